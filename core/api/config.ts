@@ -1,0 +1,25 @@
+import Constants from 'expo-constants'
+import { buildSettings } from '#/core/platform/buildSettings'
+
+export const BRAND = 'Norvanta'
+export const APP_VERSION = '1.0.0'
+export const APP_USER_AGENT = `NorvantaApp/${APP_VERSION}`
+
+/** Origin of the API and the web site: scheme and host, no slash behind. */
+export const API_BASE = buildSettings.apiBase
+export const WS_URL = buildSettings.wsUrl
+/** Names this client to the server. It ships inside the app, so it is no secret. */
+export const APP_KEY = process.env.EXPO_PUBLIC_APP_KEY ?? 'norvanta-android'
+
+const build = Constants.expoConfig
+export const APP_BUILD_VERSION = String(build?.android?.versionCode ?? build?.ios?.buildNumber ?? '0')
+
+/** The public candle service, asked last and without any of our headers. */
+export const KLINES_API_BASE = buildSettings.klinesApiBase
+/** The hosted chart service: hosts that may be opened in the chart's page, the page's own origin, and its script. */
+export const TRADINGVIEW_DOMAINS = (
+  process.env.EXPO_PUBLIC_TRADINGVIEW_DOMAINS ?? 'tradingview.com,tradingview-widget.com'
+).split(',')
+export const TRADINGVIEW_ORIGIN = process.env.EXPO_PUBLIC_TRADINGVIEW_ORIGIN ?? 'https://www.tradingview.com'
+export const TRADINGVIEW_WIDGET_SCRIPT =
+  process.env.EXPO_PUBLIC_TRADINGVIEW_WIDGET_SCRIPT ?? 'https://s3.tradingview.com/tv.js'

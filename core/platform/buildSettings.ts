@@ -1,0 +1,6 @@
+/** Origins and the client key, fixed when the app is built: see .env, and .env.development for a developer's machine. */
+export const buildSettings = {
+  apiBase: process.env.EXPO_PUBLIC_API_BASE ?? '',
+  wsUrl: process.env.EXPO_PUBLIC_WS_URL ?? '',
+  klinesApiBase: process.env.EXPO_PUBLIC_KLINES_API_BASE ?? '',
+}

@@ -1,0 +1,96 @@
+import { existsSync } from 'node:fs'
+import type { AddressInfo } from 'node:net'
+import { chromium, type Browser, type Page } from 'playwright-core'
+import { openExchange, type Exchange } from '../exchange/exchange.ts'
+import { serveBundler, serveExport } from '../exchange/site.ts'
+
+export interface Phone {
+  page: Page
+  exchange: Exchange
+  address: string
+  /** Everything the page wrote to its console. */
+  lines: string[]
+  close(): Promise<void>
+}
+interface PhoneOptions {
+  /** Begins with the demo account (or this e-mail's) signed in and onboarding done. */
+  signedIn?: boolean | string
+  /** Entries of the phone's store, such as { 'norvanta.themeMode': 'light' }. */
+  store?: Record<string, string>
+  /** Begins as after a fresh install: no entry but those of `store`. */
+  fresh?: boolean
+  dark?: boolean
+  size?: { width: number; height: number }
+  path?: string
+}
+
+let browser: Promise<Browser> | undefined
+
+/**
+ * A phone in a real browser with an exchange of its own. It shows the exported app in dist/, or, with
+ * BUNDLER=8081, what the running bundler makes of the sources as they are now.
+ */
+export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
+  const exchange = await openExchange({ quiet: true })
+  if (process.env.BUNDLER) serveBundler(exchange, Number(process.env.BUNDLER))
+  else serveExport(exchange, 'dist')
+  await exchange.http.listen({ port: 0 })
+  const address = `http://localhost:${(exchange.http.server.address() as AddressInfo).port}`
+
+  browser ??= chromium.launch({ executablePath: chromiumPath(), args: ['--disable-quic'] })
+  const context = await (
+    await browser
+  ).newContext({
+    viewport: options.size ?? { width: 412, height: 892 },
+    deviceScaleFactor: 2,
+    hasTouch: true,
+    isMobile: true,
+    colorScheme: options.dark === false ? 'light' : 'dark',
+    permissions: ['clipboard-read', 'clipboard-write'],
+  })
+  const store: Record<string, string> = {
+    ...(!options.fresh && { 'norvanta.onboarded': '1' }),
+    ...options.store,
+  }
+  if (options.signedIn) {
+    const email = typeof options.signedIn === 'string' ? { email: options.signedIn } : {}
+    store['norvanta.jwt'] = String(exchange.tell('sign-in', email))
+  }
+  await context.addInitScript((entries) => {
+    // Once for this browser profile: what the app stores later has to survive a reload.
+    if (localStorage.getItem('phone')) return
+    localStorage.setItem('phone', 'set up')
+    for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, value)
+  }, store)
+  const page = await context.newPage()
+  page.setDefaultTimeout(process.env.BUNDLER ? 60_000 : 15_000)
+  const lines: string[] = []
+  page.on('console', (message) => lines.push(message.text()))
+  page.on('pageerror', (error) => lines.push(`error: ${error.stack ?? error.message}`))
+  await page.goto(address + (options.path ?? '/'))
+  return {
+    page,
+    exchange,
+    address,
+    lines,
+    async close() {
+      await context.close()
+      await exchange.close()
+    },
+  }
+}
+
+/** The last one turns off the light: call it in `after()`. */
+export async function closeBrowser(): Promise<void> {
+  await (await browser)?.close()
+  browser = undefined
+}
+
+function chromiumPath(): string {
+  const places = (process.env.PATH ?? '')
+    .split(':')
+    .flatMap((folder) => [`${folder}/chromium`, `${folder}/google-chrome`])
+  const found = process.env.CHROMIUM ?? places.find((place) => existsSync(place))
+  if (!found) throw new Error('No Chromium found. Install it, or name it: CHROMIUM=/path/to/chromium')
+  return found
+}

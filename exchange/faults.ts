@@ -1,0 +1,41 @@
+/** What goes wrong with the next matching requests. */
+export interface Fault {
+  /** The request's path begins with this. */
+  path: string
+  method?: string
+  /** How many requests it hits; 1 when left out. */
+  times?: number
+  /** Milliseconds before anything else happens. */
+  delay?: number
+  /** request: never arrives. answer: the exchange acts, and its answer is lost. */
+  lose?: 'request' | 'answer'
+  /** An HTTP status with a raw body. */
+  status?: number
+  body?: string
+  type?: string
+  /** An envelope instead of acting. */
+  code?: number
+  message?: string
+  data?: unknown
+}
+
+export interface Faults {
+  add(fault: Fault): void
+  take(method: string, url: string): Fault | undefined
+  clear(): void
+}
+
+export function openFaults(): Faults {
+  let waiting: Fault[] = []
+  return {
+    add: (fault) => void waiting.push({ ...fault, times: fault.times ?? 1 }),
+    take(method, url) {
+      const hit = waiting.find(
+        (fault) => url.startsWith(fault.path) && (!fault.method || fault.method === method),
+      )
+      if (hit && --hit.times! <= 0) waiting = waiting.filter((fault) => fault !== hit)
+      return hit
+    },
+    clear: () => void (waiting = []),
+  }
+}

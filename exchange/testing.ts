@@ -1,0 +1,20 @@
+import type { InProcessExchange } from './inProcess.ts'
+
+declare global {
+  /** Put there by jest.environment.mjs: the exchange runs in plain Node, outside the test's sandbox. */
+  // eslint-disable-next-line no-var
+  var openInProcessExchange: () => Promise<InProcessExchange>
+}
+
+/**
+ * Starts an exchange of this test's own; from here on `fetch` and `WebSocket` reach it.
+ *
+ *   const exchange = await startExchange()
+ *   exchange.tell('fault', { path: '/uc/logout', lose: 'answer' })
+ */
+export async function startExchange(): Promise<InProcessExchange> {
+  const exchange = await globalThis.openInProcessExchange()
+  globalThis.fetch = exchange.fetch
+  globalThis.WebSocket = exchange.WebSocket
+  return exchange
+}

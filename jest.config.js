@@ -1,0 +1,12 @@
+module.exports = {
+  preset: 'jest-expo/android',
+  testEnvironment: './jest.environment.js',
+  setupFiles: ['./jest.setup.js'],
+  testMatch: ['**/*.test.{ts,tsx}'],
+  testPathIgnorePatterns: ['/node_modules/', '/e2e/', '/dist/'],
+  modulePathIgnorePatterns: ['<rootDir>/dist', '<rootDir>/.cache', '<rootDir>/android'],
+  transformIgnorePatterns: [
+    '/node_modules/(?!(.pnpm|react-native|@react-native|expo|@expo|@expo-google-fonts|react-navigation|@react-navigation|@sentry/react-native|@legendapp|standard-navigation))',
+    '/node_modules/react-native-reanimated/plugin/',
+  ],
+}

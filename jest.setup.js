@@ -1,0 +1,2 @@
+process.env.EXPO_PUBLIC_API_BASE = 'https://exchange.test'
+process.env.EXPO_PUBLIC_WS_URL = 'wss://exchange.test'
