@@ -1,0 +1,26 @@
+/** Server rows name and write their figures differently from place to place; these read them all alike. */
+export type ServerRecord = Record<string, unknown>
+
+export const asRecord = (value: unknown): ServerRecord =>
+  typeof value === 'object' && value !== null ? (value as ServerRecord) : {}
+
+/** The value of the first of these fields that is there, even when it is an empty text. */
+export function firstPresent(record: ServerRecord, ...names: string[]): unknown {
+  const name = names.find((one) => record[one] !== undefined && record[one] !== null)
+  return name === undefined ? undefined : record[name]
+}
+
+/** A number as it is, a text by the decimal number it begins with; 0 for anything else. */
+export function readNumber(value: unknown): number {
+  const number = typeof value === 'number' ? value : parseFloat(readText(value))
+  return Number.isFinite(number) ? number : 0
+}
+
+export const readText = (value: unknown): string =>
+  typeof value === 'string' ? value : typeof value === 'number' || typeof value === 'boolean' ? `${value}` : ''
+
+/** A list that comes bare or inside `records`; anything else is an empty one. */
+export function readList(value: unknown): ServerRecord[] {
+  const list = Array.isArray(value) ? value : asRecord(value).records
+  return Array.isArray(list) ? list.map(asRecord) : []
+}
