@@ -1,0 +1,30 @@
+import Big from 'big.js'
+
+const PLAIN = /^(?:\d+\.?\d*|\.\d+)$/
+const GROUPED = /^[1-9]\d{0,2}(?:,\d{3})+(?:\.\d*)?$/
+
+/**
+ * The one reader of typed amounts. What it returns is what gets checked, shown for review and sent, so it never
+ * guesses: "1e3", "0,5" or "12 USDT" are no amounts, and the form's button stays closed.
+ */
+export function readAmount(typed: string): Big | undefined {
+  const text = typed.replace(/\s/g, '')
+  if (GROUPED.test(text)) return new Big(text.replaceAll(',', '').replace(/\.$/, ''))
+  return PLAIN.test(text) ? new Big(text.replace(/\.$/, '')) : undefined
+}
+
+/** What a MAX button fills in: never more than there is, so the rest is cut and not rounded. */
+export function maxAmount(value: Big | string | number, decimals = 8): string {
+  let amount: Big
+  try {
+    amount = new Big(value)
+  } catch {
+    return '0'
+  }
+  return amount.gt(0) ? plain(amount.round(decimals, Big.roundDown)) : '0'
+}
+
+/** All digits, no exponent: 0.0000001 and not 1e-7. The form in which amounts are sent. */
+export function plain(value: Big | string | number): string {
+  return new Big(value).toFixed()
+}

@@ -1,0 +1,84 @@
+import Big from 'big.js'
+import { maxAmount, plain, readAmount } from './amount'
+import { maskEmail, pairLabel, sanitizeNum, shortAddr } from './text'
+import { fmtLaunchpadDate, fmtLaunchpadDateTime, parseUtcMs } from './time'
+
+test('typed amounts are taken exactly or not at all', () => {
+  const read = (typed: string) => readAmount(typed)?.toFixed()
+  expect([' 0.5', '.5', '5.', '1 000.25', '1,234.5', '1,234,567', '0.10'].map(read)).toEqual([
+    '0.5',
+    '0.5',
+    '5',
+    '1000.25',
+    '1234.5',
+    '1234567',
+    '0.1',
+  ])
+  for (const typed of [
+    '',
+    '.',
+    '0,5',
+    '0,500',
+    '1,23',
+    '12,34.5',
+    '1e3',
+    '-1',
+    '+1',
+    '5 USDT',
+    '1.2.3',
+    '0x10',
+    'NaN',
+  ]) {
+    expect([typed, readAmount(typed)]).toEqual([typed, undefined])
+  }
+})
+
+test('MAX never fills in more than there is', () => {
+  expect(maxAmount('0.123456789')).toBe('0.12345678')
+  expect(maxAmount(1e-7)).toBe('0.0000001')
+  expect(maxAmount(new Big('99.999'), 2)).toBe('99.99')
+  expect(maxAmount('12345678901.5', 0)).toBe('12345678901')
+  expect([maxAmount(''), maxAmount(NaN), maxAmount(-3)]).toEqual(['0', '0', '0'])
+  expect(plain('1e21')).toBe('1000000000000000000000')
+})
+
+test('names and addresses', () => {
+  expect(
+    ['btcusdt', 'eth-btc', 'SOLTUSD', 'BTCFDUSD', 'ETHBTC', 'USDT', ' a/b ', 'XYZ', undefined].map(pairLabel),
+  ).toEqual(['BTC/USDT', 'ETH/BTC', 'SOL/TUSD', 'BTC/FDUSD', 'ETH/BTC', 'USDT', 'A/B', 'XYZ', ''])
+  expect(['alice@x.io', 'a@x.io', 'a@b@c', 'alice', 'alice@'].map(maskEmail)).toEqual([
+    'al***@x.io',
+    'a***@x.io',
+    'a***@b',
+    'alice',
+    'alice@',
+  ])
+  expect(shortAddr('abcdefghijklmnopqrstuvwxyz')).toBe('abcdefgh…uvwxyz')
+  expect([shortAddr('12345678901234567'), shortAddr('123456789012345678'), shortAddr('')]).toEqual([
+    '12345678901234567',
+    '12345678…345678',
+    '',
+  ])
+  expect(sanitizeNum(' 1, 234.5 ')).toBe('1234.5')
+})
+
+test('server times', () => {
+  const utc = Date.UTC(2024, 2, 1, 8, 30)
+  expect(
+    [
+      '2024-03-01 08:30:00',
+      '2024-03-01T08:30z',
+      '2024-03-01T16:30:00+0800',
+      '2024-03-01T03:30:00.000-05:00',
+    ].map(parseUtcMs),
+  ).toEqual([utc, utc, utc, utc])
+  for (const text of [0, '', null, 'soon', '2024-04-31 00:00', '2024-13-01 00:00', '1709281800000']) {
+    expect(parseUtcMs(text)).toBeNaN()
+  }
+  expect(fmtLaunchpadDateTime('2024-03-01 00:05:00')).toBe('Mar 1, 2024, 00:05 UTC')
+  expect([fmtLaunchpadDate('2024-03-01 23:30:00'), fmtLaunchpadDate(''), fmtLaunchpadDateTime('x')]).toEqual([
+    'Mar 1, 2024 UTC',
+    '--',
+    '--',
+  ])
+})

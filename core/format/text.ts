@@ -1,0 +1,41 @@
+const QUOTE_COINS = [
+  'USDT',
+  'USDC',
+  'FDUSD',
+  'TUSD',
+  'BUSD',
+  'DAI',
+  'USD',
+  'BTC',
+  'ETH',
+  'BNB',
+  'EUR',
+  'TRY',
+  'BRL',
+]
+
+/** For display and search only. What a person wants to pay or trade is read by `readAmount`. */
+export function sanitizeNum(typed: string): string {
+  return typed.trim().replace(/[, ]/g, '')
+}
+
+export function maskEmail(email: string): string {
+  const [name = '', domain] = email.split('@')
+  return domain ? `${name.slice(0, 2)}***@${domain}` : email
+}
+
+export function shortAddr<T extends string | null | undefined>(address: T, start = 8, end = 6): T | string {
+  if (!address || address.length <= start + end + 3) return address
+  return `${address.slice(0, start)}…${address.slice(address.length - end)}`
+}
+
+/** "btcusdt", "BTC-USDT" and "BTC/USDT" all read BTC/USDT. */
+export function pairLabel(symbol: string | null | undefined): string {
+  const text = String(symbol ?? '')
+    .trim()
+    .toUpperCase()
+  if (text.includes('/')) return text
+  if (text.includes('-')) return text.replace('-', '/')
+  const quote = QUOTE_COINS.find((coin) => text.endsWith(coin) && text.length > coin.length)
+  return quote ? `${text.slice(0, -quote.length)}/${quote}` : text
+}

@@ -1,0 +1,43 @@
+const DATE_TIME =
+  /^(\d{4})-(\d\d)-(\d\d)(?:[T ](\d\d):(\d\d)(?::(\d\d)(?:\.(\d+))?)?)? ?(?:Z|([+-])(\d\d):?(\d\d))?$/i
+
+/**
+ * A time the server wrote as text, as epoch milliseconds. Without a zone it means UTC. Read by hand, because
+ * engines disagree about everything but the strictest form.
+ */
+export function parseUtcMs(value: unknown): number {
+  const match = DATE_TIME.exec(String(value ?? '').trim())
+  if (!match) return NaN
+  const [, year, month, day, hour, minute, second, fraction = '', sign, zoneHours, zoneMinutes] = match
+  const [y, mo, d, h, mi, s] = [year, month, day, hour, minute, second].map((part) => Number(part ?? 0)) as [
+    number,
+    number,
+    number,
+    number,
+    number,
+    number,
+  ]
+  const ms = Date.UTC(y, mo - 1, d, h, mi, s, Number(fraction.slice(0, 3).padEnd(3, '0')))
+  // The 31st of April would silently become the 1st of May.
+  if (new Date(ms).getUTCDate() !== d || mo < 1 || mo > 12 || h > 23 || mi > 59 || s > 59) return NaN
+  const offset = (Number(zoneHours ?? 0) * 60 + Number(zoneMinutes ?? 0)) * 60_000
+  return sign === '-' ? ms + offset : ms - offset
+}
+
+const day = { timeZone: 'UTC', year: 'numeric', month: 'short', day: 'numeric' } as const
+const minute = { ...day, hour: '2-digit', minute: '2-digit', hourCycle: 'h23' } as const
+
+// Making one takes milliseconds on a phone, so each is made once, when first needed.
+const formatters = new Map<object, Intl.DateTimeFormat>()
+
+function inUtc(value: unknown, style: Intl.DateTimeFormatOptions): string {
+  const ms = parseUtcMs(value)
+  if (Number.isNaN(ms)) return '--'
+  let formatter = formatters.get(style)
+  if (!formatter) formatters.set(style, (formatter = new Intl.DateTimeFormat(undefined, style)))
+  return `${formatter.format(ms)} UTC`
+}
+
+/** When a launch begins or ends, the way this phone writes dates. */
+export const fmtLaunchpadDateTime = (value: unknown): string => inUtc(value, minute)
+export const fmtLaunchpadDate = (value: unknown): string => inUtc(value, day)
