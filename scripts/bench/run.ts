@@ -1,0 +1,14 @@
+import { readdirSync } from 'node:fs'
+
+/** npm run bench [name]: all measurements in this folder (`*.bench.ts`), or those whose name begins so. */
+const wanted = process.argv[2] ?? ''
+const names = readdirSync(import.meta.dirname).filter(
+  (file) => file.endsWith('.bench.ts') && file.startsWith(wanted),
+)
+if (!names.length) throw new Error(`No measurement is called "${wanted}"`)
+for (const name of names) {
+  const { default: measure } = (await import(`./${name}`)) as { default: () => Promise<unknown> }
+  await measure()
+}
+// A browser or a socket that a measurement forgot shall not keep the terminal busy.
+process.exit()
