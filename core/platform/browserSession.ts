@@ -1,0 +1,11 @@
+import { createURL } from 'expo-linking'
+import { openAuthSessionAsync } from 'expo-web-browser'
+
+/** The link that brings a browser session back into the app. */
+export const returnLink = (path: string): string => createURL(path)
+
+/** Shows a page in the system's browser until it reaches the return link. Undefined: closed before that. */
+export async function openBrowserSession(page: string, back: string): Promise<string | undefined> {
+  const result = await openAuthSessionAsync(page, back)
+  return result.type === 'success' ? result.url : undefined
+}
