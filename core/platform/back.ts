@@ -1,0 +1,19 @@
+import { BackHandler } from 'react-native'
+
+let holds = 0
+
+/** Asked when the person presses the system's back, the latest listener first. True: handled, nobody else is asked. */
+export function onBack(handle: () => boolean): () => void {
+  const listener = BackHandler.addEventListener('hardwareBackPress', () => holds > 0 || handle())
+  return () => listener.remove()
+}
+
+/** Until the returned function is called, back does nothing, also for listeners that come later. */
+export function holdBack(): () => void {
+  holds += 1
+  const stopListening = onBack(() => false)
+  return () => {
+    holds -= 1
+    stopListening()
+  }
+}

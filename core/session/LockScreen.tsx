@@ -1,0 +1,131 @@
+import { useEffect, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Keyboard, StyleSheet, Text, View } from 'react-native'
+import { SafeAreaView } from 'react-native-safe-area-context'
+import { IconFingerprint, IconShield } from '#/core/icons/icons'
+import { holdBack } from '#/core/platform/back'
+import { askBiometrics, hasBiometrics } from '#/core/platform/biometrics'
+import { colors, spacing, type } from '#/core/theme/theme'
+import { PIN_LENGTH, useAppLock } from './appLock'
+import { PadKey, PinDots, PinPad } from './PinPad'
+
+/** Lies over everything the app shows until the right PIN or its owner's finger opens it. */
+export function LockScreen() {
+  const { t } = useTranslation()
+  const verifyPin = useAppLock((state) => state.verifyPin)
+  const unlock = useAppLock((state) => state.unlock)
+  const [pin, setPin] = useState('')
+  const [busy, setBusy] = useState(false)
+  const [error, setError] = useState<string>()
+  const [biometrics, setBiometrics] = useState(false)
+
+  const prompt = t('account.appLock.biometricPrompt', 'Unlock Norvanta')
+  const usePin = t('account.appLock.usePin', 'Use PIN')
+  const recognise = async () => {
+    // Cancelled, failed or broken: the keypad is still there.
+    if (await askBiometrics(prompt, usePin).catch(() => false)) unlock()
+  }
+
+  useEffect(() => {
+    Keyboard.dismiss()
+    return holdBack()
+  }, [])
+
+  useEffect(() => {
+    let shown = true
+    hasBiometrics()
+      .then((available) => {
+        if (!shown || !available) return
+        setBiometrics(true)
+        void recognise()
+      })
+      .catch(() => {})
+    return () => {
+      shown = false
+    }
+    // Asked once each time the lock engages.
+    // eslint-disable-next-line react/exhaustive-deps
+  }, [])
+
+  const enter = async (digit: string) => {
+    if (busy) return
+    const entry = (pin + digit).slice(0, PIN_LENGTH)
+    setError(undefined)
+    setPin(entry)
+    if (entry.length < PIN_LENGTH) return
+    setBusy(true)
+    if (await verifyPin(entry)) return unlock()
+    setBusy(false)
+    setPin('')
+    setError(t('account.appLock.wrongPin', 'Incorrect PIN — try again'))
+  }
+  const erase = () => {
+    if (busy) return
+    setError(undefined)
+    setPin(pin.slice(0, -1))
+  }
+
+  return (
+    <View style={styles.cover} accessibilityViewIsModal>
+      <SafeAreaView style={styles.content} edges={['top', 'bottom']}>
+        <View style={styles.hero}>
+          <View style={styles.badge}>
+            <IconShield size={34} color={colors.green} />
+          </View>
+          <Text style={styles.title} accessibilityRole="header" maxFontSizeMultiplier={1.3}>
+            {t('account.appLock.lockTitle', 'Unlocked by you only')}
+          </Text>
+          <Text style={styles.subtitle} maxFontSizeMultiplier={1.3}>
+            {biometrics
+              ? t('account.appLock.lockSubtitleBio', 'Use biometrics or enter your PIN')
+              : t('account.appLock.lockSubtitle', 'Enter your PIN to continue')}
+          </Text>
+        </View>
+        <PinDots filled={pin.length} />
+        <Text style={styles.error} accessibilityLiveRegion="assertive" maxFontSizeMultiplier={1.3}>
+          {error ?? ' '}
+        </Text>
+        <PinPad
+          onDigit={(digit) => void enter(digit)}
+          onBackspace={erase}
+          disabled={busy}
+          bottomLeft={
+            biometrics && (
+              <PadKey
+                onPress={() => void recognise()}
+                disabled={busy}
+                accessibilityLabel={t('account.appLock.useBiometrics', 'Use biometrics')}
+              >
+                <IconFingerprint size={26} color={colors.green} />
+              </PadKey>
+            )
+          }
+        />
+      </SafeAreaView>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  cover: { ...StyleSheet.absoluteFill, zIndex: 1000, backgroundColor: colors.bg },
+  content: { flex: 1, justifyContent: 'center', padding: spacing.xl },
+  hero: { alignItems: 'center', gap: spacing.md, marginBottom: spacing.xl },
+  badge: {
+    width: 72,
+    height: 72,
+    borderRadius: 36,
+    marginBottom: spacing.sm,
+    backgroundColor: colors.greenMuted,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  title: {
+    fontFamily: type.display,
+    fontSize: 18,
+    letterSpacing: 0.2,
+    textAlign: 'center',
+    color: colors.text,
+  },
+  subtitle: { fontSize: 13, textAlign: 'center', color: colors.textSecondary },
+  error: { minHeight: 18, marginBottom: spacing.md, fontSize: 13, textAlign: 'center', color: colors.red },
+})

@@ -1,0 +1,94 @@
+import type { ReactNode } from 'react'
+import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { IconBackspace } from '#/core/icons/icons'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { PIN_LENGTH } from './appLock'
+
+interface PinPadProps {
+  onDigit(digit: string): void
+  onBackspace(): void
+  disabled?: boolean
+  /** What stands left of the 0; an empty key when left out. */
+  bottomLeft?: ReactNode
+}
+
+export function PinPad({ onDigit, onBackspace, disabled, bottomLeft }: PinPadProps) {
+  const digit = (value: string) => (
+    <PadKey key={value} onPress={() => onDigit(value)} disabled={disabled} accessibilityLabel={value}>
+      <Text style={styles.digit} maxFontSizeMultiplier={1.3}>
+        {value}
+      </Text>
+    </PadKey>
+  )
+  return (
+    <View style={styles.pad}>
+      <View style={styles.row}>{['1', '2', '3'].map(digit)}</View>
+      <View style={styles.row}>{['4', '5', '6'].map(digit)}</View>
+      <View style={styles.row}>{['7', '8', '9'].map(digit)}</View>
+      <View style={styles.row}>
+        {bottomLeft ?? <PadKey />}
+        {digit('0')}
+        <PadKey onPress={onBackspace} disabled={disabled} accessibilityLabel="backspace">
+          <IconBackspace color={colors.textSecondary} />
+        </PadKey>
+      </View>
+    </View>
+  )
+}
+
+interface PadKeyProps {
+  onPress?: () => void
+  disabled?: boolean
+  accessibilityLabel?: string
+  children?: ReactNode
+}
+
+/** One round key. Without something to do it only keeps its place. */
+export function PadKey({ onPress, disabled, accessibilityLabel, children }: PadKeyProps) {
+  if (!onPress) return <View style={[styles.key, styles.emptyKey]} />
+  return (
+    <Pressable
+      onPress={onPress}
+      disabled={disabled}
+      accessibilityRole="button"
+      accessibilityLabel={accessibilityLabel}
+      style={({ pressed }) => [
+        styles.key,
+        pressed && { backgroundColor: colors.hover },
+        disabled && { opacity: 0.45 },
+      ]}
+    >
+      {children}
+    </Pressable>
+  )
+}
+
+export function PinDots({ filled, length = PIN_LENGTH }: { filled: number; length?: number }) {
+  return (
+    <View style={styles.dots}>
+      {Array.from({ length }, (_, index) => (
+        <View key={index} style={[styles.dot, index < filled && styles.dotFilled]} />
+      ))}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  pad: { gap: spacing.md },
+  row: { flexDirection: 'row', justifyContent: 'center', gap: spacing.md },
+  key: {
+    width: 72,
+    height: 72,
+    borderRadius: radius.full,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  emptyKey: { backgroundColor: 'transparent', borderColor: 'transparent' },
+  digit: { fontFamily: type.mono, fontSize: 24, color: colors.text },
+  dots: { flexDirection: 'row', justifyContent: 'center', gap: spacing.lg, marginVertical: spacing.lg },
+  dot: { width: 14, height: 14, borderRadius: 7, borderWidth: 1.5, borderColor: colors.textMuted },
+  dotFilled: { backgroundColor: colors.green, borderColor: colors.green },
+})

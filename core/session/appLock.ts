@@ -1,0 +1,87 @@
+import { AppState, type AppStateStatus } from 'react-native'
+import { create } from 'zustand'
+import { secureStore } from '#/core/platform/secureStore'
+
+export const PIN_LENGTH = 4
+/** How long the app may be away before it asks for the PIN again. */
+export const LOCK_GRACE_MS = 15_000
+
+const FLAG_KEY = 'norvanta.applock'
+const PIN_KEY = 'norvanta.applock.pin'
+
+export interface AppLockState {
+  ready: boolean
+  enabled: boolean
+  locked: boolean
+  bootstrap(): Promise<void>
+  /** Raises when the PIN or the switch can't be stored; the lock then stays off. */
+  enable(pin: string): Promise<void>
+  disable(): Promise<void>
+  verifyPin(pin: string): Promise<boolean>
+  lock(): void
+  unlock(): void
+}
+
+let backgroundedAt: number | undefined
+let following = false
+
+async function readEnabled(): Promise<boolean> {
+  try {
+    if ((await secureStore.read(FLAG_KEY)) !== '1') return false
+    if (await secureStore.read(PIN_KEY)) return true
+    // Without its PIN the lock would never open again.
+    secureStore.write(FLAG_KEY, '0').catch(() => {})
+    return false
+  } catch {
+    return false
+  }
+}
+
+export const useAppLock = create<AppLockState>()((set) => ({
+  ready: false,
+  enabled: false,
+  locked: false,
+  async bootstrap() {
+    const enabled = await readEnabled()
+    set({ enabled, locked: enabled, ready: true })
+    if (following) return
+    following = true
+    AppState.addEventListener('change', onAppStateChange)
+  },
+  async enable(pin) {
+    await secureStore.write(PIN_KEY, pin, { deviceOnly: true })
+    await secureStore.write(FLAG_KEY, '1', { deviceOnly: true })
+    set({ enabled: true, locked: false })
+  },
+  async disable() {
+    backgroundedAt = undefined
+    set({ enabled: false, locked: false })
+    await Promise.allSettled([secureStore.write(FLAG_KEY, '0'), secureStore.remove(PIN_KEY)])
+  },
+  async verifyPin(pin) {
+    try {
+      const stored = await secureStore.read(PIN_KEY)
+      return !!stored && stored === pin
+    } catch {
+      return false
+    }
+  },
+  lock: () => set({ locked: true }),
+  unlock() {
+    backgroundedAt = undefined
+    set({ locked: false })
+  },
+}))
+
+function onAppStateChange(state: AppStateStatus): void {
+  const { enabled, locked, lock } = useAppLock.getState()
+  if (!enabled) {
+    backgroundedAt = undefined
+  } else if (state === 'active') {
+    if (backgroundedAt !== undefined && Date.now() - backgroundedAt > LOCK_GRACE_MS && !locked) lock()
+    backgroundedAt = undefined
+  } else {
+    // "inactive" comes before "background": the time away counts from the first.
+    backgroundedAt ??= Date.now()
+  }
+}
