@@ -1,0 +1,125 @@
+import { handleAuthExpiry } from './authExpiry'
+import { API_BASE } from './config'
+import { APP_HEADERS, REQUEST_TIMEOUT_MS, send } from './send'
+import { isSuspendedRefusal, reportSuspendedRefusal } from './suspension'
+import { getToken } from './token'
+
+export interface ApiEnvelope<Data = unknown> {
+  code: number
+  message: string
+  data: Data
+}
+
+/** What every request fails with. Its message is for the user's eyes. */
+export class ApiError extends Error {
+  override readonly name = 'ApiError'
+  /** The server's code; -1 when there was no readable answer, so that a change may or may not have happened. */
+  readonly code: number
+  readonly status: number | undefined
+  readonly data: unknown
+
+  constructor(message: string, code: number, status?: number, data?: unknown) {
+    super(message)
+    this.code = code
+    this.status = status
+    this.data = data
+  }
+  get isAuthError(): boolean {
+    return this.code === 4000 || this.status === 401
+  }
+  get isRetryable(): boolean {
+    return this.code === -1 || (this.status !== undefined && this.status >= 500)
+  }
+}
+
+export interface RequestOptions {
+  method?: string
+  headers?: Record<string, string>
+  body?: string
+  /** Milliseconds for one try. */
+  timeout?: number
+  /** Further tries; only GET and HEAD ever get any. */
+  retries?: number
+  /** Sends no token, and a refusal says nothing about the session. */
+  skipAuth?: boolean
+}
+
+const RETRY_WAITS_MS = [1000, 3000]
+
+export async function apiFetch(path: string, options: RequestOptions = {}): Promise<ApiEnvelope> {
+  const { timeout = REQUEST_TIMEOUT_MS, retries = 2, skipAuth = false, ...request } = options
+  const token = skipAuth ? null : getToken()
+  const headers: Record<string, string> = { ...APP_HEADERS, ...request.headers }
+  if (token) headers.Authorization = token
+  if (request.method === 'POST') headers['Content-Type'] ??= 'application/x-www-form-urlencoded'
+  const address = path.startsWith('http') ? path : API_BASE + path
+  // A second POST could be a second withdrawal.
+  const repeatable = ['GET', 'HEAD'].includes((request.method ?? 'GET').toUpperCase())
+  const lastTry = repeatable ? retries : 0
+
+  for (let attempt = 0; ; attempt++) {
+    try {
+      const answer = await send(address, { ...request, headers }, timeout)
+      const envelope = await readEnvelope(answer)
+      if (envelope.code === 4000 || answer.status === 401) {
+        const expired = !skipAuth && (await handleAuthExpiry(path, answer.status, envelope.code, token))
+        throw sessionRefusal(expired, answer.status)
+      }
+      if (isSuspendedRefusal(envelope)) reportSuspendedRefusal()
+      if (answer.status < 500 || attempt >= lastTry) return envelope
+    } catch (failure) {
+      if (failure instanceof ApiError) throw failure
+      if (attempt >= lastTry) throw new ApiError((failure as Error)?.message || 'Network error', -1)
+    }
+    await new Promise((wake) => setTimeout(wake, RETRY_WAITS_MS[attempt] ?? 3000))
+  }
+}
+
+export const sessionRefusal = (expired: boolean, status: number): ApiError =>
+  new ApiError(
+    expired ? 'Session expired. Please log in again.' : 'Could not complete the request. Please try again.',
+    4000,
+    status,
+  )
+
+async function readEnvelope(answer: Response): Promise<ApiEnvelope> {
+  try {
+    return ((await answer.json()) as ApiEnvelope | null) ?? ({} as ApiEnvelope)
+  } catch (failure) {
+    // Gateways in front of the server answer these two in HTML.
+    if (answer.status === 401) return { code: 4000, message: 'Unauthorized (401)', data: null }
+    if (answer.status === 429) return { code: 429, message: 'Non-JSON response (429)', data: null }
+    throw failure
+  }
+}
+
+/** The payload of a successful answer; everything else is a failure. */
+export function dataOf<Data>(envelope: ApiEnvelope): Data {
+  if (envelope.code === 0 || envelope.code === 200) return envelope.data as Data
+  throw new ApiError(envelope.message || 'Request failed', envelope.code, undefined, envelope.data)
+}
+
+export async function apiGet<Data = unknown>(path: string, options?: RequestOptions): Promise<Data> {
+  return dataOf(await apiFetch(path, options))
+}
+
+/** Sends a form. Fields that are undefined stay out; null travels as the text "null". */
+export async function apiPost<Data = unknown>(
+  path: string,
+  params: object = {},
+  options?: RequestOptions,
+): Promise<Data> {
+  const form = new URLSearchParams()
+  for (const [name, value] of Object.entries(params))
+    if (value !== undefined) form.append(name, String(value))
+  return dataOf(await apiFetch(path, { method: 'POST', body: form.toString(), ...options }))
+}
+
+export async function apiPostJson<Data = unknown>(
+  path: string,
+  body: unknown,
+  options?: RequestOptions,
+): Promise<Data> {
+  const headers = { 'Content-Type': 'application/json', ...options?.headers }
+  return dataOf(await apiFetch(path, { method: 'POST', body: JSON.stringify(body), ...options, headers }))
+}

@@ -1,0 +1,31 @@
+import { QueryClient } from '@tanstack/react-query'
+
+/** The one cache of server data that all screens share. */
+export const queryClient = new QueryClient({
+  defaultOptions: {
+    queries: {
+      // A screen opened again reads again; what is mounted at the same moment shares one answer.
+      staleTime: 5_000,
+      // Long enough to go back to a list and see it at once.
+      gcTime: 5 * 60_000,
+      // The HTTP client has tried three times by then.
+      retry: false,
+      // Coming back to the app, or online, refreshes what is on screen and no longer fresh.
+      refetchOnWindowFocus: true,
+      refetchOnReconnect: true,
+      // Offline a request fails and the screen says so, instead of loading for ever.
+      networkMode: 'always',
+    },
+    // Never kept back to be sent later: an order of a minute ago is another order.
+    mutations: { retry: false, networkMode: 'always' },
+  },
+})
+
+/** After the account is left: mounted screens lose its data at once, then nothing of it is kept. */
+export function forgetServerData(): void {
+  for (const query of queryClient.getQueryCache().getAll()) query.reset()
+  queryClient.clear()
+}
+
+/** After the account has changed: everything on screen shows that it loads, and loads again. */
+export const reloadServerData = (): Promise<void> => queryClient.resetQueries()

@@ -1,0 +1,24 @@
+type Listener = (token: string | null) => void
+
+let held: string | null = null
+const listeners = new Set<Listener>()
+
+/** The session token of this run. Keeping it on the phone is the session store's business. */
+export const getToken = (): string | null => held
+
+export function setToken(token: string | null | undefined): void {
+  held = token || null
+  for (const listener of [...listeners]) {
+    try {
+      listener(held)
+    } catch {
+      // One listener's trouble must not keep the others on an old session.
+    }
+  }
+}
+
+/** Returns what ends the subscription. */
+export function onTokenChange(listener: Listener): () => void {
+  listeners.add(listener)
+  return () => void listeners.delete(listener)
+}

@@ -1,0 +1,11 @@
+import type { NotificationPermission } from './notifications'
+
+/** A browser counts as an emulator: nothing is asked and nothing registered. */
+export const isRealDevice = (): boolean => false
+export const readNotificationPermission = async (): Promise<NotificationPermission> => ({
+  granted: false,
+  canAskAgain: true,
+})
+export const askNotificationPermission = readNotificationPermission
+export const getPushToken = async (): Promise<string> => ''
+export const presentNotificationsInFront = (): void => {}

@@ -1,0 +1,53 @@
+import { apiPost } from '#/core/api/client'
+import { getToken } from '#/core/api/token'
+import { openSystemSettings } from '#/core/platform/links'
+import {
+  askNotificationPermission,
+  getPushToken,
+  isRealDevice,
+  presentNotificationsInFront,
+  readNotificationPermission,
+} from '#/core/platform/notifications'
+
+/** What the server knows already, in this run. */
+let registered = ''
+
+presentNotificationsInFront()
+
+/** Tells the server where to send this account's notifications. `prompt`: the system may ask the user first. */
+export async function registerForPush(prompt = false): Promise<void> {
+  try {
+    if (!isRealDevice()) return
+    let { granted } = await readNotificationPermission()
+    if (!granted && prompt) ({ granted } = await askNotificationPermission())
+    if (!granted) return
+    const pushToken = await getPushToken()
+    if (!pushToken || pushToken === registered) return
+    const session = getToken()
+    await apiPost('/uc/push/register', { token: pushToken, platform: 'android' })
+    // The next account on this phone has to register itself.
+    if (getToken() === session) registered = pushToken
+  } catch {
+    // The next sign-in or start tries again.
+  }
+}
+
+export async function unregisterPush(): Promise<void> {
+  const token = registered
+  forgetPushRegistration()
+  if (token) await apiPost('/uc/push/unregister', { token }).catch(() => undefined)
+}
+
+export const forgetPushRegistration = (): void => void (registered = '')
+
+/** Brings the user to where notifications can arrive: the system's question or, once refused for good, its settings. */
+export async function requestOrOpenNotificationSettings(): Promise<void> {
+  try {
+    const before = await readNotificationPermission()
+    if (before.granted || before.canAskAgain) await registerForPush(true)
+    const after = await readNotificationPermission()
+    if (!after.granted && !after.canAskAgain) await openSystemSettings()
+  } catch {
+    // Nothing the user could do about it here.
+  }
+}

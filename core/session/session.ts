@@ -1,0 +1,113 @@
+import { create } from 'zustand'
+import { resetAuthExpiryGuard, setAuthExpiredHandler } from '#/core/api/authExpiry'
+import { apiGet, apiPost } from '#/core/api/client'
+import { forgetServerData, reloadServerData } from '#/core/api/queryClient'
+import { setSuspendedRefusalHandler } from '#/core/api/suspension'
+import { getToken, setToken } from '#/core/api/token'
+import { secureStore } from '#/core/platform/secureStore'
+import { forgetPushRegistration, registerForPush, unregisterPush } from './push'
+
+/** The server's record of the signed-in user, as received; these are the fields that most screens read. */
+export interface UserInfo {
+  [field: string]: unknown
+  email?: string | null
+  mobilePhone?: string | null
+  antiPhishingCode?: string | null
+  /** 1: two-factor authentication is on. */
+  googleState?: number | null
+  /** 2: verified. 1: in review. */
+  realNameStatus?: number | null
+  suspended?: boolean
+  suspendedAllows?: string[]
+}
+
+export interface SessionState {
+  /** True once the stored session has been looked at, whatever came of it. */
+  ready: boolean
+  token: string | null
+  user: UserInfo | null
+  bootstrap: () => Promise<void>
+  /** Begins a session with a token from sign-in or from the switch to another account. */
+  establish: (token: string) => Promise<void>
+  refreshUser: () => Promise<void>
+  /** Ends the session on the server and on this phone. */
+  logout: () => Promise<void>
+  /** Ends it on this phone only. */
+  expire: () => void
+}
+
+const STORED_TOKEN = 'norvanta.jwt'
+const SUSPENSION_REFRESH_MS = 10_000
+
+export const useSession = create<SessionState>()((set, get) => {
+  /** Null when it failed; undefined when another session began, or this one ended, meanwhile. */
+  async function readUser(): Promise<UserInfo | null | undefined> {
+    const token = getToken()
+    const user = await apiGet<UserInfo | undefined>('/uc/user-info').catch(() => null)
+    return getToken() === token ? (user ?? null) : undefined
+  }
+
+  return {
+    ready: false,
+    token: null,
+    user: null,
+
+    async bootstrap() {
+      const token = await secureStore.read(STORED_TOKEN).catch(() => null)
+      if (token) {
+        setToken(token)
+        set({ token })
+        const user = await readUser()
+        if (user) {
+          set({ user })
+          void registerForPush()
+        }
+      }
+      set({ ready: true })
+    },
+
+    async establish(token) {
+      const before = getToken()
+      resetAuthExpiryGuard()
+      setToken(token)
+      set({ token })
+      // Another account's balances must not stay on screen: money would be moved by them.
+      if (before && before !== token) void reloadServerData()
+      await secureStore.write(STORED_TOKEN, token, { deviceOnly: true }).catch(() => undefined)
+      const user = await readUser()
+      if (user !== undefined) set({ user })
+      if (getToken() === token) void registerForPush(true)
+    },
+
+    async refreshUser() {
+      if (!get().token) return
+      const user = await readUser()
+      if (user) set({ user })
+    },
+
+    async logout() {
+      const token = getToken()
+      void unregisterPush()
+      await apiPost('/uc/logout').catch(() => undefined)
+      // Offline this takes its time; a session begun meanwhile stays.
+      if (getToken() === token) get().expire()
+    },
+
+    expire() {
+      setToken(null)
+      set({ token: null, user: null })
+      forgetPushRegistration()
+      void secureStore.remove(STORED_TOKEN).catch(() => undefined)
+      forgetServerData()
+    },
+  }
+})
+
+setAuthExpiredHandler(() => useSession.getState().expire())
+
+let refreshed = 0
+setSuspendedRefusalHandler(() => {
+  if (Date.now() - refreshed < SUSPENSION_REFRESH_MS) return
+  refreshed = Date.now()
+  void useSession.getState().refreshUser()
+})
