@@ -1,0 +1,145 @@
+import { asRecord, type ServerRecord } from '#/core/format/lenient'
+import { mergeSpotPairUpdate, normalize, resolveSpotPricePairKey, type SpotPair } from './spotPairs'
+
+/** Live rows are collected this long and then shown together. */
+export const SPOT_PRICE_BATCH_MS = 250
+/** A live row that is this much older than a fetched list says less than the list. */
+const LIVE_ROW_OUTLIVES_LIST_MS = 20_000
+
+/** Server rows in their order, and when they were fetched. */
+export interface FetchedList {
+  pairs: SpotPair[]
+  fetchedAt: number
+}
+export interface PriceList {
+  pairs: SpotPair[]
+  bySymbol: ReadonlyMap<string, SpotPair>
+}
+interface LiveRow {
+  pair: SpotPair
+  arrivedAt: number
+}
+type Listener = () => void
+
+/**
+ * All spot prices, outside React: fetched lists with the live rows laid over them. Everything is merged once, however
+ * many screens look on, and only those who follow a pair that changed are told.
+ */
+export class PriceBoard {
+  private lists: readonly FetchedList[] = []
+  private listed = new Map<string, { pair: SpotPair; fetchedAt: number }>()
+  private live = new Map<string, LiveRow>()
+  private shown = new Map<string, SpotPair>()
+  private snapshot: PriceList | undefined
+
+  private batch = new Map<string, { row: ServerRecord; arrivedAt: number }>()
+  private timer: ReturnType<typeof setTimeout> | undefined
+
+  private readonly listeners = new Set<Listener>()
+  private readonly followers = new Map<string, Set<Listener>>()
+
+  /** The whole list: the same object until a price changes. */
+  read(): PriceList {
+    this.snapshot ??= { pairs: [...this.shown.values()], bySymbol: new Map(this.shown) }
+    return this.snapshot
+  }
+
+  pair(symbol: string): SpotPair | undefined {
+    return this.shown.get(symbol)
+  }
+
+  /** Called after every change of any price. */
+  listen(listener: Listener): () => void {
+    this.listeners.add(listener)
+    return () => void this.listeners.delete(listener)
+  }
+
+  /** Called after a change of this pair. */
+  follow(symbol: string, listener: Listener): () => void {
+    let set = this.followers.get(symbol)
+    if (!set) this.followers.set(symbol, (set = new Set()))
+    set.add(listener)
+    return () => {
+      set.delete(listener)
+      if (set.size === 0 && this.followers.get(symbol) === set) this.followers.delete(symbol)
+    }
+  }
+
+  /** Takes the fetched lists; of a pair that stands in several, the later copy counts. */
+  setLists(lists: readonly FetchedList[]): void {
+    if (lists.length === this.lists.length && lists.every((list, at) => sameList(list, this.lists[at])))
+      return
+    this.lists = lists
+    this.listed = new Map()
+    for (const { pairs, fetchedAt } of lists)
+      for (const pair of pairs) {
+        // Deleted first, so that it stands where the later list has it.
+        this.listed.delete(pair.symbol)
+        this.listed.set(pair.symbol, { pair, fetchedAt })
+      }
+    const newest = Math.max(...lists.map((list) => list.fetchedAt))
+    for (const [symbol, row] of this.live) {
+      const fetchedAt = this.listed.get(symbol)?.fetchedAt ?? newest
+      if (fetchedAt - row.arrivedAt > LIVE_ROW_OUTLIVES_LIST_MS) this.live.delete(symbol)
+    }
+    this.mergeAll()
+  }
+
+  /** Takes the payload of a live message: one row, or a list of them. */
+  receive(data: unknown): void {
+    if (data === undefined || data === null) return
+    const arrivedAt = Date.now()
+    for (const item of Array.isArray(data) ? data : [data]) {
+      const row = asRecord(item)
+      const key = resolveSpotPricePairKey(row)
+      // Read in full only when shown: most rows of a busy market are overtaken within the window.
+      if (key && Number(row.close ?? row.price ?? row.usdRate) > 0) this.batch.set(key, { row, arrivedAt })
+    }
+    if (this.batch.size > 0) this.timer ??= setTimeout(() => this.flush(), SPOT_PRICE_BATCH_MS)
+  }
+
+  /** Back to the fetched prices. */
+  forgetLive(): void {
+    clearTimeout(this.timer)
+    this.timer = undefined
+    this.batch.clear()
+    if (this.live.size === 0) return
+    this.live.clear()
+    this.mergeAll()
+  }
+
+  private flush(): void {
+    this.timer = undefined
+    const changed: string[] = []
+    for (const [key, { row, arrivedAt }] of this.batch) {
+      const pair = normalize(row, key)
+      if (!pair) continue
+      this.live.set(key, { pair, arrivedAt })
+      const base = this.listed.get(key)
+      if (!base) continue
+      this.shown.set(key, mergeSpotPairUpdate(base.pair, pair))
+      changed.push(key)
+    }
+    this.batch.clear()
+    if (changed.length > 0) this.tell(changed)
+  }
+
+  private mergeAll(): void {
+    const before = this.shown
+    this.shown = new Map()
+    for (const [symbol, { pair }] of this.listed) {
+      const live = this.live.get(symbol)
+      this.shown.set(symbol, live ? mergeSpotPairUpdate(pair, live.pair) : pair)
+    }
+    this.tell(new Set([...before.keys(), ...this.shown.keys()]))
+  }
+
+  private tell(changed: Iterable<string>): void {
+    this.snapshot = undefined
+    for (const symbol of changed) this.followers.get(symbol)?.forEach((listener) => listener())
+    this.listeners.forEach((listener) => listener())
+  }
+}
+
+const sameList = (list: FetchedList, other: FetchedList | undefined) =>
+  list.pairs === other?.pairs && list.fetchedAt === other.fetchedAt

@@ -1,0 +1,89 @@
+import type { ServerRecord } from '#/core/format/lenient'
+
+/** One row of the spot market. */
+export interface SpotPair {
+  id?: unknown
+  /** Base and quote coin: BTC/USDT. */
+  symbol: string
+  /** Last price; NaN when the server sent something unreadable, which the formatters show as "--". */
+  close: number
+  /** Change over 24 hours as a fraction: 0.025 is +2.5 %. */
+  chg: number
+  high: number
+  low: number
+  volume: number
+  /** Volume in the quote coin; 0 when the server gave none. */
+  turnover: number
+  /** Points for a sparkline, two or more. */
+  trend?: number[] | undefined
+  logo?: string | undefined
+}
+
+// These run a thousand times a second on a phone: plain fields in one fixed order, no helpers, no copies.
+
+/** Reads a server row; live rows come with their own key. A row without one is nothing. */
+export function normalize(
+  row: ServerRecord,
+  key: unknown = row.pair ?? row.symbol ?? row.name,
+): SpotPair | undefined {
+  if (typeof key !== 'string' || key === '') return undefined
+  const change = Number(row.chg ?? row.change ?? row.rose ?? 0)
+  const turnover = Number(row.turnover ?? 0)
+  return {
+    id: row.id,
+    symbol: key,
+    close: Number(row.close ?? row.price ?? row.usdRate ?? 0),
+    chg: Number.isFinite(change) ? change / 100 : 0,
+    high: Number(row.high ?? 0),
+    low: Number(row.low ?? 0),
+    volume: Number(row.volume ?? 0),
+    turnover: Number.isFinite(turnover) ? turnover : 0,
+    trend: parseTrend(row),
+    logo: typeof row.logo === 'string' ? row.logo : undefined,
+  }
+}
+
+export function parseTrend(row: ServerRecord): number[] | undefined {
+  let points = row.trend ?? row.kline
+  if (points === undefined || points === null) return undefined
+  if (typeof points === 'string') {
+    try {
+      points = JSON.parse(points)
+    } catch {
+      return undefined
+    }
+  }
+  if (!Array.isArray(points)) return undefined
+  const numbers = points.map(Number).filter(Number.isFinite)
+  return numbers.length >= 2 ? numbers : undefined
+}
+
+/** The pair that a live row is about. A bare coin means its USDT pair. */
+export function resolveSpotPricePairKey(row: ServerRecord): string | undefined {
+  if (typeof row.pair === 'string') {
+    const pair = row.pair.trim().toUpperCase()
+    if (pair.includes('/')) return pair
+  }
+  const name = row.symbol ?? row.name
+  if (typeof name !== 'string' && typeof name !== 'number') return undefined
+  const symbol = String(name).trim().toUpperCase()
+  if (symbol === '') return undefined
+  return symbol.includes('/') ? symbol : `${symbol}/USDT`
+}
+
+/** Lays a live row over the listed one. Live rows are thin: what they leave at 0 stays as listed. */
+export function mergeSpotPairUpdate(base: SpotPair, update: SpotPair): SpotPair {
+  if (!(update.close > 0 && update.close < Infinity)) return base
+  return {
+    id: base.id ?? update.id,
+    symbol: base.symbol,
+    close: update.close,
+    chg: update.chg !== 0 ? update.chg : base.chg,
+    high: update.high > 0 ? update.high : base.high,
+    low: update.low > 0 ? update.low : base.low,
+    volume: update.volume > 0 ? update.volume : base.volume,
+    turnover: update.turnover > 0 ? update.turnover : base.turnover,
+    trend: update.trend ?? base.trend,
+    logo: update.logo ?? base.logo,
+  }
+}

@@ -1,0 +1,163 @@
+import { QueryObserver, queryOptions } from '@tanstack/react-query'
+import { useMemo, useSyncExternalStore } from 'react'
+import { apiFetch, dataOf } from '#/core/api/client'
+import { queryClient } from '#/core/api/queryClient'
+import { asRecord } from '#/core/format/lenient'
+import { PriceBoard, type PriceList } from './priceBoard'
+import { normalize, type SpotPair } from './spotPairs'
+import { wsManager } from './wsManager'
+
+export type { SpotPair } from './spotPairs'
+
+/**
+ * Spot prices for every screen. Which hook?
+ *
+ *   usePair(symbol, read)        a row of a list, a ticker: wakes only when the text it shows changes
+ *   usePairSymbols(arrange)      a list: wakes only when pairs come, go or change places
+ *   usePriceListState()          its spinner, error and retry
+ *   usePrices()                  everything at once, four times a second: for sums over many pairs, not for lists
+ *
+ * A live list is `usePairSymbols` for the rows' keys and `usePair` inside each row. Select the finished text, not the
+ * number: most price changes do not change it.
+ *
+ *   const price = usePair(symbol, (pair) => fmtPrice(pair.close))
+ *   const symbols = usePairSymbols((pairs) => pairs.filter((pair) => pair.chg > 0))
+ */
+export function usePrices(): PriceList & PriceListState {
+  const list = useSyncExternalStore(subscribe, readList)
+  return { ...list, ...usePriceListState() }
+}
+
+/** What `read` makes of this pair: a text, a number or a flag. Undefined while the pair is not known. */
+export function usePair<Value extends string | number | boolean | undefined>(
+  symbol: string,
+  read: (pair: SpotPair) => Value,
+): Value | undefined {
+  const follow = useMemo(
+    () => (listener: () => void) => keepRunning(board.follow(symbol, listener)),
+    [symbol],
+  )
+  return useSyncExternalStore(follow, () => {
+    const pair = readPair(symbol)
+    return pair && read(pair)
+  })
+}
+
+/** The symbols of the pairs that `arrange` keeps, in its order: the same array until that changes. */
+export function usePairSymbols(arrange: (pairs: SpotPair[]) => SpotPair[]): string[] {
+  const readSymbols = useMemo(() => {
+    let source: PriceList | undefined
+    let symbols: string[] = []
+    return () => {
+      const list = readList()
+      if (list === source) return symbols
+      source = list
+      const next = arrange(list.pairs)
+      if (next.length !== symbols.length || next.some((pair, at) => pair.symbol !== symbols[at]))
+        symbols = next.map((pair) => pair.symbol)
+      return symbols
+    }
+  }, [arrange])
+  return useSyncExternalStore(subscribe, readSymbols)
+}
+
+export interface PriceListState {
+  isLoading: boolean
+  isFetching: boolean
+  isError: boolean
+  refetch: () => Promise<unknown>
+}
+export function usePriceListState(): PriceListState {
+  return useSyncExternalStore(subscribeState, readState)
+}
+
+async function fetchPairs(path: string): Promise<SpotPair[]> {
+  const envelope = await apiFetch(path, { skipAuth: true })
+  // A refusal without rows is a failure: the prices known so far stay.
+  const rows = Array.isArray(envelope.data) ? envelope.data : dataOf(envelope)
+  return Array.isArray(rows) ? rows.flatMap((row) => normalize(asRecord(row)) ?? []) : []
+}
+const pace = { staleTime: 15_000, refetchInterval: 20_000 }
+const homeQuery = queryOptions({
+  queryKey: ['quotations-home'],
+  queryFn: () => fetchPairs('/market/data/quotations/home'),
+  ...pace,
+})
+const usdcQuery = queryOptions({
+  queryKey: ['quotations-pairs', 'USDC'],
+  queryFn: () => fetchPairs('/market/data/quotations/pairs?quotes=USDC'),
+  ...pace,
+})
+
+const board = new PriceBoard()
+const stateListeners = new Set<() => void>()
+const refetch = () => queryClient.refetchQueries({ queryKey: homeQuery.queryKey, exact: true })
+let state: PriceListState = { isLoading: true, isFetching: false, isError: false, refetch }
+let users = 0
+let stop: (() => void) | undefined
+
+const subscribe = (listener: () => void) => keepRunning(board.listen(listener))
+const subscribeState = (listener: () => void) => {
+  stateListeners.add(listener)
+  return keepRunning(() => void stateListeners.delete(listener))
+}
+const readList = () => upToDate().read()
+const readPair = (symbol: string) => upToDate().pair(symbol)
+const readState = () => upToDate() && state
+
+/** Nobody keeps the board up to date until its first user has mounted, who reads it before that. */
+function upToDate(): PriceBoard {
+  if (!stop) sync()
+  return board
+}
+
+/** Lists and socket run while anybody looks at a price. */
+function keepRunning(unsubscribe: () => void): () => void {
+  users++
+  stop ??= start()
+  return () => {
+    unsubscribe()
+    users--
+    // A row that turns to another pair leaves and comes back at once: the socket should not notice.
+    queueMicrotask(() => {
+      if (users > 0) return
+      stop?.()
+      stop = undefined
+    })
+  }
+}
+
+function start(): () => void {
+  const observers = [new QueryObserver(queryClient, homeQuery), new QueryObserver(queryClient, usdcQuery)]
+  const follow = () => {
+    sync()
+    // Signing out empties the whole cache. Prices are everybody's: ask again at once.
+    for (const observer of observers)
+      if (!queryClient.getQueryCache().get(observer.getCurrentQuery().queryHash))
+        observer.setOptions(observer.options)
+  }
+  const ends = [
+    ...observers.map((observer) => observer.subscribe(follow)),
+    wsManager.subscribe('spot_prices', (message) => board.receive(message.data)),
+  ]
+  sync()
+  return () => {
+    ends.forEach((end) => end())
+    board.forgetLive()
+  }
+}
+
+/** Brings the board to what the cache holds. */
+function sync(): void {
+  const home = queryClient.getQueryState(homeQuery.queryKey)
+  const usdc = queryClient.getQueryState(usdcQuery.queryKey)
+  board.setLists(
+    [home, usdc].flatMap((list) => (list?.data ? { pairs: list.data, fetchedAt: list.dataUpdatedAt } : [])),
+  )
+  const isLoading = !home || home.status === 'pending'
+  const isFetching = home?.fetchStatus === 'fetching'
+  const isError = home?.status === 'error'
+  if (isLoading === state.isLoading && isFetching === state.isFetching && isError === state.isError) return
+  state = { isLoading, isFetching, isError, refetch }
+  stateListeners.forEach((listener) => listener())
+}
