@@ -46,41 +46,41 @@ export function createAuthExpiryCoordinator(inputs: Inputs) {
     return confirmedExpired
   }
 
-  return {
-    expireNow,
-    reset(): void {
-      expired = false
-      check = undefined
-    },
-    /**
-     * Answers whether the session is over. `refused` is the token that the request carried: an old one says
-     * nothing about the session of now.
-     */
-    async handleRefusal(
-      endpoint: string,
-      status?: number,
-      code?: number,
-      refused?: string | null,
-    ): Promise<boolean> {
-      if (expired) return true
-      const token = inputs.getToken()
-      if (!token || (refused && refused !== token)) return false
-      const refusal = { endpoint, status, code }
-      if (isSessionCheckEndpoint(endpoint)) {
-        inputs.logRefusal?.({ ...refusal, confirmedExpired: true })
-        expireNow(token)
-        return true
-      }
-      if (!check) {
-        const mine = checkSession(refusal, token).finally(() => {
-          // A new session may have begun a check of its own meanwhile.
-          if (check === mine) check = undefined
-        })
-        check = mine
-      }
-      return check
-    },
+  function reset(): void {
+    expired = false
+    check = undefined
   }
+
+  /**
+   * Answers whether the session is over. `refused` is the token that the request carried: an old one says
+   * nothing about the session of now.
+   */
+  async function handleRefusal(
+    endpoint: string,
+    status?: number,
+    code?: number,
+    refused?: string | null,
+  ): Promise<boolean> {
+    if (expired) return true
+    const token = inputs.getToken()
+    if (!token || (refused && refused !== token)) return false
+    const refusal = { endpoint, status, code }
+    if (isSessionCheckEndpoint(endpoint)) {
+      inputs.logRefusal?.({ ...refusal, confirmedExpired: true })
+      expireNow(token)
+      return true
+    }
+    if (!check) {
+      const mine = checkSession(refusal, token).finally(() => {
+        // A new session may have begun a check of its own meanwhile.
+        if (check === mine) check = undefined
+      })
+      check = mine
+    }
+    return check
+  }
+
+  return { reset, expireNow, handleRefusal }
 }
 
 /** Asks the server once whether the held token still counts. */
