@@ -1,0 +1,79 @@
+import { ActivityIndicator, Pressable, StyleSheet, Text, type StyleProp, type ViewStyle } from 'react-native'
+import { colors, radius } from '#/core/theme/theme'
+
+export type ButtonVariant = 'primary' | 'success' | 'danger' | 'outline' | 'ghost'
+
+interface ButtonProps {
+  title: string
+  onPress?: () => void
+  variant?: ButtonVariant
+  size?: 'md' | 'sm'
+  disabled?: boolean
+  loading?: boolean
+  style?: StyleProp<ViewStyle>
+}
+
+export function Button({
+  title,
+  onPress,
+  variant = 'primary',
+  size = 'md',
+  disabled = false,
+  loading = false,
+  style,
+}: ButtonProps) {
+  const fill = fills[variant]
+  const ink = fill ? colors.onBrand : colors.text
+  const looksDisabled = disabled && !loading
+  return (
+    <Pressable
+      role="button"
+      aria-label={title}
+      aria-disabled={looksDisabled}
+      aria-busy={loading}
+      disabled={disabled || loading}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.base,
+        size === 'sm' && styles.small,
+        fill ? { backgroundColor: fill } : variant === 'outline' && styles.outline,
+        looksDisabled && fill && styles.disabled,
+        loading && styles.loading,
+        pressed && styles.pressed,
+        style,
+      ]}
+    >
+      {loading ? (
+        <ActivityIndicator aria-hidden size="small" color={ink} />
+      ) : (
+        <Text
+          maxFontSizeMultiplier={1.3}
+          style={[
+            styles.title,
+            size === 'sm' && styles.smallTitle,
+            { color: looksDisabled ? colors.textMuted : ink },
+          ]}
+        >
+          {title}
+        </Text>
+      )}
+    </Pressable>
+  )
+}
+
+const fills: Partial<Record<ButtonVariant, string>> = {
+  primary: colors.brand,
+  success: colors.green,
+  danger: colors.red,
+}
+
+const styles = StyleSheet.create({
+  base: { height: 48, borderRadius: radius.md, alignItems: 'center', justifyContent: 'center' },
+  small: { height: 44, paddingHorizontal: 20, borderRadius: radius.sm },
+  outline: { borderWidth: 1, borderColor: colors.border },
+  disabled: { backgroundColor: colors.surface },
+  loading: { opacity: 0.7 },
+  pressed: { opacity: 0.75 },
+  title: { fontSize: 15, fontWeight: '700', textAlign: 'center' },
+  smallTitle: { fontSize: 13 },
+})

@@ -1,0 +1,34 @@
+import type { ReactNode } from 'react'
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
+import { colors, radius, spacing } from '#/core/theme/theme'
+
+interface BoxProps {
+  children?: ReactNode
+  style?: StyleProp<ViewStyle>
+}
+
+export function Card({ children, style }: BoxProps) {
+  return <View style={[styles.card, style]}>{children}</View>
+}
+
+/** Children side by side; with `between` the first stands at the start and the last at the end. */
+export function Row({ children, style, between }: BoxProps & { between?: boolean }) {
+  return <View style={[styles.row, between && styles.between, style]}>{children}</View>
+}
+
+export function Divider({ style }: { style?: StyleProp<ViewStyle> }) {
+  return <View style={[styles.divider, style]} />
+}
+
+const styles = StyleSheet.create({
+  card: {
+    backgroundColor: colors.card,
+    borderRadius: radius.lg,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: colors.border,
+    padding: spacing.lg,
+  },
+  row: { flexDirection: 'row', alignItems: 'center' },
+  between: { justifyContent: 'space-between' },
+  divider: { height: StyleSheet.hairlineWidth, alignSelf: 'stretch', backgroundColor: colors.border },
+})

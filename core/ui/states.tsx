@@ -1,0 +1,82 @@
+import type { ReactNode } from 'react'
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native'
+import { useTranslation } from 'react-i18next'
+import { IconCheckCircle } from '#/core/icons/icons'
+import { colors, radius, spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+
+export function Loading({ pad = 40 }: { pad?: number }) {
+  const { t } = useTranslation()
+  return (
+    <View style={[styles.loading, { paddingVertical: pad }]}>
+      <ActivityIndicator aria-label={t('common.loading', 'Loading…')} color={colors.green} />
+    </View>
+  )
+}
+
+interface EmptyProps {
+  text: string
+  title?: string
+  icon?: ReactNode
+  actionLabel?: string
+  onAction?: () => void
+}
+
+export function Empty({ text, title, icon, actionLabel, onAction }: EmptyProps) {
+  return (
+    <View style={styles.empty}>
+      {icon ?? <View style={styles.emptyDot} />}
+      {title ? (
+        <Text maxFontSizeMultiplier={1.3} style={styles.emptyTitle}>
+          {title}
+        </Text>
+      ) : null}
+      <Text maxFontSizeMultiplier={1.3} style={styles.emptyText}>
+        {text}
+      </Text>
+      {actionLabel && onAction ? (
+        <Button
+          variant="outline"
+          size="sm"
+          title={actionLabel}
+          onPress={onAction}
+          style={styles.emptyAction}
+        />
+      ) : null}
+    </View>
+  )
+}
+
+export function ErrorBox({ text }: { text: string }) {
+  return (
+    <View role="alert" aria-live="polite" style={[styles.box, { backgroundColor: colors.redMuted }]}>
+      <Text maxFontSizeMultiplier={1.3} style={[styles.boxText, { color: colors.red }]}>
+        {text}
+      </Text>
+    </View>
+  )
+}
+
+export function SuccessBox({ text }: { text: string }) {
+  return (
+    <View role="status" aria-live="polite" style={[styles.box, styles.successBox]}>
+      <IconCheckCircle size={15} color={colors.green} />
+      <Text maxFontSizeMultiplier={1.3} style={[styles.boxText, styles.successText]}>
+        {text}
+      </Text>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  loading: { alignItems: 'center', justifyContent: 'center' },
+  empty: { alignItems: 'center', gap: 8, paddingVertical: 48, paddingHorizontal: spacing.lg },
+  emptyDot: { width: 28, height: 28, borderRadius: radius.full, backgroundColor: colors.muted },
+  emptyTitle: { color: colors.text, fontSize: 15, fontWeight: '700', textAlign: 'center' },
+  emptyText: { maxWidth: 280, color: colors.textMuted, fontSize: 13, textAlign: 'center' },
+  emptyAction: { marginTop: 8, alignSelf: 'center' },
+  box: { padding: spacing.md, borderRadius: radius.md },
+  boxText: { fontSize: 13 },
+  successBox: { flexDirection: 'row', alignItems: 'center', gap: 8, backgroundColor: colors.greenMuted },
+  successText: { flex: 1, color: colors.green },
+})

@@ -1,0 +1,135 @@
+import type { ReactNode } from 'react'
+import {
+  Pressable,
+  StyleSheet,
+  Text,
+  View,
+  type StyleProp,
+  type TextStyle,
+  type ViewStyle,
+} from 'react-native'
+import { useTranslation } from 'react-i18next'
+import { colors, font, radius, type } from '#/core/theme/theme'
+
+interface TextProps {
+  children?: ReactNode
+  style?: StyleProp<TextStyle>
+  numberOfLines?: number
+}
+
+export function Title({ children, style, numberOfLines }: TextProps) {
+  return (
+    <Text
+      role="heading"
+      maxFontSizeMultiplier={1.3}
+      numberOfLines={numberOfLines}
+      style={[styles.title, style]}
+    >
+      {children}
+    </Text>
+  )
+}
+
+export function Label({ children, style, numberOfLines }: TextProps) {
+  return (
+    <Text maxFontSizeMultiplier={1.3} numberOfLines={numberOfLines} style={[styles.label, style]}>
+      {children}
+    </Text>
+  )
+}
+
+export function Body({ children, style, numberOfLines }: TextProps) {
+  return (
+    <Text maxFontSizeMultiplier={1.3} numberOfLines={numberOfLines} style={[styles.body, style]}>
+      {children}
+    </Text>
+  )
+}
+
+export type NumTone = 'up' | 'down' | 'gold' | 'muted' | 'plain'
+
+interface NumProps extends TextProps {
+  tone?: NumTone
+  size?: number
+  /** Chooses the face: from "600" on the bold one. */
+  weight?: TextStyle['fontWeight']
+}
+
+export function Num({ children, tone = 'plain', size = 14, weight = '600', style, numberOfLines }: NumProps) {
+  const face = ['600', '700', '800', 'bold'].includes(String(weight)) ? type.monoBold : type.mono
+  return (
+    <Text
+      maxFontSizeMultiplier={1.3}
+      numberOfLines={numberOfLines}
+      style={[font.mono, { color: numColors[tone], fontFamily: face, fontSize: size }, style]}
+    >
+      {children}
+    </Text>
+  )
+}
+const numColors: Record<NumTone, string> = {
+  up: colors.green,
+  down: colors.red,
+  gold: colors.text,
+  muted: colors.textSecondary,
+  plain: colors.text,
+}
+
+interface PillProps {
+  text: string
+  tone?: NumTone
+  style?: StyleProp<ViewStyle>
+}
+
+export function Pill({ text, tone = 'plain', style }: PillProps) {
+  const { ground, ink } = pillColors[tone]
+  return (
+    <View style={[styles.pill, { backgroundColor: ground }, style]}>
+      <Text maxFontSizeMultiplier={1.2} style={[font.mono, styles.pillText, { color: ink }]}>
+        {text}
+      </Text>
+    </View>
+  )
+}
+const plainPill = { ground: colors.muted, ink: colors.textSecondary }
+const pillColors: Record<NumTone, { ground: string; ink: string }> = {
+  up: { ground: colors.greenMuted, ink: colors.green },
+  down: { ground: colors.redMuted, ink: colors.red },
+  gold: { ground: colors.goldMuted, ink: colors.gold },
+  muted: plainPill,
+  plain: plainPill,
+}
+
+interface InfoDotProps {
+  onPress: () => void
+  color?: string
+  /** What it explains, for screen readers. */
+  label?: string
+}
+
+export function InfoDot({ onPress, color = colors.textMuted, label }: InfoDotProps) {
+  const { t } = useTranslation()
+  return (
+    <Pressable
+      role="button"
+      aria-label={label ?? t('common.learnMore', 'Learn More')}
+      hitSlop={10}
+      onPress={onPress}
+      style={styles.infoDot}
+    >
+      <Text maxFontSizeMultiplier={1.2} style={[styles.infoMark, { color }]}>
+        ⓘ
+      </Text>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  title: { color: colors.text, fontSize: 17, fontFamily: type.display, letterSpacing: 0.2 },
+  label: { color: colors.textSecondary, fontSize: 12, letterSpacing: 0.3 },
+  body: { color: colors.text, fontSize: 14 },
+  pill: { alignSelf: 'flex-start', paddingHorizontal: 8, paddingVertical: 3, borderRadius: radius.sm },
+  pillText: { fontSize: 11, fontFamily: type.monoBold },
+  infoDot: { marginHorizontal: 2 },
+  infoMark: { fontSize: 12, fontWeight: '700' },
+})
