@@ -13,6 +13,9 @@ export interface Person {
   /** The fields of /uc/user-info beside id and e-mail. */
   record: Record<string, unknown>
   balances: Record<Wallet, Map<string, Balance>>
+  /** Base32 secret of the authenticator app, while two-factor authentication is on. */
+  authenticator?: string
+  locked?: boolean
 }
 
 export interface People {
