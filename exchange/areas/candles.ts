@@ -1,0 +1,169 @@
+import { refuse, type Exchange } from '../exchange.ts'
+
+interface Bar {
+  time: number
+  open: number
+  high: number
+  low: number
+  close: number
+  volume: number
+}
+
+const secondsOf: Record<string, number> = {
+  '1': 60,
+  '5': 300,
+  '15': 900,
+  '60': 3600,
+  '240': 14400,
+  '1D': 86400,
+  '1m': 60,
+  '5m': 300,
+  '15m': 900,
+  '1h': 3600,
+  '4h': 14400,
+  '1d': 86400,
+}
+
+/** Candles of every traded pair, here and at the public service that the app asks when ours fail. */
+export default function candles(exchange: Exchange): void {
+  const { prices } = exchange
+  const openedAt = exchange.now() / 1000
+  const openedWith = new Map(prices.coins().map((coin) => [coin, prices.of(coin)]))
+  /** What happened since the exchange opened, by the minute. Before that, prices follow a made-up past. */
+  const minutes = new Map<string, Bar[]>()
+
+  exchange.every(1000, () => {
+    const time = Math.floor(exchange.now() / 60_000) * 60
+    for (const coin of prices.coins()) {
+      const price = prices.of(coin)
+      const seen = minutes.get(coin) ?? []
+      const last = seen.at(-1)
+      if (last?.time === time) {
+        last.high = Math.max(last.high, price)
+        last.low = Math.min(last.low, price)
+        last.close = price
+      } else {
+        const open = last?.close ?? price
+        seen.push({
+          time,
+          open,
+          high: Math.max(open, price),
+          low: Math.min(open, price),
+          close: price,
+          volume: 0,
+        })
+        if (seen.length > 1440) seen.shift()
+      }
+      minutes.set(coin, seen)
+    }
+  })
+
+  function bars(coin: string, size: number, from: number, to: number): Bar[] {
+    const start = openedWith.get(coin) ?? prices.of(coin)
+    const past = (time: number) => start * Math.exp(walk(coin, time) - walk(coin, openedAt))
+    const seen = minutes.get(coin) ?? []
+    const last = Math.floor(Math.min(to, exchange.now() / 1000) / size) * size
+    const made: Bar[] = []
+    for (let time = Math.ceil(from / size) * size; time <= last; time += size) {
+      const path: number[] = made.length > 0 ? [made.at(-1)!.close] : []
+      for (let step = 0; step <= 12; step++) {
+        const moment = time + (size * step) / 12
+        if (moment < openedAt) path.push(past(moment))
+      }
+      for (const minute of seen)
+        if (minute.time >= time && minute.time < time + size) path.push(minute.high, minute.low, minute.close)
+      if (time === last) path.push(prices.of(coin))
+      const open = path[0] ?? start
+      const close = path.at(-1) ?? open
+      const busy = 0.4 + noise(`${coin} volume`, time / size) ** 2 + (60 * Math.abs(close - open)) / open
+      made.push({
+        time,
+        open,
+        high: Math.max(...path),
+        low: Math.min(...path),
+        close,
+        volume: (busy * size * 900) / start,
+      })
+    }
+    return made
+  }
+
+  const coinOf = (pair: string): string | undefined => {
+    const coin = /^(.+)(USDT|USDC)$/.exec(pair)?.[1]
+    return coin && prices.of(coin) > 0 ? coin : undefined
+  }
+
+  exchange.get(
+    '/market/data/market-source/chart-provider',
+    { session: 'none', query: ['symbol'] },
+    ({ query }) => ({ tvSymbol: coinOf(query.symbol!) ? `BINANCE:${query.symbol}` : null }),
+  )
+
+  exchange.get(
+    '/market/data/candles/history',
+    { session: 'none', bare: true, query: ['symbol', 'resolution', 'from', 'to'] },
+    ({ query }) => {
+      const size = secondsOf[query.resolution!]
+      if (!size) throw refuse(400, `no candles of resolution "${query.resolution}"`)
+      const coin = coinOf(query.symbol!)
+      const found = coin ? bars(coin, size, Number(query.from), Number(query.to)) : []
+      const column = (name: keyof Bar) => found.map((bar) => rounded(bar[name]))
+      return {
+        s: found.length > 0 ? 'ok' : 'no_data',
+        t: column('time'),
+        o: column('open'),
+        h: column('high'),
+        l: column('low'),
+        c: column('close'),
+        v: column('volume'),
+      }
+    },
+  )
+
+  // Another company's service: it gets none of our headers, and allows every web page to read it.
+  exchange.get(
+    '/api/v3/klines',
+    { session: 'none', open: true, bare: true, query: ['symbol', 'interval', 'limit?'] },
+    ({ query, request, reply }) => {
+      const ours = Object.keys(request.headers).filter((name) => /^(authorization|x-app-.*)$/.test(name))
+      if (ours.length > 0)
+        throw refuse(400, `the public candle service was sent ${ours.join(', ')}`, null, 400)
+      reply.header('access-control-allow-origin', '*')
+      const size = secondsOf[query.interval!]
+      const coin = coinOf(query.symbol!)
+      if (!size || !coin) return reply.code(400).send({ code: -1121, msg: 'Invalid symbol.' })
+      const now = exchange.now() / 1000
+      return bars(coin, size, now - Number(query.limit ?? 500) * size, now).map((bar) => [
+        bar.time * 1000,
+        ...[bar.open, bar.high, bar.low, bar.close, bar.volume].map((figure) => String(rounded(figure))),
+        (bar.time + size) * 1000 - 1,
+      ])
+    },
+  )
+}
+
+const rounded = (figure: number) => Number(figure.toPrecision(8))
+
+/** The logarithm of a price on its way through time: waves of every length, the longer the higher. */
+function walk(coin: string, time: number): number {
+  const swing = coin === 'USDC' || coin === 'USDT' ? 0.000004 : 0.00045
+  let height = 0
+  for (let octave = -3; octave < 19; octave++) {
+    const at = time / (60 * 2 ** octave)
+    const whole = Math.floor(at)
+    const before = noise(`${coin}${octave}`, whole)
+    const share = at - whole
+    height +=
+      Math.sqrt(2 ** octave) * (before + (noise(`${coin}${octave}`, whole + 1) - before) * share - 0.5)
+  }
+  return height * swing * 2
+}
+
+/** Between 0 and 1, always the same for the same name and number. */
+function noise(name: string, index: number): number {
+  let mixed = Math.imul(index | 0, 0x9e3779b1)
+  for (let at = 0; at < name.length; at++) mixed = Math.imul(mixed ^ name.charCodeAt(at), 0x01000193)
+  mixed = Math.imul(mixed ^ (mixed >>> 15), 0x85ebca6b)
+  mixed = Math.imul(mixed ^ (mixed >>> 13), 0xc2b2ae35)
+  return ((mixed ^ (mixed >>> 16)) >>> 0) / 4294967296
+}
