@@ -1,9 +1,1 @@
-import { Stack } from 'expo-router'
-
-export default function RootLayout() {
-  return (
-    <Stack>
-      <Stack.Screen name="(tabs)" options={{ headerShown: false }} />
-    </Stack>
-  )
-}
+export { RootLayout as default } from '#/core/shell/RootLayout'

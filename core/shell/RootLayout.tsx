@@ -1,0 +1,68 @@
+import { QueryClientProvider, focusManager } from '@tanstack/react-query'
+import { StatusBar } from 'expo-status-bar'
+import { useEffect, useState } from 'react'
+import { ActivityIndicator, AppState, StyleSheet, View } from 'react-native'
+import { queryClient } from '#/core/api/queryClient'
+import { startCrashReporter, watchCrashes } from '#/core/platform/crashReporter'
+import { lockPortrait } from '#/core/platform/orientation'
+import { useAppLock } from '#/core/session/appLock'
+import { LockScreen } from '#/core/session/LockScreen'
+import { usePrefs } from '#/core/session/prefs'
+import { useSession } from '#/core/session/session'
+import { useWatchlist } from '#/core/session/watchlist'
+import { loadFonts } from '#/core/theme/fonts'
+import { colors, isDark } from '#/core/theme/theme'
+import { Behind } from '#/core/ui/Behind'
+import { FirstRunGate } from './FirstRunGate'
+import { RootStack } from './RootStack'
+import { UpdatePrompt } from './UpdatePrompt'
+
+startCrashReporter()
+
+/** What every screen lives in. From bottom to top: the screens, what lies over them, the lock, the notices. */
+export const RootLayout = watchCrashes(function RootLayout() {
+  const booted = useBoot()
+  const locked = useAppLock((lock) => lock.enabled && lock.locked)
+
+  if (!booted)
+    return (
+      <View style={styles.starting}>
+        <ActivityIndicator size="large" color={colors.green} />
+      </View>
+    )
+  return (
+    <QueryClientProvider client={queryClient}>
+      <StatusBar style={isDark ? 'light' : 'dark'} />
+      <Behind covered={locked}>
+        <RootStack />
+        <FirstRunGate />
+        <UpdatePrompt />
+      </Behind>
+      {locked && <LockScreen />}
+    </QueryClientProvider>
+  )
+})
+
+/** True when the stored settings and the faces are there, or failed to come. */
+function useBoot(): boolean {
+  const [booted, setBooted] = useState(false)
+
+  useEffect(() => {
+    const stores = [useSession, useAppLock, usePrefs, useWatchlist]
+    void Promise.allSettled([loadFonts(), ...stores.map((store) => store.getState().bootstrap())]).then(() =>
+      setBooted(true),
+    )
+    lockPortrait().catch(() => {})
+    // Server data rests while the app is away, and is asked for again on return.
+    const subscription = AppState.addEventListener('change', (state) =>
+      focusManager.setFocused(state === 'active'),
+    )
+    return () => subscription.remove()
+  }, [])
+
+  return booted
+}
+
+const styles = StyleSheet.create({
+  starting: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.bg },
+})
