@@ -11,6 +11,7 @@ import { usePrefs } from '#/core/session/prefs'
 import { useSession } from '#/core/session/session'
 import { useWatchlist } from '#/core/session/watchlist'
 import { loadFonts } from '#/core/theme/fonts'
+import { ensureLocale, initI18n, storedLocale } from '#/core/texts/i18n'
 import { colors, isDark } from '#/core/theme/theme'
 import { Behind } from '#/core/ui/Behind'
 import { FirstRunGate } from './FirstRunGate'
@@ -18,6 +19,8 @@ import { RootStack } from './RootStack'
 import { UpdatePrompt } from './UpdatePrompt'
 
 startCrashReporter()
+const locale = storedLocale()
+initI18n(locale)
 
 /** What every screen lives in. From bottom to top: the screens, what lies over them, the lock, the notices. */
 export const RootLayout = watchCrashes(function RootLayout() {
@@ -49,9 +52,8 @@ function useBoot(): boolean {
 
   useEffect(() => {
     const stores = [useSession, useAppLock, usePrefs, useWatchlist]
-    void Promise.allSettled([loadFonts(), ...stores.map((store) => store.getState().bootstrap())]).then(() =>
-      setBooted(true),
-    )
+    const loads = [loadFonts(), ensureLocale(locale), ...stores.map((store) => store.getState().bootstrap())]
+    void Promise.allSettled(loads).then(() => setBooted(true))
     lockPortrait().catch(() => {})
     // Server data rests while the app is away, and is asked for again on return.
     const subscription = AppState.addEventListener('change', (state) =>

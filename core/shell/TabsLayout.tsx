@@ -37,6 +37,7 @@ export function TabsLayout() {
             borderTopColor: colors.border,
           },
           tabBarLabel: TabLabel,
+          tabBarIconStyle: styles.iconSpace,
         }}
       >
         <Tabs.Screen name="index" options={tab(t('nav.bottomNav.home', 'Home'), IconHome)} />
@@ -91,6 +92,7 @@ const glow = (radius: number, opacity: number, elevation: number) => ({
 
 const styles = StyleSheet.create({
   label: { fontSize: 10, fontWeight: '600', textAlign: 'center' },
+  iconSpace: { width: 44, height: 30 },
   icon: { alignItems: 'center' },
   focusBar: { width: 20, height: 3, borderRadius: 2, marginBottom: 4 },
   focusBarOn: { backgroundColor: colors.green },

@@ -1,12 +1,19 @@
-import { Text, View } from 'react-native'
+import { useTranslation } from 'react-i18next'
+import { StyleSheet } from 'react-native'
+import { Screen } from '#/core/ui/Screen'
+import { Empty } from '#/core/ui/states'
 
 /** Stands at the address of every screen that isn't written yet. It goes with the last of them. */
 export function LaterScreen() {
+  const { t } = useTranslation()
   return (
-    <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', padding: 32 }}>
-      <Text accessibilityRole="header" style={{ color: '#8a9a92', fontSize: 16, textAlign: 'center' }}>
-        This part of the app isn’t built yet.
-      </Text>
-    </View>
+    <Screen style={styles.centre}>
+      <Empty
+        title={t('common.comingSoon', 'Coming Soon')}
+        text={t('common.notBuilt', 'This part of the app isn’t built yet.')}
+      />
+    </Screen>
   )
 }
+
+const styles = StyleSheet.create({ centre: { justifyContent: 'center' } })
