@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/ui/LaterScreen'
+export { MoreScreen as default } from '#/features/support/MoreScreen'
