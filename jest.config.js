@@ -1,5 +1,13 @@
+const { transform } = require('jest-expo/android/jest-preset')
+
+// What the app imports only when it is needed (languages, the chart library) Jest would refuse to import.
+const scripts = '\\.[jt]sx?$'
+const [transformer, options] = transform[scripts]
+const plugins = ['@babel/plugin-transform-dynamic-import']
+
 module.exports = {
   preset: 'jest-expo/android',
+  transform: { [scripts]: [transformer, { ...options, plugins }] },
   testEnvironment: './jest.environment.js',
   setupFiles: ['./jest.setup.js'],
   testMatch: ['**/*.test.{ts,tsx}'],

@@ -1,0 +1,113 @@
+import i18n from 'i18next'
+import { initReactI18next } from 'react-i18next'
+import { I18nManager } from 'react-native'
+import { secureStore } from '#/core/platform/secureStore'
+import english from '#/translations/en.json'
+
+export const LOCALES = [
+  'en',
+  'zh',
+  'it',
+  'tr',
+  'ja',
+  'ru',
+  'de',
+  'es',
+  'pt',
+  'vi',
+  'hi',
+  'ko',
+  'th',
+  'ar',
+  'he',
+] as const
+export type Locale = (typeof LOCALES)[number]
+export const RTL_LOCALES: ReadonlySet<string> = new Set<Locale>(['ar', 'he'])
+
+type Table = { default: object }
+/** Read only when its language is chosen. */
+const tables: Record<Exclude<Locale, 'en'>, () => Promise<Table>> = {
+  zh: () => import('#/translations/zh.json'),
+  it: () => import('#/translations/it.json'),
+  tr: () => import('#/translations/tr.json'),
+  ja: () => import('#/translations/ja.json'),
+  ru: () => import('#/translations/ru.json'),
+  de: () => import('#/translations/de.json'),
+  es: () => import('#/translations/es.json'),
+  pt: () => import('#/translations/pt.json'),
+  vi: () => import('#/translations/vi.json'),
+  hi: () => import('#/translations/hi.json'),
+  ko: () => import('#/translations/ko.json'),
+  th: () => import('#/translations/th.json'),
+  ar: () => import('#/translations/ar.json'),
+  he: () => import('#/translations/he.json'),
+}
+
+const STORED_LOCALE = 'norvanta.locale'
+const isLocale = (code: unknown): code is Locale => LOCALES.includes(code as Locale)
+
+/** The language chosen on this phone, English until one is. */
+export function storedLocale(): Locale {
+  try {
+    const code = secureStore.readNow(STORED_LOCALE)
+    return isLocale(code) ? code : 'en'
+  } catch {
+    return 'en'
+  }
+}
+
+/**
+ * What shows when no table has the key: the words written at the call, else the key's last part made readable.
+ */
+export function missingKeyText(key: string, defaultText?: string): string {
+  if (defaultText && defaultText !== key) return defaultText
+  const words = key.slice(key.lastIndexOf('.') + 1).replace(/([a-z0-9])([A-Z])/g, '$1 $2')
+  return words.charAt(0).toUpperCase() + words.slice(1)
+}
+
+export function initI18n(lng: Locale = 'en'): typeof i18n {
+  if (i18n.isInitialized) return i18n
+  void i18n.use(initReactI18next).init({
+    lng,
+    fallbackLng: 'en',
+    resources: { en: { translation: english } },
+    // With its texts at hand it is ready when this call returns: no screen waits, none is suspended.
+    initAsync: false,
+    nsSeparator: false,
+    // A placeholder without a value stays as it is: some callers fill it themselves, later.
+    interpolation: {
+      prefix: '{',
+      suffix: '}',
+      escapeValue: false,
+    },
+    parseMissingKeyHandler: missingKeyText,
+    // A table that arrives after the first drawing redraws the texts.
+    react: { useSuspense: false, bindI18nStore: 'added' },
+  })
+  void ensureLocale(lng)
+  return i18n
+}
+
+export async function ensureLocale(code: Locale): Promise<void> {
+  if (code === 'en' || i18n.hasResourceBundle(code, 'translation')) return
+  const load = tables[code]
+  if (!load) throw new Error(`There are no texts for the language "${code}"`)
+  const { default: table } = await load()
+  i18n.addResourceBundle(code, 'translation', table)
+}
+
+/** The direction that the next start will have. */
+let rightToLeft: boolean | undefined
+
+export async function setLocale(code: Locale): Promise<void> {
+  await ensureLocale(code)
+  await i18n.changeLanguage(code)
+  await secureStore.write(STORED_LOCALE, code)
+  const needed = RTL_LOCALES.has(code)
+  if (needed === (rightToLeft ?? I18nManager.isRTL)) return
+  rightToLeft = needed
+  I18nManager.allowRTL(needed)
+  I18nManager.forceRTL(needed)
+}
+
+export default i18n
