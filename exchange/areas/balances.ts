@@ -79,7 +79,7 @@ export default function balances(exchange: Exchange): void {
     usdValue: null,
   }))
   list('/uc/asset/margin-wallets', 'margin', (symbol, { available, frozen }, usd) => ({
-    symbol: symbol.toLowerCase(),
+    symbol,
     balance: available.toFixed(),
     frozenBalance: frozen.toFixed(),
     usdBalance: usd.toFixed(2),

@@ -1,0 +1,202 @@
+import { startExchange } from '#/exchange/testing'
+import { createAuthExpiryCoordinator } from './authExpiry'
+import { apiFetch, apiGet, apiPost, apiPostJson } from './client'
+import { isSuspendedRefusal, readSuspension } from './suspension'
+import { onTokenChange, setToken } from './token'
+
+const html = { body: '<html>', type: 'text/html' }
+
+beforeEach(() => {
+  setToken(null)
+  jest.spyOn(console, 'warn').mockImplementation(() => undefined)
+})
+afterEach(() => jest.useRealTimers())
+
+/** Lets the app's timers run as fast as the exchange can answer. */
+async function inFastTime<Result>(work: Promise<Result>): Promise<Result> {
+  let done = false
+  const settled = work.finally(() => (done = true))
+  settled.catch(() => undefined)
+  while (!done) {
+    await jest.advanceTimersByTimeAsync(100)
+    await new Promise(setImmediate)
+  }
+  return settled
+}
+const fakeTimers = () => jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask'] })
+
+test('reads are tried three times, 1 and 3 seconds apart; changes reach the server once, whatever happens', async () => {
+  const exchange = await startExchange()
+  setToken(String(exchange.tell('sign-in')))
+  fakeTimers()
+  const arrived = (path: string) => exchange.requests.filter(({ url }) => url === path).length
+
+  exchange.tell('fault', { path: '/uc/user-info', status: 503, times: 2 })
+  const begun = Date.now()
+  expect(await inFastTime(apiGet('/uc/user-info'))).toMatchObject({ email: 'demo@norvanta.example' })
+  expect(arrived('/uc/user-info')).toBe(3)
+  expect(Date.now() - begun).toBeGreaterThanOrEqual(4000)
+  expect(Date.now() - begun).toBeLessThan(5000)
+
+  const busy = { path: '/uc/user-info', status: 503, body: '{"code":503,"message":"Busy"}' }
+  exchange.tell('fault', { ...busy, times: 3 })
+  await expect(inFastTime(apiGet('/uc/user-info'))).rejects.toMatchObject({ message: 'Busy', code: 503 })
+  expect(arrived('/uc/user-info')).toBe(6)
+
+  for (const fault of [{ lose: 'answer' }, { lose: 'request' }, { status: 500, ...html }]) {
+    exchange.requests.length = 0
+    exchange.tell('fault', { path: '/uc/push/unregister', ...fault })
+    const sent = inFastTime(apiPost('/uc/push/unregister', { token: 'a' }, { retries: 2 }))
+    await expect(sent).rejects.toMatchObject({ code: -1, isRetryable: true })
+    expect(arrived('/uc/push/unregister')).toBe(1)
+  }
+
+  const silent = jest.fn(
+    (_address, { signal }: RequestInit) =>
+      new Promise((_resolve, reject) =>
+        signal?.addEventListener('abort', () => reject(new Error('Aborted'))),
+      ),
+  )
+  globalThis.fetch = silent as unknown as typeof fetch
+  await expect(inFastTime(apiPost('/uc/withdraw'))).rejects.toThrow('Request timeout (15000ms)')
+  expect(silent).toHaveBeenCalledTimes(1)
+})
+
+test('forms leave out what is not set, and only the numbers 0 and 200 are success', async () => {
+  const exchange = await startExchange()
+  setToken('abc')
+  await apiPost('/uc/x', {
+    b: 1e21,
+    a: false,
+    none: undefined,
+    nil: null,
+    list: ['x', 2],
+    text: 'ü &+',
+  }).catch(() => undefined)
+  await apiPostJson('/uc/x', { a: [1] }, { skipAuth: true }).catch(() => undefined)
+  const [form, json] = exchange.requests
+  expect(form!.body).toBe('b=1e%2B21&a=false&nil=null&list=x%2C2&text=%C3%BC+%26%2B')
+  expect(form!.headers).toMatchObject({
+    authorization: 'abc',
+    'x-app-version': '0',
+    'content-type': 'application/x-www-form-urlencoded',
+  })
+  expect(json!.body).toBe('{"a":[1]}')
+  expect(json!.headers['content-type']).toBe('application/json')
+  expect(json!.headers).not.toHaveProperty('authorization')
+
+  const answering = (body: object | string, status = 200) => {
+    exchange.tell('fault', {
+      path: '/uc/push/unregister',
+      status,
+      ...(typeof body === 'string' ? { ...html, body } : { body: JSON.stringify(body) }),
+    })
+    return apiPost('/uc/push/unregister', { token: 'a' }, { skipAuth: true })
+  }
+  await expect(answering({ code: 200, data: [1] })).resolves.toEqual([1])
+  await expect(answering({ code: '0', data: 1 })).rejects.toThrow('Request failed')
+  await expect(answering({ code: '4000', message: 'Odd' })).rejects.toMatchObject({ message: 'Odd' })
+  await expect(answering({ code: 7, message: 'No', data: 3 })).rejects.toMatchObject({ code: 7, data: 3 })
+  await expect(answering('<html>', 429)).rejects.toMatchObject({
+    message: 'Non-JSON response (429)',
+    code: 429,
+  })
+  await expect(answering('<html>', 401)).rejects.toMatchObject({
+    message: 'Could not complete the request. Please try again.',
+    code: 4000,
+    status: 401,
+  })
+  await expect(answering({ code: '4031', message: 'Suspended' })).rejects.toThrow('Suspended')
+})
+
+test('a listener that fails keeps no other from the new token', () => {
+  const heard: (string | null)[] = []
+  const ends = [
+    onTokenChange(() => {
+      throw new Error('trouble')
+    }),
+    onTokenChange((token) => heard.push(token)),
+  ]
+  setToken('a')
+  setToken('a')
+  ends.forEach((end) => end())
+  setToken('b')
+  expect(heard).toEqual(['a', 'a'])
+})
+
+test('one endpoint that refuses does not end the session', async () => {
+  const exchange = await startExchange()
+  setToken(String(exchange.tell('sign-in')))
+  exchange.tell('fault', { path: '/uc/logout', code: 4000 })
+  await expect(apiFetch('/uc/logout', { method: 'POST' })).rejects.toThrow(
+    'Could not complete the request. Please try again.',
+  )
+  await expect(apiGet('/uc/user-info')).resolves.toBeTruthy()
+})
+
+describe('who decides that a session is over', () => {
+  function desk(answer: () => Promise<{ code: number; status: number }>) {
+    const state = { token: 'old' as string | null, ended: 0, checks: 0 }
+    const coordinator = createAuthExpiryCoordinator({
+      getToken: () => state.token,
+      setToken: (token) => (state.token = token),
+      onAuthExpired: () => state.ended++,
+      probeSession: () => {
+        state.checks++
+        return answer()
+      },
+    })
+    return { state, ...coordinator }
+  }
+  const gone = async () => ({ code: 4000, status: 200 })
+
+  test('a refused old token says nothing about the session of now', async () => {
+    const { state, handleRefusal } = desk(gone)
+    expect(await handleRefusal('/uc/user-info', 200, 4000, 'older')).toBe(false)
+    expect(await handleRefusal('/uc/orders', 200, 4000, 'older')).toBe(false)
+    expect(state).toEqual({ token: 'old', ended: 0, checks: 0 })
+    expect(await handleRefusal('https://x/uc/user-info?a=1', 200, 4000, 'old')).toBe(true)
+    expect(state).toEqual({ token: null, ended: 1, checks: 0 })
+    expect(await handleRefusal('/uc/orders', 200, 4000, 'old')).toBe(true)
+    expect(state.ended).toBe(1)
+  })
+
+  test('a check that confirms after a new sign-in leaves the new session alone, which gets checks of its own', async () => {
+    const answers: ((value: { code: number; status: number }) => void)[] = []
+    const { state, handleRefusal, reset } = desk(() => new Promise((resolve) => answers.push(resolve)))
+    const first = handleRefusal('/uc/orders', 401)
+    reset()
+    state.token = 'new'
+    const second = handleRefusal('/uc/orders', 401)
+    answers[0]!({ code: 4000, status: 401 })
+    expect(await first).toBe(true)
+    expect(state).toEqual({ token: 'new', ended: 0, checks: 2 })
+    const third = handleRefusal('/uc/orders', 401)
+    answers[1]!({ code: 0, status: 200 })
+    expect(await Promise.all([second, third])).toEqual([false, false])
+    expect(state.checks).toBe(2)
+  })
+
+  test('a check that fails proves nothing', async () => {
+    const { state, handleRefusal } = desk(() => Promise.reject(new Error('offline')))
+    expect(await handleRefusal('/uc/orders', 401)).toBe(false)
+    expect(state.token).toBe('old')
+  })
+})
+
+test('only a plain true suspends an account, and only known groups stay allowed', () => {
+  expect(readSuspension({ suspended: 'true', suspendedAllows: ['REPAY'] })).toEqual({
+    suspended: false,
+    allows: [],
+  })
+  expect(
+    readSuspension({ suspended: true, suspendedAllows: ['P2P_FINISH', 'REPAY', 'BOTS', 'REPAY'] }),
+  ).toEqual({ suspended: true, allows: ['REPAY', 'P2P_FINISH'] })
+  expect(readSuspension(null).suspended).toBe(false)
+  expect([{ code: '4031' }, { code: 4031 }, { code: 4000 }, null].map(isSuspendedRefusal)).toEqual([
+    true,
+    true,
+    false,
+    false,
+  ])
+})
