@@ -14,6 +14,7 @@ import { loadFonts } from '#/core/theme/fonts'
 import { ensureLocale, initI18n, storedLocale } from '#/core/texts/i18n'
 import { colors, isDark } from '#/core/theme/theme'
 import { Behind } from '#/core/ui/Behind'
+import { OverlayHost } from '#/core/ui/Overlay'
 import { FirstRunGate } from './FirstRunGate'
 import { RootStack } from './RootStack'
 import { UpdatePrompt } from './UpdatePrompt'
@@ -37,9 +38,13 @@ export const RootLayout = watchCrashes(function RootLayout() {
     <QueryClientProvider client={queryClient}>
       <StatusBar style={isDark ? 'light' : 'dark'} />
       <Behind covered={locked}>
-        <RootStack />
-        <FirstRunGate />
-        <UpdatePrompt />
+        <OverlayHost>
+          <OverlayHost>
+            <RootStack />
+            <FirstRunGate />
+          </OverlayHost>
+          <UpdatePrompt />
+        </OverlayHost>
       </Behind>
       {locked && <LockScreen />}
     </QueryClientProvider>

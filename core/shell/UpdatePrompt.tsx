@@ -1,23 +1,24 @@
 import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { AppState, StyleSheet, Text, View } from 'react-native'
-import { onBack } from '#/core/platform/back'
 import { openLink } from '#/core/platform/links'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
+import { Overlay } from '#/core/ui/Overlay'
 import { DOWNLOAD_URL, isApkUpdateSupported, isUpdateAvailable } from './appUpdate'
 
 /** Offers a newer build after the start and on each return to the app, until the user says "Later". */
 export function UpdatePrompt() {
+  const { t } = useTranslation()
   const [dismissed, setDismissed] = useState(false)
-  const [visible, setVisible] = useState(false)
+  const [available, setAvailable] = useState(false)
 
   useEffect(() => {
     if (dismissed || !isApkUpdateSupported('android')) return
     let listening = true
     const check = async () => {
-      const available = await isUpdateAvailable()
-      if (listening) setVisible(available)
+      const answer = await isUpdateAvailable()
+      if (listening) setAvailable(answer)
     }
     void check()
     const subscription = AppState.addEventListener('change', (state) => {
@@ -29,45 +30,35 @@ export function UpdatePrompt() {
     }
   }, [dismissed])
 
-  if (dismissed || !visible) return null
-  return <UpdateCard onLater={() => setDismissed(true)} />
-}
-
-function UpdateCard({ onLater }: { onLater(): void }) {
-  const { t } = useTranslation()
-  useEffect(
-    () =>
-      onBack(() => {
-        onLater()
-        return true
-      }),
-    [onLater],
-  )
+  const title = t('common.appUpdate.title', 'Update available')
+  const later = () => setDismissed(true)
   return (
-    <View style={styles.backdrop} role="dialog" aria-modal aria-labelledby="update-title">
-      <View style={styles.card}>
-        <Text nativeID="update-title" role="heading" style={styles.title} maxFontSizeMultiplier={1.3}>
-          {t('common.appUpdate.title', 'Update available')}
-        </Text>
-        <Text style={styles.body} maxFontSizeMultiplier={1.3}>
-          {t(
-            'common.appUpdate.body',
-            'A new version of the app is ready. Update to keep chat images, payment proofs and other features working.',
-          )}
-        </Text>
-        <Button
-          title={t('common.appUpdate.update', 'Update now')}
-          onPress={() => void openLink(DOWNLOAD_URL).catch(() => {})}
-        />
-        <Button variant="ghost" title={t('common.appUpdate.later', 'Later')} onPress={onLater} />
+    <Overlay visible={available && !dismissed} onRequestClose={later} label={title}>
+      <View style={styles.backdrop}>
+        <View style={styles.card}>
+          <Text role="heading" style={styles.title} maxFontSizeMultiplier={1.3}>
+            {title}
+          </Text>
+          <Text style={styles.body} maxFontSizeMultiplier={1.3}>
+            {t(
+              'common.appUpdate.body',
+              'A new version of the app is ready. Update to keep chat images, payment proofs and other features working.',
+            )}
+          </Text>
+          <Button
+            title={t('common.appUpdate.update', 'Update now')}
+            onPress={() => void openLink(DOWNLOAD_URL).catch(() => {})}
+          />
+          <Button variant="ghost" title={t('common.appUpdate.later', 'Later')} onPress={later} />
+        </View>
       </View>
-    </View>
+    </Overlay>
   )
 }
 
 const styles = StyleSheet.create({
   backdrop: {
-    ...StyleSheet.absoluteFill,
+    flex: 1,
     padding: spacing.lg,
     alignItems: 'center',
     justifyContent: 'center',
