@@ -1,0 +1,13 @@
+/** Moves the keyboard into what just opened, unless it is there already. Returns what gives it back. */
+export function takeFocus(view: unknown): () => void {
+  const element = view as HTMLElement | null
+  const before = document.activeElement
+  if (element && !element.contains(before)) element.focus({ preventScroll: true })
+  return () => {
+    // What lay behind can take it again only after the next drawing.
+    setTimeout(() => {
+      if (document.activeElement === document.body && before instanceof HTMLElement)
+        before.focus({ preventScroll: true })
+    })
+  }
+}

@@ -1,0 +1,66 @@
+import { memo, useState } from 'react'
+import { Image, StyleSheet, Text, View } from 'react-native'
+import { API_BASE } from '#/core/api/config'
+import { colors } from '#/core/theme/theme'
+
+interface CoinLogoProps {
+  /** A coin or a pair: "BTC" or "BTC/USDT". */
+  coin?: string | null
+  /** An address, or a path on our own server. */
+  logo?: string | null
+  size?: number
+}
+
+export const CoinLogo = memo(function CoinLogo({ coin, logo, size = 34 }: CoinLogoProps) {
+  const [failed, setFailed] = useState(false)
+  const base = baseCoin(coin)
+  const circle = { width: size, height: size, borderRadius: size / 2 }
+
+  if (!failed)
+    return (
+      <Image
+        source={{ uri: logoAddress(base, logo) }}
+        onError={() => setFailed(true)}
+        aria-hidden
+        style={[circle, styles.image]}
+      />
+    )
+  const [ground, ink] = badgeColors(base)
+  return (
+    <View aria-hidden style={[circle, styles.badge, { backgroundColor: ground }]}>
+      <Text allowFontScaling={false} style={[styles.letter, { color: ink, fontSize: size * 0.4 }]}>
+        {base.slice(0, 1)}
+      </Text>
+    </View>
+  )
+})
+
+export function baseCoin(coin: string | null | undefined): string {
+  return (coin || '?').split('/', 1)[0]?.toUpperCase() ?? ''
+}
+
+export function logoAddress(base: string, logo: string | null | undefined): string {
+  if (!logo) return `${API_BASE}/images/coins/${base.toLowerCase()}.png`
+  return logo.startsWith('http') ? logo : API_BASE + logo
+}
+
+const badges = [
+  ['rgba(0,214,143,0.15)', colors.green],
+  ['rgba(240,185,11,0.15)', colors.gold],
+  ['rgba(99,102,241,0.15)', colors.blue],
+  ['rgba(168,85,247,0.15)', colors.purple],
+  ['rgba(245,71,93,0.13)', colors.red],
+] as const
+
+/** Spreads coins over the badge colours, each coin always on the same one. */
+export function badgeColors(base: string): (typeof badges)[number] {
+  let hash = 0
+  for (let i = 0; i < base.length; i++) hash = (Math.imul(hash, 31) + base.charCodeAt(i)) >>> 0
+  return badges[hash % badges.length] ?? badges[0]
+}
+
+const styles = StyleSheet.create({
+  image: { backgroundColor: colors.surface },
+  badge: { alignItems: 'center', justifyContent: 'center' },
+  letter: { fontWeight: '800' },
+})

@@ -1,0 +1,51 @@
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
+import { colors, spacing } from '#/core/theme/theme'
+import { InfoDot, Label, Num, type NumTone } from '#/core/ui/text'
+
+export interface LabelValueRow {
+  label: string
+  value: string
+  tone?: NumTone
+  /** Opens an explanation of the label. */
+  onInfo?: () => void
+}
+
+/** Figures and their names, one pair a line: fees, limits, the details of an order. */
+export function LabelValueTable({
+  rows,
+  style,
+}: {
+  rows: readonly LabelValueRow[]
+  style?: StyleProp<ViewStyle>
+}) {
+  return (
+    <View style={style}>
+      {rows.map(({ label, value, tone, onInfo }, index) => (
+        <View key={`${index} ${label}`} style={[styles.row, index > 0 && styles.lineAbove]}>
+          <View style={styles.name}>
+            <Label style={styles.label}>{label}</Label>
+            {onInfo && <InfoDot onPress={onInfo} label={label} />}
+          </View>
+          <Num tone={tone} size={13} style={styles.value}>
+            {value}
+          </Num>
+        </View>
+      ))}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: spacing.md,
+    minHeight: 38,
+    paddingVertical: spacing.sm,
+  },
+  lineAbove: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
+  name: { flexDirection: 'row', alignItems: 'center', flexShrink: 1, maxWidth: '55%' },
+  label: { fontSize: 13, flexShrink: 1 },
+  value: { flexShrink: 1, textAlign: 'right' },
+})
