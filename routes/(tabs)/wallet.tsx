@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/ui/LaterScreen'
+export { WalletScreen as default } from '#/features/wallet/WalletScreen'

@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/ui/LaterScreen'
+export { DepositScreen as default } from '#/features/wallet/DepositScreen'

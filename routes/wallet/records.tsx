@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/ui/LaterScreen'
+export { RecordsScreen as default } from '#/features/wallet/RecordsScreen'

@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/ui/LaterScreen'
+export { RecoverDepositScreen as default } from '#/features/wallet/RecoverDepositScreen'

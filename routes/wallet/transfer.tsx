@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/ui/LaterScreen'
+export { TransferScreen as default } from '#/features/wallet/TransferScreen'

@@ -1,0 +1,16 @@
+import type { TFunction } from 'i18next'
+import { ApiError } from '#/core/api/client'
+
+/** No answer came back: the exchange may have acted all the same, so nothing is sent again by itself. */
+export const outcomeUnknown = (error: unknown): boolean => error instanceof ApiError && error.code === -1
+
+/** What to tell a person whose order, transfer or withdrawal was not confirmed. */
+export function actionFailure(error: unknown, fallback: string, t: TFunction): string {
+  const message = (error instanceof Error && error.message) || fallback
+  if (!outcomeUnknown(error)) return message
+  const advice = t(
+    'common.outcomeUnknown',
+    'This may have gone through. Check your recent records before trying again.',
+  )
+  return `${message.replace(/\.?$/, '.')} ${advice}`
+}

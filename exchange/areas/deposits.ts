@@ -1,0 +1,305 @@
+import Big from 'big.js'
+import { refuse, type Exchange } from '../exchange.ts'
+import { move, type Person } from '../people.ts'
+
+interface Transfer {
+  person: Person
+  id: string
+  coin: string
+  network: string
+  amount: string
+  hash: string
+  /** When it was seen, in milliseconds. */
+  at: number
+}
+interface Deposit extends Transfer {
+  confirmations: number
+  required: number
+}
+interface Withdrawal extends Transfer {
+  address: string
+  status: number
+  fee: string
+}
+
+const names: Record<string, string> = {
+  BTC: 'Bitcoin',
+  ETH: 'Ethereum',
+  USDT: 'Tether',
+  USDC: 'USD Coin',
+  XRP: 'XRP',
+  SOL: 'Solana',
+}
+interface Chain {
+  id: number
+  name: string
+  displayName?: string
+  standard: string
+  confirmations?: number
+  coins: string[]
+  address: string
+  memo?: string
+  /** The exchange gives no address at the moment, and says why. */
+  paused?: string
+  suspended?: 1
+  test?: 1
+}
+const chains: Chain[] = [
+  {
+    id: 1,
+    name: 'Bitcoin',
+    standard: 'native',
+    confirmations: 2,
+    coins: ['BTC'],
+    address: 'bc1q9h6yzs0ldm5r8ex2n4w7u3kgtj0vp6cf5a8h2d',
+  },
+  {
+    id: 2,
+    name: 'Ethereum',
+    displayName: 'Ethereum (Mainnet)',
+    standard: 'ERC20',
+    confirmations: 12,
+    coins: ['ETH', 'USDT', 'USDC'],
+    address: '0x8F2b5c1D9aE4f03176bC2d8A5e7940B1c6D3fA28',
+  },
+  {
+    id: 3,
+    name: 'Tron',
+    displayName: 'Tron (TRC20)',
+    standard: 'TRC20',
+    confirmations: 20,
+    coins: ['USDT'],
+    address: 'TQ5nB8xLwY3pVk7Rm2Jd9sFhGc4uEaZt6W',
+  },
+  {
+    id: 4,
+    name: 'BNB Smart Chain',
+    standard: 'BEP20',
+    coins: ['USDT', 'USDC'],
+    address: '0x8F2b5c1D9aE4f03176bC2d8A5e7940B1c6D3fA28',
+    paused: 'Deposits on BNB Smart Chain are paused for a network upgrade until 18:00 UTC.',
+  },
+  {
+    id: 5,
+    name: 'Polygon',
+    standard: 'Polygon',
+    confirmations: 128,
+    coins: ['USDT', 'USDC'],
+    address: '0x8F2b5c1D9aE4f03176bC2d8A5e7940B1c6D3fA28',
+    suspended: 1,
+  },
+  {
+    id: 6,
+    name: 'XRP Ledger',
+    standard: 'NULL',
+    confirmations: 1,
+    coins: ['XRP'],
+    address: 'rN7Hk2mVd9sQx4Lw8Zt3Fb6Yc1Pu5Gj0Ea',
+    memo: '204817736',
+  },
+  {
+    id: 7,
+    name: 'Solana',
+    standard: 'SPL',
+    confirmations: 32,
+    coins: ['SOL', 'USDC'],
+    address: '7Yk3mQw9Rb5Xt2Lz8Vn4Hd6Fc1Gj5Ps0Ua3Ee9Wq2Kx',
+  },
+  { id: 8, name: 'Ethereum sepolia', standard: 'ERC20', coins: ['ETH'], address: '0x00', test: 1 },
+]
+
+/** Coins from outside: addresses, what has arrived, what is still being confirmed, and what got lost on the way. */
+export default function deposits(exchange: Exchange): void {
+  const arrived: Deposit[] = []
+  const sent: Withdrawal[] = []
+  const demo = exchange.people.all[0]!
+  seed(exchange, demo, arrived, sent)
+
+  exchange.get('/uc/deposit/coins', { session: 'optional' }, () =>
+    Object.entries(names).map(([symbol, name]) => ({
+      symbol,
+      name,
+      logo: `/images/coins/${symbol.toLowerCase()}.png`,
+    })),
+  )
+  exchange.get('/uc/deposit/networks', { session: 'needed', query: ['coin'] }, ({ query }) =>
+    chains
+      .filter(({ coins }) => coins.includes(query.coin!))
+      .map((chain, index) => networkOption(chain, index)),
+  )
+  exchange.get('/uc/deposit/address', { session: 'needed', query: ['networkId'] }, ({ query }) => {
+    const chain = chains.find(({ id }) => `${id}` === query.networkId)
+    if (!chain) throw refuse(403, 'This network is not open for your account.')
+    if (chain.paused) throw refuse(503, chain.paused)
+    if (chain.suspended) throw refuse(403, `Deposits on ${chain.name} are switched off.`)
+    return { address: chain.address, ...(chain.memo && { memo: chain.memo, memoSupported: true }) }
+  })
+
+  const mine = <Kind extends Transfer>(list: Kind[], person: Person) =>
+    list.filter((one) => one.person === person).sort((one, other) => other.at - one.at)
+  exchange.get(
+    '/uc/deposit/history',
+    { session: 'needed', query: ['page', 'pageSize'] },
+    ({ person, query }) => mine(arrived, person).slice(0, Number(query.pageSize)).map(depositRow),
+  )
+
+  const filters = ['pageNo', 'pageSize', 'status?', 'coin?', 'q?']
+  function page<Kind extends Transfer>(
+    list: Kind[],
+    query: Record<string, string>,
+    row: (one: Kind) => { status: unknown },
+  ) {
+    const found = list
+      .map((one) => ({ one, row: row(one) }))
+      .filter(({ row: { status } }) => !query.status || String(status) === query.status)
+      .filter(({ one }) => !query.coin || one.coin === query.coin)
+      .filter(({ one }) => !query.q || JSON.stringify({ ...one, person: 0 }).includes(query.q))
+    const start = (Number(query.pageNo) - 1) * Number(query.pageSize)
+    return {
+      records: found.slice(start, start + Number(query.pageSize)).map((one) => one.row),
+      total: String(found.length),
+    }
+  }
+  exchange.get('/uc/deposit/records', { session: 'needed', query: filters }, ({ person, query }) =>
+    page(mine(arrived, person), query, depositRow),
+  )
+  exchange.get('/uc/withdraw/records', { session: 'needed', query: filters }, ({ person, query }) =>
+    page(mine(sent, person), query, withdrawRow),
+  )
+
+  exchange.post(
+    '/uc/deposit/recover',
+    { session: 'needed', form: ['txHash', 'networkId'] },
+    ({ person, form }) => {
+      const chain = chains.find(({ id }) => `${id}` === form.networkId)
+      if (form.txHash !== lostHash || !chain) throw refuse(404, 'Transaction not found on this network.')
+      if (arrived.some(({ hash }) => hash === lostHash))
+        throw refuse(409, 'This deposit was credited already.')
+      const coin = chain.coins.includes('USDT') ? 'USDT' : chain.coins[0]!
+      arrive({ person, coin, amount: '250', network: chain.name, hash: lostHash, required: 0 })
+      return { amount: '250.00', coin, network: chain.name, confirmations: 64 }
+    },
+  )
+
+  function arrive(deposit: Pick<Deposit, 'person' | 'coin' | 'amount' | 'network' | 'hash' | 'required'>) {
+    arrived.push({ ...deposit, id: `d${arrived.length + 1}`, at: exchange.now(), confirmations: 0 })
+    confirm(arrived.at(-1)!)
+  }
+  /** Credited once, at the last confirmation. */
+  function confirm(deposit: Deposit) {
+    if (deposit.confirmations >= deposit.required)
+      move(deposit.person, 'funding', deposit.coin, deposit.amount)
+  }
+  /** A deposit that somebody sends now; its confirmations come in one by one. */
+  exchange.control('deposit', ({ email, coin = 'USDT', amount = '100', required = 6 }) => {
+    const person = exchange.people.byEmail(String(email)) ?? demo
+    const hash = `0x${Math.floor(exchange.random() * 2 ** 48)
+      .toString(16)
+      .padStart(64, 'a')}`
+    arrive({
+      person,
+      coin: String(coin),
+      amount: String(amount),
+      network: 'Ethereum',
+      hash,
+      required: Number(required),
+    })
+    return hash
+  })
+  exchange.every(3000, () => {
+    for (const deposit of arrived.filter(({ confirmations, required }) => confirmations < required)) {
+      deposit.confirmations += 1
+      confirm(deposit)
+    }
+  })
+  exchange.say(`a deposit that was never credited (Tron or Ethereum): ${lostHash}`)
+}
+
+const lostHash = '0x5d1f0c7b9e2a48d3b6f1c0e9a7d4825f3b6c1e0d9a8f7b2c4e5d6a1b0c9f8e7d'
+
+function networkOption(chain: Chain, index: number) {
+  return {
+    network: {
+      id: chain.id,
+      name: chain.name,
+      ...(chain.displayName && { displayName: chain.displayName }),
+      ...(chain.test && { is_testnet: 1 }),
+      enabled: 1,
+      ...(chain.confirmations && { confirmations: chain.confirmations }),
+      memoSupported: chain.memo ? 1 : 0,
+    },
+    coinNetwork: {
+      depositEnabled: 1,
+      withdrawEnabled: '1',
+      enabled: true,
+      suspended: chain.suspended ?? 0,
+      isDefaultNetwork: index === 0 ? 1 : 0,
+      tokenStandard: chain.standard,
+      minDepositAmount: chain.coins.includes('BTC') ? '0.0001' : 1,
+    },
+  }
+}
+
+const written = (time: number) => new Date(time).toISOString().slice(0, 19)
+
+function depositRow({ id, coin, network, amount, hash, at, confirmations, required }: Deposit) {
+  const credited = confirmations >= required
+  return {
+    id,
+    coin_name: coin,
+    networkName: network,
+    amount,
+    tx_hash: hash,
+    created_at: written(at),
+    status: credited ? 'credited' : 'confirming',
+    confirmation_state: credited ? 'FINALIZED' : 'CONFIRMING',
+    confirmations,
+    required_confirmations: String(required),
+  }
+}
+
+function withdrawRow({ id, coin, network, amount, at, address, status, fee }: Withdrawal) {
+  return {
+    order_no: id,
+    coinName: coin,
+    chain_name: network,
+    total_amount: amount,
+    create_time: written(at),
+    address,
+    status,
+    fee,
+  }
+}
+
+function seed(exchange: Exchange, person: Person, arrived: Deposit[], sent: Withdrawal[]): void {
+  const hour = 3_600_000
+  const hash = () =>
+    `0x${Array.from({ length: 8 }, () =>
+      Math.floor(exchange.random() * 2 ** 32)
+        .toString(16)
+        .padStart(8, '0'),
+    ).join('')}`
+  const coins = ['USDT', 'BTC', 'ETH', 'USDC', 'SOL']
+  const amount = (coin: string, index: number) =>
+    new Big(((index * 37) % 19) + 3)
+      .div(exchange.prices.of(coin) || 1)
+      .times(50)
+      .round(6)
+      .toString()
+  for (let index = 0; index < 45; index++) {
+    const coin = coins[index % coins.length]!
+    const network = chains.find(({ coins: carried }) => carried.includes(coin))!.name
+    const common = { person, coin, network, amount: amount(coin, index), hash: hash() }
+    const at = exchange.now() - (index * 31 + 5) * hour
+    arrived.push({ ...common, id: `d${index + 1}`, at, confirmations: 12, required: 12 })
+    if (index % 2 === 0)
+      sent.push({
+        ...common,
+        id: `W${100_200 + index}`,
+        at: at - 7 * hour,
+        address: hash().slice(0, 42),
+        status: [3, 3, 1, 3, 2, 4, 3, 5, -1][(index / 2) % 9]!,
+        fee: coin === 'USDT' ? '1.5' : '0.0002',
+      })
+  }
+}

@@ -1,0 +1,62 @@
+import Big from 'big.js'
+import { refuse, type Exchange } from '../exchange.ts'
+import { balanceOf, freeze, move, type Person, type Wallet } from '../people.ts'
+
+const wallets: Wallet[] = ['spot', 'funding', 'futures', 'options', 'earn']
+/** Forex transfers of this much and more wait for somebody to look at them. */
+const REVIEWED_FROM = 1000
+
+/** Money between a person's own wallets. */
+export default function transfers(exchange: Exchange): void {
+  exchange.post(
+    '/uc/v2/asset/changev3',
+    { session: 'needed', form: ['currency_id', 'currency_name', 'from_field', 'to_field', 'amount'] },
+    ({ person, form }) => {
+      const [from, to] = [readWallet(form.from_field), readWallet(form.to_field)]
+      if (from === to) throw refuse(500, 'Source and destination are the same')
+      pass(person, from, to, form.currency_name!, readSum(form.amount))
+    },
+  )
+
+  exchange.post(
+    '/uc/forex/transfer',
+    { session: 'needed', form: ['direction', 'coin', 'amount'] },
+    ({ person, form }) => {
+      if (form.coin !== 'USDT') throw refuse(500, 'Only USDT can be moved to and from the forex account')
+      const inwards = form.direction === 'TO_FOREX'
+      if (!inwards && form.direction !== 'FROM_FOREX')
+        throw refuse(400, `direction "${form.direction}" is not known`)
+      const [from, to]: [Wallet, Wallet] = inwards ? ['spot', 'forex'] : ['forex', 'spot']
+      const amount = readSum(form.amount)
+      if (amount.lt(REVIEWED_FROM)) return pass(person, from, to, 'USDT', amount)
+      if (!freeze(person, from, 'USDT', amount)) throw refuse(500, 'Insufficient balance')
+      return { status: 'PENDING' }
+    },
+  )
+
+  // What open positions leave free: here, nine tenths of the balance.
+  const withdrawable = (person: Person, coin: string) => ({
+    balance: balanceOf(person, 'futures', coin).available.toString(),
+    maxWithdrawable: balanceOf(person, 'futures', coin).available.times(0.9).toString(),
+  })
+  exchange.get('/tx/futures/wallet/usdt', { session: 'needed' }, ({ person }) => withdrawable(person, 'USDT'))
+  exchange.get('/tx/futures/wallet/coin', { session: 'needed', query: ['coin'] }, ({ person, query }) =>
+    withdrawable(person, query.coin!),
+  )
+}
+
+function pass(person: Person, from: Wallet, to: Wallet, coin: string, amount: Big): void {
+  if (!move(person, from, coin, amount.times(-1))) throw refuse(500, 'Insufficient balance')
+  move(person, to, coin, amount)
+}
+
+function readWallet(name: string | undefined): Wallet {
+  if (!wallets.includes(name as Wallet)) throw refuse(400, `wallet "${name}" is not known`)
+  return name as Wallet
+}
+
+function readSum(text: string | undefined): Big {
+  if (!/^\d+(\.\d+)?$/.test(text ?? '') || new Big(text!).lte(0))
+    throw refuse(400, `amount "${text}" is not a plain sum`)
+  return new Big(text!)
+}

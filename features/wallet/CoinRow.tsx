@@ -1,0 +1,53 @@
+import { router } from 'expo-router'
+import { useTranslation } from 'react-i18next'
+import { Pressable, StyleSheet, View } from 'react-native'
+import { fmtAmount } from '#/core/format/numbers'
+import { IconChevronRight } from '#/core/icons/icons'
+import { colors, spacing, type } from '#/core/theme/theme'
+import { CoinLogo } from '#/core/ui/CoinLogo'
+import { Body, Label, Num } from '#/core/ui/text'
+import type { WalletRow } from './walletRules'
+
+const mask = '●●●●'
+
+export function CoinRow({ row, hidden }: { row: WalletRow; hidden: boolean }) {
+  const { t } = useTranslation()
+  const parts = hidden
+    ? `${mask} · ${mask}`
+    : `${t('wallet.overview.colAvailable')} ${fmtAmount(row.available)} · ${t('wallet.overview.colLocked')} ${fmtAmount(row.frozen)}`
+  const value = row.usdKnown ? `≈ $${fmtAmount(row.usdValue, 2)}` : '≈ —'
+  return (
+    <Pressable
+      onPress={() => router.push(`/wallet/deposit?coin=${row.coin}`)}
+      accessibilityRole="button"
+      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+    >
+      <CoinLogo coin={row.coin} size={36} />
+      <View style={styles.name}>
+        <Body style={styles.coin}>{row.coin}</Body>
+        <Label numberOfLines={2}>{parts}</Label>
+      </View>
+      <View style={styles.figures}>
+        <Label style={styles.small}>{t('wallet.overview.totalBalance')}</Label>
+        <Num>{hidden ? mask : fmtAmount(row.total)}</Num>
+        <Label>{hidden ? mask : value}</Label>
+      </View>
+      <IconChevronRight size={16} color={colors.textMuted} />
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.md,
+    paddingHorizontal: spacing.lg,
+    paddingVertical: spacing.md,
+  },
+  pressed: { backgroundColor: colors.hover },
+  name: { flex: 1, gap: 2 },
+  coin: { fontFamily: type.sansBold, fontSize: 15 },
+  figures: { alignItems: 'flex-end', gap: 1 },
+  small: { fontSize: 10 },
+})

@@ -1,0 +1,89 @@
+import type { UseQueryResult } from '@tanstack/react-query'
+import type { ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Pressable, StyleSheet } from 'react-native'
+import { IconChevronRight } from '#/core/icons/icons'
+import { colors, spacing, type } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { CoinLogo } from '#/core/ui/CoinLogo'
+import { Card, Divider } from '#/core/ui/layout'
+import { ErrorBox, Loading } from '#/core/ui/states'
+import { Body, Label, Pill } from '#/core/ui/text'
+import type { CoinOption } from './depositCoins'
+import { networkLabel, type NetworkOption } from './networks'
+
+interface Props {
+  coin: string
+  known: CoinOption | undefined
+  networks: UseQueryResult
+  hasNetworks: boolean
+  option: NetworkOption | undefined
+  onCoin: () => void
+  onNetwork: () => void
+}
+
+export function DepositSelection({ coin, known, networks, hasNetworks, option, onCoin, onNetwork }: Props) {
+  const { t } = useTranslation()
+  return (
+    <Card style={styles.card}>
+      <Label>{t('wallet.deposit.coin')}</Label>
+      <Selector name={`${t('wallet.deposit.coin')}: ${coin}`} onPress={onCoin}>
+        <CoinLogo key={coin} coin={coin} {...(known?.logo !== undefined && { logo: known.logo })} size={30} />
+        <Body style={styles.chosen}>{coin}</Body>
+        <Label style={styles.grows}>{known?.name}</Label>
+      </Selector>
+      <Divider />
+      <Label>{t('wallet.deposit.network')}</Label>
+      {networks.isPending ? (
+        <Loading pad={12} />
+      ) : networks.isError && networks.data === undefined ? (
+        <>
+          <ErrorBox text={t('common.loadError')} />
+          <Button
+            size="sm"
+            variant="outline"
+            title={t('common.retry')}
+            onPress={() => void networks.refetch()}
+          />
+        </>
+      ) : hasNetworks ? (
+        <Selector
+          name={`${t('wallet.deposit.network')}: ${option ? networkLabel(option) : ''}`}
+          onPress={onNetwork}
+        >
+          <Body style={[styles.chosen, styles.grows]}>
+            {option ? networkLabel(option) : t('wallet.deposit.selectNetwork')}
+          </Body>
+          {option?.coinNetwork?.suspended === 1 && <Pill text={t('wallet.deposit.off')} />}
+        </Selector>
+      ) : (
+        <Body style={styles.none}>{t('wallet.deposit.noNetworks', { coin })}</Body>
+      )}
+      <Label style={styles.helper}>⚠ {t('wallet.deposit.networkHelper')}</Label>
+    </Card>
+  )
+}
+
+function Selector({ name, onPress, children }: { name: string; onPress: () => void; children: ReactNode }) {
+  return (
+    <Pressable
+      onPress={onPress}
+      accessibilityRole="button"
+      accessibilityLabel={name}
+      style={({ pressed }) => [styles.selector, pressed && styles.pressed]}
+    >
+      {children}
+      <IconChevronRight />
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.sm },
+  selector: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm, minHeight: 46 },
+  pressed: { opacity: 0.7 },
+  chosen: { fontFamily: type.sansBold, fontSize: 16 },
+  grows: { flex: 1 },
+  none: { color: colors.textMuted, paddingVertical: spacing.md },
+  helper: { color: colors.gold, lineHeight: 17 },
+})

@@ -1,0 +1,45 @@
+import { StyleSheet, Text, View } from 'react-native'
+import { colors, spacing, type } from '#/core/theme/theme'
+
+/** Coin, network, address: the first is always chosen already. */
+export function DepositSteps({ current }: { current: 2 | 3 }) {
+  return (
+    <View style={styles.row} accessible accessibilityLabel={`${current} / 3`}>
+      {[1, 2, 3].map((step) => (
+        <View key={step} style={[styles.step, step > 1 && styles.grows]}>
+          {step > 1 && <View style={[styles.line, current >= step && styles.reached]} />}
+          <View style={[styles.dot, step < current && styles.done, step === current && styles.current]}>
+            <Text
+              maxFontSizeMultiplier={1}
+              style={[styles.number, step < current && styles.tick, step === current && styles.now]}
+            >
+              {step < current ? '✓' : step}
+            </Text>
+          </View>
+        </View>
+      ))}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', paddingHorizontal: spacing.xxl, paddingVertical: spacing.xs },
+  step: { flexDirection: 'row', alignItems: 'center' },
+  grows: { flex: 1 },
+  line: { flex: 1, height: 2, marginHorizontal: spacing.sm, borderRadius: 1, backgroundColor: colors.border },
+  reached: { backgroundColor: colors.green },
+  dot: {
+    width: 26,
+    height: 26,
+    borderRadius: 13,
+    borderWidth: 1.5,
+    borderColor: colors.border,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  done: { backgroundColor: colors.green, borderColor: colors.green },
+  current: { borderColor: colors.green },
+  number: { color: colors.textMuted, fontFamily: type.sansBold, fontSize: 12 },
+  tick: { color: colors.onBrand },
+  now: { color: colors.green },
+})

@@ -1,0 +1,230 @@
+import { useInfiniteQuery } from '@tanstack/react-query'
+import { router, Stack, useLocalSearchParams } from 'expo-router'
+import { useEffect, useState, type ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { FlatList, Pressable, RefreshControl, ScrollView, StyleSheet, Text, View } from 'react-native'
+import { IconSearch } from '#/core/icons/icons'
+import { useSession } from '#/core/session/session'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Input } from '#/core/ui/Input'
+import { Screen } from '#/core/ui/Screen'
+import { Segmented } from '#/core/ui/Segmented'
+import { SignedOutGate } from '#/core/ui/SignedOutGate'
+import { SkeletonList } from '#/core/ui/Skeleton'
+import { Empty, Loading } from '#/core/ui/states'
+import { Label } from '#/core/ui/text'
+import { RecordEntry } from './RecordEntry'
+import { recordsQuery } from './recordQueries'
+import {
+  coinsOf,
+  DEPOSIT_STATUS_FILTERS,
+  mapRecordRow,
+  WITHDRAW_STATUS_FILTERS,
+  type RecordTab,
+} from './recordRules'
+
+const RECORDS_SEARCH_DEBOUNCE_MS = 350
+
+export function RecordsScreen() {
+  const { t } = useTranslation()
+  const signedIn = useSession((session) => session.token !== null)
+  if (signedIn) return <Records />
+  return (
+    <SignedOutGate
+      variant="wallet"
+      headerTitle={t('content.fees.depositWithdrawal')}
+      title={t('wallet.records.loginPrompt')}
+    />
+  )
+}
+
+function Records() {
+  const { t } = useTranslation()
+  const link = useLocalSearchParams()
+  const [tab, setTab] = useState<RecordTab>(link.tab === 'withdraw' ? 'withdraw' : 'deposit')
+  const [status, setStatus] = useState('')
+  const [coin, setCoin] = useState('')
+  const [typed, setTyped] = useState('')
+  const search = useSettled(typed.trim(), RECORDS_SEARCH_DEBOUNCE_MS)
+
+  const query = useInfiniteQuery(recordsQuery(tab, { status, coin, search }))
+  const pages = query.data?.pages ?? []
+  const rows = pages.flatMap((page) => page.records).map((record, index) => mapRecordRow(record, index, tab))
+  const coins = coinsOf(rows, coin)
+
+  function switchTab(next: RecordTab) {
+    setTab(next)
+    setStatus('')
+    setCoin('')
+  }
+
+  return (
+    <Screen edges={['bottom']}>
+      <Stack.Screen options={{ title: t('content.fees.depositWithdrawal') }} />
+      <View style={styles.controls}>
+        <Segmented
+          options={[
+            { value: 'deposit', label: t('wallet.history.tabDeposits') },
+            { value: 'withdraw', label: t('wallet.history.tabWithdrawals') },
+          ]}
+          value={tab}
+          onChange={switchTab}
+        />
+        <Input
+          compact
+          value={typed}
+          onChangeText={setTyped}
+          placeholder={t('wallet.records.searchPh')}
+          autoCorrect={false}
+          rightSlot={
+            typed === '' ? (
+              <IconSearch size={16} />
+            ) : (
+              <Pressable
+                onPress={() => setTyped('')}
+                hitSlop={14}
+                accessibilityRole="button"
+                accessibilityLabel={t('common.clear')}
+              >
+                <Text style={styles.clear}>✕</Text>
+              </Pressable>
+            )
+          }
+        />
+        <ChipRow>
+          {(tab === 'deposit' ? DEPOSIT_STATUS_FILTERS : WITHDRAW_STATUS_FILTERS).map(({ value, key }) => (
+            <FilterChip
+              key={key}
+              label={t(`wallet.records.status.${key}`)}
+              active={value === status}
+              onPress={() => setStatus(value)}
+            />
+          ))}
+        </ChipRow>
+        {coins.length > 1 && (
+          <ChipRow>
+            <FilterChip label={t('dual.filterAllCoins')} active={coin === ''} onPress={() => setCoin('')} />
+            {coins.map((one) => (
+              <FilterChip key={one} label={one} active={one === coin} onPress={() => setCoin(one)} />
+            ))}
+          </ChipRow>
+        )}
+      </View>
+      <FlatList
+        data={rows}
+        keyExtractor={(row, index) => `${row.id} ${index}`}
+        renderItem={({ item }) => <RecordEntry row={item} />}
+        windowSize={5}
+        onEndReachedThreshold={0.4}
+        onEndReached={() => {
+          if (query.hasNextPage && !query.isFetchingNextPage) void query.fetchNextPage()
+        }}
+        refreshControl={
+          <RefreshControl
+            refreshing={query.isRefetching && !query.isFetchingNextPage}
+            onRefresh={() => void query.refetch()}
+            tintColor={colors.brand}
+            colors={[colors.brand]}
+            progressBackgroundColor={colors.card}
+          />
+        }
+        ListHeaderComponent={
+          rows.length > 0 ? (
+            <Label style={styles.showing}>
+              {t('wallet.records.showing', { count: rows.length, total: pages[0]?.total ?? 0 })}
+            </Label>
+          ) : undefined
+        }
+        ListFooterComponent={
+          query.isFetchingNextPage ? (
+            <Loading pad={16} />
+          ) : rows.length > 0 && !query.hasNextPage ? (
+            <Label style={styles.end}>{t('wallet.records.end')}</Label>
+          ) : undefined
+        }
+        ListEmptyComponent={
+          query.isPending ? (
+            <SkeletonList rows={6} />
+          ) : query.isError ? (
+            <Empty
+              title={t('wallet.records.errorTitle')}
+              text={t('wallet.records.errorBody')}
+              actionLabel={t('common.retry')}
+              onAction={() => void query.refetch()}
+            />
+          ) : (
+            <NoRecords tab={tab} filtered={status !== '' || coin !== '' || search !== ''} />
+          )
+        }
+      />
+    </Screen>
+  )
+}
+
+function NoRecords({ tab, filtered }: { tab: RecordTab; filtered: boolean }) {
+  const { t } = useTranslation()
+  const deposits = tab === 'deposit'
+  const hint = deposits ? t('wallet.records.depositHint') : t('wallet.records.withdrawHint')
+  return (
+    <Empty
+      title={deposits ? t('wallet.records.noDeposits') : t('wallet.records.noWithdrawals')}
+      text={filtered ? t('wallet.records.noMatch') : hint}
+      actionLabel={deposits ? t('wallet.deposit.title') : t('wallet.withdraw.title')}
+      onAction={() => router.push(deposits ? '/wallet/deposit' : '/wallet/withdraw')}
+    />
+  )
+}
+
+function ChipRow({ children }: { children: ReactNode }) {
+  return (
+    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.chips}>
+      {children}
+    </ScrollView>
+  )
+}
+
+function FilterChip({ label, active, onPress }: { label: string; active: boolean; onPress: () => void }) {
+  return (
+    <Pressable
+      onPress={onPress}
+      hitSlop={{ top: 6, bottom: 6 }}
+      accessibilityRole="button"
+      accessibilityState={{ selected: active }}
+      aria-pressed={active}
+      style={[styles.chip, active && styles.activeChip]}
+    >
+      <Text maxFontSizeMultiplier={1.3} style={[styles.chipLabel, active && styles.activeLabel]}>
+        {label}
+      </Text>
+    </Pressable>
+  )
+}
+
+/** The value once it has stood still. */
+function useSettled(value: string, milliseconds: number): string {
+  const [settled, setSettled] = useState(value)
+  useEffect(() => {
+    const wait = setTimeout(() => setSettled(value), milliseconds)
+    return () => clearTimeout(wait)
+  }, [value, milliseconds])
+  return settled
+}
+
+const styles = StyleSheet.create({
+  controls: { padding: spacing.lg, paddingBottom: spacing.sm, gap: spacing.md },
+  clear: { color: colors.textSecondary, fontSize: 13 },
+  chips: { gap: spacing.sm },
+  chip: {
+    height: 32,
+    paddingHorizontal: spacing.md,
+    borderRadius: radius.full,
+    borderWidth: 1,
+    borderColor: colors.border,
+    justifyContent: 'center',
+  },
+  activeChip: { borderColor: colors.green, backgroundColor: colors.greenMuted },
+  chipLabel: { color: colors.textSecondary, fontFamily: type.displayMedium, fontSize: 12 },
+  activeLabel: { color: colors.green },
+  showing: { paddingHorizontal: spacing.lg, paddingBottom: spacing.xs },
+  end: { textAlign: 'center', padding: spacing.lg },
+})

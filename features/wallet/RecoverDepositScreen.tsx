@@ -1,0 +1,289 @@
+import { useQuery } from '@tanstack/react-query'
+import { router, Stack, useLocalSearchParams } from 'expo-router'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
+import { fmtAmount } from '#/core/format/numbers'
+import { shortAddr } from '#/core/format/text'
+import { IconChevronRight } from '#/core/icons/icons'
+import { pasteText } from '#/core/platform/clipboard'
+import { useSession } from '#/core/session/session'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Input } from '#/core/ui/Input'
+import { LabelValueTable } from '#/core/ui/LabelValueTable'
+import { Card, Divider, Row } from '#/core/ui/layout'
+import { Screen } from '#/core/ui/Screen'
+import { SignedOutGate } from '#/core/ui/SignedOutGate'
+import { Empty, ErrorBox, Loading, SuccessBox } from '#/core/ui/states'
+import { Body, Label, Num, Pill, Title } from '#/core/ui/text'
+import { depositCoinsQuery, FALLBACK_COINS } from './depositCoins'
+import { DepositCoinPickerModal } from './depositPickers'
+import { networkLabel, type NetworkOption } from './networks'
+import { recoverHistoryQuery, type RecoverResult } from './recoverQueries'
+import { useRecover } from './useRecover'
+
+export function RecoverDepositScreen() {
+  const { t } = useTranslation()
+  const signedIn = useSession((session) => session.token !== null)
+  if (signedIn) return <Recover />
+  return (
+    <SignedOutGate
+      variant="wallet"
+      headerTitle={t('wallet.recover.title')}
+      title={t('wallet.recover.title')}
+      message={t('wallet.recover.loginPrompt')}
+    />
+  )
+}
+
+function Recover() {
+  const { t } = useTranslation()
+  const form = useRecover(useLocalSearchParams())
+  const coins = useQuery(depositCoinsQuery).data ?? FALLBACK_COINS
+  const [choosing, setChoosing] = useState(false)
+  return (
+    <Screen edges={['bottom']}>
+      <Stack.Screen options={{ title: t('wallet.recover.title') }} />
+      <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+        <Body style={styles.intro}>{t('wallet.recover.subtitle')}</Body>
+        <Card style={styles.card}>
+          <Label>{t('markets.forex.coin')}</Label>
+          <Pressable
+            onPress={() => setChoosing(true)}
+            accessibilityRole="button"
+            accessibilityLabel={`${t('markets.forex.coin')}: ${form.coin}`}
+            style={styles.selector}
+          >
+            <Body style={styles.strong}>{form.coin}</Body>
+            <Label style={styles.grows}>{coins.find(({ symbol }) => symbol === form.coin)?.name}</Label>
+            <IconChevronRight />
+          </Pressable>
+          <Divider />
+          <Label>{t('wallet.recover.network')}</Label>
+          <Networks form={form} />
+        </Card>
+        <Transaction form={form} />
+        <HowItWorks />
+        <SentDeposits />
+      </ScrollView>
+      <DepositCoinPickerModal
+        visible={choosing}
+        coins={coins}
+        selected={form.coin}
+        title={t('markets.forex.coin')}
+        searchHint={t('wallet.recover.searchCoinPlaceholder')}
+        logos={false}
+        onClose={() => setChoosing(false)}
+        onSelect={form.pickCoin}
+      />
+    </Screen>
+  )
+}
+
+type Form = ReturnType<typeof useRecover>
+
+function Networks({ form }: { form: Form }) {
+  const { t } = useTranslation()
+  if (form.networks.isPending) return <Loading pad={12} />
+  if (form.networks.isError && form.shown.length === 0)
+    return (
+      <>
+        <ErrorBox text={t('common.loadError')} />
+        <Button
+          size="sm"
+          variant="outline"
+          title={t('common.retry')}
+          onPress={() => void form.networks.refetch()}
+        />
+      </>
+    )
+  if (form.shown.length === 0)
+    return <Body style={styles.muted}>{t('wallet.deposit.noNetworks', { coin: form.coin })}</Body>
+  return (
+    <View style={styles.pills}>
+      {form.shown.map((option) => (
+        <NetworkPill
+          key={`${option.network?.id} ${networkLabel(option)}`}
+          option={option}
+          chosen={option.network?.id === form.networkId}
+          onPick={form.pickNetwork}
+        />
+      ))}
+    </View>
+  )
+}
+
+function NetworkPill(props: { option: NetworkOption; chosen: boolean; onPick: (id: number) => void }) {
+  const { option, chosen, onPick } = props
+  const off = option.coinNetwork?.suspended === 1
+  const id = option.network?.id
+  return (
+    <Pressable
+      onPress={() => id !== undefined && onPick(id)}
+      disabled={off}
+      hitSlop={{ top: 5, bottom: 5 }}
+      accessibilityRole="radio"
+      accessibilityState={{ checked: chosen, disabled: off }}
+      aria-checked={chosen}
+      style={[styles.pill, chosen && styles.chosenPill, off && styles.faded]}
+    >
+      <Text style={[styles.pillLabel, chosen && styles.chosenLabel, off && styles.struck]}>
+        {networkLabel(option)}
+      </Text>
+    </Pressable>
+  )
+}
+
+function Transaction({ form }: { form: Form }) {
+  const { t } = useTranslation()
+  async function pasteTxHash() {
+    const text = await pasteText()
+    if (text !== '') form.typeHash(text.trim())
+  }
+  return (
+    <Card style={styles.card}>
+      <Title style={styles.heading}>{t('wallet.recover.transactionDetails')}</Title>
+      <Label>{t('wallet.recover.txHash')}</Label>
+      <Input
+        value={form.hash}
+        onChangeText={form.typeHash}
+        placeholder={t('wallet.recover.txHashPlaceholder')}
+        accessibilityLabel={t('wallet.recover.txHash')}
+        autoCorrect={false}
+        rightSlot={
+          <Pressable onPress={() => void pasteTxHash()} hitSlop={14} accessibilityRole="button">
+            <Text style={styles.link}>{t('wallet.recover.paste')}</Text>
+          </Pressable>
+        }
+      />
+      <Label>
+        {t('common.amount')} {t('p2p.merchantApply.optional')}
+      </Label>
+      <Input
+        value={form.amount}
+        onChangeText={form.typeAmount}
+        placeholder="0.00"
+        accessibilityLabel={t('common.amount')}
+        keyboardType="decimal-pad"
+      />
+      <Label>{t('wallet.recover.amountHelper')}</Label>
+      {form.error !== '' && <ErrorBox text={form.error} />}
+      {form.success !== '' && <SuccessBox text={form.success} />}
+      {form.result && <Found result={form.result} coin={form.coin} />}
+      <Button
+        title={form.busy ? t('wallet.recover.verifying') : t('wallet.recover.recoverDeposit')}
+        loading={form.busy}
+        disabled={!form.ready}
+        onPress={() => void form.recover()}
+      />
+    </Card>
+  )
+}
+
+function Found({ result, coin }: { result: RecoverResult; coin: string }) {
+  const { t } = useTranslation()
+  const rows = [
+    ...(result.amount === undefined
+      ? []
+      : [
+          {
+            label: t('wallet.transfer.amount'),
+            value: `${fmtAmount(result.amount)} ${result.coin || coin}`,
+            tone: 'up' as const,
+          },
+        ]),
+    ...(result.network === '' ? [] : [{ label: t('wallet.recover.network'), value: result.network }]),
+    ...(result.confirmations === ''
+      ? []
+      : [{ label: t('wallet.deposit.detailConfirmations'), value: result.confirmations }]),
+  ]
+  return <LabelValueTable rows={rows} />
+}
+
+function HowItWorks() {
+  const { t } = useTranslation()
+  return (
+    <View style={styles.how}>
+      <Body style={styles.strong}>{t('wallet.recover.howItWorks')}</Body>
+      {[1, 2, 3, 4].map((step) => (
+        <Label key={step} style={styles.line}>
+          • {t(`wallet.recover.step${step}`)}
+        </Label>
+      ))}
+      <Label style={styles.line}>{t('wallet.recover.onlyAcceptedNote')}</Label>
+      <Pressable accessibilityRole="link" hitSlop={12} onPress={() => router.push('/wallet/deposit')}>
+        <Text style={styles.link}>{t('wallet.recover.checkDepositAddress')}</Text>
+      </Pressable>
+    </View>
+  )
+}
+
+function SentDeposits() {
+  const { t } = useTranslation()
+  const history = useQuery(recoverHistoryQuery)
+  const deposits = history.data ?? []
+  return (
+    <Card style={styles.card}>
+      <Row between>
+        <Title style={styles.heading}>{t('wallet.deposit.recentDeposits')}</Title>
+        <Pressable accessibilityRole="button" hitSlop={14} onPress={() => void history.refetch()}>
+          <Text style={styles.link}>{t('wallet.deposit.refresh')}</Text>
+        </Pressable>
+      </Row>
+      {history.isPending ? (
+        <Loading pad={24} />
+      ) : history.isError && deposits.length === 0 ? (
+        <ErrorBox text={t('wallet.deposit.depositsLoadFailed')} />
+      ) : deposits.length === 0 ? (
+        <Empty text={t('wallet.deposit.noRecentDeposits')} />
+      ) : (
+        deposits.map(({ coin, hash, amount, status }, index) => (
+          <View key={`${hash} ${index}`} style={styles.card}>
+            {index > 0 && <Divider />}
+            <Row between>
+              <View>
+                <Num tone="up">
+                  +{fmtAmount(amount)} {coin}
+                </Num>
+                {hash !== '' && <Label>{shortAddr(hash, 10, 5)}</Label>}
+              </View>
+              <Pill
+                tone={status.tone}
+                text={status.key === undefined ? (status.text ?? '') : t(status.key)}
+              />
+            </Row>
+          </View>
+        ))
+      )}
+    </Card>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: { padding: spacing.lg, gap: spacing.md },
+  intro: { color: colors.textSecondary, lineHeight: 20 },
+  card: { gap: spacing.md },
+  selector: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm, minHeight: 44 },
+  strong: { fontFamily: type.sansBold, fontSize: 15 },
+  grows: { flex: 1 },
+  muted: { color: colors.textMuted },
+  heading: { fontSize: 15 },
+  pills: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
+  pill: {
+    minHeight: 34,
+    paddingHorizontal: spacing.md,
+    borderRadius: radius.full,
+    borderWidth: 1,
+    borderColor: colors.border,
+    justifyContent: 'center',
+  },
+  chosenPill: { backgroundColor: colors.green, borderColor: colors.green },
+  faded: { opacity: 0.5 },
+  pillLabel: { color: colors.textSecondary, fontFamily: type.displayMedium, fontSize: 13 },
+  chosenLabel: { color: colors.onBrand },
+  struck: { textDecorationLine: 'line-through' },
+  link: { color: colors.green, fontFamily: type.sansBold, fontSize: 13 },
+  how: { gap: spacing.sm, padding: spacing.lg, borderRadius: radius.lg, backgroundColor: colors.surface },
+  line: { lineHeight: 18 },
+})

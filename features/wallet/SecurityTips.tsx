@@ -1,0 +1,41 @@
+import { router } from 'expo-router'
+import { useTranslation } from 'react-i18next'
+import { Pressable, StyleSheet, Text } from 'react-native'
+import { IconShield } from '#/core/icons/icons'
+import { colors, spacing, type } from '#/core/theme/theme'
+import { Card, Divider, Row } from '#/core/ui/layout'
+import { Label, Title } from '#/core/ui/text'
+
+const tips = ['wallet.deposit.tip1', 'wallet.deposit.tip2', 'wallet.deposit.tip3', 'wallet.deposit.tip4']
+
+export function SecurityTips({ coin }: { coin: string }) {
+  const { t } = useTranslation()
+  return (
+    <Card style={styles.card}>
+      <Row style={styles.title}>
+        <IconShield size={18} color={colors.green} />
+        <Title style={styles.heading}>{t('wallet.deposit.securityTips')}</Title>
+      </Row>
+      {tips.map((key) => (
+        <Label key={key}>• {t(key)}</Label>
+      ))}
+      <Divider style={styles.divider} />
+      <Pressable
+        accessibilityRole="link"
+        onPress={() => router.push(`/wallet/recover-deposit?coin=${encodeURIComponent(coin)}`)}
+        style={styles.recover}
+      >
+        <Text style={styles.link}>{t('wallet.deposit.depositNotShowing')}</Text>
+      </Pressable>
+    </Card>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.sm },
+  title: { gap: spacing.sm },
+  heading: { fontSize: 15 },
+  divider: { marginTop: spacing.sm },
+  recover: { minHeight: 44, justifyContent: 'center' },
+  link: { color: colors.green, fontFamily: type.sansBold, fontSize: 13 },
+})

@@ -1,0 +1,240 @@
+import { router, type Href } from 'expo-router'
+import { useTranslation } from 'react-i18next'
+import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { fmtUsd } from '#/core/format/numbers'
+import {
+  IconConvert,
+  IconDeposit,
+  IconEye,
+  IconMarkets,
+  IconSearch,
+  IconTransfer,
+  IconWithdraw,
+} from '#/core/icons/icons'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Input } from '#/core/ui/Input'
+import { Card, Divider } from '#/core/ui/layout'
+import { SuspendedBanner } from '#/core/ui/suspended'
+import { Label, Num } from '#/core/ui/text'
+import { walletTabs, type WalletTab } from './walletRules'
+
+const actions: { labelKey: string; Icon: typeof IconDeposit; href: Href; color?: string }[] = [
+  { labelKey: 'wallet.overview.deposit', Icon: IconDeposit, href: '/wallet/deposit' },
+  { labelKey: 'wallet.overview.withdraw', Icon: IconWithdraw, href: '/wallet/withdraw' },
+  { labelKey: 'wallet.overview.transfer', Icon: IconTransfer, href: '/wallet/transfer' },
+  { labelKey: 'pay.title', Icon: IconTransfer, href: '/pay', color: colors.brand },
+  { labelKey: 'wallet.overview.dust', Icon: IconConvert, href: '/wallet/dust' },
+  { labelKey: 'wallet.transfer.history', Icon: IconMarkets, href: '/wallet/history' },
+]
+
+interface Props {
+  tab: WalletTab
+  onTab: (tab: WalletTab) => void
+  total: { usd: number; approximate: boolean }
+  hidden: boolean
+  onHide: () => void
+  search: string
+  onSearch: (text: string) => void
+  hideZero: boolean
+  onHideZero: () => void
+}
+
+export function WalletHeader(props: Props) {
+  return (
+    <View style={styles.header}>
+      <SuspendedBanner />
+      <WalletTabs tab={props.tab} onTab={props.onTab} />
+      <TotalCard total={props.total} hidden={props.hidden} onHide={props.onHide} />
+      {props.tab !== 'forex' && (
+        <SearchRow
+          search={props.search}
+          onSearch={props.onSearch}
+          hideZero={props.hideZero}
+          onHideZero={props.onHideZero}
+        />
+      )}
+      <Divider />
+    </View>
+  )
+}
+
+function WalletTabs({ tab, onTab }: Pick<Props, 'tab' | 'onTab'>) {
+  const { t } = useTranslation()
+  return (
+    <View style={styles.tabs} accessibilityRole="tablist">
+      {walletTabs.map(({ value, labelKey }) => {
+        const chosen = value === tab
+        return (
+          <Pressable
+            key={value}
+            onPress={() => onTab(value)}
+            accessibilityRole="tab"
+            accessibilityState={{ selected: chosen }}
+            aria-selected={chosen}
+            hitSlop={{ top: 6, bottom: 6 }}
+            style={[styles.tab, chosen && styles.chosenTab]}
+          >
+            <Text
+              numberOfLines={1}
+              adjustsFontSizeToFit
+              minimumFontScale={0.85}
+              maxFontSizeMultiplier={1.1}
+              style={[styles.tabLabel, chosen && styles.chosenLabel]}
+            >
+              {t(labelKey)}
+            </Text>
+          </Pressable>
+        )
+      })}
+    </View>
+  )
+}
+
+function TotalCard({ total, hidden, onHide }: Pick<Props, 'total' | 'hidden' | 'onHide'>) {
+  const { t } = useTranslation()
+  const amount = hidden ? '●●●●●●' : `${total.approximate ? '≈ ' : ''}${fmtUsd(total.usd)}`
+  return (
+    <Card style={styles.totalCard}>
+      <View style={styles.caption}>
+        <Label style={styles.capitals}>{t('wallet.overview.totalBalance')}</Label>
+        <Pressable
+          onPress={onHide}
+          hitSlop={14}
+          accessibilityRole="button"
+          accessibilityLabel={
+            hidden
+              ? t('wallet.overview.showBalance', 'Show balances')
+              : t('wallet.overview.hideBalance', 'Hide balances')
+          }
+        >
+          <IconEye size={18} color={colors.textSecondary} off={hidden} />
+        </Pressable>
+      </View>
+      <Num size={30} numberOfLines={1} style={styles.total}>
+        {amount}
+      </Num>
+      {total.approximate && !hidden && <Label>{t('wallet.overview.totalApproxNote')}</Label>}
+      <View style={styles.actions}>
+        {actions.map(({ labelKey, Icon, href, color }, index) => {
+          const primary = index === 0
+          return (
+            <Pressable
+              key={labelKey}
+              onPress={() => router.push(href)}
+              accessibilityRole="button"
+              accessibilityLabel={t(labelKey)}
+              style={({ pressed }) => [styles.action, pressed && styles.pressed]}
+            >
+              <View style={[styles.circle, primary && styles.primaryCircle]}>
+                <Icon size={20} color={primary ? colors.onBrand : (color ?? colors.text)} />
+              </View>
+              <Text
+                numberOfLines={1}
+                maxFontSizeMultiplier={1.2}
+                style={[styles.actionLabel, primary && styles.primaryLabel]}
+              >
+                {t(labelKey)}
+              </Text>
+            </Pressable>
+          )
+        })}
+      </View>
+    </Card>
+  )
+}
+
+function SearchRow(props: Pick<Props, 'search' | 'onSearch' | 'hideZero' | 'onHideZero'>) {
+  const { t } = useTranslation()
+  return (
+    <View style={styles.searchRow}>
+      <View style={styles.search}>
+        <Input
+          compact
+          value={props.search}
+          onChangeText={props.onSearch}
+          placeholder={t('common.search')}
+          accessibilityLabel={t('common.search')}
+          autoCapitalize="characters"
+          autoCorrect={false}
+          rightSlot={
+            props.search === '' ? (
+              <IconSearch size={16} />
+            ) : (
+              <Pressable
+                onPress={() => props.onSearch('')}
+                hitSlop={14}
+                accessibilityRole="button"
+                accessibilityLabel={t('common.clear')}
+              >
+                <Text style={styles.clear}>✕</Text>
+              </Pressable>
+            )
+          }
+        />
+      </View>
+      <Pressable
+        onPress={props.onHideZero}
+        hitSlop={10}
+        accessibilityRole="checkbox"
+        accessibilityState={{ checked: props.hideZero }}
+        aria-checked={props.hideZero}
+        style={styles.check}
+      >
+        <View style={[styles.box, props.hideZero && styles.ticked]}>
+          {props.hideZero && <Text style={styles.tick}>✓</Text>}
+        </View>
+        <Label>{t('wallet.overview.hideZero')}</Label>
+      </Pressable>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  header: { paddingHorizontal: spacing.lg, paddingTop: spacing.md, gap: spacing.md },
+  tabs: { flexDirection: 'row', gap: spacing.xs },
+  tab: {
+    flex: 1,
+    height: 34,
+    paddingHorizontal: 3,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+  },
+  chosenTab: { backgroundColor: colors.brand },
+  tabLabel: { fontFamily: type.displayMedium, fontSize: 12, color: colors.textSecondary },
+  chosenLabel: { color: colors.onBrand },
+  totalCard: { gap: spacing.xs },
+  caption: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  capitals: { textTransform: 'uppercase' },
+  total: { letterSpacing: -0.3 },
+  actions: { flexDirection: 'row', marginTop: spacing.md, marginHorizontal: -spacing.sm },
+  action: { flex: 1, alignItems: 'center', gap: 6 },
+  pressed: { opacity: 0.7 },
+  circle: {
+    width: 44,
+    height: 44,
+    borderRadius: 22,
+    borderWidth: 1,
+    borderColor: colors.border,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  primaryCircle: { backgroundColor: colors.brand, borderColor: colors.brand },
+  actionLabel: { fontFamily: type.sans, fontSize: 11, color: colors.textSecondary },
+  primaryLabel: { fontFamily: type.sansBold, color: colors.brand },
+  searchRow: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
+  search: { flex: 1 },
+  clear: { color: colors.textSecondary, fontSize: 13 },
+  check: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  box: {
+    width: 18,
+    height: 18,
+    borderRadius: 5,
+    borderWidth: 1.5,
+    borderColor: colors.textMuted,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  ticked: { backgroundColor: colors.brand, borderColor: colors.brand },
+  tick: { color: colors.onBrand, fontSize: 11, fontFamily: type.sansBold },
+})

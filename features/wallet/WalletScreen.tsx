@@ -1,0 +1,97 @@
+import { useQuery } from '@tanstack/react-query'
+import { router } from 'expo-router'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { FlatList, RefreshControl } from 'react-native'
+import { useSession } from '#/core/session/session'
+import { colors } from '#/core/theme/theme'
+import { Screen } from '#/core/ui/Screen'
+import { SignedOutGate } from '#/core/ui/SignedOutGate'
+import { Empty, Loading } from '#/core/ui/states'
+import { CoinRow } from './CoinRow'
+import { ForexCard } from './ForexCard'
+import { WalletHeader } from './WalletHeader'
+import { forexWalletQuery, walletQuery } from './walletQueries'
+import { forexTotal, visibleRows, walletTotal, type WalletTab } from './walletRules'
+
+export function WalletScreen() {
+  const { t } = useTranslation()
+  const signedIn = useSession((session) => session.token !== null)
+  if (signedIn) return <Balances />
+  return (
+    <SignedOutGate
+      variant="wallet"
+      title={t('wallet.overview.loginPrompt')}
+      message={t('wallet.overview.loginSubtitle')}
+      edges={['top']}
+    />
+  )
+}
+
+function Balances() {
+  const { t } = useTranslation()
+  const [tab, setTab] = useState<WalletTab>('spot')
+  const [hidden, setHidden] = useState(false)
+  const [hideZero, setHideZero] = useState(true)
+  const [search, setSearch] = useState('')
+
+  const isForex = tab === 'forex'
+  const list = useQuery({ ...walletQuery(isForex ? 'spot' : tab), enabled: !isForex })
+  const forex = useQuery({ ...forexWalletQuery, enabled: isForex })
+  const shown = isForex ? forex : list
+  const all = list.data ?? []
+  const total = isForex ? { usd: forexTotal(forex.data), approximate: false } : walletTotal(all)
+
+  return (
+    <Screen>
+      <FlatList
+        data={isForex ? [] : visibleRows(all, { hideZero, search })}
+        keyExtractor={(row) => row.coin}
+        renderItem={({ item }) => <CoinRow row={item} hidden={hidden} />}
+        windowSize={5}
+        keyboardShouldPersistTaps="handled"
+        refreshControl={
+          <RefreshControl
+            refreshing={shown.isRefetching}
+            onRefresh={() => void shown.refetch()}
+            tintColor={colors.brand}
+            colors={[colors.brand]}
+            progressBackgroundColor={colors.card}
+          />
+        }
+        ListHeaderComponent={
+          <WalletHeader
+            tab={tab}
+            onTab={setTab}
+            total={total}
+            hidden={hidden}
+            onHide={() => setHidden(!hidden)}
+            search={search}
+            onSearch={setSearch}
+            hideZero={hideZero}
+            onHideZero={() => setHideZero(!hideZero)}
+          />
+        }
+        ListEmptyComponent={
+          isForex ? (
+            <ForexCard q={forex} t={t} />
+          ) : list.isPending ? (
+            <Loading />
+          ) : list.isError && !list.data ? (
+            <Empty
+              text={t('common.loadError')}
+              actionLabel={t('common.retry')}
+              onAction={() => void list.refetch()}
+            />
+          ) : (
+            <Empty
+              text={t('nav.empty.wallet.title')}
+              actionLabel={t('wallet.overview.deposit')}
+              onAction={() => router.push('/wallet/deposit')}
+            />
+          )
+        }
+      />
+    </Screen>
+  )
+}

@@ -1,0 +1,34 @@
+import { queryOptions } from '@tanstack/react-query'
+import { ApiError, apiFetch, apiGet } from '#/core/api/client'
+import { readList } from '#/core/format/lenient'
+import { readRecentDeposit } from './depositRules'
+import { readAddressAnswer, type AddressAnswer } from './networks'
+
+export const depositNetworksQuery = (coin: string) =>
+  queryOptions({
+    queryKey: ['deposit-networks', coin],
+    queryFn: () => apiGet(`/uc/deposit/networks?coin=${encodeURIComponent(coin)}`),
+  })
+
+export const depositAddressQuery = (networkId: number | undefined) =>
+  queryOptions({
+    queryKey: ['deposit-address', networkId],
+    queryFn: async (): Promise<AddressAnswer> => {
+      try {
+        return readAddressAnswer(await apiFetch(`/uc/deposit/address?networkId=${networkId}`))
+      } catch (error) {
+        // A refusal carries its reason either way; the address card shows it in place of the address.
+        return readAddressAnswer(
+          error instanceof ApiError ? { code: error.code, message: error.message } : null,
+        )
+      }
+    },
+  })
+
+export const depositHistoryQuery = queryOptions({
+  queryKey: ['deposit-history'],
+  queryFn: async () => {
+    const answer = await apiGet('/uc/deposit/history?page=1&pageSize=5')
+    return Array.isArray(answer) ? readList(answer).map(readRecentDeposit) : []
+  },
+})

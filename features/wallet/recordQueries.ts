@@ -1,0 +1,30 @@
+import { infiniteQueryOptions } from '@tanstack/react-query'
+import { apiGet } from '#/core/api/client'
+import { asRecord, readList, readNumber } from '#/core/format/lenient'
+import { nextRecordsPage, type RecordsPage, type RecordTab } from './recordRules'
+
+const RECORDS_PAGE_SIZE = 20
+
+export interface RecordFilters {
+  status: string
+  coin: string
+  search: string
+}
+
+async function fetchRecordsPage(tab: RecordTab, filters: RecordFilters, page: number): Promise<RecordsPage> {
+  const query = new URLSearchParams({ pageNo: `${page}`, pageSize: `${RECORDS_PAGE_SIZE}` })
+  if (filters.status) query.set('status', filters.status)
+  if (filters.coin) query.set('coin', filters.coin)
+  if (filters.search) query.set('q', filters.search)
+  const answer = await apiGet(`/uc/${tab}/records?${query.toString()}`)
+  const records = readList(answer)
+  return { records, total: Array.isArray(answer) ? records.length : readNumber(asRecord(answer).total) }
+}
+
+export const recordsQuery = (tab: RecordTab, { status, coin, search }: RecordFilters) =>
+  infiniteQueryOptions({
+    queryKey: ['wallet-records', tab, status, coin, search],
+    queryFn: ({ pageParam }) => fetchRecordsPage(tab, { status, coin, search }, pageParam),
+    initialPageParam: 1,
+    getNextPageParam: (_last, pages) => nextRecordsPage(pages),
+  })

@@ -1,0 +1,74 @@
+import Big from 'big.js'
+import {
+  capByMaxWithdrawable,
+  checkTransfer,
+  choose,
+  coinBalance,
+  forexFree,
+  sheetKinds,
+  startCoin,
+  startPair,
+  type TransferPair,
+} from './transferRules'
+
+test('a link opens only wallets that exchange with each other, and a coin that can be one', () => {
+  const ordinary = { from: 'spot', to: 'funding' }
+  expect(startPair('spot', 'futures')).toEqual({ from: 'spot', to: 'futures' })
+  expect(startPair('spot', 'forex')).toEqual({ from: 'spot', to: 'forex' })
+  for (const [from, to] of [
+    ['futures', 'futures'],
+    ['margin', 'spot'],
+    ['futures', 'forex'],
+    [undefined, 'futures'],
+    [['spot'], 'futures'],
+  ])
+    expect(startPair(from, to)).toEqual(ordinary)
+  expect(['btc', ' eth ', 'A'.repeat(21), 'BTC-USD', ['BTC', 'ETH'], undefined].map(startCoin)).toEqual([
+    'BTC',
+    'ETH',
+    'USDT',
+    'USDT',
+    'USDT',
+    'USDT',
+  ])
+})
+
+test('choosing one wallet moves the other only when the two do not exchange', () => {
+  const pair: TransferPair = { from: 'funding', to: 'futures' }
+  expect(sheetKinds(pair, 'to')).not.toContain('forex')
+  expect(sheetKinds(pair, 'from')).toContain('forex')
+  expect(choose(pair, 'from', 'forex')).toEqual({ from: 'forex', to: 'spot' })
+  expect(choose({ from: 'spot', to: 'forex' }, 'from', 'funding')).toEqual({ from: 'funding', to: 'spot' })
+  expect(choose(pair, 'from', 'earn')).toEqual({ from: 'earn', to: 'futures' })
+  expect(sheetKinds({ from: 'forex', to: 'spot' }, 'to')).toEqual(['spot'])
+})
+
+test('what may leave a wallet', () => {
+  const list = { records: [{ coin: 'btc', balance: null, coinBalance: '0.123456789', frozenBalance: 9 }] }
+  expect(coinBalance(list, 'BTC')?.toFixed()).toBe('0.123456789')
+  expect(coinBalance(list, 'ETH')).toBeUndefined()
+
+  const cap = (maxWithdrawable: unknown) => capByMaxWithdrawable(new Big(120), { maxWithdrawable }).toNumber()
+  expect([80, '80', -5, 500, '', null, 'soon'].map(cap)).toEqual([80, 80, 0, 120, 120, 120, 120])
+
+  const forex = { balance: 100, equity: '90', usedMargin: 30, reservedMargin: 5 }
+  expect(forexFree(forex).toNumber()).toBe(55)
+  expect(forexFree({ ...forex, equity: null }).toNumber()).toBe(65)
+  expect(forexFree({ ...forex, usedMargin: 200 }).toNumber()).toBe(0)
+})
+
+test('an amount is judged digit by digit', () => {
+  const pair: TransferPair = { from: 'spot', to: 'funding' }
+  const problems = ['', '0', '1e3', '0,5', '0.30000000000000004', '0.3', '1,000'].map(
+    (typed) => checkTransfer(typed, new Big('0.3'), pair).problem,
+  )
+  expect(problems).toEqual([
+    'invalid',
+    'invalid',
+    'invalid',
+    'invalid',
+    'overBalance',
+    undefined,
+    'overBalance',
+  ])
+})

@@ -1,0 +1,109 @@
+import Big from 'big.js'
+import { readAmount } from '#/core/format/amount'
+import { asRecord, firstPresent, readDecimal, readList, readNumber, readText } from '#/core/format/lenient'
+
+export const transferKinds = ['spot', 'funding', 'futures', 'options', 'earn', 'forex'] as const
+export type TransferKind = (typeof transferKinds)[number]
+export interface TransferPair {
+  from: TransferKind
+  to: TransferKind
+}
+
+const isKind = (value: unknown): value is TransferKind => transferKinds.includes(value as TransferKind)
+
+/** Forex money comes from the spot wallet and goes back there; all others exchange freely. */
+export const partnersOf = (kind: TransferKind): TransferKind[] =>
+  kind === 'forex'
+    ? ['spot']
+    : transferKinds.filter((other) => other !== kind && (other !== 'forex' || kind === 'spot'))
+
+export const isForexPair = ({ from, to }: TransferPair): boolean => from === 'forex' || to === 'forex'
+
+/** A link may open the screen with both wallets chosen; anything it cannot mean is the ordinary pair. */
+export function startPair(from: unknown, to: unknown): TransferPair {
+  return isKind(from) && isKind(to) && partnersOf(from).includes(to)
+    ? { from, to }
+    : { from: 'spot', to: 'funding' }
+}
+
+export function startCoin(coin: unknown): string {
+  const text = typeof coin === 'string' ? coin.trim() : ''
+  return /^[A-Za-z0-9]{1,20}$/.test(text) ? text.toUpperCase() : 'USDT'
+}
+
+/** Choosing one side keeps the other when the two may exchange, and takes the first that may otherwise. */
+export function choose(pair: TransferPair, side: 'from' | 'to', kind: TransferKind): TransferPair {
+  const other = side === 'from' ? pair.to : pair.from
+  const partners = partnersOf(kind)
+  const partner = partners.includes(other) ? other : partners[0]!
+  return side === 'from' ? { from: kind, to: partner } : { from: partner, to: kind }
+}
+
+export const sheetKinds = (pair: TransferPair, side: 'from' | 'to'): TransferKind[] =>
+  side === 'from' ? transferKinds.filter((kind) => kind !== pair.to) : partnersOf(pair.from)
+
+/** What the wallet list says is free of this coin; nothing when it holds no such coin. */
+export function coinBalance(list: unknown, coin: string): Big | undefined {
+  const row = readList(list).find(
+    (one) =>
+      readText(firstPresent(one, 'coinName', 'coin', 'symbol', 'coin_name')).toUpperCase() ===
+      coin.toUpperCase(),
+  )
+  return row && notBelowZero(readDecimal(firstPresent(row, 'balance', 'coinBalance', 'usdtBalance')))
+}
+
+/** Forex money that no open position needs. */
+export function forexFree(answer: unknown): Big {
+  const account = asRecord(answer)
+  const balance = readDecimal(account.balance)
+  const equity = account.equity == null ? balance : readDecimal(account.equity)
+  const smaller = balance.lt(equity) ? balance : equity
+  return notBelowZero(
+    smaller.minus(readDecimal(account.usedMargin)).minus(readDecimal(account.reservedMargin)),
+  )
+}
+
+export function futuresWalletPath(coin?: string): string {
+  const name = (coin ?? '').trim().toUpperCase()
+  return name === 'USDT'
+    ? '/tx/futures/wallet/usdt'
+    : `/tx/futures/wallet/coin?coin=${encodeURIComponent(name)}`
+}
+
+/** Open futures positions hold on to a part of the balance: the server says how much may leave. */
+export function capByMaxWithdrawable(balance: Big, answer: unknown): Big {
+  const limit = asRecord(answer).maxWithdrawable
+  if (balance.lte(0)) return new Big(0)
+  if (limit === undefined || limit === null || limit === '') return balance
+  const most = Number(limit)
+  if (!Number.isFinite(most)) return balance
+  return balance.lte(most) ? balance : notBelowZero(readDecimal(limit))
+}
+
+const notBelowZero = (value: Big): Big => (value.lt(0) ? new Big(0) : value)
+
+export type TransferProblem = 'invalid' | 'overBalance' | 'sameWallet'
+export interface TransferCheck {
+  amount?: Big | undefined
+  problem?: TransferProblem | undefined
+}
+
+export function checkTransfer(typed: string, balance: Big, pair: TransferPair): TransferCheck {
+  const amount = readAmount(typed)
+  if (!amount?.gt(0)) return { problem: 'invalid' }
+  if (amount.gt(balance)) return { amount, problem: 'overBalance' }
+  return { amount, problem: pair.from === pair.to ? 'sameWallet' : undefined }
+}
+
+export interface TransferCoin {
+  symbol: string
+  balance: number
+}
+export function readTransferCoins(answer: unknown): TransferCoin[] {
+  return (Array.isArray(answer) ? readList(answer) : [])
+    .map((row) => ({
+      symbol: readText(firstPresent(row, 'coinName', 'coin', 'symbol', 'unit')),
+      balance: readNumber(row.balance),
+    }))
+    .filter((coin) => coin.symbol !== '')
+}

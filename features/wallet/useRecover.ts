@@ -1,0 +1,83 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { apiPost } from '#/core/api/client'
+import { actionFailure, outcomeUnknown } from '#/core/api/failure'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { readText } from '#/core/format/lenient'
+import {
+  readRecoverResult,
+  recoverHistoryQuery,
+  recoverNetworksQuery,
+  type RecoverResult,
+} from './recoverQueries'
+
+export function useRecover(link: { coin?: unknown }) {
+  const { t } = useTranslation()
+  const cache = useQueryClient()
+  const [coin, setCoin] = useState(() => readText(link.coin).toUpperCase() || 'ETH')
+  const [chosenId, setChosenId] = useState<number>()
+  const [hash, setHash] = useState('')
+  const [amount, setAmount] = useState('')
+  const [busy, setBusy] = useState(false)
+  const [error, setError] = useState('')
+  const [success, setSuccess] = useState('')
+  const [result, setResult] = useState<RecoverResult>()
+
+  const networks = useQuery(recoverNetworksQuery(coin))
+  const shown = networks.data ?? []
+  const option = shown.find(({ network }) => network?.id !== undefined && network.id === chosenId) ?? shown[0]
+  const networkId = option?.network?.id
+
+  const clearOutcome = () => {
+    setError('')
+    setSuccess('')
+    setResult(undefined)
+  }
+
+  async function recover() {
+    clearOutcome()
+    setBusy(true)
+    try {
+      const found = await apiPost('/uc/deposit/recover', { txHash: hash.trim(), networkId: `${networkId}` })
+      setResult(readRecoverResult(found))
+      setSuccess(t('wallet.recover.depositRecoveredMsg'))
+      setHash('')
+      setAmount('')
+      refresh()
+    } catch (failure) {
+      setError(actionFailure(failure, t('wallet.recover.errRecoveryFailed'), t))
+      if (outcomeUnknown(failure)) refresh()
+    } finally {
+      setBusy(false)
+    }
+  }
+
+  function refresh() {
+    moneyMoved(cache)
+    void cache.invalidateQueries({ queryKey: recoverHistoryQuery.queryKey })
+    void cache.invalidateQueries({ queryKey: ['deposit-history'] })
+  }
+
+  return {
+    coin,
+    networks,
+    shown,
+    networkId,
+    hash,
+    amount,
+    busy,
+    error,
+    success,
+    result,
+    ready: hash.trim() !== '' && networkId !== undefined,
+    pickCoin: (next: string) => {
+      setCoin(next)
+      clearOutcome()
+    },
+    pickNetwork: setChosenId,
+    typeHash: setHash,
+    typeAmount: setAmount,
+    recover,
+  }
+}

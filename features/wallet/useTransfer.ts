@@ -1,0 +1,133 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query'
+import Big from 'big.js'
+import { useEffect, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { apiPost } from '#/core/api/client'
+import { actionFailure, outcomeUnknown } from '#/core/api/failure'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { maxAmount, plain } from '#/core/format/amount'
+import { asRecord, readText } from '#/core/format/lenient'
+import { useSession } from '#/core/session/session'
+import { notifySuccess } from '#/core/ui/toast'
+import {
+  checkTransfer,
+  choose,
+  isForexPair,
+  startCoin,
+  startPair,
+  type TransferKind,
+  type TransferPair,
+} from './transferRules'
+import { transferBalanceQuery, transferCoinsQuery } from './walletQueries'
+
+const errorKeys = {
+  invalid: 'wallet.transfer.errEnterValidAmount',
+  overBalance: 'wallet.transfer.errInsufficientBalance',
+  sameWallet: 'wallet.transfer.errSameWallet',
+}
+
+export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown }) {
+  const { t } = useTranslation()
+  const cache = useQueryClient()
+  const signedIn = useSession((session) => session.token !== null)
+  const [pair, setPair] = useState(() => startPair(link.from, link.to))
+  const [chosenCoin, setCoin] = useState(() => startCoin(link.coin))
+  const [typed, setTyped] = useState('')
+  const [sending, setSending] = useState(false)
+  const [error, setError] = useState('')
+  const [success, setSuccess] = useState('')
+
+  const coin = isForexPair(pair) ? 'USDT' : chosenCoin
+  const coins = useQuery({ ...transferCoinsQuery, enabled: signedIn })
+  const held = useQuery({ ...transferBalanceQuery(pair.from, coin), enabled: signedIn && coin !== '' })
+  const balance = held.data ?? new Big(0)
+  const check = checkTransfer(typed, balance, pair)
+
+  useEffect(() => {
+    if (!success) return undefined
+    const fade = setTimeout(() => setSuccess(''), 4000)
+    return () => clearTimeout(fade)
+  }, [success])
+
+  const restart = () => {
+    setTyped('')
+    setError('')
+    setSuccess('')
+  }
+  const change = (next: TransferPair) => {
+    setPair(next)
+    // Once the forex wallet was chosen, its coin stays.
+    if (isForexPair(next)) setCoin('USDT')
+    restart()
+  }
+
+  async function submit() {
+    setError('')
+    setSuccess('')
+    if (check.problem || !check.amount) return setError(t(errorKeys[check.problem ?? 'invalid']))
+    const amount = plain(check.amount)
+    const forex = isForexPair(pair)
+    setSending(true)
+    try {
+      const answer = forex
+        ? await apiPost('/uc/forex/transfer', {
+            direction: pair.to === 'forex' ? 'TO_FOREX' : 'FROM_FOREX',
+            coin: 'USDT',
+            amount,
+          })
+        : await apiPost('/uc/v2/asset/changev3', {
+            currency_id: '0',
+            currency_name: coin,
+            from_field: pair.from,
+            to_field: pair.to,
+            amount,
+          })
+      const pending = forex && readText(asRecord(answer).status).toUpperCase() === 'PENDING'
+      const message = pending
+        ? t('mobile.transfer.forexPendingReview')
+        : t('wallet.transfer.successTransferred', { amount, coin })
+      setSuccess(message)
+      notifySuccess(message)
+      setTyped('')
+      refresh(forex)
+    } catch (failure) {
+      setError(actionFailure(failure, t('wallet.transfer.errTransferFailed'), t))
+      if (outcomeUnknown(failure)) refresh(forex)
+    } finally {
+      setSending(false)
+    }
+  }
+
+  function refresh(forex: boolean) {
+    moneyMoved(cache, { forex })
+    for (const key of [
+      'transfer-balance',
+      'transfer-coins',
+      'withdraw-balances',
+      ...(forex ? ['forex-account'] : []),
+    ])
+      void cache.invalidateQueries({ queryKey: [key] })
+  }
+
+  return {
+    pair,
+    coin,
+    typed,
+    sending,
+    error,
+    success,
+    coins: coins.data ?? [],
+    balance,
+    balanceLoading: held.isFetching,
+    check,
+    pick: (side: 'from' | 'to', kind: TransferKind) => change(choose(pair, side, kind)),
+    swap: () => change({ from: pair.to, to: pair.from }),
+    pickCoin: (next: string) => {
+      setCoin(next)
+      restart()
+    },
+    type: setTyped,
+    typeMax: () => setTyped(maxAmount(balance)),
+    submit,
+  }
+}

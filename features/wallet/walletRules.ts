@@ -1,0 +1,97 @@
+import { firstPresent, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
+import type { forexBreakdown } from '#/core/balances/balances'
+
+export type WalletTab = 'spot' | 'fund' | 'futures' | 'margin' | 'options' | 'earn' | 'forex'
+export type CoinTab = Exclude<WalletTab, 'forex'>
+
+export const walletTabs: { value: WalletTab; labelKey: string }[] = [
+  { value: 'spot', labelKey: 'wallet.overview.walletType.spot' },
+  { value: 'fund', labelKey: 'wallet.overview.walletType.funding' },
+  { value: 'futures', labelKey: 'wallet.overview.walletType.futures' },
+  { value: 'margin', labelKey: 'wallet.overview.walletType.margin' },
+  { value: 'options', labelKey: 'wallet.overview.walletType.options' },
+  { value: 'earn', labelKey: 'wallet.overview.walletType.earn' },
+  { value: 'forex', labelKey: 'wallet.overview.walletType.forex' },
+]
+
+export interface WalletRow {
+  coin: string
+  available: number
+  frozen: number
+  total: number
+  usdValue: number
+  /** False for a coin that is held but that the exchange has no dollar price for. */
+  usdKnown: boolean
+}
+
+export function mapWalletRow(record: ServerRecord): WalletRow {
+  const coin = readText(firstPresent(record, 'coinName', 'coin', 'symbol', 'coin_name'))
+  const available = readNumber(firstPresent(record, 'balance', 'coinBalance', 'usdtBalance'))
+  const frozen = readNumber(
+    record.lockedMargin ??
+      firstPresent(record, 'frozenBalance', 'frozen_balance', 'coinFrozenBalance', 'usdtFrozenBalance'),
+  )
+  const total = available + frozen
+  const served = readNumber(firstPresent(record, 'usdValue', 'usdBalance'))
+  const isDollar = coin === 'USDT'
+  return {
+    coin,
+    available,
+    frozen,
+    total,
+    usdValue: isDollar ? total : served,
+    usdKnown: isDollar || served > 0 || total === 0,
+  }
+}
+
+export function walletTotal(rows: WalletRow[]): { usd: number; approximate: boolean } {
+  return {
+    usd: rows.reduce((sum, row) => (row.usdKnown ? sum + row.usdValue : sum), 0),
+    approximate: rows.some((row) => !row.usdKnown && row.total > 0),
+  }
+}
+
+/** What the list shows: the largest values first, coins of equal value by name. */
+export function visibleRows(rows: WalletRow[], filter: { hideZero: boolean; search: string }): WalletRow[] {
+  const wanted = filter.search.trim().toUpperCase()
+  return rows
+    .filter((row) => (!filter.hideZero || row.total > 0) && row.coin.toUpperCase().includes(wanted))
+    .sort((one, other) => other.usdValue - one.usdValue || one.coin.localeCompare(other.coin))
+}
+
+export interface ForexWalletSummary {
+  balance: number
+  equity: number
+  freeMargin: number
+  usedMargin: number
+  marginLevel: number
+  unrealizedPnl: number
+  leverage: number
+  availableBalance?: number | undefined
+  frozenBalance?: number | undefined
+  totalBalance?: number | undefined
+  breakdownState: 'ok' | 'unread' | 'legacy'
+}
+
+export function forexSummary(
+  account: ServerRecord,
+  breakdown: ReturnType<typeof forexBreakdown>,
+): ForexWalletSummary {
+  return {
+    balance: readNumber(account.balance),
+    equity: readNumber(account.equity),
+    freeMargin: readNumber(account.freeMargin),
+    usedMargin: readNumber(account.usedMargin),
+    marginLevel: readNumber(account.marginLevel),
+    unrealizedPnl: readNumber(account.unrealizedPnl),
+    leverage: readNumber(account.leverage),
+    availableBalance: breakdown?.available,
+    frozenBalance: breakdown?.frozen,
+    totalBalance: breakdown?.total,
+    breakdownState: breakdown?.state ?? 'unread',
+  }
+}
+
+export function forexTotal(summary: ForexWalletSummary | undefined): number {
+  return summary?.totalBalance ?? (summary?.breakdownState === 'legacy' ? summary.equity : 0)
+}
