@@ -10,6 +10,7 @@ module.exports = {
   transform: { [scripts]: [transformer, { ...options, plugins }] },
   testEnvironment: './jest.environment.js',
   setupFiles: ['./jest.setup.js'],
+  setupFilesAfterEnv: ['./jest.texts.js'],
   testMatch: ['**/*.test.{ts,tsx}'],
   testPathIgnorePatterns: ['/node_modules/', '/e2e/', '/dist/'],
   modulePathIgnorePatterns: ['<rootDir>/dist', '<rootDir>/.cache', '<rootDir>/android'],
