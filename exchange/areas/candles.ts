@@ -1,4 +1,5 @@
 import { refuse, type Exchange } from '../exchange.ts'
+import { noise, walk } from '../pastPrices.ts'
 
 interface Bar {
   time: number
@@ -143,27 +144,3 @@ export default function candles(exchange: Exchange): void {
 }
 
 const rounded = (figure: number) => Number(figure.toPrecision(8))
-
-/** The logarithm of a price on its way through time: waves of every length, the longer the higher. */
-function walk(coin: string, time: number): number {
-  const swing = coin === 'USDC' || coin === 'USDT' ? 0.000004 : 0.00045
-  let height = 0
-  for (let octave = -3; octave < 19; octave++) {
-    const at = time / (60 * 2 ** octave)
-    const whole = Math.floor(at)
-    const before = noise(`${coin}${octave}`, whole)
-    const share = at - whole
-    height +=
-      Math.sqrt(2 ** octave) * (before + (noise(`${coin}${octave}`, whole + 1) - before) * share - 0.5)
-  }
-  return height * swing * 2
-}
-
-/** Between 0 and 1, always the same for the same name and number. */
-function noise(name: string, index: number): number {
-  let mixed = Math.imul(index | 0, 0x9e3779b1)
-  for (let at = 0; at < name.length; at++) mixed = Math.imul(mixed ^ name.charCodeAt(at), 0x01000193)
-  mixed = Math.imul(mixed ^ (mixed >>> 15), 0x85ebca6b)
-  mixed = Math.imul(mixed ^ (mixed >>> 13), 0xc2b2ae35)
-  return ((mixed ^ (mixed >>> 16)) >>> 0) / 4294967296
-}
