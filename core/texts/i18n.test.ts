@@ -2,7 +2,9 @@ import { I18nManager } from 'react-native'
 import { secureStore } from '#/core/platform/secureStore'
 import i18n, { ensureLocale, initI18n, missingKeyText, setLocale, storedLocale, type Locale } from './i18n'
 
-const t = (...call: unknown[]) => (i18n.t as unknown as (...call: unknown[]) => unknown)(...call)
+/** As a screen looks it up. */
+const t = (...call: unknown[]) =>
+  (i18n.getFixedT(i18n.language) as unknown as (...call: unknown[]) => unknown)(...call)
 
 beforeAll(() => void initI18n())
 
@@ -14,6 +16,7 @@ test('looks a text up', () => {
   )
   expect(t('no.such', { defaultValue: 'Wait {s}s', s: 5 })).toBe('Wait 5s')
   expect(t('common.stopOrderExpiredPair')).toBe('{pair} stop order expired')
+  expect([t('common.cancel'), t('common.cancel', 'Other words')]).toEqual(['Cancel', 'Cancel'])
   expect(t('bots.state.RUNNING')).toBe('Running')
   expect(t('account.help.faqs.fees', { returnObjects: true })).toHaveLength(4)
 })

@@ -84,8 +84,37 @@ export function initI18n(lng: Locale = 'en'): typeof i18n {
     // A table that arrives after the first drawing redraws the texts.
     react: { useSuspense: false, bindI18nStore: 'added' },
   })
+  i18n.getFixedT = quick(i18n.getFixedT.bind(i18n))
   void ensureLocale(lng)
   return i18n
+}
+
+type Translate = (key: string, ...rest: unknown[]) => unknown
+
+/**
+ * i18next takes a phone 0.1 ms and more for each text, and a screen has a hundred. Most are looked up without values
+ * to fill in: those are worked out once for each language, and all screens share what was found.
+ */
+function quick(getFixedT: typeof i18n.getFixedT): typeof i18n.getFixedT {
+  const byLanguage = new Map<string, Translate>()
+  i18n.store.on('added', () => byLanguage.clear())
+  const getQuickT = (lng: string) => {
+    const shared = byLanguage.get(lng)
+    if (shared) return shared
+    const translate = getFixedT(lng) as unknown as Translate
+    const found = new Map<string, unknown>()
+    const t: Translate = (key, ...rest) => {
+      if (typeof rest.at(-1) === 'object') return translate(key, ...rest)
+      const known = found.get(key)
+      if (known !== undefined) return known
+      const text = translate(key, ...rest)
+      if (i18n.exists(key)) found.set(key, text)
+      return text
+    }
+    byLanguage.set(lng, t)
+    return t
+  }
+  return getQuickT as unknown as typeof i18n.getFixedT
 }
 
 export async function ensureLocale(code: Locale): Promise<void> {
