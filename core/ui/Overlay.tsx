@@ -84,9 +84,38 @@ function withLayer(layers: Layer[], next: Layer): Layer[] {
   return layers.map((layer) => (layer === shown ? { ...shown, visible: false } : layer))
 }
 
+let appHost: Dispatch<SetStateAction<Layer[]>> | undefined
+let opened = 0
+
+/** For code that is no component and so has no place to write an `Overlay` in. */
+export function openOverlay({ label, onBack, children }: OpenedOverlay): void {
+  const id = `opened ${++opened}`
+  const close = () => appHost?.((layers) => withLayer(layers, { id, visible: false }))
+  appHost?.((layers) =>
+    withLayer(layers, {
+      id,
+      visible: true,
+      label,
+      onRequestClose: () => onBack(close),
+      children: children(close),
+    }),
+  )
+}
+interface OpenedOverlay {
+  label: string
+  onBack: (close: () => void) => void
+  children: (close: () => void) => ReactNode
+}
+
 /** Stands in the app's frame around the screens; what opens over them is drawn here, the latest on top. */
 export function OverlayHost({ children }: { children?: ReactNode }) {
   const [layers, setLayers] = useState<Layer[]>([])
+  useLayoutEffect(() => {
+    if (appHost) return
+    appHost = setLayers
+    return () => void (appHost = undefined)
+  }, [])
+
   const top = layers.findLast((layer) => layer.visible)
   return (
     <HostContext value={setLayers}>
