@@ -61,6 +61,12 @@ export function usePairSymbols(arrange: (pairs: SpotPair[]) => SpotPair[]): stri
   return useSyncExternalStore(subscribe, readSymbols)
 }
 
+/** The price at this moment, for what a press does; 0 while there is none. To show a price, use `usePair`. */
+export function latestPrice(symbol: string): number {
+  const price = readPair(symbol)?.close ?? 0
+  return price > 0 ? price : 0
+}
+
 export interface PriceListState {
   isLoading: boolean
   isFetching: boolean

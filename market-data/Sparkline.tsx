@@ -1,0 +1,42 @@
+import { memo } from 'react'
+import Svg, { Defs, LinearGradient, Path, Stop } from 'react-native-svg'
+import { colors } from '#/core/theme/theme'
+import { sparklinePath } from './sparklinePath'
+
+interface SparklineProps {
+  /** Oldest first. */
+  data?: readonly number[] | undefined
+  width?: number
+  height?: number
+  /** Sets the colour; without it the series decides. */
+  up?: boolean | undefined
+}
+
+export const Sparkline = memo(function Sparkline({ data, width = 64, height = 28, up }: SparklineProps) {
+  const path = sparklinePath(data, width, height, up)
+  const colour = path?.rising ? colors.green : colors.red
+  const gradient = `sg${path?.rising ? 'u' : 'd'}`
+  return (
+    <Svg width={width} height={height} aria-hidden>
+      {path && (
+        <>
+          <Defs>
+            <LinearGradient id={gradient} gradientUnits="userSpaceOnUse" x1={0} y1={0} x2={0} y2={height}>
+              <Stop offset={0} stopColor={colour} stopOpacity={0.22} />
+              <Stop offset={1} stopColor={colour} stopOpacity={0} />
+            </LinearGradient>
+          </Defs>
+          <Path d={path.fill} fill={`url(#${gradient})`} />
+          <Path
+            d={path.line}
+            fill="none"
+            stroke={colour}
+            strokeWidth={1.5}
+            strokeLinejoin="round"
+            strokeLinecap="round"
+          />
+        </>
+      )}
+    </Svg>
+  )
+})

@@ -1,0 +1,73 @@
+import { apiFetch } from '#/core/api/client'
+import { asRecord } from '#/core/format/lenient'
+import { parseLevels, sortBook, type OrderBook } from './orderBook'
+import { wsManager } from './wsManager'
+
+/** The book is redrawn at most this often, however fast it comes in. */
+export const DEPTH_WS_THROTTLE_MS = 350
+export const DEPTH_REST_DELAY_MS = 3000
+export const DEPTH_REST_INTERVAL_MS = 5000
+
+/**
+ * Follows a pair's book on the general socket (`symbol` without a slash), and asks for it over HTTP for as long as the
+ * socket gives none. Returns what ends it.
+ */
+export function followReferenceBook(symbol: string, show: (book: OrderBook) => void): () => void {
+  let live = false
+  let left = false
+  let shownAt = 0
+  let waiting: unknown
+  let redraw: ReturnType<typeof setTimeout> | undefined
+
+  function showWaiting(): void {
+    redraw = undefined
+    shownAt = Date.now()
+    show(readBook(waiting))
+  }
+  const unsubscribe = wsManager.subscribe(`depth.${symbol}`, (message) => {
+    if (message.type !== 'depth' || message.symbol !== symbol) return
+    live = true
+    waiting = message
+    const wait = shownAt + DEPTH_WS_THROTTLE_MS - Date.now()
+    if (wait <= 0 && !redraw) showWaiting()
+    else redraw ??= setTimeout(showWaiting, wait)
+  })
+
+  async function ask(): Promise<void> {
+    // What the socket brought before it went away is a dead book, and a tap would put its prices into an order.
+    if (!wsManager.connected) live = false
+    if (!live) {
+      const book = await fetchDepth(symbol)
+      if (book && !live && !left) show(book)
+    }
+    if (!left) poll = setTimeout(() => void ask(), DEPTH_REST_INTERVAL_MS)
+  }
+  let poll = setTimeout(() => void ask(), DEPTH_REST_DELAY_MS)
+
+  return () => {
+    left = true
+    unsubscribe()
+    clearTimeout(redraw)
+    clearTimeout(poll)
+  }
+}
+
+const readBook = (value: unknown): OrderBook => {
+  const { bids, asks } = asRecord(value)
+  return sortBook({ bids: parseLevels(bids), asks: parseLevels(asks) })
+}
+
+/** The first of the two sources that has a book. */
+async function fetchDepth(symbol: string): Promise<OrderBook | undefined> {
+  for (const path of ['/market/data/spot/depth', '/market/data/candles/orderbook'])
+    try {
+      const { code, data } = await apiFetch(`${path}?symbol=${encodeURIComponent(symbol)}`, {
+        skipAuth: true,
+      })
+      const book = readBook(data)
+      if ((code === 0 || code === 200) && book.bids.length + book.asks.length > 0) return book
+    } catch {
+      // The next source, or the next attempt.
+    }
+  return undefined
+}

@@ -1,0 +1,83 @@
+import { queryOptions, useQuery } from '@tanstack/react-query'
+import { useEffect, useState } from 'react'
+import { apiGet } from '#/core/api/client'
+import { asRecord, readText } from '#/core/format/lenient'
+import { emptyBook, parseLevels, sortBook, type OrderBook } from './orderBook'
+import { followReferenceBook } from './referenceBook'
+
+/** Where a pair is traded, which decides the book that is shown. */
+export interface SpotPairConfig {
+  matchingMode: string
+  /** 0 means that the market's book is none of this pair's. */
+  showExternalOrderbook: number | undefined
+}
+
+export const spotPairConfigQuery = queryOptions({
+  queryKey: ['spot-pair-config'],
+  queryFn: async () => {
+    const rows = await apiGet('/tx/spot/symbol-thumb-v2', { skipAuth: true })
+    const configs: Record<string, SpotPairConfig> = {}
+    for (const item of Array.isArray(rows) ? rows : []) {
+      const row = asRecord(item)
+      const symbol = readText(row.symbol).trim().toUpperCase()
+      const external = row.showExternalOrderbook ?? undefined
+      if (symbol)
+        configs[symbol] = {
+          matchingMode: readText(row.matchingMode).trim().toUpperCase(),
+          showExternalOrderbook: external === undefined ? undefined : Number(external),
+        }
+    }
+    return configs
+  },
+  staleTime: 60_000,
+})
+
+const ownBookQuery = (symbol: string) =>
+  queryOptions({
+    queryKey: ['clobDepth', symbol],
+    queryFn: async (): Promise<OrderBook> => {
+      const path = `/tx/spot/clob-depth?symbol=${encodeURIComponent(symbol)}`
+      const { bids, asks } = asRecord(await apiGet(path, { skipAuth: true }))
+      return { bids: parseLevels(bids), asks: parseLevels(asks) }
+    },
+    staleTime: 2000,
+    refetchInterval: 2500,
+  })
+
+/** given: the caller's. own: orders resting on our exchange. reference: the market's. none: traded without a book. */
+export type BookSource = 'given' | 'own' | 'reference' | 'none'
+
+export function sourceOf(config: SpotPairConfig | undefined): BookSource {
+  if (config?.showExternalOrderbook !== 0) return 'reference'
+  if (config.matchingMode === 'OTC') return 'none'
+  return ['ORDERBOOK', 'HYBRID'].includes(config.matchingMode) ? 'own' : 'reference'
+}
+
+export function useOrderBook(
+  symbol: string,
+  given: OrderBook | null | undefined,
+  forceReference: boolean,
+): { source: BookSource; book: OrderBook } {
+  const { data: configs } = useQuery({ ...spotPairConfigQuery, enabled: given === undefined })
+  const source =
+    given !== undefined ? 'given' : forceReference ? 'reference' : sourceOf(configs?.[symbol.toUpperCase()])
+
+  const { data: own } = useQuery({ ...ownBookQuery(symbol), enabled: source === 'own' })
+  const [reference, setReference] = useState(emptyBook)
+  useEffect(() => {
+    if (source !== 'reference') return undefined
+    const leave = followReferenceBook(symbol.replace('/', ''), setReference)
+    return () => {
+      leave()
+      setReference(emptyBook)
+    }
+  }, [source, symbol])
+
+  const books = {
+    given: given ? sortBook(given) : emptyBook,
+    own: own ?? emptyBook,
+    reference,
+    none: emptyBook,
+  }
+  return { source, book: books[source] }
+}
