@@ -1,0 +1,126 @@
+import { QueryClientProvider } from '@tanstack/react-query'
+import { act, renderHook, waitFor } from '@testing-library/react-native'
+import type { ReactNode } from 'react'
+import { queryClient } from '#/core/api/queryClient'
+import { useSession } from '#/core/session/session'
+import { startExchange } from '#/exchange/testing'
+import { forexBreakdown, sumHoldings, useSpotAvailable, useTotalBalance, type Tickers } from './balances'
+import { moneyMoved } from './moneyMoved'
+import { isMobileTradingOrExpiryNotification, takeUnseenTradingIds } from './tradingRefresh'
+
+const Cache = ({ children }: { children: ReactNode }) => (
+  <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
+)
+const noPrices: Tickers = new Map()
+const wallets = ['spot', 'fund', 'futures', 'option', 'financial', 'margin']
+
+afterEach(() => act(() => useSession.getState().expire()))
+
+test('adds up all wallets, keeps the last good figures, and follows money that moves', async () => {
+  const exchange = await startExchange()
+  const fail = (...names: string[]) => {
+    for (const name of names) exchange.tell('fault', { path: `/uc/asset/${name}-wallets`, code: 500 })
+  }
+  await act(() => useSession.getState().establish(String(exchange.tell('sign-in'))))
+
+  // The very first answer fails altogether: unknown, not empty.
+  fail(...wallets, 'spot')
+  exchange.tell('fault', { path: '/uc/forex/account', code: 500 })
+  const { result } = await renderHook(
+    () => ({ total: useTotalBalance(noPrices), spot: useSpotAvailable() }),
+    { wrapper: Cache },
+  )
+  const shows = (total: object) => waitFor(() => expect(result.current.total).toMatchObject(total))
+  const readAgain = () => act(() => queryClient.refetchQueries({ queryKey: ['total-balance'] }))
+  await shows({ isError: true, known: false, loading: false })
+
+  await readAgain()
+  await shows({ isError: false, known: true, funded: true })
+  const { total } = result.current
+  expect(total.byAccount).toMatchObject({ futures: 3600.25 + 0.05 * 64250, options: 120, forex: 1500 })
+  expect(total.totalUsd).toBeCloseTo(Object.values(total.byAccount).reduce((sum, part) => sum + part))
+
+  fail(...wallets)
+  exchange.tell('fault', { path: '/uc/forex/account', code: 500 })
+  await readAgain()
+  await shows({ isError: true, known: true, totalUsd: total.totalUsd })
+
+  fail('spot')
+  await readAgain()
+  await shows({ isError: false, approx: true })
+  expect(result.current.total.totalUsd).toBeCloseTo(total.totalUsd - total.byAccount.spot)
+
+  exchange.tell('credit', { coin: 'USDT', amount: 100 })
+  moneyMoved(queryClient)
+  await waitFor(() => expect(result.current.total.totalUsd).toBeCloseTo(total.totalUsd + 100))
+  await waitFor(() => expect(result.current.spot.balances.get('USDT')).toBe(12330.55))
+})
+
+test('values a coin by its live price, then by the server, then not at all', () => {
+  const hold = (coin: string, total: number, usdValue = 0) => ({
+    wallet: 'spot' as const,
+    coin,
+    total,
+    usdValue,
+  })
+  const prices: Tickers = new Map([
+    ['ETH/USDT', { close: 3000 }],
+    ['DEAD/USDT', { close: Number.NaN }],
+  ])
+  const cases = [
+    [hold('ETH', 2, 5000), 6000, false, true],
+    [hold('DEAD', 2, 7), 7, false, true],
+    [hold('NEW', 2), 0, true, true],
+    [hold('USDT', 3, 99), 3, false, true],
+    [hold('ETH', -1), 0, false, false],
+  ] as const
+  for (const [coin, totalUsd, approx, funded] of cases)
+    expect(sumHoldings({ coins: [coin], forexEquity: 0, incomplete: false }, prices)).toMatchObject({
+      totalUsd,
+      approx,
+      funded,
+    })
+})
+
+test('reads the forex account in its three forms', () => {
+  const none = { frozen: undefined, total: undefined }
+  const cases = [
+    [
+      { availableBalance: '10', frozenBalance: 2, totalBalance: '12.0' },
+      { state: 'ok', available: 10, frozen: 2, total: 12 },
+    ],
+    [
+      { availableBalance: 10, frozenBalance: '', totalBalance: 12 },
+      { state: 'unread', available: 10, ...none },
+    ],
+    [
+      { totalBalance: null, freeMargin: 3 },
+      { state: 'unread', available: undefined, ...none },
+    ],
+    [
+      { freeMargin: '3.5', equity: 250 },
+      { state: 'legacy', available: 3.5, ...none },
+    ],
+    [{ balance: 1 }, { state: 'legacy', available: undefined, ...none }],
+    [{ freeMargin: '3 USD', balance: true }, undefined],
+    ['10', undefined],
+    [null, undefined],
+  ]
+  for (const [answer, read] of cases) expect(forexBreakdown(answer)).toEqual(read)
+})
+
+test('trading notifications are told apart, and each is taken once', () => {
+  const list = [
+    { id: 1, type: ' Trading ' },
+    { id: '2', type: 'news', metadata: { reasonCode: 'ORDER.EXPIRED.GTD' } },
+    { id: 3, type: 'trading', isRead: true },
+    { id: 4, metadata: { reasonCode: 'kyc' }, reasonCode: 'order.expired.x' },
+    { id: null, type: 'trading' },
+    null,
+  ]
+  expect(isMobileTradingOrExpiryNotification({ reasonCode: 'order.expired.x' })).toBe(true)
+  const seen = new Set<string>()
+  expect(takeUnseenTradingIds(list, seen)).toEqual(['1', '2'])
+  expect(takeUnseenTradingIds(list, seen)).toEqual([])
+  expect(takeUnseenTradingIds(undefined, seen)).toEqual([])
+})

@@ -1,0 +1,168 @@
+import { QueryClientProvider, useQuery } from '@tanstack/react-query'
+import { act, render, screen, waitFor } from '@testing-library/react-native'
+import * as Notifications from 'expo-notifications'
+import { Text } from 'react-native'
+import { apiGet, apiPost } from '#/core/api/client'
+import { queryClient } from '#/core/api/queryClient'
+import { getToken } from '#/core/api/token'
+import { secureStore } from '#/core/platform/secureStore'
+import { startExchange } from '#/exchange/testing'
+import { requestOrOpenNotificationSettings } from './push'
+import { useSession } from './session'
+
+jest.mock('expo-device', () => ({ isDevice: true }))
+const permission = (granted: boolean, canAskAgain = true) => ({ granted, canAskAgain }) as never
+const readPermission = jest.spyOn(Notifications, 'getPermissionsAsync')
+const askPermission = jest.spyOn(Notifications, 'requestPermissionsAsync')
+
+type Exchange = Awaited<ReturnType<typeof startExchange>>
+let exchange: Exchange
+const session = () => useSession.getState()
+const signIn = (email?: string) => String(exchange.tell('sign-in', email ? { email } : {}))
+const arrived = (path: string) => exchange.requests.filter(({ url }) => url === path).length
+const phones = () => exchange.tell('push-phones')
+
+beforeEach(async () => {
+  exchange = await startExchange()
+  exchange.people.add('second@norvanta.example', 'Demo1234')
+  session().expire()
+  readPermission.mockResolvedValue(permission(true))
+  jest.spyOn(console, 'warn').mockImplementation(() => undefined)
+})
+afterEach(() => queryClient.clear())
+
+test('ten requests refused together: one check, one sign-out, and every caller gets its answer', async () => {
+  await session().establish(signIn())
+  await waitFor(() => expect(phones()).toEqual({ 'phone-1': 'demo@norvanta.example' }))
+  await queryClient.fetchQuery({ queryKey: ['private'], queryFn: () => apiGet('/uc/asset/spot-wallets') })
+  let ends = 0
+  const stop = useSession.subscribe((now, before) => {
+    if (before.token && !now.token) ends++
+  })
+  exchange.tell('end-sessions')
+  exchange.requests.length = 0
+
+  const callers = Array.from({ length: 10 }, (_, index) =>
+    index % 2 ? apiGet('/uc/asset/spot-wallets') : apiPost('/uc/forex/account'),
+  )
+  for (const answer of await Promise.allSettled(callers))
+    expect(answer).toMatchObject({
+      reason: { code: 4000, message: 'Session expired. Please log in again.' },
+    })
+  stop()
+  expect([arrived('/uc/user-info'), ends]).toEqual([1, 1])
+  expect(session()).toMatchObject({ token: null, user: null })
+  expect(queryClient.getQueryCache().getAll()).toEqual([])
+  await waitFor(async () => expect(await secureStore.read('norvanta.jwt')).toBeNull())
+
+  // The next person on this phone gets the notifications from here on.
+  await session().establish(signIn('second@norvanta.example'))
+  await waitFor(() => expect(phones()).toEqual({ 'phone-1': 'second@norvanta.example' }))
+  await session().establish(signIn('second@norvanta.example'))
+  await new Promise(setImmediate)
+  expect(arrived('/uc/push/register')).toBe(1)
+})
+
+test('the stored session is taken up again, unless the server knows it no longer', async () => {
+  await secureStore.write('norvanta.jwt', signIn())
+  await session().bootstrap()
+  expect(session()).toMatchObject({ ready: true, user: { email: 'demo@norvanta.example' } })
+
+  exchange.tell('end-sessions')
+  await session().bootstrap()
+  expect(session()).toMatchObject({ ready: true, token: null, user: null })
+  expect(await secureStore.read('norvanta.jwt')).toBeNull()
+
+  const token = signIn()
+  await secureStore.write('norvanta.jwt', token)
+  exchange.tell('fault', { path: '/uc/user-info', code: 500 })
+  await session().bootstrap()
+  expect(session()).toMatchObject({ ready: true, token, user: null })
+})
+
+test('an answer for the account just left changes nothing', async () => {
+  await session().establish(signIn())
+  exchange.tell('fault', { path: '/uc/user-info', delay: 30 })
+  const late = session().refreshUser()
+  await session().establish(signIn('second@norvanta.example'))
+  await late
+  expect(session().user?.email).toBe('second@norvanta.example')
+
+  // The old token's refusal, coming late, does not end the new session either.
+  exchange.tell('fault', { path: '/uc/user-info', delay: 30, code: 4000 })
+  const refused = session().refreshUser()
+  const token = signIn()
+  await session().establish(token)
+  await refused
+  expect(getToken()).toBe(token)
+
+  exchange.tell('fault', { path: '/uc/user-info', delay: 30 })
+  const afterEnd = session().refreshUser()
+  exchange.tell('fault', { path: '/uc/logout', lose: 'request' })
+  await session().logout()
+  await afterEnd
+  expect(session()).toMatchObject({ token: null, user: null })
+})
+
+test('screens show nothing of one account in another, nor after signing out', async () => {
+  let gate = Promise.resolve()
+  function Owner() {
+    const signedIn = useSession(({ token }) => token !== null)
+    const { data } = useQuery({
+      queryKey: ['owner'],
+      queryFn: () => gate.then(() => apiGet<{ email: string }>('/uc/user-info')),
+      enabled: signedIn,
+      staleTime: Infinity,
+    })
+    return <Text>{data?.email ?? 'nobody'}</Text>
+  }
+  await act(() => session().establish(signIn()))
+  await render(
+    <QueryClientProvider client={queryClient}>
+      <Owner />
+    </QueryClientProvider>,
+  )
+  await screen.findByText('demo@norvanta.example')
+  let open = () => {}
+  gate = new Promise((resolve) => (open = resolve))
+  await act(() => session().establish(signIn('second@norvanta.example')))
+  expect(screen.getByText('nobody')).toBeTruthy()
+  open()
+  await screen.findByText('second@norvanta.example')
+  await act(() => session().expire())
+  expect(screen.getByText('nobody')).toBeTruthy()
+})
+
+test('refusals for a suspension read the record again, at most every 10 seconds', async () => {
+  await session().establish(signIn())
+  exchange.tell('user', { suspended: true })
+  exchange.tell('fault', { path: '/uc/forex/account', code: 4031, times: 4 })
+  exchange.requests.length = 0
+  const clock = jest.spyOn(Date, 'now')
+  const refuseAt = async (time: number) => {
+    clock.mockReturnValue(time)
+    await apiPost('/uc/forex/account').catch(() => undefined)
+  }
+  await refuseAt(1e12)
+  await refuseAt(1e12 + 9999)
+  await waitFor(() => expect(session().user?.suspended).toBe(true))
+  expect(arrived('/uc/user-info')).toBe(1)
+  await refuseAt(1e12 + 10_000)
+  clock.mockRestore()
+  await waitFor(() => expect(arrived('/uc/user-info')).toBe(2))
+})
+
+test('notifications refused for good are turned on in the system settings', async () => {
+  const { Linking } = jest.requireActual<typeof import('react-native')>('react-native')
+  const settings = jest.spyOn(Linking, 'openSettings').mockResolvedValue()
+  readPermission.mockResolvedValue(permission(false, false))
+  await requestOrOpenNotificationSettings()
+  expect([askPermission.mock.calls.length, settings.mock.calls.length]).toEqual([0, 1])
+
+  // The system asks, and the user refuses for the second and last time.
+  readPermission.mockResolvedValueOnce(permission(false)).mockResolvedValueOnce(permission(false))
+  askPermission.mockResolvedValueOnce(permission(false, false))
+  await requestOrOpenNotificationSettings()
+  expect([askPermission.mock.calls.length, settings.mock.calls.length]).toEqual([1, 2])
+  expect(phones()).toEqual({})
+})
