@@ -1,0 +1,104 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Overlay } from '#/core/ui/Overlay'
+import { orderTypes, type OrderType } from './orderRules'
+
+const labelKeys: Record<OrderType, string> = {
+  limit: 'trading.orderForm.orderTypes.limit',
+  market: 'trading.orderForm.orderTypes.market',
+  'stop-market': 'trading.orderForm.orderTypes.stopMarket',
+  'trailing-stop': 'trading.orderForm.orderTypes.trailing',
+}
+
+export function OrderTypeMenu({
+  value,
+  onChoose,
+}: {
+  value: OrderType
+  onChoose: (type: OrderType) => void
+}) {
+  const { t } = useTranslation()
+  const [open, setOpen] = useState(false)
+  const close = () => setOpen(false)
+  return (
+    <>
+      <Pressable
+        onPress={() => setOpen(true)}
+        hitSlop={{ top: 4, bottom: 4 }}
+        accessibilityRole="button"
+        accessibilityState={{ expanded: open }}
+        style={({ pressed }) => [styles.trigger, pressed && styles.pressed]}
+      >
+        <Text maxFontSizeMultiplier={1.2} style={styles.current}>
+          {t(labelKeys[value])}
+        </Text>
+        <Text style={styles.arrow}>▾</Text>
+      </Pressable>
+      <Overlay visible={open} onRequestClose={close} label={t('common.type')}>
+        <Pressable style={styles.backdrop} onPress={close} accessibilityLabel={t('common.close')}>
+          <View style={styles.menu}>
+            {orderTypes.map((one) => {
+              const chosen = one === value
+              return (
+                <Pressable
+                  key={one}
+                  onPress={() => {
+                    onChoose(one)
+                    close()
+                  }}
+                  accessibilityRole="button"
+                  accessibilityState={{ selected: chosen }}
+                  style={({ pressed }) => [styles.option, (chosen || pressed) && styles.pressed]}
+                >
+                  <Text style={[styles.label, chosen && styles.chosen]}>{t(labelKeys[one])}</Text>
+                  {chosen && <Text style={styles.chosen}>✓</Text>}
+                </Pressable>
+              )
+            })}
+          </View>
+        </Pressable>
+      </Overlay>
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  trigger: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    height: 36,
+    paddingHorizontal: spacing.md,
+    borderRadius: radius.sm,
+    backgroundColor: colors.surface,
+  },
+  pressed: { backgroundColor: colors.hover },
+  current: { color: colors.text, fontFamily: type.displayMedium, fontSize: 13 },
+  arrow: { color: colors.textSecondary, fontSize: 12 },
+  backdrop: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(0, 0, 0, 0.6)',
+  },
+  menu: {
+    width: 240,
+    padding: spacing.sm,
+    borderRadius: radius.lg,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.card,
+  },
+  option: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    minHeight: 48,
+    paddingHorizontal: spacing.md,
+    borderRadius: radius.md,
+  },
+  label: { color: colors.text, fontFamily: type.displayMedium, fontSize: 15 },
+  chosen: { color: colors.green, fontFamily: type.sansBold },
+})

@@ -1,0 +1,123 @@
+import { router } from 'expo-router'
+import { useTranslation } from 'react-i18next'
+import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { fmtCompact, fmtPct, fmtPrice, pnlTone } from '#/core/format/numbers'
+import { IconCandles } from '#/core/icons/icons'
+import { useWatchlist } from '#/core/session/watchlist'
+import { colors, spacing, type } from '#/core/theme/theme'
+import { Row } from '#/core/ui/layout'
+import { Label, Num, Pill } from '#/core/ui/text'
+import { tapFeedback } from '#/core/ui/toast'
+import { usePair } from '#/market-data/spotPrices'
+
+interface Props {
+  symbol: string
+  chartShown: boolean
+  onChart: () => void
+  onPick: () => void
+}
+
+export function PairHeader({ symbol, chartShown, onChart, onPick }: Props) {
+  const { t } = useTranslation()
+  const favourite = useWatchlist((watchlist) => watchlist.favorites.includes(symbol))
+  return (
+    <View style={styles.header}>
+      <Row between>
+        <Pressable onPress={onPick} hitSlop={10} accessibilityRole="button">
+          <Text maxFontSizeMultiplier={1.3} style={styles.pair}>
+            {symbol} <Text style={styles.arrow}>▾</Text>
+          </Text>
+        </Pressable>
+        <Row style={styles.tools}>
+          <Pressable
+            onPress={onChart}
+            hitSlop={11}
+            accessibilityRole="button"
+            accessibilityLabel={t('trading.chart.toggle')}
+            accessibilityState={{ expanded: chartShown }}
+          >
+            <IconCandles color={chartShown ? colors.green : colors.textMuted} />
+          </Pressable>
+          <Pressable
+            onPress={() => router.push({ pathname: '/chart/[symbol]', params: { symbol } })}
+            hitSlop={11}
+            accessibilityRole="button"
+            accessibilityLabel={t('trading.chart.fullscreen')}
+          >
+            <Text style={styles.glyph}>⤢</Text>
+          </Pressable>
+          <Pressable
+            onPress={() => {
+              tapFeedback()
+              useWatchlist.getState().toggle(symbol)
+            }}
+            hitSlop={11}
+            accessibilityRole="button"
+            accessibilityLabel={t('mobile.trade.toggleFavorite')}
+            accessibilityState={{ selected: favourite }}
+            aria-pressed={favourite}
+          >
+            <Text style={[styles.glyph, favourite && styles.gold]}>{favourite ? '★' : '☆'}</Text>
+          </Pressable>
+        </Row>
+      </Row>
+      <Row style={styles.prices}>
+        <LastPrice symbol={symbol} />
+        <Statistics symbol={symbol} />
+      </Row>
+    </View>
+  )
+}
+
+function LastPrice({ symbol }: { symbol: string }) {
+  const price = usePair(symbol, (pair) => (pair.close > 0 ? fmtPrice(pair.close) : '--')) ?? '--'
+  const change = usePair(symbol, (pair) => fmtPct(pair.chg * 100)) ?? fmtPct(0)
+  const tone = usePair(symbol, (pair) => pnlTone(pair.chg)) ?? 'plain'
+  return (
+    <View style={styles.last}>
+      <Num size={24} tone={tone} numberOfLines={1}>
+        {price}
+      </Num>
+      <Pill text={change} tone={tone} />
+    </View>
+  )
+}
+
+function Statistics({ symbol }: { symbol: string }) {
+  const { t } = useTranslation()
+  const orNone = (value: number, format: (value: number) => string) => (value > 0 ? format(value) : '--')
+  const high = usePair(symbol, (pair) => orNone(pair.high, fmtPrice)) ?? '--'
+  const low = usePair(symbol, (pair) => orNone(pair.low, fmtPrice)) ?? '--'
+  const volume = usePair(symbol, (pair) => orNone(pair.volume, fmtCompact)) ?? '--'
+  const figures = [
+    [t('trading.layout.high24h'), high],
+    [t('trading.layout.low24h'), low],
+    [t('trading.stats.vol', { base: symbol.split('/')[0] }), volume],
+  ]
+  return (
+    <View style={styles.statistics}>
+      {figures.map(([label, value]) => (
+        <Row key={label} between style={styles.figure}>
+          <Label style={styles.small}>{label}</Label>
+          <Num size={11} weight="500">
+            {value}
+          </Num>
+        </Row>
+      ))}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  header: { paddingHorizontal: spacing.lg, paddingVertical: spacing.md, gap: spacing.sm },
+  pair: { color: colors.text, fontFamily: type.display, fontSize: 18 },
+  arrow: { color: colors.textSecondary, fontSize: 14 },
+  tools: { gap: spacing.xl },
+  glyph: { color: colors.textMuted, fontSize: 20, lineHeight: 22 },
+  gold: { color: colors.gold },
+  prices: { gap: spacing.lg, alignItems: 'flex-start' },
+  last: { flex: 1, gap: 6 },
+  statistics: { flex: 1, gap: 4 },
+  figure: { gap: spacing.sm },
+  small: { fontSize: 11 },
+})

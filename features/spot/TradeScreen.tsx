@@ -1,0 +1,76 @@
+import { useState } from 'react'
+import { ScrollView, StyleSheet, View } from 'react-native'
+import { colors, spacing } from '#/core/theme/theme'
+import { Divider } from '#/core/ui/layout'
+import { Screen } from '#/core/ui/Screen'
+import { TradeNav } from '#/core/ui/TradeNav'
+import { CandleChart, type ChartPriceLine } from '#/market-data/CandleChart'
+import { DepthLadder } from '#/market-data/OrderBookLadder'
+import { usePrices } from '#/market-data/spotPrices'
+import { OrderForm } from './OrderForm'
+import { PairHeader } from './PairHeader'
+import { PairPickerModal } from './PairPickerModal'
+import { useSelectedPair } from './selectedPair'
+import { SpotOrdersSection } from './SpotOrdersSection'
+import { useOrderForm } from './useOrderForm'
+
+export function TradeScreen() {
+  const symbol = useSelectedPair((selected) => selected.symbol)
+  const form = useOrderForm(symbol)
+  const [chartShown, setChartShown] = useState(true)
+  const [picking, setPicking] = useState(false)
+  const [lines, setLines] = useState<ChartPriceLine[]>([])
+  return (
+    <Screen>
+      <TradeNav active="spot" topInset={false} />
+      <ScrollView keyboardShouldPersistTaps="handled" automaticallyAdjustKeyboardInsets>
+        <PairHeader
+          symbol={symbol}
+          chartShown={chartShown}
+          onChart={() => setChartShown(!chartShown)}
+          onPick={() => setPicking(true)}
+        />
+        {chartShown && (
+          <View style={styles.chart}>
+            <CandleChart symbol={symbol} height={200} lines={lines} />
+          </View>
+        )}
+        <Divider />
+        <View style={styles.trading}>
+          <View style={styles.book}>
+            <DepthLadder symbol={symbol} showRatioBar showControls onPriceTap={form.tapPrice} />
+          </View>
+          <View style={styles.form}>
+            <OrderForm symbol={symbol} form={form} />
+          </View>
+        </View>
+        <SpotOrdersSection symbol={symbol} onLines={setLines} onResult={form.showResult} />
+      </ScrollView>
+      {picking && <Picker onClose={() => setPicking(false)} />}
+    </Screen>
+  )
+}
+
+/** Follows every pair of the market, so it is there only while somebody chooses. */
+function Picker({ onClose }: { onClose: () => void }) {
+  const { pairs } = usePrices()
+  const setSymbol = useSelectedPair((selected) => selected.setSymbol)
+  return (
+    <PairPickerModal
+      visible
+      pairs={pairs}
+      onClose={onClose}
+      onSelect={(symbol) => {
+        setSymbol(symbol)
+        onClose()
+      }}
+    />
+  )
+}
+
+const styles = StyleSheet.create({
+  chart: { paddingHorizontal: spacing.md, paddingBottom: spacing.md },
+  trading: { flexDirection: 'row', gap: spacing.md, padding: spacing.md, backgroundColor: colors.bg },
+  book: { flex: 45 },
+  form: { flex: 55 },
+})

@@ -1,0 +1,55 @@
+import { queryOptions, useQuery } from '@tanstack/react-query'
+import { apiGet } from '#/core/api/client'
+import { asRecord, readNumber } from '#/core/format/lenient'
+import { useSession } from '#/core/session/session'
+import { DEFAULT_SPOT_FEE_RATE, type Fees } from './orderRules'
+
+const spotBalanceQuery = (coin: string) =>
+  queryOptions({
+    queryKey: ['spot-balance', coin],
+    queryFn: async () => {
+      const answer = await apiGet(`/tx/spot/balance?coin=${encodeURIComponent(coin)}`)
+      return readNumber(typeof answer === 'object' ? asRecord(answer).balance : answer)
+    },
+    refetchInterval: 15_000,
+  })
+
+/** What can be spent or sold of a coin. */
+export const useSpotBalance = (coin: string, enabled: boolean) =>
+  useQuery({ ...spotBalanceQuery(coin), enabled: enabled && coin !== '' })
+
+const FIVE_MINUTES = 300_000
+
+const feesQuery = queryOptions({
+  queryKey: ['fees-me'],
+  queryFn: async () => {
+    const { spotFee } = asRecord(await apiGet('/uc/fees/me'))
+    const rate = spotFee === undefined ? NaN : Number(spotFee)
+    return Number.isFinite(rate) && rate >= 0 ? rate : DEFAULT_SPOT_FEE_RATE
+  },
+  staleTime: FIVE_MINUTES,
+})
+
+const pairFeesQuery = (base: string, quote: string) =>
+  queryOptions({
+    queryKey: ['fees-resolved', base, quote],
+    queryFn: async () => {
+      const fees = asRecord(await apiGet(`/tx/fees/resolved?symbol=${base}${quote}`))
+      const active = fees.makerTakerActive === true || fees.makerTakerActive === 1
+      const [makerRate, takerRate] = [fees.makerRate ?? NaN, fees.takerRate ?? NaN].map(Number) as [
+        number,
+        number,
+      ]
+      return active && Number.isFinite(makerRate) && Number.isFinite(takerRate)
+        ? { makerRate, takerRate }
+        : null
+    },
+    staleTime: FIVE_MINUTES,
+  })
+
+export function useFees(base: string, quote: string): Fees {
+  const signedIn = useSession((session) => session.token !== null)
+  const mine = useQuery({ ...feesQuery, enabled: signedIn })
+  const pair = useQuery({ ...pairFeesQuery(base, quote), enabled: signedIn && base !== '' && quote !== '' })
+  return { spotRate: mine.data ?? DEFAULT_SPOT_FEE_RATE, makerTaker: pair.data ?? undefined }
+}

@@ -1,0 +1,69 @@
+import { checkOrder, maxOrder, orderFields, orderTotal, sanitize8, type OrderDraft } from './orderRules'
+
+const draft = (changes: Partial<OrderDraft> = {}): OrderDraft => ({
+  side: 'buy',
+  orderType: 'limit',
+  timeInForce: 'POST_ONLY',
+  price: '650.50',
+  stopPrice: '',
+  callbackRate: '',
+  amount: '0.5',
+  ...changes,
+})
+
+test.each<[string, Partial<OrderDraft>, object]>([
+  ['a limit purchase', {}, { type: '1', timeInForce: 'POST_ONLY', amount: '0.5', price: '650.5' }],
+  [
+    'a market purchase names the money, cut and not rounded',
+    { orderType: 'market' },
+    { type: '0', amount: '325.06', amount2: '0.5' },
+  ],
+  [
+    'a market sale names the coins',
+    { orderType: 'market', side: 'sell' },
+    { type: '0', direction: '1', amount: '0.5' },
+  ],
+  [
+    'a stop',
+    { orderType: 'stop-market', stopPrice: '700.123456789', side: 'sell' },
+    { type: '2', direction: '1', amount: '0.5', stopPrice: '700.12345679' },
+  ],
+  [
+    'a trailing stop',
+    { orderType: 'trailing-stop', callbackRate: '1.50' },
+    { type: '3', amount: '325.06', amount2: '0.5', callbackRate: '1.5' },
+  ],
+])('%s', (_name, changes, fields) => {
+  expect(orderFields('BNB/USDT', draft(changes), 650.123)).toEqual({
+    symbol: 'BNB/USDT',
+    direction: '0',
+    timeInForce: 'GTC',
+    ...fields,
+  })
+})
+
+test('what was typed is checked as it will be sent', () => {
+  const problem = (changes: Partial<OrderDraft>, last = 650) => checkOrder(draft(changes), last)
+  expect(problem({})).toBeUndefined()
+  expect(['', '0', '1e3', '0,5', 'abc'].map((amount) => problem({ amount }))).toEqual(Array(5).fill('amount'))
+  expect(problem({ price: '0.000000001' })).toBe('price')
+  expect(problem({ orderType: 'market' }, 0)).toBe('noMarketPrice')
+  expect(problem({ orderType: 'limit' }, 0)).toBeUndefined()
+  expect(problem({ orderType: 'stop-market' })).toBe('stopPrice')
+  const rates = ['', '0.09', '0.1', '10', '10.01'].map((callbackRate) =>
+    problem({ orderType: 'trailing-stop', callbackRate }),
+  )
+  expect(rates).toEqual(['callbackRate', 'callbackRate', undefined, undefined, 'callbackRate'])
+})
+
+test('figures beside the form', () => {
+  expect(maxOrder('buy', { quote: 100, base: 0 }, 20, 0.001)).toBe(4.995004)
+  expect(maxOrder('buy', { quote: 100, base: 0 }, 0, 0.001)).toBe(0)
+  expect(orderTotal(draft({ price: '' }), 650)).toBe(0)
+  expect(['650.50', '0.123456789', 'abc', '1,000.10'].map(sanitize8)).toEqual([
+    '650.5',
+    '0.12345679',
+    'abc',
+    '1000.1',
+  ])
+})

@@ -1,0 +1,123 @@
+import Big from 'big.js'
+import { plain, readAmount } from '#/core/format/amount'
+import { priceDp } from '#/core/format/numbers'
+import { sanitizeNum } from '#/core/format/text'
+
+export type OrderSide = 'buy' | 'sell'
+export const orderTypes = ['limit', 'market', 'stop-market', 'trailing-stop'] as const
+export type OrderType = (typeof orderTypes)[number]
+export const TIME_IN_FORCE_OPTIONS = ['GTC', 'IOC', 'FOK', 'POST_ONLY'] as const
+export type TimeInForce = (typeof TIME_IN_FORCE_OPTIONS)[number]
+
+export const SPOT_ORDER_TYPE_CODES: Record<OrderType, string> = {
+  market: '0',
+  limit: '1',
+  'stop-market': '2',
+  'trailing-stop': '3',
+}
+
+/** What stands in the form. */
+export interface OrderDraft {
+  side: OrderSide
+  orderType: OrderType
+  timeInForce: TimeInForce
+  price: string
+  stopPrice: string
+  callbackRate: string
+  amount: string
+}
+
+export interface Fees {
+  spotRate: number
+  /** Present when makers and takers pay differently for this pair. */
+  makerTaker?: { makerRate: number; takerRate: number } | undefined
+}
+export const DEFAULT_SPOT_FEE_RATE = 0.001
+
+/** Everything but a limit order trades at whatever the market gives. */
+export const isMarketLike = (orderType: OrderType): boolean => orderType !== 'limit'
+
+/** Orders that become takers put the dearer fee aside; the one shown is the one expected. */
+export const reserveFeeRate = (fees: Fees): number => fees.makerTaker?.takerRate ?? fees.spotRate
+export function shownFeeRate(fees: Fees, orderType: OrderType): number {
+  if (!fees.makerTaker) return fees.spotRate
+  return isMarketLike(orderType) ? fees.makerTaker.takerRate : fees.makerTaker.makerRate
+}
+
+const positive = (typed: string): Big | undefined => {
+  const amount = readAmount(typed)
+  return amount?.gt(0) ? amount : undefined
+}
+
+export function effectivePrice({ orderType, price }: OrderDraft, lastPrice: number): number {
+  const limit = isMarketLike(orderType) ? undefined : positive(price)
+  return limit ? limit.toNumber() : lastPrice
+}
+
+/** In the quote coin; 0 while price or amount are missing. */
+export function orderTotal({ orderType, price, amount }: OrderDraft, lastPrice: number): number {
+  const at = isMarketLike(orderType) ? lastPrice : (positive(price)?.toNumber() ?? 0)
+  return (positive(amount)?.toNumber() ?? 0) * at
+}
+
+export function floorTo(value: Big | number, decimals: number): number {
+  return new Big(value).round(decimals, Big.roundDown).toNumber()
+}
+
+export function maxOrder(
+  side: OrderSide,
+  balances: { quote: number; base: number },
+  price: number,
+  feeRate: number,
+): number {
+  if (side === 'sell') return floorTo(balances.base / (1 + feeRate), 6)
+  return price > 0 ? floorTo(balances.quote / (1 + feeRate) / price, 6) : 0
+}
+
+/** At most 8 decimals and no zeros behind. */
+export function sanitize8(text: string): string {
+  const cleaned = sanitizeNum(text)
+  const number = Number(cleaned)
+  if (cleaned === '' || !Number.isFinite(number) || number <= 0) return cleaned
+  return plain(new Big(cleaned).round(8, Big.roundHalfUp))
+}
+
+/** A price from the market as text for the form. */
+export function priceText(price: number): string {
+  return plain(new Big(price).round(priceDp(price), Big.roundHalfUp))
+}
+
+export type OrderProblem = 'amount' | 'price' | 'noMarketPrice' | 'stopPrice' | 'callbackRate'
+
+/** The first thing that keeps this order from being sent. Prices are judged as they will be sent. */
+export function checkOrder(draft: OrderDraft, lastPrice: number): OrderProblem | undefined {
+  const asSent = (text: string) => (positive(text) ? positive(sanitize8(text)) : undefined)
+  if (!positive(draft.amount)) return 'amount'
+  if (draft.orderType === 'limit' && !asSent(draft.price)) return 'price'
+  if (isMarketLike(draft.orderType) && !(lastPrice > 0)) return 'noMarketPrice'
+  if (draft.orderType === 'stop-market' && !asSent(draft.stopPrice)) return 'stopPrice'
+  if (draft.orderType === 'trailing-stop') {
+    const rate = asSent(draft.callbackRate)
+    if (!rate || rate.lt(0.1) || rate.gt(10)) return 'callbackRate'
+  }
+  return undefined
+}
+
+/** The fields of the request, in their order. A purchase at market price names the money, not the coins. */
+export function orderFields(symbol: string, draft: OrderDraft, lastPrice: number): Record<string, string> {
+  const { side, orderType } = draft
+  const amount = readAmount(draft.amount) ?? new Big(0)
+  const buysAtMarket = isMarketLike(orderType) && side === 'buy'
+  return {
+    symbol,
+    direction: side === 'buy' ? '0' : '1',
+    type: SPOT_ORDER_TYPE_CODES[orderType],
+    timeInForce: orderType === 'limit' ? draft.timeInForce : 'GTC',
+    ...(buysAtMarket
+      ? { amount: amount.times(lastPrice).round(2, Big.roundDown).toFixed(2), amount2: plain(amount) }
+      : { amount: plain(amount) }),
+    ...(orderType === 'limit' && { price: sanitize8(draft.price) }),
+    ...(orderType === 'stop-market' && { stopPrice: sanitize8(draft.stopPrice) }),
+    ...(orderType === 'trailing-stop' && { callbackRate: sanitize8(draft.callbackRate) }),
+  }
+}
