@@ -1,0 +1,43 @@
+import { LinearGradient } from 'expo-linear-gradient'
+import { StyleSheet, View } from 'react-native'
+import { Circle, Defs, Pattern, Rect, Svg } from '#/core/platform/svg'
+import { colors } from '#/core/theme/theme'
+
+/** A soft glow behind the top of welcoming screens. It fades into the page and lets every touch through. */
+export function Backdrop({ height = 260 }: { height?: number }) {
+  return (
+    <View pointerEvents="none" aria-hidden style={[styles.box, { height }]}>
+      <LinearGradient
+        colors={['rgba(0,214,143,0.14)', 'rgba(0,214,143,0.05)', clearGround]}
+        locations={[0, 0.45, 1]}
+        style={StyleSheet.absoluteFill}
+      />
+      <Svg width="100%" height="100%" style={StyleSheet.absoluteFill}>
+        <Defs>
+          <Pattern id="backdrop-dots" width="22" height="22" patternUnits="userSpaceOnUse">
+            <Circle cx="1.2" cy="1.2" r="1.2" fill={colors.text} fillOpacity="0.05" />
+          </Pattern>
+        </Defs>
+        <Rect width="100%" height="100%" fill="url(#backdrop-dots)" />
+      </Svg>
+      <LinearGradient
+        colors={[clearGround, colors.bg]}
+        locations={[0.35, 1]}
+        style={StyleSheet.absoluteFill}
+      />
+    </View>
+  )
+}
+
+/** The same colour, fully transparent: fading to plain "transparent" would pass through grey on the way. */
+export function transparentOf(color: string): string {
+  const hex = /^#?([0-9a-f]{2})([0-9a-f]{2})([0-9a-f]{2})$/i.exec(color.trim())
+  if (!hex) return 'rgba(0,0,0,0)'
+  const [red, green, blue] = hex.slice(1).map((channel) => parseInt(channel, 16))
+  return `rgba(${red},${green},${blue},0)`
+}
+const clearGround = transparentOf(colors.bg)
+
+const styles = StyleSheet.create({
+  box: { position: 'absolute', top: 0, left: 0, right: 0, overflow: 'hidden' },
+})

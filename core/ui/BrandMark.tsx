@@ -1,0 +1,66 @@
+import { StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native'
+import { BRAND } from '#/core/api/config'
+import { Rect, Svg } from '#/core/platform/svg'
+import { colors, type } from '#/core/theme/theme'
+
+interface BrandMarkProps {
+  size?: number
+  color?: string
+  accent?: string
+  /** "transparent" draws none. */
+  frame?: string
+}
+
+/** The brand's first letter, built of rounded bars. */
+export function BrandMark({
+  size = 28,
+  color = colors.text,
+  accent = colors.green,
+  frame = colors.border,
+}: BrandMarkProps) {
+  return (
+    <Svg width={size} height={size} viewBox="0 0 100 100">
+      {frame !== 'transparent' && (
+        <Rect x="20" y="20" width="60" height="60" rx="18" fill="none" stroke={frame} strokeWidth="1.6" />
+      )}
+      <Rect x="33" y="32" width="6.6" height="36" rx="3.3" fill={color} />
+      <Rect x="60.4" y="32" width="6.6" height="36" rx="3.3" fill={color} />
+      <Rect
+        x="46.7"
+        y="29.3"
+        width="6.6"
+        height="41.4"
+        rx="3.3"
+        fill={accent}
+        transform="rotate(-43 50 50)"
+      />
+    </Svg>
+  )
+}
+
+interface BrandLogoProps {
+  size?: number
+  markOnly?: boolean
+  style?: StyleProp<ViewStyle>
+}
+
+export function BrandLogo({ size = 28, markOnly = false, style }: BrandLogoProps) {
+  return (
+    <View role="img" aria-label={BRAND} style={[styles.logo, style]}>
+      <BrandMark size={size} />
+      {!markOnly && (
+        <Text allowFontScaling={false} style={[styles.word, { fontSize: size * 0.66 }]}>
+          {BRAND.slice(0, 1)}
+          <Text style={styles.accent}>{BRAND.slice(1, 3)}</Text>
+          {BRAND.slice(3)}
+        </Text>
+      )}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  logo: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  word: { color: colors.text, fontFamily: type.display, letterSpacing: 0.3 },
+  accent: { color: colors.green },
+})

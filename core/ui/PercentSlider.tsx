@@ -1,0 +1,136 @@
+import { useRef, useState } from 'react'
+import {
+  Pressable,
+  StyleSheet,
+  Text,
+  View,
+  type AccessibilityActionEvent,
+  type GestureResponderEvent,
+} from 'react-native'
+import { useTranslation } from 'react-i18next'
+import { colors, font, radius } from '#/core/theme/theme'
+import { percentAt } from '#/core/ui/percentSliderRules'
+
+const MARKS = [0, 25, 50, 75, 100]
+
+interface PercentSliderProps {
+  /** 0 to 100. */
+  value: number
+  /** Called for every move, also when the percentage stays the same. */
+  onChange: (percent: number) => void
+  tone?: 'up' | 'down'
+}
+
+/** Picks a share of what is available, with a drag or a tap. */
+export function PercentSlider({ value, onChange, tone = 'up' }: PercentSliderProps) {
+  const { t } = useTranslation()
+  const [width, setWidth] = useState(0)
+  const touch = useRef({ down: 0, page: 0 })
+  const shown = Math.min(100, Math.max(0, value))
+  const color = tone === 'down' ? colors.red : colors.green
+
+  const touchDown = (event: GestureResponderEvent) => {
+    touch.current = { down: event.nativeEvent.locationX, page: event.nativeEvent.pageX }
+    onChange(percentAt(touch.current.down, width))
+    // Else a list around the slider takes the finger over.
+    return true
+  }
+  const move = (event: GestureResponderEvent) => {
+    const { down, page } = touch.current
+    onChange(percentAt(down + event.nativeEvent.pageX - page, width))
+  }
+  const nudge = (event: AccessibilityActionEvent) => {
+    const by = event.nativeEvent.actionName === 'increment' ? 5 : -5
+    onChange(Math.min(100, Math.max(0, Math.round(shown) + by)))
+  }
+
+  return (
+    <View>
+      <View
+        accessible
+        role="slider"
+        aria-label={t('priceAlerts.modePercent', 'Percent')}
+        aria-valuemin={0}
+        aria-valuemax={100}
+        aria-valuenow={Math.round(shown)}
+        accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
+        onAccessibilityAction={nudge}
+        onLayout={(event) => setWidth(event.nativeEvent.layout.width)}
+        onStartShouldSetResponder={() => true}
+        onMoveShouldSetResponder={() => true}
+        onResponderTerminationRequest={() => false}
+        onResponderGrant={touchDown}
+        onResponderMove={move}
+        style={styles.area}
+      >
+        <View pointerEvents="none" style={styles.drawing}>
+          <View style={styles.track} />
+          {width > 0 && (
+            <View style={[styles.track, { width: (shown / 100) * width, backgroundColor: color }]} />
+          )}
+          {MARKS.map((mark) => (
+            <View
+              key={mark}
+              style={[
+                styles.notch,
+                { left: `${mark}%`, backgroundColor: shown >= mark ? color : colors.muted },
+              ]}
+            />
+          ))}
+          {width > 0 && (
+            <View style={[styles.thumb, { left: (shown / 100) * width - 9, borderColor: color }]} />
+          )}
+        </View>
+      </View>
+      <View style={styles.labels}>
+        {MARKS.map((mark) => (
+          <Pressable
+            key={mark}
+            role="button"
+            aria-label={`${mark}%`}
+            hitSlop={8}
+            onPress={() => onChange(mark)}
+            style={styles.labelBox}
+          >
+            <Text style={[font.mono, styles.label, value === mark && { color }]}>
+              {mark === 0 ? '0' : `${mark}%`}
+            </Text>
+          </Pressable>
+        ))}
+      </View>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  area: { height: 22 },
+  drawing: { flex: 1, justifyContent: 'center' },
+  track: {
+    position: 'absolute',
+    left: 0,
+    width: '100%',
+    height: 3,
+    borderRadius: radius.full,
+    backgroundColor: colors.muted,
+  },
+  notch: {
+    position: 'absolute',
+    width: 10,
+    height: 10,
+    marginLeft: -5,
+    borderWidth: 1.5,
+    borderColor: colors.bg,
+    transform: [{ rotate: '45deg' }],
+  },
+  thumb: {
+    position: 'absolute',
+    width: 18,
+    height: 18,
+    borderRadius: 9,
+    borderWidth: 3,
+    backgroundColor: colors.text,
+  },
+  labels: { flexDirection: 'row', justifyContent: 'space-between' },
+  labelBox: { minHeight: 24, justifyContent: 'center' },
+  label: { color: colors.textMuted, fontSize: 10 },
+})

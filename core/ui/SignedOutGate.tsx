@@ -1,0 +1,60 @@
+import { Stack, useRouter } from 'expo-router'
+import type { ComponentProps } from 'react'
+import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { useTranslation } from 'react-i18next'
+import { colors, spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { GateIllustration, type GateVariant } from '#/core/ui/GateIllustration'
+import { Screen } from '#/core/ui/Screen'
+import { Body, Title } from '#/core/ui/text'
+
+interface SignedOutGateProps {
+  title: string
+  message?: string
+  variant?: GateVariant
+  /** Names the screen in its navigation bar. */
+  headerTitle?: string
+  edges?: ComponentProps<typeof Screen>['edges']
+}
+
+/** Stands in place of a screen that needs an account. */
+export function SignedOutGate({
+  title,
+  message,
+  variant = 'secure',
+  headerTitle,
+  edges = ['bottom'],
+}: SignedOutGateProps) {
+  const { t } = useTranslation()
+  const router = useRouter()
+  return (
+    <Screen edges={edges} style={styles.screen}>
+      {headerTitle !== undefined && <Stack.Screen options={{ title: headerTitle }} />}
+      <GateIllustration variant={variant} />
+      <View style={styles.words}>
+        <Title style={styles.centred}>{title}</Title>
+        {message ? <Body style={[styles.centred, styles.message]}>{message}</Body> : null}
+      </View>
+      <View style={styles.actions}>
+        <Button title={t('common.login', 'Log In')} onPress={() => router.push('/(auth)/login')} />
+        <Pressable role="button" onPress={() => router.push('/(auth)/register')} style={styles.signUpLine}>
+          <Text maxFontSizeMultiplier={1.3} style={styles.signUpText}>
+            {t('auth.login.noAccount', "Don't have an account?")}{' '}
+            <Text style={styles.signUp}>{t('auth.login.signUp', 'Sign up')}</Text>
+          </Text>
+        </Pressable>
+      </View>
+    </Screen>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { alignItems: 'center', justifyContent: 'center', gap: spacing.xl, padding: spacing.xl },
+  words: { alignItems: 'center', gap: spacing.sm },
+  centred: { textAlign: 'center' },
+  message: { maxWidth: 300, color: colors.textSecondary, lineHeight: 20 },
+  actions: { width: '100%', maxWidth: 420, gap: spacing.xs },
+  signUpLine: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
+  signUpText: { color: colors.textSecondary, fontSize: 13, textAlign: 'center' },
+  signUp: { color: colors.green, fontWeight: '700' },
+})

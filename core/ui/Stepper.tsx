@@ -1,0 +1,102 @@
+import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native'
+import { useTranslation } from 'react-i18next'
+import { colors, font, radius, spacing, type } from '#/core/theme/theme'
+import { stepped, typedNumber } from '#/core/ui/stepperRules'
+
+interface StepperProps {
+  label?: string
+  value: string
+  onChangeText: (text: string) => void
+  /** 0 hides both buttons. */
+  step?: number
+  suffix?: string
+  placeholder?: string
+  editable?: boolean
+}
+
+/** A number field that − and + move by a fixed step. */
+export function Stepper({
+  label,
+  value,
+  onChangeText,
+  step = 0,
+  suffix,
+  placeholder = '0',
+  editable = true,
+}: StepperProps) {
+  const { t } = useTranslation()
+  const button = (sign: '−' | '+', name: string) => (
+    <Pressable
+      role="button"
+      aria-label={label ? `${name}: ${label}` : name}
+      hitSlop={6}
+      onPress={() => onChangeText(stepped(value, step, sign === '+' ? 1 : -1))}
+      style={({ pressed }) => [styles.button, pressed && styles.pressed]}
+    >
+      <Text maxFontSizeMultiplier={1.2} style={styles.sign}>
+        {sign}
+      </Text>
+    </Pressable>
+  )
+  return (
+    <View style={styles.frame}>
+      {step !== 0 && button('−', t('common.decrease', 'Decrease'))}
+      <View style={styles.middle}>
+        {label ? (
+          <Text maxFontSizeMultiplier={1.2} numberOfLines={1} style={styles.label}>
+            {label}
+          </Text>
+        ) : null}
+        <View style={styles.number}>
+          <TextInput
+            aria-label={label || placeholder}
+            value={value}
+            onChangeText={(text) => onChangeText(typedNumber(value, text))}
+            editable={editable}
+            placeholder={placeholder}
+            placeholderTextColor={colors.textMuted}
+            keyboardType="decimal-pad"
+            maxFontSizeMultiplier={1.2}
+            style={[font.mono, styles.field, !editable && styles.fixed]}
+          />
+          {suffix ? (
+            <Text maxFontSizeMultiplier={1.2} style={styles.suffix}>
+              {suffix}
+            </Text>
+          ) : null}
+        </View>
+      </View>
+      {step !== 0 && button('+', t('common.increase', 'Increase'))}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  frame: {
+    flexDirection: 'row',
+    alignItems: 'stretch',
+    height: 36,
+    backgroundColor: colors.surface,
+    borderRadius: radius.sm,
+    borderWidth: 1,
+    borderColor: colors.border,
+    overflow: 'hidden',
+  },
+  button: { width: 32, alignItems: 'center', justifyContent: 'center' },
+  pressed: { backgroundColor: colors.hover },
+  sign: { color: colors.textSecondary, fontSize: 17, fontWeight: '600' },
+  middle: { flex: 1, justifyContent: 'center', paddingHorizontal: spacing.sm },
+  label: { color: colors.textMuted, fontSize: 9, lineHeight: 11 },
+  number: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs },
+  field: {
+    flex: 1,
+    minWidth: 0,
+    padding: 0,
+    color: colors.text,
+    fontSize: 13,
+    fontFamily: type.monoBold,
+    outlineWidth: 0,
+  },
+  fixed: { color: colors.textSecondary },
+  suffix: { color: colors.textSecondary, fontSize: 11 },
+})

@@ -1,0 +1,102 @@
+import { useRouter, type Href } from 'expo-router'
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
+import { useTranslation } from 'react-i18next'
+import { IconHome } from '#/core/icons/icons'
+import { colors, spacing } from '#/core/theme/theme'
+import { useInsets } from '#/core/ui/useInsets'
+
+const entries = [
+  { key: 'spot', text: 'Spot', name: 'spot', route: '/trade' },
+  { key: 'margin', text: 'Margin', name: 'margin', route: '/margin' },
+  { key: 'futures', text: 'USDT-M', name: 'usdtM', route: '/futures' },
+  { key: 'coinm', text: 'Coin-M', name: 'coinM', route: '/futures?coinM=1' },
+  { key: 'forex', text: 'Forex', name: 'forex', route: '/forex' },
+  { key: 'options', text: 'Options', name: 'options', route: '/options' },
+  { key: 'p2p', text: 'P2P', name: 'p2p', route: '/p2p' },
+] as const satisfies readonly { key: string; text: string; name: string; route: Href }[]
+
+interface TradeNavProps {
+  /** The section that is open; anything else leaves every tab inactive. */
+  active?: (typeof entries)[number]['key'] | (string & {})
+  /** Off where a header above already keeps clear of the status bar. */
+  topInset?: boolean
+}
+
+/** Leads from one trading section to another, and home. */
+export function TradeNav({ active, topInset = true }: TradeNavProps) {
+  const { t } = useTranslation()
+  const router = useRouter()
+  const { top } = useInsets()
+  return (
+    <View style={[styles.bar, topInset && { paddingTop: top }]}>
+      <ScrollView horizontal showsHorizontalScrollIndicator={false} style={styles.scroll}>
+        <View role="tablist" style={styles.tabs}>
+          {entries.map(({ key, text, name, route }) => {
+            const selected = key === active
+            return (
+              <Pressable
+                key={key}
+                role="tab"
+                aria-selected={selected}
+                hitSlop={6}
+                onPress={() => {
+                  if (!selected) router.navigate(route)
+                }}
+                style={styles.tab}
+              >
+                <Text
+                  numberOfLines={1}
+                  maxFontSizeMultiplier={1.3}
+                  style={[styles.text, selected && styles.selectedText]}
+                >
+                  {t(`tradeNav.${name}`, text)}
+                </Text>
+                {selected && <View style={styles.underline} />}
+              </Pressable>
+            )
+          })}
+        </View>
+      </ScrollView>
+      <Pressable
+        role="button"
+        aria-label={t('nav.bottomNav.home', 'Home')}
+        hitSlop={8}
+        onPress={() => router.navigate('/')}
+        style={styles.home}
+      >
+        <IconHome size={20} color={colors.textSecondary} />
+      </Pressable>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'stretch',
+    backgroundColor: colors.bg,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colors.border,
+  },
+  scroll: { flex: 1 },
+  tabs: { flexDirection: 'row', paddingHorizontal: spacing.xs },
+  tab: { height: 40, justifyContent: 'center', paddingHorizontal: 11 },
+  text: { color: colors.textMuted, fontSize: 12.5, fontWeight: '600' },
+  selectedText: { color: colors.text, fontSize: 13, fontWeight: '700' },
+  underline: {
+    position: 'absolute',
+    bottom: 0,
+    left: '12%',
+    right: '12%',
+    height: 2.5,
+    borderRadius: 2,
+    backgroundColor: colors.green,
+  },
+  home: {
+    width: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderLeftWidth: StyleSheet.hairlineWidth,
+    borderLeftColor: colors.border,
+  },
+})

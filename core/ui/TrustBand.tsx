@@ -1,0 +1,87 @@
+import type { ReactNode } from 'react'
+import { StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native'
+import { useTranslation } from 'react-i18next'
+import { Path, Svg } from '#/core/platform/svg'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+
+/** Three reasons to trust the house with money. */
+export function TrustBand({ style }: { style?: StyleProp<ViewStyle> }) {
+  const { t } = useTranslation()
+  return (
+    <View style={[styles.band, style]}>
+      <Badge icon={<Keys />} label={t('trust.mpc', 'Institutional custody')} />
+      <Badge icon={<Vault />} label={t('misc.download.stats.custodyValue', 'Cold storage')} />
+      <Badge icon={<Lock />} label={t('trust.allowlist', 'Allowlists & 2FA')} />
+    </View>
+  )
+}
+
+function Badge({ icon, label }: { icon: ReactNode; label: string }) {
+  return (
+    <View style={styles.badge}>
+      {icon}
+      <Text maxFontSizeMultiplier={1.3} style={styles.label}>
+        {label}
+      </Text>
+    </View>
+  )
+}
+
+function Drawing({ shape, lines }: { shape: string; lines?: string }) {
+  return (
+    <Svg
+      width={16}
+      height={16}
+      viewBox="0 0 16 16"
+      fill="none"
+      stroke={colors.green}
+      strokeWidth={1.2}
+      strokeLinecap="round"
+      strokeLinejoin="round"
+    >
+      <Path d={shape} fill="rgba(0,214,143,0.16)" />
+      {lines && <Path d={lines} />}
+    </Svg>
+  )
+}
+
+const circle = (x: number, y: number, r: number) =>
+  `M${x - r} ${y}a${r} ${r} 0 1 0 ${2 * r} 0a${r} ${r} 0 1 0 ${-2 * r} 0Z`
+
+/** A key in three shares. */
+const Keys = () => (
+  <Drawing
+    shape={circle(8, 4, 2.2) + circle(4, 11.5, 2.2) + circle(12, 11.5, 2.2)}
+    lines="M7 6.2L5 9.4M9 6.2l2 3.2M6.4 11.5h3.2"
+  />
+)
+const Vault = () => (
+  <Drawing
+    shape="M4 2h8a2 2 0 0 1 2 2v7.5a2 2 0 0 1-2 2H4a2 2 0 0 1-2-2V4a2 2 0 0 1 2-2Z"
+    lines={`${circle(8, 7.75, 2.4)}M8 5.35V7.75M4.5 13.5v1M11.5 13.5v1`}
+  />
+)
+const Lock = () => (
+  <Drawing
+    shape="M4.3 7h7.4a1.3 1.3 0 0 1 1.3 1.3v4.4a1.3 1.3 0 0 1-1.3 1.3H4.3A1.3 1.3 0 0 1 3 12.7V8.3A1.3 1.3 0 0 1 4.3 7Z"
+    lines="M5.3 7V4.7a2.7 2.7 0 0 1 5.4 0V7M8 10v1.2"
+  />
+)
+
+const styles = StyleSheet.create({
+  band: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'center',
+    columnGap: spacing.md,
+    rowGap: 6,
+    paddingVertical: 10,
+    paddingHorizontal: spacing.md,
+    backgroundColor: colors.surface,
+    borderRadius: radius.md,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: colors.border,
+  },
+  badge: { flexDirection: 'row', alignItems: 'center', gap: 5 },
+  label: { color: colors.textSecondary, fontSize: 11.5, fontFamily: type.sansRegular },
+})

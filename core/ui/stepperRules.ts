@@ -1,0 +1,23 @@
+import Big from 'big.js'
+import { decimalComma } from '#/core/ui/decimalComma'
+
+/** Keeps the digits and the first point of what was typed into a field that held `before`. */
+export function typedNumber(before: string, typed: string): string {
+  const [whole = '', ...decimals] = decimalComma(before, typed)
+    .replace(/[^\d.]/g, '')
+    .split('.')
+  return decimals.length ? `${whole}.${decimals.join('')}` : whole
+}
+
+/** The text one step up or down, with as many decimals as the step has; never below zero. */
+export function stepped(value: string, step: number, direction: 1 | -1): string {
+  const size = new Big(step)
+  const next = leadingNumber(value.replaceAll(',', '')).plus(size.times(direction))
+  const decimals = size.gte(1) ? 0 : (size.toFixed().split('.')[1]?.length ?? 0)
+  return (next.lt(0) ? new Big(0) : next).toFixed(decimals)
+}
+
+function leadingNumber(text: string): Big {
+  const number = /^\s*[+-]?(?:\d+\.?\d*|\.\d+)(?:e[+-]?\d+)?/i.exec(text)?.[0].trim()
+  return new Big(number ? number.replace(/^\+/, '').replace(/\.(?=e|$)/i, '') : 0)
+}

@@ -1,0 +1,93 @@
+import { Stack, useRouter } from 'expo-router'
+import type { ReactNode } from 'react'
+import { Pressable, StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native'
+import { useTranslation } from 'react-i18next'
+import { SUSPENSION_GROUP_DEFAULTS, readSuspension } from '#/core/api/suspension'
+import { useSession } from '#/core/session/session'
+import { colors, radius, spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Card } from '#/core/ui/layout'
+import { Screen } from '#/core/ui/Screen'
+import { Body } from '#/core/ui/text'
+
+function useSuspension() {
+  const signedIn = useSession((session) => Boolean(session.token))
+  const user = useSession((session) => session.user)
+  return readSuspension(signedIn ? user : undefined)
+}
+
+export function useIsSuspended(): boolean {
+  return useSuspension().suspended
+}
+
+/** Tells a suspended customer what still works. */
+export function SuspendedBanner({ style }: { style?: StyleProp<ViewStyle> }) {
+  const { t } = useTranslation()
+  const router = useRouter()
+  const { suspended, allows } = useSuspension()
+  if (!suspended) return null
+  const allowed = allows.map((group) => t(`account.suspended.${group}`, SUSPENSION_GROUP_DEFAULTS[group]))
+  return (
+    <View role="alert" style={[styles.banner, style]}>
+      <Text style={styles.title}>{t('account.suspended.title', 'Account suspended')}</Text>
+      <Text style={styles.text}>
+        {t(
+          'account.suspended.always',
+          'You can view your account and own records, close open positions, cancel open orders, stop bots and unfollow copy traders. New trades, withdrawals and transfers are off.',
+        )}
+      </Text>
+      {allowed.length > 0 && (
+        <Text style={styles.text}>
+          {t('account.suspended.alsoAllowed', 'Also allowed:')} {allowed.join(', ')}
+        </Text>
+      )}
+      <Pressable role="link" hitSlop={10} onPress={() => router.push('/support')} style={styles.contact}>
+        <Text style={styles.contactText}>{t('account.suspended.contact', 'Contact Support')}</Text>
+      </Pressable>
+    </View>
+  )
+}
+
+/** Closes a whole section to suspended accounts, whatever else they are allowed. */
+export function SuspendedSectionGate({ children }: { children: ReactNode }) {
+  return useIsSuspended() ? <SuspendedSectionNotice /> : children
+}
+
+export function SuspendedSectionNotice() {
+  const { t } = useTranslation()
+  const router = useRouter()
+  return (
+    <Screen edges={['bottom']} style={styles.notice}>
+      <Stack.Screen options={{ title: t('account.suspended.title', 'Account suspended') }} />
+      <Card style={styles.noticeCard}>
+        <Body>
+          {t(
+            'account.suspended.sectionUnavailable',
+            'This section is not available while your account is suspended',
+          )}
+        </Body>
+        <Button
+          title={t('account.suspended.contact', 'Contact Support')}
+          onPress={() => router.push('/support')}
+        />
+      </Card>
+    </Screen>
+  )
+}
+
+const styles = StyleSheet.create({
+  banner: {
+    gap: 6,
+    padding: spacing.md,
+    backgroundColor: colors.redMuted,
+    borderRadius: radius.md,
+    borderWidth: 1,
+    borderColor: colors.red,
+  },
+  title: { color: colors.red, fontSize: 14, fontWeight: '700' },
+  text: { color: colors.text, fontSize: 12, lineHeight: 17 },
+  contact: { alignSelf: 'flex-start', minHeight: 24, justifyContent: 'center' },
+  contactText: { color: colors.text, fontSize: 12, fontWeight: '700', textDecorationLine: 'underline' },
+  notice: { padding: spacing.lg },
+  noticeCard: { gap: spacing.lg },
+})

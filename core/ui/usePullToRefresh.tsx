@@ -1,0 +1,25 @@
+import { useQueryClient, type QueryKey } from '@tanstack/react-query'
+import { useState } from 'react'
+import { RefreshControl } from 'react-native'
+import { colors } from '#/core/theme/theme'
+
+/** The `refreshControl` of a scrolling screen: asks again for everything it shows under these keys. */
+export function usePullToRefresh(queryKeys: readonly QueryKey[]) {
+  const cache = useQueryClient()
+  const [refreshing, setRefreshing] = useState(false)
+  const refresh = async () => {
+    setRefreshing(true)
+    // Failures show where the data would: each query tells its own.
+    await Promise.allSettled(queryKeys.map((queryKey) => cache.refetchQueries({ queryKey, type: 'active' })))
+    setRefreshing(false)
+  }
+  return (
+    <RefreshControl
+      refreshing={refreshing}
+      onRefresh={() => void refresh()}
+      colors={[colors.brand]}
+      tintColor={colors.brand}
+      progressBackgroundColor={colors.card}
+    />
+  )
+}
