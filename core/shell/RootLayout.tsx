@@ -15,6 +15,7 @@ import { ensureLocale, initI18n, storedLocale } from '#/core/texts/i18n'
 import { colors, isDark } from '#/core/theme/theme'
 import { Behind } from '#/core/ui/Behind'
 import { OverlayHost } from '#/core/ui/Overlay'
+import { ToastHost } from '#/core/ui/ToastHost'
 import { FirstRunGate } from './FirstRunGate'
 import { RootStack } from './RootStack'
 import { UpdatePrompt } from './UpdatePrompt'
@@ -47,6 +48,7 @@ export const RootLayout = watchCrashes(function RootLayout() {
         </OverlayHost>
       </Behind>
       {locked && <LockScreen />}
+      <ToastHost />
     </QueryClientProvider>
   )
 })
