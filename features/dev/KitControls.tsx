@@ -1,0 +1,92 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { IconSearch } from '#/core/icons/icons'
+import { colors, spacing } from '#/core/theme/theme'
+import { Button, type ButtonVariant } from '#/core/ui/Button'
+import { Input } from '#/core/ui/Input'
+import { Row } from '#/core/ui/layout'
+import { PercentSlider } from '#/core/ui/PercentSlider'
+import { Segmented } from '#/core/ui/Segmented'
+import { Stepper } from '#/core/ui/Stepper'
+import { TradeNav } from '#/core/ui/TradeNav'
+import { Section } from './Section'
+
+const variants: ButtonVariant[] = ['primary', 'success', 'danger', 'outline', 'ghost']
+const nothing = () => {}
+
+export function KitControls() {
+  const [side, setSide] = useState<'buy' | 'sell'>('buy')
+  const [kind, setKind] = useState('limit')
+  const [percent, setPercent] = useState(32)
+  const [price, setPrice] = useState('67250.5')
+  const [amount, setAmount] = useState('')
+  const [note, setNote] = useState('')
+  return (
+    <>
+      <Section name="Buttons">
+        {variants.map((variant) => (
+          <Row key={variant} style={styles.row}>
+            <Button variant={variant} title={variant} onPress={nothing} style={styles.fill} />
+            <Button variant={variant} title="Off" disabled onPress={nothing} style={styles.fill} />
+            <Button variant={variant} title="Busy" loading onPress={nothing} style={styles.fill} />
+          </Row>
+        ))}
+        <Row style={styles.row}>
+          <Button size="sm" title="Small" onPress={nothing} />
+          <Button size="sm" variant="outline" title="Small" onPress={nothing} />
+          <Button size="sm" variant="danger" title="Small" disabled onPress={nothing} />
+        </Row>
+      </Section>
+      <Section name="Fields">
+        <Input placeholder="E-mail" value={note} onChangeText={setNote} />
+        <Input
+          placeholder="Amount"
+          keyboardType="decimal-pad"
+          value={amount}
+          onChangeText={setAmount}
+          error="More than you have"
+        />
+        <Input compact placeholder="Search" rightSlot={<IconSearch color={colors.textMuted} />} />
+      </Section>
+      <Section name="Choices">
+        <Segmented
+          options={[
+            { value: 'buy', label: 'Buy' },
+            { value: 'sell', label: 'Sell' },
+          ]}
+          value={side}
+          onChange={setSide}
+          toneFor={(value) => (value === 'buy' ? 'up' : 'down')}
+        />
+        <Segmented
+          compact
+          options={[
+            { value: 'limit', label: 'Limit' },
+            { value: 'market', label: 'Market' },
+            { value: 'stop', label: 'Stop' },
+          ]}
+          value={kind}
+          onChange={setKind}
+        />
+        <View style={styles.slider}>
+          <PercentSlider value={percent} onChange={setPercent} tone={side === 'buy' ? 'up' : 'down'} />
+        </View>
+        <Row style={styles.row}>
+          <View style={styles.fill}>
+            <Stepper label="Price" value={price} onChangeText={setPrice} step={0.5} suffix="USDT" />
+          </View>
+          <View style={styles.fill}>
+            <Stepper value={amount} onChangeText={setAmount} placeholder="Amount" suffix="BTC" />
+          </View>
+        </Row>
+        <TradeNav active="spot" topInset={false} />
+      </Section>
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  row: { gap: spacing.sm },
+  fill: { flex: 1 },
+  slider: { paddingHorizontal: spacing.sm },
+})

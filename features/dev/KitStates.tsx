@@ -1,0 +1,156 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { useTranslation } from 'react-i18next'
+import { colors, spacing } from '#/core/theme/theme'
+import { showAlert } from '#/core/ui/alert'
+import { BottomSheet } from '#/core/ui/BottomSheet'
+import { Button } from '#/core/ui/Button'
+import { CoinLogo } from '#/core/ui/CoinLogo'
+import { ConfirmModal } from '#/core/ui/ConfirmModal'
+import { showTermInfo } from '#/core/ui/explainers'
+import { Input } from '#/core/ui/Input'
+import { Card } from '#/core/ui/layout'
+import { LabelValueTable } from '#/core/ui/LabelValueTable'
+import { PickerList } from '#/core/ui/PickerList'
+import { SkeletonCard, SkeletonList } from '#/core/ui/Skeleton'
+import { Empty, ErrorBox, Loading, SuccessBox } from '#/core/ui/states'
+import { notifyError, notifyInfo, notifySuccess } from '#/core/ui/toast'
+import { Section } from './Section'
+
+const coins = [
+  'BTC',
+  'ETH',
+  'USDT',
+  'SOL',
+  'TRX',
+  'XRP',
+  'ADA',
+  'DOGE',
+  'LTC',
+  'DOT',
+  'AVAX',
+  'LINK',
+  'UNI',
+  'ATOM',
+]
+
+export function KitStates() {
+  const { t } = useTranslation()
+  const [open, setOpen] = useState<'sheet' | 'picker' | 'danger' | 'reverse'>()
+  const [busy, setBusy] = useState(false)
+  const [coin, setCoin] = useState('ETH')
+  const [note, setNote] = useState('')
+  const close = () => setOpen(undefined)
+  const closeAll = () => {
+    setBusy(true)
+    setTimeout(() => {
+      setBusy(false)
+      close()
+    }, 1500)
+  }
+  return (
+    <>
+      <Section name="States">
+        <ErrorBox text="Could not load. Please try again." />
+        <SuccessBox text="Order placed" />
+        <Card>
+          <Loading pad={16} />
+          <Empty
+            title="No open orders"
+            text="Orders that wait for their price show here."
+            actionLabel="Place an order"
+            onAction={() => {}}
+          />
+        </Card>
+        <SkeletonCard />
+        <SkeletonList rows={3} />
+      </Section>
+      <Section name="Over the screen">
+        <View style={styles.buttons}>
+          <Button size="sm" variant="outline" title="Sheet" onPress={() => setOpen('sheet')} />
+          <Button size="sm" variant="outline" title="Picker" onPress={() => setOpen('picker')} />
+          <Button size="sm" variant="outline" title="Close all" onPress={() => setOpen('danger')} />
+          <Button size="sm" variant="outline" title="Reverse" onPress={() => setOpen('reverse')} />
+          <Button size="sm" variant="outline" title="Term" onPress={() => showTermInfo('funding', t)} />
+          <Button
+            size="sm"
+            variant="outline"
+            title="Alert"
+            onPress={() =>
+              showAlert('Delete this key?', 'Programs that use it stop working.', [
+                { text: 'Cancel', style: 'cancel' },
+                { text: 'Delete', style: 'destructive', onPress: () => notifySuccess('Key deleted') },
+              ])
+            }
+          />
+          <Button size="sm" variant="outline" title="Done" onPress={() => notifySuccess('Order placed')} />
+          <Button
+            size="sm"
+            variant="outline"
+            title="Failed"
+            onPress={() =>
+              notifyError('The order was not placed: the price moved too far while you were typing.')
+            }
+          />
+          <Button
+            size="sm"
+            variant="outline"
+            title="News"
+            onPress={() => notifyInfo('Prices are live again')}
+          />
+        </View>
+      </Section>
+      <BottomSheet visible={open === 'sheet'} onClose={close} title="Review order">
+        <View style={styles.sheet}>
+          <LabelValueTable
+            rows={[
+              { label: 'Side', value: 'Buy', tone: 'up' },
+              { label: 'Coin', value: coin },
+              { label: 'Amount', value: '0.25 BTC' },
+            ]}
+          />
+          <Input placeholder="Note" value={note} onChangeText={setNote} />
+          <Button title="Place order" onPress={close} />
+          <Button variant="outline" title="Another coin" onPress={() => setOpen('picker')} />
+        </View>
+      </BottomSheet>
+      <PickerList
+        visible={open === 'picker'}
+        onClose={close}
+        title="Coin"
+        value={coin}
+        onSelect={setCoin}
+        options={coins.map((name) => ({
+          value: name,
+          label: name,
+          detail: `${name} on every network`,
+          icon: <CoinLogo coin={name} />,
+        }))}
+      />
+      <ConfirmModal
+        visible={open === 'danger'}
+        loading={busy}
+        onClose={close}
+        onConfirm={closeAll}
+        title="Close all positions?"
+        message="Three positions will be closed at the market price."
+        confirmText="Close all"
+        confirmVariant="danger"
+        icon="close"
+      />
+      <ConfirmModal
+        visible={open === 'reverse'}
+        onClose={close}
+        onConfirm={close}
+        title="Reverse position?"
+        message="Your long of 0.25 BTC becomes a short of the same size."
+        icon="reverse"
+      />
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
+  sheet: { gap: spacing.md, backgroundColor: colors.card },
+})
