@@ -58,7 +58,8 @@ export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
   }
   await context.addInitScript((entries) => {
     // Once for this browser profile: what the app stores later has to survive a reload.
-    if (localStorage.getItem('phone')) return
+    // Frames inside the page have no store of their own.
+    if (window !== top || localStorage.getItem('phone')) return
     localStorage.setItem('phone', 'set up')
     for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, value)
   }, store)
