@@ -27,9 +27,9 @@ export function BrandMark({
       <Rect x="60.4" y="32" width="6.6" height="36" rx="3.3" fill={color} />
       <Rect
         x="46.7"
-        y="29.3"
+        y="26.6"
         width="6.6"
-        height="41.4"
+        height="46.8"
         rx="3.3"
         fill={accent}
         transform="rotate(-43 50 50)"

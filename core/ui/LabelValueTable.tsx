@@ -45,7 +45,8 @@ const styles = StyleSheet.create({
     paddingVertical: spacing.sm,
   },
   lineAbove: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
-  name: { flexDirection: 'row', alignItems: 'center', flexShrink: 1, maxWidth: '55%' },
+  name: { flexDirection: 'row', alignItems: 'center', gap: 2, flexShrink: 1 },
   label: { fontSize: 13, flexShrink: 1 },
-  value: { flexShrink: 1, textAlign: 'right' },
+  // A long value such as an address breaks instead of pushing its name away.
+  value: { flexShrink: 1, minWidth: 0, maxWidth: '65%', textAlign: 'right' },
 })

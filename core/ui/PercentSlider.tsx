@@ -55,6 +55,7 @@ export function PercentSlider({ value, onChange, tone = 'up' }: PercentSliderPro
         aria-valuenow={Math.round(shown)}
         accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
         onAccessibilityAction={nudge}
+        hitSlop={{ top: 14, bottom: 4 }}
         onLayout={(event) => setWidth(event.nativeEvent.layout.width)}
         onStartShouldSetResponder={() => true}
         onMoveShouldSetResponder={() => true}
@@ -90,7 +91,7 @@ export function PercentSlider({ value, onChange, tone = 'up' }: PercentSliderPro
             aria-label={`${mark}%`}
             hitSlop={8}
             onPress={() => onChange(mark)}
-            style={styles.labelBox}
+            style={[styles.labelBox, mark === 0 && styles.firstLabel, mark === 100 && styles.lastLabel]}
           >
             <Text style={[font.mono, styles.label, value === mark && { color }]}>
               {mark === 0 ? '0' : `${mark}%`}
@@ -130,7 +131,10 @@ const styles = StyleSheet.create({
     borderWidth: 3,
     backgroundColor: colors.text,
   },
-  labels: { flexDirection: 'row', justifyContent: 'space-between' },
-  labelBox: { minHeight: 24, justifyContent: 'center' },
+  // The outer two are half as wide, so that the others stand right under their marks.
+  labels: { flexDirection: 'row' },
+  labelBox: { flex: 2, minHeight: 24, alignItems: 'center', justifyContent: 'center' },
+  firstLabel: { flex: 1, alignItems: 'flex-start' },
+  lastLabel: { flex: 1, alignItems: 'flex-end' },
   label: { color: colors.textMuted, fontSize: 10 },
 })
