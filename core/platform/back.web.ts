@@ -16,13 +16,14 @@ const currentPage = (): Page => ({ state: window.history.state, address: window.
 
 /** In a browser Escape stands for the phone's back, and the back arrow leaves the page as people expect. */
 export function onBack(handle: Handle): () => void {
-  if (handles.length === 0) window.addEventListener('keydown', onKey)
+  if (handles.length === 0) window.addEventListener('keydown', onKey, true)
   handles.push(handle)
   return () => {
     handles.splice(handles.lastIndexOf(handle), 1)
-    if (handles.length === 0) window.removeEventListener('keydown', onKey)
+    if (handles.length === 0) window.removeEventListener('keydown', onKey, true)
   }
 }
+// Listens before the page does: text fields keep their keys to themselves.
 function onKey(event: KeyboardEvent): void {
   if (event.key === 'Escape' && holds === 0) handles.findLast((handle) => handle())
 }
