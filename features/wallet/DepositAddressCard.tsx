@@ -116,7 +116,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
     backgroundColor: colors.surface,
   },
-  address: { flex: 1, color: colors.text, fontFamily: type.mono, fontSize: 14, lineHeight: 20 },
+  address: { flex: 1, minWidth: 0, color: colors.text, fontFamily: type.mono, fontSize: 14, lineHeight: 20 },
   copy: { flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: 36 },
   copyLabel: { fontFamily: type.sansBold, fontSize: 13 },
 })

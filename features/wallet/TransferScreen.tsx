@@ -48,7 +48,12 @@ function TransferForm() {
         options={{
           title: t('wallet.transfer.title'),
           headerRight: () => (
-            <Pressable onPress={() => router.push('/wallet/history')} hitSlop={14} accessibilityRole="button">
+            <Pressable
+              onPress={() => router.push('/wallet/history')}
+              hitSlop={14}
+              accessibilityRole="button"
+              style={styles.headerLink}
+            >
               <Text style={styles.link}>{t('wallet.transfer.history')}</Text>
             </Pressable>
           ),
@@ -238,6 +243,7 @@ const styles = StyleSheet.create({
   noteText: { flex: 1 },
   divider: { marginVertical: spacing.xs },
   amountCaption: { marginBottom: -6 },
+  headerLink: { paddingHorizontal: spacing.sm },
   link: { color: colors.green, fontFamily: type.sansBold, fontSize: 13 },
   muted: { color: colors.textMuted },
   summary: { gap: 6, padding: spacing.md, borderRadius: radius.md, backgroundColor: colors.surface },
