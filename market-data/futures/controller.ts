@@ -1,0 +1,391 @@
+import {
+  defaultIsGatewayFresh,
+  isOvertakenByGateway,
+  isOvertakenByPolling,
+  openFeeds,
+  type Feed,
+  type FeedSpacings,
+  type Kind,
+} from './feed'
+import { MARK_ORDER_ALIVE_MS, MARK_PRICES_CHANNEL } from './frameOrder'
+import {
+  defaultParseDepth,
+  defaultParseTicker,
+  defaultParseTrades,
+  parseMarkPricesFrame,
+  type FuturesDepth,
+  type FuturesTicker,
+  type FuturesTrade,
+} from './frames'
+import type { FrameHandler, StreamGatewayManager } from './gateway'
+import { MarkBook, normalizeFuturesWsSymbol, type Marks } from './markPrices'
+import { isDistress } from './pollFetch'
+import { platformTimers, Timer, type Timers } from './timers'
+
+export const FUTURES_REST_POLL_INTERVAL_MS = 1_000
+/** How often the spacing of polls doubles when the server is in trouble. */
+export const FALLBACK_BACKOFF_STEPS = 1
+/** Up to this share is added to each spacing, so that phones do not ask in step. */
+export const FALLBACK_SPREAD = 0.3
+
+export interface FuturesStreamState {
+  wsSymbol: string
+  depth: FuturesDepth | null
+  ticker: FuturesTicker | null
+  trades: FuturesTrade[]
+  markPrice: number | null
+  marks: Marks
+  isDepthGatewayFresh: boolean
+  isTickerGatewayFresh: boolean
+  isTradesGatewayFresh: boolean
+  isMarkGatewayFresh: boolean
+}
+
+type Gateway = Pick<StreamGatewayManager, 'connected' | 'subscribe' | 'isChannelSubscribedOnSocket'> &
+  Partial<Pick<StreamGatewayManager, 'onSwitchChange'>>
+
+export interface FuturesStreamOptions
+  extends FeedSpacings, Partial<Pick<Timers, 'setIntervalTimer' | 'clearIntervalTimer'>> {
+  symbol: string
+  manager: Gateway
+  fetchJson: (path: string) => Promise<unknown>
+  includeTrades?: boolean
+  includeMarks?: boolean
+  active?: boolean
+  pollIntervalMs?: number
+  clock?: () => number
+  /** From 0 to 1. */
+  jitter?: () => number
+  knownMarks?: Map<string, number>
+}
+
+function unwrapRestPayload(answer: unknown): unknown {
+  if (typeof answer !== 'object' || !answer) return undefined
+  if (!('code' in answer)) return answer
+  return answer.code === 0 || answer.code === 200 ? (answer as { data?: unknown }).data : undefined
+}
+
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
+
+/**
+ * The futures data of one screen: each kind from the gateway while that delivers it fresh, else by polling. It is
+ * started once and, after `stop`, dropped.
+ */
+export class FuturesStreamController {
+  wsSymbol: string
+  depth: FuturesDepth | null = null
+  ticker: FuturesTicker | null = null
+  trades: FuturesTrade[] = []
+  markPrice: number | null
+
+  private readonly feeds: Record<Kind, Feed>
+  private readonly kinds: Kind[]
+  private readonly manager: Gateway
+  private readonly fetchJson: (path: string) => Promise<unknown>
+  private readonly clock: () => number
+  private readonly jitter: () => number
+  private readonly options: FuturesStreamOptions
+  private readonly markBook: MarkBook
+  private readonly listeners = new Set<(state: FuturesStreamState) => void>()
+  private lastMarkPricesTs: number | undefined
+
+  private running = false
+  private active: boolean
+  /** Data asked for before the last change of contract belongs to another one, and must never be shown. */
+  private symbolEpoch = 0
+  private leaveChannels: (() => void)[] = []
+  private leaveMarks: (() => void) | undefined
+  private leaveSwitch: (() => void) | undefined
+  private readonly tick: Timer
+
+  constructor(options: FuturesStreamOptions) {
+    this.options = options
+    this.manager = options.manager
+    this.fetchJson = options.fetchJson
+    this.clock = options.clock ?? Date.now
+    this.jitter = options.jitter ?? Math.random
+    this.markBook = new MarkBook(options.knownMarks ?? new Map<string, number>())
+    this.active = options.active !== false
+    this.wsSymbol = normalizeFuturesWsSymbol(options.symbol)
+    this.markPrice = this.markBook.lastKnown(this.wsSymbol)
+    this.kinds = ['depth', 'ticker']
+    if (options.includeTrades) this.kinds.push('trades')
+    if (options.includeMarks) this.kinds.push('marks')
+    this.feeds = openFeeds(options)
+    const { setIntervalTimer, clearIntervalTimer } = { ...platformTimers, ...options }
+    this.tick = new Timer(setIntervalTimer, clearIntervalTimer)
+  }
+
+  get marks(): Marks {
+    return this.markBook.current
+  }
+
+  onChange(listener: (state: FuturesStreamState) => void): () => void {
+    this.listeners.add(listener)
+    return () => void this.listeners.delete(listener)
+  }
+
+  getKnownMarks(): Map<string, number> {
+    return this.markBook.known
+  }
+
+  isDepthGatewayFresh(now = this.clock()): boolean {
+    return this.isFresh('depth', now)
+  }
+  isTickerGatewayFresh(now = this.clock()): boolean {
+    return this.isFresh('ticker', now)
+  }
+  isTradesGatewayFresh(now = this.clock()): boolean {
+    return this.isFresh('trades', now)
+  }
+  isMarkGatewayFresh(now = this.clock()): boolean {
+    return this.isFresh('marks', now)
+  }
+
+  getState(now = this.clock()): FuturesStreamState {
+    const { wsSymbol, depth, ticker, trades, markPrice, marks } = this
+    return {
+      wsSymbol,
+      depth,
+      ticker,
+      trades,
+      markPrice,
+      marks,
+      isDepthGatewayFresh: this.isFresh('depth', now),
+      isTickerGatewayFresh: this.isFresh('ticker', now),
+      isTradesGatewayFresh: this.isFresh('trades', now),
+      isMarkGatewayFresh: this.isFresh('marks', now),
+    }
+  }
+
+  start(): void {
+    if (this.running) return
+    this.running = true
+    if (this.options.includeMarks) this.subscribeMarksChannel()
+    this.subscribeChannels()
+    this.leaveSwitch = this.manager.onSwitchChange?.(() => {
+      if (!this.running || !this.active) return
+      const now = this.clock()
+      this.pollAtOnce(this.kinds.filter((kind) => !this.isFresh(kind, now)))
+    })
+    void this.pollNow()
+    this.tick.repeat(() => void this.pollNow(), this.options.pollIntervalMs ?? FUTURES_REST_POLL_INTERVAL_MS)
+  }
+
+  stop(): void {
+    this.running = false
+    this.symbolEpoch++
+    this.unsubscribeChannels()
+    this.unsubscribeMarksChannel()
+    this.leaveSwitch?.()
+    this.tick.clear()
+  }
+
+  /** Out of sight nothing is polled; what the gateway sends is still taken. */
+  setActive(active: boolean): void {
+    if (active === this.active) return
+    this.active = active
+    if (active && this.running && this.wsSymbol) this.pollAtOnce(this.kinds)
+  }
+
+  isActive(): boolean {
+    return this.active
+  }
+
+  setSymbol(symbol: string): void {
+    const wsSymbol = normalizeFuturesWsSymbol(symbol)
+    if (wsSymbol === this.wsSymbol) return
+    this.symbolEpoch++
+    this.unsubscribeChannels()
+    this.wsSymbol = wsSymbol
+    this.depth = null
+    this.ticker = null
+    this.trades = []
+    this.markPrice = this.markBook.lastKnown(wsSymbol)
+    for (const kind of ['depth', 'ticker', 'trades'] as const) {
+      Object.assign(this.feeds[kind], openFeeds(this.options)[kind])
+    }
+    this.emit()
+    if (!this.running || !wsSymbol) return
+    this.subscribeChannels()
+    void this.pollNow()
+  }
+
+  /** Counts from the launch of a poll. */
+  nextSpacingMs(base: number, distress: number): number {
+    const jitter = Math.min(Math.max(this.jitter(), 0), 1)
+    return base * 2 ** Math.min(distress, FALLBACK_BACKOFF_STEPS) * (1 + FALLBACK_SPREAD * jitter)
+  }
+
+  async pollNow(): Promise<void> {
+    if (!this.running || !this.active || !this.wsSymbol) return
+    const now = this.clock()
+    const due = this.kinds.filter((kind) => {
+      const feed = this.feeds[kind]
+      return !feed.isPolling && now >= feed.nextPollAt && !this.isFresh(kind, now)
+    })
+    await Promise.all(due.map((kind) => this.poll(kind, now)))
+  }
+
+  private pollAtOnce(kinds: Kind[]): void {
+    for (const kind of kinds) this.feeds[kind].nextPollAt = -Infinity
+    void this.pollNow()
+  }
+
+  private async poll(kind: Kind, launchedAt: number): Promise<void> {
+    const feed = this.feeds[kind]
+    const epoch = this.symbolEpoch
+    const markPricesTs = this.lastMarkPricesTs
+    // The marks are those of all contracts, so a change of contract does not spoil them.
+    const isWanted = () => this.running && (kind === 'marks' || epoch === this.symbolEpoch)
+    const schedule = (distress: number) => {
+      feed.distress = distress
+      feed.nextPollAt = launchedAt + this.nextSpacingMs(feed.spacingMs, distress)
+    }
+    feed.isPolling = true
+    schedule(feed.distress)
+    try {
+      const path = kind === 'marks' ? feed.path : feed.path + encodeURIComponent(this.wsSymbol)
+      const answer = unwrapRestPayload(await this.fetchJson(path))
+      if (!isWanted()) return
+      schedule(0)
+      const isOvertaken =
+        kind === 'marks' ? markPricesTs !== this.lastMarkPricesTs : isOvertakenByGateway(feed, launchedAt)
+      if (isOvertaken || this.isFresh(kind, this.clock()) || !this.takeAnswer(kind, answer)) return
+      feed.polledAt = launchedAt
+      this.emit()
+    } catch (error) {
+      if (isWanted()) schedule(isDistress(error) ? 1 : 0)
+    } finally {
+      if (kind === 'marks' || epoch === this.symbolEpoch) feed.isPolling = false
+    }
+  }
+
+  private takeAnswer(kind: Kind, answer: unknown): boolean {
+    const symbol = this.wsSymbol
+    switch (kind) {
+      case 'depth': {
+        const depth = isRecord(answer) && defaultParseDepth({ ...answer, symbol })
+        if (depth) this.depth = depth
+        return !!depth
+      }
+      case 'ticker': {
+        const ticker = isRecord(answer) && defaultParseTicker({ ...answer, symbol })
+        if (ticker) this.ticker = ticker
+        return !!ticker
+      }
+      case 'trades': {
+        const payload = typeof answer === 'string' ? parseJson(answer) : answer
+        const trades = defaultParseTrades({ symbol, trades: isRecord(payload) ? payload.trades : payload })
+        if (trades) this.trades = trades
+        return !!trades
+      }
+      case 'marks':
+        if (!isRecord(answer)) return false
+        this.applyMarkMap(answer, false)
+        return true
+    }
+  }
+
+  applyMarkMap(map: Record<string, unknown>, isFromGateway: boolean): void {
+    this.markBook.install(map, isFromGateway)
+    this.markPrice = this.marks[this.wsSymbol] ?? null
+  }
+
+  subscribeMarksChannel(): void {
+    this.leaveMarks ??= this.manager.subscribe(MARK_PRICES_CHANNEL, (frame, arrivedAt) => {
+      const parsed = this.running && this.manager.connected ? parseMarkPricesFrame(frame) : null
+      if (!parsed) return
+      const { lastGatewayFrame } = this.feeds.marks
+      const waited = lastGatewayFrame ? arrivedAt - lastGatewayFrame.arrivedAt : NaN
+      const isOld = this.lastMarkPricesTs !== undefined && parsed.ts <= this.lastMarkPricesTs
+      if (isOld && waited >= 0 && waited < MARK_ORDER_ALIVE_MS) return
+      if (isOvertakenByPolling(this.feeds.marks, frame, arrivedAt)) return
+      this.lastMarkPricesTs = parsed.ts
+      this.applyMarkMap(parsed.marks, true)
+      this.taken('marks', frame, arrivedAt)
+    })
+  }
+
+  unsubscribeMarksChannel(): void {
+    this.leaveMarks?.()
+    this.leaveMarks = undefined
+  }
+
+  subscribeChannels(): void {
+    if (!this.wsSymbol || this.leaveChannels.length > 0) return
+    const symbol = this.wsSymbol
+    this.listen('depth', (frame) => {
+      const depth = defaultParseDepth(frame)
+      if (depth?.symbol !== symbol) return false
+      this.depth = depth
+      return true
+    })
+    this.listen('ticker', (frame) => {
+      const ticker = defaultParseTicker(frame)
+      if (ticker?.symbol !== symbol) return false
+      this.ticker = ticker
+      return true
+    })
+    if (!this.options.includeTrades) return
+    this.listen('trades', (frame) => {
+      const trades = defaultParseTrades(frame)
+      if (trades) this.trades = trades
+      return !!trades
+    })
+  }
+
+  unsubscribeChannels(): void {
+    for (const leave of this.leaveChannels) leave()
+    this.leaveChannels = []
+  }
+
+  private listen(kind: Kind, take: (frame: object) => boolean): void {
+    const epoch = this.symbolEpoch
+    const handler: FrameHandler = (frame, arrivedAt) => {
+      if (!this.running || epoch !== this.symbolEpoch || !this.manager.connected) return
+      if (isOvertakenByPolling(this.feeds[kind], frame, arrivedAt)) return
+      if (take(frame)) this.taken(kind, frame, arrivedAt)
+    }
+    try {
+      this.leaveChannels.push(this.manager.subscribe(this.feeds[kind].channel + this.wsSymbol, handler))
+    } catch {
+      // A contract whose name the gateway has no channel for is polled.
+    }
+  }
+
+  private taken(kind: Kind, frame: object, arrivedAt: number): void {
+    const feed = this.feeds[kind]
+    feed.lastGatewayFrame = { frame, arrivedAt }
+    feed.distress = 0
+    this.emit()
+  }
+
+  emit(): void {
+    const state = this.getState()
+    for (const listener of this.listeners) {
+      try {
+        listener(state)
+      } catch {
+        // One bad listener must not keep the others from their data.
+      }
+    }
+  }
+
+  private isFresh(kind: Kind, now: number): boolean {
+    const { channel, lastGatewayFrame } = this.feeds[kind]
+    if (!lastGatewayFrame || !this.manager.connected) return false
+    const name = kind === 'marks' ? channel : channel + this.wsSymbol
+    const { frame, arrivedAt } = lastGatewayFrame
+    return this.manager.isChannelSubscribedOnSocket(name) && defaultIsGatewayFresh(frame, arrivedAt, now)
+  }
+}
+
+function parseJson(text: string): unknown {
+  try {
+    return JSON.parse(text) as unknown
+  } catch {
+    return undefined
+  }
+}

@@ -1,0 +1,201 @@
+/** What the futures gateway sends, and the same bodies as the polled paths answer them. */
+export interface GatewayFrame {
+  ch?: string
+  epoch?: string
+  seq?: number
+  ts?: number | string
+  age?: number | string
+  ageMs?: number | string
+  data?: unknown
+  type?: string
+  symbol?: string
+}
+export interface MarkPricesFrame {
+  type: 'markPrices'
+  ts: number | string
+  age?: number | string
+  ageMs?: number | string
+  marks: Record<string, number | string | null>
+}
+
+interface FuturesLevel {
+  price: number
+  amount: number
+}
+export interface FuturesDepth {
+  symbol: string
+  /** Price and amount as they came, for exact display. */
+  bidsRaw: [string, string][]
+  asksRaw: [string, string][]
+  bids: FuturesLevel[]
+  asks: FuturesLevel[]
+  ts: number
+  ageMs?: number
+}
+export interface FuturesTicker {
+  symbol: string
+  closeRaw: string
+  close: number
+  volume: number
+  turnover: number
+  change: number
+  /** A fraction: 0.01 is one per cent. */
+  chg: number
+  fundingRate?: string
+  nextFundingTime?: number
+  openInterest?: string
+  markPrice?: number
+  indexPrice?: number
+}
+export interface FuturesTrade {
+  id: string
+  price: string
+  qty: string
+  priceNum: number
+  qtyNum: number
+  time: number
+  isBuyerMaker: boolean
+}
+export interface MarkPrices {
+  ts: number
+  /** null: the exchange says that this contract has no mark price now. */
+  marks: Record<string, number | null>
+}
+
+type Fields = Record<string, unknown>
+
+const SPACE = 32
+const NINE = 57
+const DECIMAL = /^\s*[+-]?(?:\d+\.?\d*|\.\d+)(?:e[+-]?\d+)?\s*$/i
+
+/**
+ * A finite number, or a text that is one from end to end. `Number` also takes "" and "0x1F"; only texts that look
+ * odd pay for the closer look, because every level of every book comes through here.
+ */
+export function readFrameNumber(value: unknown): number | undefined {
+  if (typeof value === 'number') return Number.isFinite(value) ? value : undefined
+  if (typeof value !== 'string') return undefined
+  const number = Number(value)
+  if (!Number.isFinite(number)) return undefined
+  const looksOdd = number === 0 || value.charCodeAt(0) <= SPACE || value.charCodeAt(1) > NINE
+  return looksOdd && !DECIMAL.test(value) ? undefined : number
+}
+
+const readPositive = (value: unknown) => {
+  const number = readFrameNumber(value)
+  return number !== undefined && number > 0 ? number : undefined
+}
+const isObject = (value: unknown): value is Fields => typeof value === 'object' && value !== null
+const isText = (value: unknown): value is string => typeof value === 'string' && value !== ''
+
+function asText(value: unknown): string {
+  return typeof value === 'string'
+    ? value
+    : typeof value === 'number' || typeof value === 'boolean'
+      ? `${value}`
+      : ''
+}
+
+/** The contract a channel is about, when the frame comes from such a channel. */
+const symbolOf = (channel: unknown, kind: string) =>
+  isText(channel) && channel.startsWith(kind) ? channel.slice(kind.length) : ''
+
+const bodyOf = (frame: Fields): Fields =>
+  typeof frame.ch === 'string' && isObject(frame.data) ? frame.data : frame
+
+export function defaultParseDepth(frame: unknown): FuturesDepth | null {
+  if (!isObject(frame)) return null
+  const symbol = isText(frame.symbol) ? frame.symbol : symbolOf(frame.ch, 'fdepth.')
+  const body = bodyOf(frame)
+  if (!symbol || !Array.isArray(body.bids) || !Array.isArray(body.asks)) return null
+  const depth: FuturesDepth = {
+    symbol,
+    bidsRaw: [],
+    asksRaw: [],
+    bids: [],
+    asks: [],
+    ts: readFrameNumber(frame.ts ?? body.timestamp) ?? 0,
+  }
+  readLevels(body.bids, depth.bidsRaw, depth.bids)
+  readLevels(body.asks, depth.asksRaw, depth.asks)
+  const age = frame.age ?? body.ageMs
+  if (typeof age === 'number' && Number.isFinite(age) && age >= 0) depth.ageMs = age
+  return depth
+}
+
+function readLevels(levels: unknown[], raw: [string, string][], parsed: FuturesLevel[]) {
+  for (const level of levels) {
+    if (!Array.isArray(level) || level.length < 2) continue
+    const price = readFrameNumber(level[0])
+    const amount = readFrameNumber(level[1])
+    if (price === undefined || amount === undefined || price <= 0 || amount < 0) continue
+    raw.push([asText(level[0]), asText(level[1])])
+    parsed.push({ price, amount })
+  }
+}
+
+export function defaultParseTicker(frame: unknown): FuturesTicker | null {
+  if (!isObject(frame)) return null
+  const body = bodyOf(frame)
+  const symbol = [body.symbol, frame.symbol, symbolOf(frame.ch, 'fticker.')].find(isText)
+  const close = readPositive(body.close)
+  if (!symbol || close === undefined) return null
+  const ticker: FuturesTicker = {
+    symbol,
+    closeRaw: asText(body.close),
+    close,
+    volume: readFrameNumber(body.volume) ?? 0,
+    turnover: readFrameNumber(body.turnover) ?? 0,
+    change: readFrameNumber(body.change) ?? 0,
+    chg: readFrameNumber(body.chg) ?? 0,
+  }
+  if (typeof body.fundingRate === 'string') ticker.fundingRate = body.fundingRate
+  if (Number.isFinite(body.nextFundingTime)) ticker.nextFundingTime = body.nextFundingTime as number
+  if (typeof body.openInterest === 'string') ticker.openInterest = body.openInterest
+  const markPrice = readPositive(body.markPrice)
+  const indexPrice = readPositive(body.indexPrice)
+  if (markPrice !== undefined) ticker.markPrice = markPrice
+  if (indexPrice !== undefined) ticker.indexPrice = indexPrice
+  return ticker
+}
+
+export function defaultParseTrades(frame: unknown): FuturesTrade[] | null {
+  if (!isObject(frame)) return null
+  const framed = typeof frame.ch === 'string' ? frame.data : undefined
+  const rows = [frame.trades, framed].find(Array.isArray) as unknown[] | undefined
+  if (!rows) return null
+  const trades: FuturesTrade[] = []
+  rows.forEach((row, index) => {
+    if (!isObject(row)) return
+    const price = asText(row.price ?? row.p)
+    const qty = asText(row.qty ?? row.amount ?? row.q)
+    const priceNum = readFrameNumber(price)
+    const qtyNum = readFrameNumber(qty)
+    if (priceNum === undefined || qtyNum === undefined || priceNum <= 0 || qtyNum < 0) return
+    trades.push({
+      id: row.id == null ? `${readFrameNumber(row.time) ?? 0}-${index}` : asText(row.id),
+      price,
+      qty,
+      priceNum,
+      qtyNum,
+      time: readFrameNumber(row.time ?? row.ts) ?? 0,
+      isBuyerMaker:
+        typeof row.isBuyerMaker === 'boolean'
+          ? row.isBuyerMaker
+          : asText(row.direction).toUpperCase() === 'SELL',
+    })
+  })
+  return trades
+}
+
+export function parseMarkPricesFrame(frame: unknown): MarkPrices | null {
+  if (!isObject(frame) || frame.type !== 'markPrices') return null
+  const ts = readPositive(frame.ts)
+  if (ts === undefined || !isObject(frame.marks) || Array.isArray(frame.marks)) return null
+  const marks: MarkPrices['marks'] = {}
+  for (const [key, price] of Object.entries(frame.marks)) {
+    const symbol = key.trim().toUpperCase()
+    if (symbol) marks[symbol] = readPositive(price) ?? null
+  }
+  return { ts, marks }
+}

@@ -1,0 +1,130 @@
+import { useIsFocused } from 'expo-router'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { AppState } from 'react-native'
+import { API_BASE, APP_BUILD_VERSION, APP_KEY, APP_USER_AGENT, WS_URL } from '#/core/api/config'
+import { FuturesStreamController, type FuturesStreamState } from './controller'
+import { StreamGatewayManager } from './gateway'
+import { normalizeFuturesWsSymbol } from './markPrices'
+import { POLL_TIMEOUT_MS, pollFetchJson } from './pollFetch'
+import { createStreamSwitchClient } from './streamSwitch'
+
+export { resolveFuturesMarkPrice } from './markPrices'
+
+/** Frames come many times a second; a screen that is drawn for each of them has no time left for touches. */
+const DRAW_INTERVAL_MS = 250
+
+/** The last mark prices that any screen has seen. */
+const knownMarks = new Map<string, number>()
+let shared: StreamGatewayManager | undefined
+
+function sharedManager(): StreamGatewayManager {
+  if (shared) return shared
+  const manager = new StreamGatewayManager({
+    wsUrl: WS_URL,
+    switchClient: createStreamSwitchClient({ apiBase: API_BASE }),
+    group: 'futures',
+  })
+  AppState.addEventListener('change', (state) => {
+    if (state === 'active') void manager.onForeground()
+  })
+  return (shared = manager)
+}
+
+/** Past the app's own client: polling has its own patience, and says nothing about anybody's session. */
+const fetchJson = (path: string) =>
+  pollFetchJson(API_BASE + path, POLL_TIMEOUT_MS, undefined, {
+    'User-Agent': APP_USER_AGENT,
+    'X-App-Key': APP_KEY,
+    'X-App-Version': APP_BUILD_VERSION,
+  })
+
+const stateBeforeData = (wsSymbol: string): FuturesStreamState => ({
+  wsSymbol,
+  depth: null,
+  ticker: null,
+  trades: [],
+  markPrice: knownMarks.get(wsSymbol) ?? null,
+  marks: {},
+  isDepthGatewayFresh: false,
+  isTickerGatewayFresh: false,
+  isTradesGatewayFresh: false,
+  isMarkGatewayFresh: false,
+})
+
+/** Live data of one futures contract, and the mark prices of all, for as long as the screen is there. */
+export function useFuturesStream(symbol: string, includeTrades = false) {
+  const isFocused = useIsFocused()
+  const isAppActive = useIsAppActive()
+  const isActive = isFocused && isAppActive
+  const controller = useRef<FuturesStreamController>(undefined)
+  const [state, setState] = useState<FuturesStreamState>()
+
+  const openController = useEffectEvent(
+    () =>
+      new FuturesStreamController({
+        symbol,
+        manager: sharedManager(),
+        fetchJson,
+        includeTrades,
+        includeMarks: true,
+        active: isActive,
+        knownMarks,
+      }),
+  )
+  useEffect(() => {
+    const opened = openController()
+    controller.current = opened
+    const show = atIntervals(setState)
+    const leave = opened.onChange(show.next)
+    opened.start()
+    show.next(opened.getState())
+    return () => {
+      leave()
+      show.cancel()
+      opened.stop()
+      controller.current = undefined
+    }
+  }, [includeTrades])
+  useEffect(() => controller.current?.setActive(isActive), [isActive])
+  useEffect(() => controller.current?.setSymbol(symbol), [symbol])
+
+  // Between the choice of a contract and the controller's answer, the state is still that of the one before.
+  const wsSymbol = normalizeFuturesWsSymbol(symbol)
+  const shown = state?.wsSymbol === wsSymbol ? state : stateBeforeData(wsSymbol)
+  return { ...shown, knownMarks }
+}
+
+function useIsAppActive(): boolean {
+  const [isActive, setActive] = useState(() => (AppState.currentState ?? 'active') === 'active')
+  useEffect(() => {
+    const subscription = AppState.addEventListener('change', (state) => setActive(state === 'active'))
+    return () => subscription.remove()
+  }, [])
+  return isActive
+}
+
+/** Passes the first state on at once, and after it the latest one of each interval. */
+function atIntervals(show: (state: FuturesStreamState) => void) {
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let waiting: FuturesStreamState | undefined
+  let shownSymbol: string | undefined
+  const pass = (state: FuturesStreamState) => {
+    waiting = undefined
+    shownSymbol = state.wsSymbol
+    show(state)
+    timer = setTimeout(() => {
+      timer = undefined
+      if (waiting) pass(waiting)
+    }, DRAW_INTERVAL_MS)
+  }
+  return {
+    next: (state: FuturesStreamState) => {
+      if (timer !== undefined && state.wsSymbol === shownSymbol) waiting = state
+      else {
+        clearTimeout(timer)
+        pass(state)
+      }
+    },
+    cancel: () => clearTimeout(timer),
+  }
+}
