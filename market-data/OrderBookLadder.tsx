@@ -110,7 +110,7 @@ function Ladder({
           {resting}
           {marked}
         </Text>
-        <Text style={styles.head}>
+        <Text style={[styles.head, styles.amountHead]}>
           {t('common.amount', 'Amount')}
           {baseCoin ? ` (${baseCoin})` : ''}
         </Text>
@@ -142,7 +142,9 @@ function Ladder({
             onPress={() => setWantedGrouping((grouping.index + 1) % grouping.steps)}
             style={styles.grouping}
           >
-            <Text style={[font.mono, styles.step]}>{grouping.step.toFixed(grouping.decimals)} ▾</Text>
+            <Text numberOfLines={1} style={[font.mono, styles.step]}>
+              {grouping.step.toFixed(grouping.decimals)} ▾
+            </Text>
           </Pressable>
           <View role="radiogroup" style={styles.modes}>
             {modes.map(({ value, key, label, bars }) => (
@@ -227,10 +229,17 @@ function RatioBar({ buy }: { buy: number }) {
 }
 
 const styles = StyleSheet.create({
-  notice: { paddingVertical: 24, fontSize: 12, color: colors.textMuted, textAlign: 'center' },
+  notice: {
+    paddingVertical: 24,
+    fontSize: 12,
+    fontFamily: type.sansRegular,
+    color: colors.textMuted,
+    textAlign: 'center',
+  },
   heads: { flexDirection: 'row', justifyContent: 'space-between', gap: 4, paddingBottom: 4 },
   head: { fontSize: 10, fontFamily: type.displayMedium, color: colors.textMuted },
   priceHead: { flexShrink: 1 },
+  amountHead: { flexShrink: 0 },
   row: { height: 20, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   pressed: { backgroundColor: colors.hover },
   // Scaled instead of resized, so that a new amount moves nothing else.
@@ -243,6 +252,7 @@ const styles = StyleSheet.create({
   mark: {
     alignSelf: 'flex-start',
     fontSize: 10,
+    fontFamily: type.monoRegular,
     color: colors.textMuted,
     textDecorationLine: 'underline',
     textDecorationStyle: 'dotted',
@@ -254,15 +264,22 @@ const styles = StyleSheet.create({
   ratioTexts: { flexDirection: 'row', justifyContent: 'space-between' },
   ratioText: { fontSize: 10, fontFamily: type.tradingMonoBold },
   track: { height: 3, flexDirection: 'row', overflow: 'hidden', borderRadius: radius.full },
-  controls: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingTop: 8 },
+  controls: {
+    gap: 4,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingTop: 8,
+  },
   grouping: {
-    paddingHorizontal: 8,
+    flexShrink: 1,
+    paddingHorizontal: 6,
     paddingVertical: 5,
     borderRadius: radius.sm,
     backgroundColor: colors.surface,
   },
   step: { fontSize: 11, fontFamily: type.mono, color: colors.textSecondary },
-  modes: { flexDirection: 'row', gap: 4 },
+  modes: { flexDirection: 'row', gap: 2 },
   mode: {
     width: 26,
     height: 24,

@@ -35,6 +35,7 @@ export class PriceBoard {
   private batch = new Map<string, { row: ServerRecord; arrivedAt: number }>()
   private timer: ReturnType<typeof setTimeout> | undefined
 
+  private afterFlush: (() => void)[] = []
   private readonly listeners = new Set<Listener>()
   private readonly followers = new Map<string, Set<Listener>>()
 
@@ -63,6 +64,12 @@ export class PriceBoard {
       set.delete(listener)
       if (set.size === 0 && this.followers.get(symbol) === set) this.followers.delete(symbol)
     }
+  }
+
+  /** Runs this together with the next live prices when some are on their way, else now: one redraw instead of two. */
+  withNext(run: () => void): void {
+    if (this.timer === undefined) run()
+    else this.afterFlush.push(run)
   }
 
   /** Takes the fetched lists; of a pair that stands in several, the later copy counts. */
@@ -103,6 +110,7 @@ export class PriceBoard {
     clearTimeout(this.timer)
     this.timer = undefined
     this.batch.clear()
+    this.runWaiting()
     if (this.live.size === 0) return
     this.live.clear()
     this.mergeAll()
@@ -122,6 +130,13 @@ export class PriceBoard {
     }
     this.batch.clear()
     if (changed.length > 0) this.tell(changed)
+    this.runWaiting()
+  }
+
+  private runWaiting(): void {
+    const waiting = this.afterFlush
+    this.afterFlush = []
+    waiting.forEach((run) => run())
   }
 
   private mergeAll(): void {

@@ -28,8 +28,11 @@ export function usePrices(): PriceList & PriceListState {
   return { ...list, ...usePriceListState() }
 }
 
+/** What compares as equal while nothing changed. A sparkline's points stay the same array. */
+type Steady = string | number | boolean | readonly number[] | undefined
+
 /** What `read` makes of this pair: a text, a number or a flag. Undefined while the pair is not known. */
-export function usePair<Value extends string | number | boolean | undefined>(
+export function usePair<Value extends Steady>(
   symbol: string,
   read: (pair: SpotPair) => Value,
 ): Value | undefined {
@@ -66,6 +69,9 @@ export function latestPrice(symbol: string): number {
   const price = readPair(symbol)?.close ?? 0
   return price > 0 ? price : 0
 }
+
+/** For what belongs to a price on screen, such as the end of its flash: shares the redraw of the next live prices. */
+export const withNextPrices = (run: () => void): void => board.withNext(run)
 
 export interface PriceListState {
   isLoading: boolean
