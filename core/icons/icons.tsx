@@ -21,7 +21,7 @@ interface Drawing {
 const GREY = '#9aa3af'
 const DIM_GREY = '#828c9a'
 
-function icon(drawing: Drawing, defaultSize = 22, defaultColor = GREY) {
+export function icon(drawing: Drawing, defaultSize = 22, defaultColor = GREY) {
   return function Icon({ size = defaultSize, color = defaultColor }: IconProps) {
     return <Drawn drawing={drawing} size={size} color={color} />
   }
@@ -48,9 +48,9 @@ function Drawn({ drawing, size, color }: { drawing: Drawing; size: number; color
   )
 }
 
-const circle = (x: number, y: number, r: number) =>
+export const circle = (x: number, y: number, r: number) =>
   `M${x - r} ${y}a${r} ${r} 0 1 0 ${2 * r} 0a${r} ${r} 0 1 0 ${-2 * r} 0Z`
-const box = (x: number, y: number, width: number, height: number, r = 0) => {
+export const box = (x: number, y: number, width: number, height: number, r = 0) => {
   const corner = (dx: number, dy: number) => (r ? `a${r} ${r} 0 0 1 ${dx} ${dy}` : '')
   return (
     `M${x + r} ${y}h${width - 2 * r}${corner(r, r)}v${height - 2 * r}${corner(-r, r)}` +
