@@ -8,6 +8,17 @@ export interface InProcessExchange extends Exchange {
   requests: { method: string; url: string; headers: Record<string, string>; body: string }[]
 }
 
+export type FormPart = string | { name: string; type: string; bytes(): Promise<Uint8Array<ArrayBuffer>> }
+
+async function readBody(body: unknown): Promise<BodyInit | null> {
+  if (typeof body !== 'object' || body === null || !('parts' in body)) return body as BodyInit | null
+  const form = new FormData()
+  for (const [name, part] of body.parts as [string, FormPart][])
+    if (typeof part === 'string') form.append(name, part)
+    else form.append(name, new File([await part.bytes()], part.name, { type: part.type }))
+  return form
+}
+
 export async function openInProcess(): Promise<InProcessExchange> {
   const exchange = await openExchange({ quiet: true, inProcess: true })
   const requests: InProcessExchange['requests'] = []
@@ -20,7 +31,7 @@ export async function openInProcess(): Promise<InProcessExchange> {
       method: init.method ?? 'GET',
       // Headers of another realm: copied entry by entry.
       headers: Object.fromEntries(new Headers(init.headers as Record<string, string>).entries()),
-      ...(init.body != null && { body: init.body }),
+      ...(init.body != null && { body: await readBody(init.body) }),
     })
     const headers = Object.fromEntries(sent.headers)
     const payload = Buffer.from(await sent.arrayBuffer())

@@ -1,4 +1,4 @@
-import type { InProcessExchange } from './inProcess.ts'
+import type { FormPart, InProcessExchange } from './inProcess.ts'
 
 declare global {
   /** Put there by jest.environment.mjs: the exchange runs in plain Node, outside the test's sandbox. */
@@ -16,5 +16,14 @@ export async function startExchange(): Promise<InProcessExchange> {
   const exchange = await globalThis.openInProcessExchange()
   globalThis.fetch = exchange.fetch
   globalThis.WebSocket = exchange.WebSocket
+  globalThis.FormData = PhoneForm as unknown as typeof FormData
   return exchange
+}
+
+/** On the phone a part of a form may be a file that is read when the form is sent. */
+class PhoneForm {
+  parts: [string, FormPart][] = []
+  append(name: string, part: FormPart): void {
+    this.parts.push([name, part])
+  }
 }

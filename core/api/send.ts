@@ -8,14 +8,20 @@ export const APP_HEADERS = {
 
 export const REQUEST_TIMEOUT_MS = 15_000
 
-/** One request, given up when no answer has begun in time. The failure of a time-out says so in its message. */
+export class RequestTimeout extends Error {
+  constructor(timeout: number) {
+    super(`Request timeout (${timeout}ms)`)
+  }
+}
+
+/** One request, given up when no answer has begun in time. */
 export async function send(address: string, request: RequestInit, timeout: number): Promise<Response> {
   const stop = new AbortController()
   const timer = setTimeout(() => stop.abort(), timeout)
   try {
     return await fetch(address, { ...request, signal: stop.signal })
   } catch (failure) {
-    throw stop.signal.aborted ? new Error(`Request timeout (${timeout}ms)`) : failure
+    throw stop.signal.aborted ? new RequestTimeout(timeout) : failure
   } finally {
     clearTimeout(timer)
   }

@@ -4,6 +4,7 @@ import { apiGet, apiPost } from '#/core/api/client'
 import { forgetServerData, reloadServerData } from '#/core/api/queryClient'
 import { setSuspendedRefusalHandler } from '#/core/api/suspension'
 import { getToken, setToken } from '#/core/api/token'
+import { emptyCache } from '#/core/platform/cacheFolder'
 import { secureStore } from '#/core/platform/secureStore'
 import { forgetPushRegistration, registerForPush, unregisterPush } from './push'
 
@@ -99,6 +100,11 @@ export const useSession = create<SessionState>()((set, get) => {
       forgetPushRegistration()
       void secureStore.remove(STORED_TOKEN).catch(() => undefined)
       forgetServerData()
+      try {
+        emptyCache()
+      } catch {
+        // The next sign-out tries again; other apps cannot read the folder.
+      }
     },
   }
 })

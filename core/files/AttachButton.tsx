@@ -1,0 +1,73 @@
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native'
+import { IconPaperclip } from '#/core/icons/icons'
+import { colors, radius, spacing } from '#/core/theme/theme'
+import { attachLabel } from './messageRules'
+
+interface AttachButtonProps {
+  title: string
+  onPress: () => void
+  disabled?: boolean
+  loading?: boolean
+  testID?: string
+}
+
+export function AttachButton({
+  title,
+  onPress,
+  disabled = false,
+  loading = false,
+  testID = 'attach-button',
+}: AttachButtonProps) {
+  const label = attachLabel(title)
+  const off = disabled || loading
+  return (
+    <Pressable
+      testID={testID}
+      role="button"
+      aria-label={label}
+      aria-disabled={off}
+      aria-busy={loading}
+      disabled={off}
+      onPress={onPress}
+      style={({ pressed }) => [styles.tile, off ? styles.off : pressed && styles.pressed]}
+    >
+      <View style={styles.place}>
+        {loading ? (
+          <ActivityIndicator aria-hidden size="small" color={colors.brand} />
+        ) : (
+          <IconPaperclip size={20} color={colors.brand} />
+        )}
+      </View>
+      <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.title}>
+        {label}
+      </Text>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  tile: {
+    minHeight: 52,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.md,
+    paddingVertical: 8,
+    paddingHorizontal: spacing.md,
+    borderWidth: 1,
+    borderStyle: 'dashed',
+    borderColor: colors.border,
+    borderRadius: radius.md,
+    backgroundColor: colors.surface,
+  },
+  off: { opacity: 0.6 },
+  pressed: { opacity: 0.75 },
+  place: {
+    width: 36,
+    height: 36,
+    borderRadius: 18,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.brandMuted,
+  },
+  title: { flexShrink: 1, color: colors.text, fontSize: 14, fontWeight: '600' },
+})

@@ -1,0 +1,98 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Image, Pressable, StyleSheet, Text, View } from 'react-native'
+import { IconClose, IconFile } from '#/core/icons/icons'
+import { colors, radius, spacing } from '#/core/theme/theme'
+import { Overlay } from '#/core/ui/Overlay'
+import { attachmentKind, fileSizeLabel, type UploadFile } from './uploadRules'
+
+interface AttachmentChipProps {
+  file: UploadFile
+  onRemove: () => void
+  disabled?: boolean
+}
+
+/** A picked file, before it is sent. */
+export function AttachmentChip({ file, onRemove, disabled = false }: AttachmentChipProps) {
+  const { t } = useTranslation()
+  const [viewing, setViewing] = useState(false)
+  const kind = attachmentKind(file)
+  const size = fileSizeLabel(file.size)
+  return (
+    <View testID="attachment-chip" style={styles.chip}>
+      {kind === 'image' ? (
+        <Pressable
+          testID="attachment-thumb"
+          role="button"
+          aria-label={t('mobile.attachment.view', 'View attachment')}
+          onPress={() => setViewing(true)}
+        >
+          <Image source={{ uri: file.uri }} style={styles.thumb} />
+        </Pressable>
+      ) : (
+        <View testID="attachment-file-icon" style={[styles.thumb, styles.icon]}>
+          <IconFile size={24} color={kind === 'pdf' ? colors.red : colors.textMuted} />
+        </View>
+      )}
+      <View style={styles.words}>
+        <Text numberOfLines={1} ellipsizeMode="middle" maxFontSizeMultiplier={1.3} style={styles.name}>
+          {file.name}
+        </Text>
+        {size !== '' && (
+          <Text maxFontSizeMultiplier={1.3} style={styles.size}>
+            {kind === 'pdf' ? `PDF · ${size}` : size}
+          </Text>
+        )}
+      </View>
+      <Pressable
+        testID="attachment-remove"
+        role="button"
+        aria-label={t('common.remove', 'Remove')}
+        aria-disabled={disabled}
+        disabled={disabled}
+        hitSlop={10}
+        onPress={onRemove}
+        style={({ pressed }) => [styles.remove, disabled && styles.off, pressed && styles.pressed]}
+      >
+        <IconClose size={18} color={colors.textSecondary} />
+      </Pressable>
+      <Overlay
+        visible={viewing}
+        onRequestClose={() => setViewing(false)}
+        label={t('mobile.attachment.view', 'View attachment')}
+      >
+        <Pressable
+          role="button"
+          aria-label={t('mobile.attachment.close', 'Close')}
+          onPress={() => setViewing(false)}
+          style={styles.preview}
+        >
+          <Image source={{ uri: file.uri }} resizeMode="contain" style={styles.picture} />
+        </Pressable>
+      </Overlay>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  chip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.md,
+    padding: 8,
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: radius.md,
+    backgroundColor: colors.surface,
+  },
+  thumb: { width: 48, height: 48, borderRadius: radius.sm, backgroundColor: colors.muted },
+  icon: { alignItems: 'center', justifyContent: 'center' },
+  words: { flex: 1, gap: 2 },
+  name: { color: colors.text, fontSize: 14, fontWeight: '600' },
+  size: { color: colors.textSecondary, fontSize: 12 },
+  remove: { width: 28, height: 28, alignItems: 'center', justifyContent: 'center' },
+  off: { opacity: 0.4 },
+  pressed: { opacity: 0.7 },
+  preview: { flex: 1, justifyContent: 'center', backgroundColor: 'rgba(0, 0, 0, 0.9)' },
+  picture: { width: '100%', height: '80%' },
+})

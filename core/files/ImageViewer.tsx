@@ -1,0 +1,68 @@
+import { useTranslation } from 'react-i18next'
+import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { colors, radius, spacing } from '#/core/theme/theme'
+import { Overlay } from '#/core/ui/Overlay'
+import { notifyError } from '#/core/ui/toast'
+import { useInsets } from '#/core/ui/useInsets'
+import { CloseButton } from './CloseButton'
+import { openExternally } from './openFiles'
+import type { LoadedFile } from './privateFiles'
+import { ZoomableImage } from './ZoomableImage'
+
+interface ImageViewerProps {
+  file: LoadedFile | null | undefined
+  onClose: () => void
+}
+
+export function ImageViewer({ file, onClose }: ImageViewerProps) {
+  const { t } = useTranslation()
+  const { top, bottom } = useInsets()
+  const title = t('mobile.attachment.open', 'Open')
+
+  async function open(shown: LoadedFile) {
+    if (!(await openExternally(shown, title)))
+      notifyError(t('account.messages.attachmentUnavailable', 'Attachment unavailable'))
+  }
+  return (
+    <Overlay
+      visible={!!file}
+      onRequestClose={onClose}
+      label={t('mobile.attachment.viewFull', 'View full screen')}
+    >
+      {file && (
+        <View style={styles.page}>
+          <ZoomableImage uri={file.uri} label={t('p2p.orderDetail.attachment', 'Attachment')} />
+          <CloseButton onPicture onPress={onClose} style={[styles.close, { top: top + spacing.md }]} />
+          <Pressable
+            role="button"
+            onPress={() => void open(file)}
+            style={({ pressed }) => [styles.open, { bottom: bottom + spacing.lg }, pressed && styles.pressed]}
+          >
+            <Text maxFontSizeMultiplier={1.3} style={styles.openText}>
+              {title}
+            </Text>
+          </Pressable>
+        </View>
+      )}
+    </Overlay>
+  )
+}
+
+// Black in both palettes: nothing beside a picture should shine.
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: '#000000' },
+  close: { position: 'absolute', right: spacing.lg },
+  open: {
+    position: 'absolute',
+    alignSelf: 'center',
+    minWidth: 120,
+    minHeight: 44,
+    paddingHorizontal: spacing.xl,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: 'rgba(40, 44, 52, 0.85)',
+  },
+  pressed: { opacity: 0.7 },
+  openText: { color: colors.white, fontSize: 14, fontWeight: '600' },
+})

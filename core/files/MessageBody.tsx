@@ -1,0 +1,61 @@
+import { Image, Pressable, StyleSheet, Text, View, type StyleProp, type TextStyle } from 'react-native'
+import { openLink } from '#/core/platform/links'
+import { colors, radius } from '#/core/theme/theme'
+import { Body } from '#/core/ui/text'
+import { attachmentName, cutMessage, isPictureAddress, resolveAttachment } from './messageRules'
+
+interface MessageBodyProps {
+  content: string
+  /** The word for an attachment. */
+  attachmentLabel: string
+  textStyle?: StyleProp<TextStyle>
+}
+
+/** A message whose text may carry attachments. */
+export function MessageBody({ content, attachmentLabel, textStyle }: MessageBodyProps) {
+  return (
+    <View style={styles.pieces}>
+      {cutMessage(content).map((piece, index) =>
+        'text' in piece ? (
+          <Body key={index} style={[styles.text, textStyle]}>
+            {piece.text}
+          </Body>
+        ) : (
+          <Attachment key={index} address={piece.attachment} label={attachmentLabel} />
+        ),
+      )}
+    </View>
+  )
+}
+
+function Attachment({ address, label }: { address: string; label: string }) {
+  const target = resolveAttachment(address)
+  if (!target) return <Body style={styles.refused}>[{label}]</Body>
+  return (
+    <Pressable
+      role="link"
+      aria-label={attachmentName(address) || label}
+      hitSlop={12}
+      onPress={() => void openLink(target).catch(() => undefined)}
+      style={({ pressed }) => [styles.link, pressed && styles.pressed]}
+    >
+      {isPictureAddress(target) ? (
+        <Image source={{ uri: target }} resizeMode="contain" style={styles.picture} />
+      ) : (
+        <Text maxFontSizeMultiplier={1.3} style={styles.linkText}>
+          📎 {label}
+        </Text>
+      )}
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  pieces: { gap: 6 },
+  text: { color: colors.text, lineHeight: 20 },
+  refused: { color: colors.textMuted },
+  link: { alignSelf: 'flex-start' },
+  pressed: { opacity: 0.75 },
+  linkText: { color: colors.green, fontSize: 14 },
+  picture: { width: 180, height: 140, borderRadius: radius.md, backgroundColor: colors.bg },
+})

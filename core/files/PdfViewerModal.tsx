@@ -1,0 +1,48 @@
+import { useTranslation } from 'react-i18next'
+import { StyleSheet, View } from 'react-native'
+import { WebPage } from '#/core/platform/WebPage'
+import { colors, spacing } from '#/core/theme/theme'
+import { Overlay } from '#/core/ui/Overlay'
+import { Title } from '#/core/ui/text'
+import { useInsets } from '#/core/ui/useInsets'
+import { CloseButton } from './CloseButton'
+import type { LoadedFile } from './privateFiles'
+
+interface PdfViewerProps {
+  file: LoadedFile | null | undefined
+  title?: string | undefined
+  onClose: () => void
+}
+
+export function PdfViewerModal({ file, title, onClose }: PdfViewerProps) {
+  const { t } = useTranslation()
+  const { top, bottom } = useInsets()
+  const name = title || t('account.messages.pdfAttachment', 'PDF Document')
+  return (
+    <Overlay visible={!!file} onRequestClose={onClose} label={name}>
+      {file && (
+        <View style={[styles.page, { paddingTop: top, paddingBottom: bottom }]}>
+          <View style={styles.head}>
+            <Title numberOfLines={1} style={styles.title}>
+              {name}
+            </Title>
+            <CloseButton onPress={onClose} />
+          </View>
+          <WebPage file={file.uri} label={name} scrolls />
+        </View>
+      )}
+    </Overlay>
+  )
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: colors.bg },
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.md,
+    paddingHorizontal: spacing.lg,
+    paddingVertical: spacing.md,
+  },
+  title: { flex: 1 },
+})

@@ -1,0 +1,135 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import {
+  ActivityIndicator,
+  Image,
+  Pressable,
+  StyleSheet,
+  Text,
+  View,
+  type ImageResizeMode,
+  type ImageStyle,
+  type StyleProp,
+  type ViewStyle,
+} from 'react-native'
+import { colors, radius } from '#/core/theme/theme'
+import { notifyError } from '#/core/ui/toast'
+import { ImageViewer } from './ImageViewer'
+import { openExternally, usePdfOpener } from './openFiles'
+import { usePrivateFile, type PrivateFileRef } from './privateFiles'
+
+interface PrivateImageProps {
+  fileRef: PrivateFileRef
+  /** The tile's size and form. */
+  style?: StyleProp<ViewStyle & ImageStyle>
+  resizeMode?: ImageResizeMode
+}
+
+/** A file that only its owner may see, as a tile that opens it. */
+export function PrivateImage({ fileRef, style, resizeMode = 'cover' }: PrivateImageProps) {
+  const { t } = useTranslation()
+  const { file, loading, reload } = usePrivateFile(fileRef)
+  const { openPdf, pdfModal } = usePdfOpener()
+  const [viewing, setViewing] = useState(false)
+  const [undrawable, setUndrawable] = useState<string>()
+
+  if (!file && loading)
+    return (
+      <View style={[styles.box, style]}>
+        <ActivityIndicator
+          size="small"
+          color={colors.textMuted}
+          aria-label={t('account.messages.attachmentLoading', 'Loading attachment…')}
+        />
+      </View>
+    )
+  if (!file)
+    return (
+      <BoxButton
+        label={t('mobile.attachment.unavailableRetry', 'Image unavailable. Tap to retry.')}
+        text={t('mobile.attachment.unavailable', 'Image unavailable')}
+        action={t('mobile.attachment.retry', 'Retry')}
+        onPress={reload}
+        style={style}
+      />
+    )
+
+  const isPdf = file.type === 'application/pdf'
+  if (isPdf || undrawable === file.uri) {
+    const open = async () => {
+      const opened = await (isPdf ? openPdf(file) : openExternally(file, t('mobile.attachment.open', 'Open')))
+      if (!opened) notifyError(t('account.messages.attachmentUnavailable', 'Attachment unavailable'))
+    }
+    return (
+      <>
+        <BoxButton
+          label={t('mobile.attachment.cannotShowOpen', 'This file cannot be shown here. Tap to open it.')}
+          text={isPdf ? 'PDF' : t('mobile.attachment.cannotShow', 'Cannot show image')}
+          action={t('mobile.attachment.open', 'Open')}
+          onPress={() => void open()}
+          style={style}
+        />
+        {pdfModal}
+      </>
+    )
+  }
+  return (
+    <>
+      <Pressable
+        role="button"
+        aria-label={t('mobile.attachment.viewFull', 'View full screen')}
+        onPress={() => setViewing(true)}
+      >
+        <Image
+          source={{ uri: file.uri }}
+          resizeMode={resizeMode}
+          onError={() => setUndrawable(file.uri)}
+          style={style}
+        />
+      </Pressable>
+      <ImageViewer file={viewing ? file : undefined} onClose={() => setViewing(false)} />
+    </>
+  )
+}
+
+interface BoxButtonProps {
+  label: string
+  text: string
+  action: string
+  onPress: () => void
+  style: StyleProp<ViewStyle>
+}
+
+function BoxButton({ label, text, action, onPress, style }: BoxButtonProps) {
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      onPress={onPress}
+      style={({ pressed }) => [styles.box, style, pressed && styles.pressed]}
+    >
+      <Text maxFontSizeMultiplier={1.2} style={styles.text}>
+        {text}
+      </Text>
+      <Text maxFontSizeMultiplier={1.2} style={styles.action}>
+        {action}
+      </Text>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  box: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 4,
+    padding: 6,
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: radius.md,
+    backgroundColor: colors.surface,
+  },
+  pressed: { opacity: 0.75 },
+  text: { color: colors.textSecondary, fontSize: 12, textAlign: 'center' },
+  action: { color: colors.green, fontSize: 12, fontWeight: '600', textAlign: 'center' },
+})

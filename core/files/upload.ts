@@ -1,0 +1,71 @@
+import { handleAuthExpiry } from '#/core/api/authExpiry'
+import { ApiError, sessionRefusal, type ApiEnvelope } from '#/core/api/client'
+import { API_BASE } from '#/core/api/config'
+import { APP_HEADERS, RequestTimeout, send } from '#/core/api/send'
+import { getToken } from '#/core/api/token'
+import { pickPhoto } from '#/core/platform/filePicker'
+import { appendFile } from '#/core/platform/formFile'
+import {
+  IMAGE_UPLOAD_PATH,
+  P2P_MAX_IMAGE_BYTES,
+  P2P_UPLOAD_PATH,
+  isPrivateUpload,
+  prepareP2PImageUpload,
+  refusalWords,
+  validateMobileUpload,
+  type UploadFile,
+} from './uploadRules'
+
+const UPLOAD_TIMEOUT_MS = 30_000
+
+/** Sends one file, once, and gives the path under which the server keeps it. */
+export async function apiUpload(file: UploadFile, path = IMAGE_UPLOAD_PATH): Promise<string> {
+  const problem = validateMobileUpload(file, path)
+  if (problem) throw new ApiError(refusalWords[problem][isPrivateUpload(path) ? 'private' : 'public'], 400)
+
+  const token = getToken()
+  const answer = await post(file, path, token)
+  const envelope = await readAnswer(answer)
+  if (envelope.code === 4000 || answer.status === 401)
+    throw sessionRefusal(await handleAuthExpiry(path, answer.status, envelope.code, token), answer.status)
+  if (envelope.code === 0 || envelope.code === 200) return envelope.data as string
+  throw new ApiError(envelope.message || 'Upload failed', envelope.code, answer.status)
+}
+
+async function post({ uri, name, type }: UploadFile, path: string, token: string | null): Promise<Response> {
+  const address = path.startsWith('http') ? path : API_BASE + path
+  const headers = { ...APP_HEADERS, ...(token && { Authorization: token }) }
+  try {
+    const body = new FormData()
+    await appendFile(body, 'file', { uri, name: name || 'upload.jpg', type: type || 'image/jpeg' })
+    return await send(address, { method: 'POST', headers, body }, UPLOAD_TIMEOUT_MS)
+  } catch (failure) {
+    throw new ApiError(failure instanceof RequestTimeout ? failure.message : 'Network error', -1)
+  }
+}
+
+async function readAnswer(answer: Response): Promise<ApiEnvelope> {
+  try {
+    return JSON.parse(await answer.text()) as ApiEnvelope
+  } catch {
+    throw new ApiError(`Upload failed (${answer.status})`, -1, answer.status)
+  }
+}
+
+/** Callers tell it by its type and say it in their own words. */
+export class ImageTooLargeError extends Error {
+  constructor() {
+    super('too large')
+  }
+}
+
+/** Lets the user choose a photo and sends it. Nothing comes back when the user cancels. */
+export async function pickAndUploadP2PImage(
+  baseName: string,
+): Promise<{ path: string; localUri: string } | undefined> {
+  const photo = await pickPhoto()
+  if (!photo) return undefined
+  if (photo.fileSize && photo.fileSize > P2P_MAX_IMAGE_BYTES) throw new ImageTooLargeError()
+  const path = await apiUpload(prepareP2PImageUpload(photo, baseName), P2P_UPLOAD_PATH)
+  return { path, localUri: photo.uri }
+}

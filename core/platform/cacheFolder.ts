@@ -1,0 +1,29 @@
+import { Directory, File, Paths } from 'expo-file-system'
+
+const folder = new Directory(Paths.cache, 'private')
+/** Where the photo and document pickers leave their copies. */
+const pickerFolders = ['ImagePicker', 'DocumentPicker'].map((name) => new Directory(Paths.cache, name))
+
+/**
+ * The app's own corner of the phone for files of the signed-in person: nothing else can read it, and signing out
+ * empties it. The name is the app's choice, never a server's. Gives the file's address.
+ */
+export async function saveToCache(
+  name: string,
+  content: Uint8Array | string,
+  _type: string,
+): Promise<string> {
+  folder.create({ intermediates: true, idempotent: true })
+  const file = new File(folder, name)
+  await file.write(content)
+  return file.uri
+}
+
+export function removeFromCache(uri: string): void {
+  const file = new File(uri)
+  if (file.exists) file.delete()
+}
+
+export function emptyCache(): void {
+  for (const kept of [folder, ...pickerFolders]) if (kept.exists) kept.delete()
+}

@@ -1,0 +1,29 @@
+import * as DocumentPicker from 'expo-document-picker'
+import * as ImagePicker from 'expo-image-picker'
+
+export interface PickedPhoto {
+  uri: string
+  mimeType?: string | null | undefined
+  fileSize?: number | null | undefined
+  fileName?: string | null | undefined
+}
+export interface PickedDocument {
+  uri: string
+  name?: string | null | undefined
+  mimeType?: string | null | undefined
+  size?: number | null | undefined
+}
+
+/** Both pickers run in a browser too. Nothing comes back when the user cancels. */
+export async function pickPhoto(): Promise<PickedPhoto | undefined> {
+  const { canceled, assets } = await ImagePicker.launchImageLibraryAsync({
+    mediaTypes: ['images'],
+    quality: 0.8,
+  })
+  return canceled ? undefined : assets[0]
+}
+
+export async function pickPdf(): Promise<PickedDocument | undefined> {
+  const { canceled, assets } = await DocumentPicker.getDocumentAsync({ type: 'application/pdf' })
+  return canceled ? undefined : assets[0]
+}
