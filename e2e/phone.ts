@@ -37,7 +37,13 @@ export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
   await exchange.http.listen({ port: 0 })
   const address = `http://localhost:${(exchange.http.server.address() as AddressInfo).port}`
 
-  browser ??= chromium.launch({ executablePath: chromiumPath(), args: ['--disable-quic'] })
+  // Frames with a process of their own would not know of the phone's touches and fine pixels.
+  const args = [
+    '--disable-quic',
+    '--disable-features=IsolateSandboxedIframes',
+    '--force-device-scale-factor=2',
+  ]
+  browser ??= chromium.launch({ executablePath: chromiumPath(), args })
   const context = await (
     await browser
   ).newContext({

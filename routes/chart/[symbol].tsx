@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/ui/LaterScreen'
+export { FullscreenChartScreen as default } from '#/market-data/FullscreenChartScreen'

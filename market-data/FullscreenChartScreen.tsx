@@ -1,0 +1,97 @@
+import { Stack, useFocusEffect, useLocalSearchParams, useRouter } from 'expo-router'
+import { useCallback } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native'
+import { useInsets } from '#/core/ui/useInsets'
+import { fmtPct, fmtPrice } from '#/core/format/numbers'
+import { lockLandscape, lockPortrait } from '#/core/platform/orientation'
+import { colors, font, radius, spacing, type } from '#/core/theme/theme'
+import { Screen } from '#/core/ui/Screen'
+import { CandleChart } from './CandleChart'
+import { usePair } from './spotPrices'
+
+/** Header, intervals and the space around them. */
+const AROUND_CHART = 96
+
+export function FullscreenChartScreen() {
+  const { t } = useTranslation()
+  const router = useRouter()
+  const symbol = String(useLocalSearchParams().symbol || 'BTC/USDT')
+  const price = usePair(symbol, ({ close }) => (close > 0 ? fmtPrice(close) : undefined))
+  const change = usePair(symbol, ({ chg }) => fmtPct(chg * 100))
+  const up = usePair(symbol, ({ chg }) => chg >= 0) ?? true
+  const window = useWindowDimensions()
+  const insets = useInsets()
+  const height = window.height - insets.top - insets.bottom - AROUND_CHART
+
+  useFocusEffect(
+    useCallback(() => {
+      lockLandscape().catch(() => {})
+      return () => void lockPortrait().catch(() => {})
+    }, []),
+  )
+
+  const tone = { color: up ? colors.green : colors.red }
+  return (
+    <Screen edges={['top', 'right', 'bottom', 'left']}>
+      <Stack.Screen options={{ headerShown: false, title: symbol, animation: 'fade', headerBackTitle: '' }} />
+      <View style={styles.header}>
+        <Text role="heading" maxFontSizeMultiplier={1.2} style={styles.title}>
+          {symbol}
+        </Text>
+        {price !== undefined && (
+          <>
+            <Text maxFontSizeMultiplier={1.2} style={[styles.price, font.mono, tone]}>
+              {price}
+            </Text>
+            <Text maxFontSizeMultiplier={1.2} style={[styles.change, font.mono, tone]}>
+              {change}
+            </Text>
+          </>
+        )}
+        <Pressable
+          role="button"
+          aria-label={t('common.close', 'Close')}
+          hitSlop={12}
+          onPress={() => (router.canGoBack() ? router.back() : router.replace('/'))}
+          style={styles.close}
+        >
+          <Text maxFontSizeMultiplier={1.2} style={styles.cross}>
+            ✕
+          </Text>
+        </Pressable>
+      </View>
+      <View style={styles.chart}>
+        <CandleChart alone symbol={symbol} height={Math.max(200, height)} />
+      </View>
+    </Screen>
+  )
+}
+
+const styles = StyleSheet.create({
+  header: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    height: 44,
+    paddingHorizontal: spacing.md,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colors.border,
+  },
+  title: { color: colors.text, fontFamily: type.display, fontSize: 15 },
+  price: { fontFamily: type.monoBold, fontSize: 14 },
+  change: { fontFamily: type.tradingMono, fontSize: 12 },
+  close: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: 32,
+    height: 32,
+    marginStart: 'auto',
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: radius.full,
+    backgroundColor: colors.surface,
+  },
+  cross: { color: colors.text, fontSize: 14 },
+  chart: { paddingHorizontal: spacing.sm },
+})

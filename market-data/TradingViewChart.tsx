@@ -1,0 +1,115 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native'
+import { WebPage } from '#/core/platform/WebPage'
+import { TRADINGVIEW_ORIGIN } from '#/core/api/config'
+import { colors, isDark, radius } from '#/core/theme/theme'
+import { Loading } from '#/core/ui/states'
+import { IntervalPills } from './IntervalPills'
+import { hostedChartText, isTradingViewUrl } from './hostedChart'
+
+export const TV_INTERVALS = [
+  { value: '1', label: '1m' },
+  { value: '5', label: '5m' },
+  { value: '15', label: '15m' },
+  { value: '60', label: '1H' },
+  { value: '240', label: '4H' },
+  { value: 'D', label: '1D' },
+] as const
+
+interface TradingViewChartProps {
+  /** The service's own name of the instrument, such as NASDAQ:AAPL. */
+  tvSymbol: string
+  interval?: string
+  /** Of the chart. Without it the chart fills the space it is given. */
+  height?: number
+  hideLegend?: boolean
+  /** A note laid over the chart's lower edge. */
+  overlayLabel?: string
+  hideIntervals?: boolean
+  forceDark?: boolean
+  containerStyle?: StyleProp<ViewStyle>
+  boxStyle?: StyleProp<ViewStyle>
+}
+
+/** The chart of an outside service, for instruments whose candles we do not have. */
+export function TradingViewChart(props: TradingViewChartProps) {
+  const { tvSymbol, interval = '15', height, hideLegend = false, forceDark = false } = props
+  const { t } = useTranslation()
+  const [given, setGiven] = useState(interval)
+  const [chosen, setChosen] = useState(interval)
+  const [loaded, setLoaded] = useState('')
+  if (given !== interval) {
+    setGiven(interval)
+    setChosen(interval)
+  }
+
+  const background = forceDark ? '#0D0F12' : colors.bg
+  const text = hostedChartText({
+    tvSymbol,
+    interval: chosen,
+    hideLegend,
+    dark: forceDark || isDark,
+    background,
+    unavailable: t('trading.chart.unavailable', 'Chart unavailable'),
+  })
+  const fill = height === undefined && styles.fill
+  return (
+    <View style={[styles.column, fill, props.containerStyle]}>
+      {!props.hideIntervals && <IntervalPills options={TV_INTERVALS} value={chosen} onChange={setChosen} />}
+      <View style={[styles.box, height === undefined ? styles.fillingBox : { height }, props.boxStyle]}>
+        <WebPage
+          key={text}
+          scripts
+          storage
+          label={t('trading.chart.label', '{symbol} price chart', { symbol: tvSymbol })}
+          html={text}
+          baseUrl={TRADINGVIEW_ORIGIN}
+          mayOpen={isTradingViewUrl}
+          background={background}
+          onLoadEnd={() => setLoaded(text)}
+        />
+        {props.overlayLabel ? (
+          <View style={styles.note}>
+            <Text maxFontSizeMultiplier={1.3} style={styles.noteText}>
+              {props.overlayLabel}
+            </Text>
+          </View>
+        ) : null}
+        {loaded !== text && (
+          <View style={styles.cover}>
+            <Loading />
+          </View>
+        )}
+      </View>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  column: { gap: 4 },
+  fill: { flex: 1 },
+  box: {
+    overflow: 'hidden',
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: colors.border,
+    borderRadius: radius.md,
+    backgroundColor: colors.bg,
+  },
+  fillingBox: { flex: 1, minHeight: 220 },
+  note: {
+    position: 'absolute',
+    left: 8,
+    right: 8,
+    bottom: 8,
+    paddingHorizontal: 8,
+    paddingVertical: 4,
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: radius.sm,
+    backgroundColor: colors.surface,
+    pointerEvents: 'none',
+  },
+  noteText: { color: colors.textSecondary, fontSize: 11, textAlign: 'center' },
+  cover: { ...StyleSheet.absoluteFill, justifyContent: 'center', backgroundColor: colors.bg },
+})

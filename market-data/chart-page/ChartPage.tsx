@@ -1,0 +1,79 @@
+import { useEffect, useRef, useState } from 'react'
+import { asRecord } from '#/core/format/lenient'
+import { openLink } from '#/core/platform/links'
+import { WebPage } from '#/core/platform/WebPage'
+import type { WebPageHandle } from '#/core/platform/webPageRules'
+import { TRADINGVIEW_ORIGIN } from '#/core/api/config'
+import type { Candle, ChartMarker, ChartPriceLine, VolumeBar } from './types'
+
+interface ChartPageProps<Line extends ChartPriceLine> {
+  /** From `chartText`. */
+  text: string
+  label: string
+  background: string
+  candles?: Candle[] | undefined
+  volumes?: VolumeBar[] | undefined
+  /** Decimals of the price scale. */
+  precision: number
+  /** Names what the candles are of. Newer candles under the same name leave the part in view as it is. */
+  view: string
+  /** The price at this moment, which moves the last candle, and how many seconds a candle covers. */
+  price?: number | undefined
+  seconds?: number | undefined
+  lines?: readonly Line[] | undefined
+  markers?: readonly ChartMarker[] | undefined
+  onLinePress?: ((line: Line) => void) | undefined
+  /** The phone's web view can't run the charting library. */
+  onFail: () => void
+}
+
+/** The drawing itself: hands the page what changed, once it can listen. */
+export function ChartPage<Line extends ChartPriceLine>(props: ChartPageProps<Line>) {
+  const { candles, volumes, precision, view, price, seconds, onLinePress, onFail } = props
+  const page = useRef<WebPageHandle>(null)
+  /** How many pages have begun: the system may end one and start the next, which knows nothing yet. */
+  const [begun, setBegun] = useState(0)
+  // Screens build their lists anew with every price; only a different text is news for the page.
+  const lines = JSON.stringify(props.lines ?? [])
+  const markers = JSON.stringify(props.markers ?? [])
+
+  useEffect(() => {
+    if (begun && candles) page.current?.call('__setData', candles, volumes ?? [], precision, view)
+  }, [begun, candles, volumes, precision, view])
+  useEffect(() => {
+    if (begun) page.current?.call('__setLines', JSON.parse(lines))
+  }, [begun, lines])
+  useEffect(() => {
+    if (begun) page.current?.call('__setMarkers', JSON.parse(markers))
+  }, [begun, markers])
+  useEffect(() => {
+    if (begun && candles && price && seconds) page.current?.call('__setPrice', price, seconds)
+  }, [begun, candles, price, seconds])
+
+  function receive(text: string) {
+    if (text === 'ready') return setBegun((count) => count + 1)
+    if (text === 'libfail') return onFail()
+    const message = readMessage(text)
+    if (message.type === 'line_click' && message.line) onLinePress?.(message.line as Line)
+    if (message.type === 'credits') void openLink(TRADINGVIEW_ORIGIN)
+  }
+
+  return (
+    <WebPage
+      ref={page}
+      scripts
+      label={props.label}
+      html={props.text}
+      background={props.background}
+      onMessage={receive}
+    />
+  )
+}
+
+function readMessage(text: string): Record<string, unknown> {
+  try {
+    return asRecord(JSON.parse(text))
+  } catch {
+    return {}
+  }
+}

@@ -1,0 +1,182 @@
+// Runs inside the chart's web view, beside the charting library. `npm run pack-chart` writes it into packed.json;
+// only types may be imported, since nothing but this file gets there.
+import type * as Charting from 'lightweight-charts'
+import type { Candle, ChartLook, ChartMarker, ChartPriceLine, VolumeBar } from './types'
+
+interface Outside {
+  look: ChartLook
+  /** Missing when the phone's web view is too old to understand it. */
+  LightweightCharts?: typeof Charting
+  ReactNativeWebView: { postMessage(text: string): void }
+}
+
+const begin = ({ look, LightweightCharts: library, ReactNativeWebView: app }: Outside) => {
+  const { colors } = look
+  const layer = document.getElementById('badges')!
+  if (!library) return { __setData: () => app.postMessage('libfail') }
+
+  const chart = library.createChart(document.getElementById('chart')!, {
+    autoSize: true,
+    layout: {
+      background: { type: library.ColorType.Solid, color: colors.background },
+      textColor: colors.text,
+      fontFamily: getComputedStyle(document.body).fontFamily,
+      fontSize: 11,
+    },
+    localization: { locale: 'en-US' },
+    grid: { vertLines: { color: colors.grid }, horzLines: { color: colors.grid } },
+    crosshair: { mode: library.CrosshairMode.Normal },
+    rightPriceScale: { borderColor: colors.grid },
+    timeScale: { borderColor: colors.grid, timeVisible: true, secondsVisible: false, ...look.timeScale },
+    // A finger that moves up or down scrolls the screen around the chart.
+    handleScroll: { vertTouchDrag: look.fills === true },
+  })
+  const price = chart.addSeries(library.CandlestickSeries, {
+    upColor: colors.up,
+    borderUpColor: colors.up,
+    wickUpColor: colors.up,
+    downColor: colors.down,
+    borderDownColor: colors.down,
+    wickDownColor: colors.down,
+  })
+  const volume = chart.addSeries(library.HistogramSeries, {
+    priceScaleId: 'volume',
+    priceFormat: { type: 'volume' },
+    lastValueVisible: false,
+    priceLineVisible: false,
+  })
+  volume.priceScale().applyOptions({ scaleMargins: { top: 0.8, bottom: 0 } })
+  price.priceScale().applyOptions({ scaleMargins: { top: 0.08, bottom: 0.22 } })
+  const markers = library.createSeriesMarkers(price, [])
+
+  let candles: Candle[] = []
+  let shown: string | undefined
+  let lines: ChartPriceLine[] = []
+  let drawn: Charting.IPriceLine[] = []
+  let wantedMarkers: ChartMarker[] = []
+
+  // Badges stay the same elements while lines come and go: a press must not lose the one it began on.
+  const badges: HTMLElement[] = []
+  function badge(at: number): HTMLElement {
+    const made = document.createElement('button')
+    made.append(document.createElement('span'), document.createElement('span'))
+    made.addEventListener('click', (event) => {
+      event.stopPropagation()
+      app.postMessage(JSON.stringify({ type: 'line_click', index: at, line: lines[at] }))
+    })
+    layer.append(made)
+    return (badges[at] = made)
+  }
+  function writeBadges() {
+    lines.forEach((line, at) => {
+      const element = badges[at] ?? badge(at)
+      const [left, right] = element.children as unknown as [HTMLElement, HTMLElement]
+      const edge = line.color || colors.badge
+      const both = Boolean(line.leftBadge && line.rightBadge)
+      left.textContent = line.leftBadge || line.title || ''
+      right.textContent = both ? line.rightBadge! : ''
+      left.style.background = line.leftBadgeBg || edge
+      left.style.color = line.leftBadgeColor || colors.onBadge
+      right.style.background = line.rightBadgeBg || colors.badgeSide
+      right.style.color = line.rightBadgeColor || colors.onBadgeSide
+      element.style.borderColor = edge
+      element.style.pointerEvents = line.clickable === false ? 'none' : 'auto'
+      ;(element as HTMLButtonElement).disabled = line.clickable === false
+    })
+    placeBadges()
+  }
+  function placeBadges() {
+    const height = layer.clientHeight
+    badges.forEach((element, at) => {
+      const line = lines[at]
+      const y = typeof line?.price === 'number' ? price.priceToCoordinate(line.price) : null
+      const visible = y !== null && y >= 4 && y <= height - 4 && Boolean(line?.leftBadge || line?.title)
+      element.hidden = !visible
+      if (visible) element.style.top = `${Math.round(y)}px`
+    })
+  }
+  // Called at every repaint of the candles, so badges follow each movement, of the price scale too.
+  const follower = [{ renderer: () => ({ draw: placeBadges }) }]
+  price.attachPrimitive({ paneViews: () => follower })
+
+  function writeMarkers() {
+    const last = candles.at(-1)
+    const placed = wantedMarkers.map((marker) => {
+      const time = marker.time > 1e11 ? Math.floor(marker.time / 1000) : marker.time
+      return { ...marker, time: (candles.find((candle) => candle.time >= time) ?? last)?.time ?? time }
+    })
+    placed.sort((one, other) => one.time - other.time)
+    try {
+      markers.setMarkers(placed as Charting.SeriesMarker<Charting.Time>[])
+    } catch {
+      // A marker the library cannot draw is no reason to lose the chart.
+    }
+  }
+
+  // The library asks that its maker is named with a link. This page can't open one; the app can.
+  layer.parentElement!.addEventListener(
+    'click',
+    (event) => {
+      if (!(event.target as Element).closest('a')) return
+      event.preventDefault()
+      app.postMessage('{"type":"credits"}')
+    },
+    true,
+  )
+
+  return {
+    /** `view` names what is shown: while it stays the same, so does the part that a finger has moved into view. */
+    __setData(newCandles: Candle[], volumes: VolumeBar[], precision: number, view: string) {
+      candles = newCandles
+      const decimals = precision > 0 ? precision : 2
+      price.applyOptions({
+        priceFormat: { type: 'price', precision: decimals, minMove: 1 / 10 ** decimals },
+      })
+      price.setData(candles as Charting.CandlestickData[])
+      volume.setData(volumes as Charting.HistogramData[])
+      if (view !== shown) {
+        price.priceScale().applyOptions({ autoScale: true })
+        chart.timeScale().fitContent()
+      }
+      shown = view
+      writeMarkers()
+    },
+    /** Moves the last candle, or begins the next one when its time has come. */
+    __setPrice(now: number, seconds: number) {
+      const last = candles.at(-1)
+      if (!last) return
+      const time = Math.floor(Date.now() / 1000 / seconds) * seconds
+      const candle =
+        time > last.time
+          ? { time, open: now, high: now, low: now, close: now }
+          : { ...last, high: Math.max(last.high, now), low: Math.min(last.low, now), close: now }
+      candles = [...(time > last.time ? candles : candles.slice(0, -1)), candle]
+      price.update(candle as Charting.CandlestickData)
+    },
+    __setLines(newLines: ChartPriceLine[]) {
+      drawn.forEach((line) => price.removePriceLine(line))
+      lines = Array.isArray(newLines) ? newLines : []
+      drawn = lines
+        .filter((line) => typeof line.price === 'number')
+        .map((line) =>
+          price.createPriceLine({
+            price: line.price,
+            color: line.color || colors.badge,
+            lineWidth: (line.lineWidth || 1) as Charting.LineWidth,
+            lineStyle: line.dashed ? library.LineStyle.Dashed : library.LineStyle.Solid,
+            axisLabelVisible: line.axisLabelVisible !== false,
+            title: '',
+          }),
+        )
+      writeBadges()
+    },
+    __setMarkers(newMarkers: ChartMarker[]) {
+      wantedMarkers = Array.isArray(newMarkers) ? newMarkers : []
+      writeMarkers()
+    },
+  }
+}
+
+const outside = window as unknown as Outside
+Object.assign(window, begin(outside))
+outside.ReactNativeWebView.postMessage('ready')
