@@ -148,7 +148,7 @@ const styles = StyleSheet.create({
   },
   scroll: { flexGrow: 0, flexShrink: 1, marginTop: spacing.sm },
   message: { color: colors.textSecondary, fontSize: 14, lineHeight: 20, textAlign: 'center' },
-  buttons: { flexDirection: 'row', gap: spacing.md, marginTop: spacing.xl },
+  buttons: { flexDirection: 'row', alignSelf: 'stretch', gap: spacing.md, marginTop: spacing.xl },
   button: { height: 46, alignItems: 'center', justifyContent: 'center', borderRadius: radius.md },
   cancel: { flex: 1, backgroundColor: colors.surface, borderWidth: 1, borderColor: colors.border },
   cancelText: { color: colors.textSecondary, fontSize: 14, fontWeight: '600' },

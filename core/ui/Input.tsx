@@ -54,7 +54,15 @@ const styles = StyleSheet.create({
   compactFrame: { minHeight: 38, paddingHorizontal: spacing.sm },
   frameInError: { borderColor: colors.red },
   // Without `minWidth` a browser keeps the field wider than a narrow frame.
-  field: { flex: 1, minWidth: 0, paddingVertical: 12, color: colors.text, fontSize: 15, outlineWidth: 0 },
+  field: {
+    flex: 1,
+    minWidth: 0,
+    paddingVertical: 12,
+    color: colors.text,
+    fontSize: 15,
+    outlineWidth: 0,
+    outlineStyle: 'solid',
+  },
   compactField: { paddingVertical: 6 },
   error: { marginTop: 4, color: colors.red, fontSize: 12 },
 })

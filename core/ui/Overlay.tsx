@@ -191,4 +191,4 @@ function LayerView({ layer, covered, onGone }: LayerViewProps) {
   )
 }
 
-const styles = StyleSheet.create({ layer: { flex: 1, outlineWidth: 0 } })
+const styles = StyleSheet.create({ layer: { flex: 1, outlineWidth: 0, outlineStyle: 'solid' } })

@@ -96,6 +96,7 @@ const styles = StyleSheet.create({
     fontSize: 13,
     fontFamily: type.monoBold,
     outlineWidth: 0,
+    outlineStyle: 'solid',
   },
   fixed: { color: colors.textSecondary },
   suffix: { color: colors.textSecondary, fontSize: 11 },

@@ -12,7 +12,10 @@ import { Label } from '#/core/ui/text'
 import { TrustBand } from '#/core/ui/TrustBand'
 import { Section } from './Section'
 
-const all = Object.entries(icons) as [string, ComponentType<icons.IconProps>][]
+const all = Object.entries(icons).filter(([name]) => name.startsWith('Icon')) as [
+  string,
+  ComponentType<icons.IconProps>,
+][]
 const variants: GateVariant[] = ['secure', 'wallet', 'orders', 'trade', 'rewards', 'profile', 'p2p']
 
 export function KitPictures() {

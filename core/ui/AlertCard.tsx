@@ -1,0 +1,65 @@
+import { Pressable, StyleSheet, Text, View, type AlertButton } from 'react-native'
+import { colors, radius, spacing } from '#/core/theme/theme'
+
+interface AlertCardProps {
+  title: string
+  message?: string
+  buttons: readonly AlertButton[]
+  onPress: (button: AlertButton) => void
+}
+
+/** Looks like the system's own dialog, for browsers, which have none. */
+export function AlertCard({ title, message, buttons, onPress }: AlertCardProps) {
+  return (
+    <View style={styles.shade}>
+      <View style={styles.card}>
+        <Text role="heading" style={styles.title}>
+          {title}
+        </Text>
+        {message ? <Text style={styles.message}>{message}</Text> : null}
+        <View style={styles.buttons}>
+          {buttons.map((button, index) => (
+            <Pressable
+              key={index}
+              role="button"
+              onPress={() => onPress(button)}
+              style={({ pressed }) => [styles.button, pressed && styles.pressed]}
+            >
+              <Text style={[styles.buttonText, button.style === 'destructive' && styles.destructive]}>
+                {button.text ?? 'OK'}
+              </Text>
+            </Pressable>
+          ))}
+        </View>
+      </View>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  shade: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    padding: spacing.xl,
+    backgroundColor: 'rgba(0, 0, 0, 0.6)',
+  },
+  card: {
+    width: '100%',
+    maxWidth: 340,
+    padding: spacing.xl,
+    paddingBottom: spacing.md,
+    gap: spacing.md,
+    backgroundColor: colors.card,
+    borderRadius: radius.xl,
+    borderWidth: 1,
+    borderColor: colors.border,
+  },
+  title: { color: colors.text, fontSize: 18, fontWeight: '700' },
+  message: { color: colors.textSecondary, fontSize: 14, lineHeight: 20 },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: spacing.xs },
+  button: { minHeight: 44, paddingHorizontal: spacing.md, justifyContent: 'center', borderRadius: radius.sm },
+  pressed: { backgroundColor: colors.hover },
+  buttonText: { color: colors.brand, fontSize: 14, fontWeight: '700' },
+  destructive: { color: colors.red },
+})

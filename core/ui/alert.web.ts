@@ -1,0 +1,24 @@
+import { createElement } from 'react'
+import type { AlertButton } from 'react-native'
+import { AlertCard } from '#/core/ui/AlertCard'
+import { openOverlay } from '#/core/ui/Overlay'
+
+export function showAlert(
+  title: string,
+  message?: string,
+  buttons: readonly AlertButton[] = [{ text: 'OK' }],
+): void {
+  const press = (button: AlertButton | undefined, close: () => void) => {
+    close()
+    button?.onPress?.()
+  }
+  openOverlay({
+    label: title,
+    onBack: (close) => {
+      const harmless = buttons.length === 1 ? buttons[0] : buttons.find(({ style }) => style === 'cancel')
+      if (harmless) press(harmless, close)
+    },
+    children: (close) =>
+      createElement(AlertCard, { title, message, buttons, onPress: (button) => press(button, close) }),
+  })
+}
