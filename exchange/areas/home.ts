@@ -1,17 +1,44 @@
 import type { Exchange } from '../exchange.ts'
+import type { Person } from '../people.ts'
 
-/** The newest build of the app, and what the server has switched on. */
+/** The bell's number, and the traders that the home tab shows. */
 export default function home(exchange: Exchange): void {
-  const settings: Record<string, unknown> = { build: '1', reserves: true, priceAlerts: true }
-
-  // The update check comes without the app's headers, and without a body.
-  exchange.post('/uc/api/home/app-version', { open: true, session: 'none' }, () => settings.build)
-  exchange.http.get('/download', (_request, reply) =>
-    reply.type('text/html; charset=utf-8').send('<!doctype html><title>Norvanta</title><h1>Get the app</h1>'),
+  const unread = new Map<Person, number>([[exchange.people.all[0]!, 3]])
+  exchange.get(
+    '/uc/notifications/unread-count',
+    { session: 'needed' },
+    ({ person }) => unread.get(person) ?? 0,
   )
-  exchange.get('/uc/por/enabled', { session: 'none' }, () => settings.reserves)
-  exchange.get('/uc/price-alert/enabled', { session: 'optional' }, () => settings.priceAlerts)
+  exchange.control('unread', ({ email, count }) => {
+    const person = exchange.people.byEmail(String(email)) ?? exchange.people.all[0]!
+    unread.set(person, Number(count))
+  })
 
-  /** { build: 7 } announces a build; { reserves: false } and { priceAlerts: false } switch those off. */
-  exchange.control('settings', (changes) => Object.assign(settings, changes))
+  const query = ['pageNo', 'pageSize', 'sort?', 'dir?', 'window?']
+  exchange.get('/uc/copy-trader/page', { session: 'none', query }, () => ({
+    content: [
+      trader('t1', 'Marta Lindqvist', {
+        windowed_pnl: '18420.5',
+        aum: '96000',
+        windowed_trades: 41,
+        follower_count: 812,
+      }),
+      trader('t2', 'Kestrel', {
+        windowed_pnl: 0,
+        windowed_trades: 0,
+        lifetime_30d_return: '14.62',
+        followersCount: 377,
+      }),
+      trader('t3', 'On holiday', { windowed_pnl: -420, aum: 9000 }),
+      trader('t4', 'Ines Okafor', { windowed_pnl: 6120, aum: 61000, follower_count: '154' }),
+      trader('t5', 'Newcomer', { status: 0, lifetime_30d_return: 90 }),
+    ],
+  }))
 }
+
+const trader = (public_id: string, nickname: string, figures: object) => ({
+  public_id,
+  nickname,
+  status: 1,
+  ...figures,
+})

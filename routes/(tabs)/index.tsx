@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/ui/LaterScreen'
+export { HomeScreen as default } from '#/features/markets/HomeScreen'

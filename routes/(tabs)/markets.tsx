@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/ui/LaterScreen'
+export { MarketsScreen as default } from '#/features/markets/MarketsScreen'

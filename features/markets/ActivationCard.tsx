@@ -1,0 +1,128 @@
+import { router, type Href } from 'expo-router'
+import { useEffect, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { IconChevronRight } from '#/core/icons/icons'
+import { usePrefs } from '#/core/session/prefs'
+import { useSession } from '#/core/session/session'
+import { colors, spacing, type } from '#/core/theme/theme'
+import { Card, Divider, Row } from '#/core/ui/layout'
+import { Body, Num, Pill } from '#/core/ui/text'
+
+interface Step {
+  label: string
+  href: Href
+  done?: boolean
+  pending?: boolean
+}
+
+/** What a new account still lacks. It goes when the account is safe, or when somebody has had enough of it. */
+export function ActivationCard() {
+  const { t } = useTranslation()
+  const { token, user, refreshUser } = useSession()
+  const dismissed = usePrefs((prefs) => prefs.activationDismissed)
+  const [open, setOpen] = useState(false)
+  useEffect(() => {
+    if (token !== null) void refreshUser()
+  }, [token, refreshUser])
+
+  const verified = user?.realNameStatus === 2
+  const secured = user?.googleState === 1
+  if (token === null || dismissed || (verified && secured)) return null
+  const steps: Step[] = [
+    {
+      label: t('account.kyc.verifyTitle'),
+      href: '/profile/kyc',
+      done: verified,
+      pending: user?.realNameStatus === 1,
+    },
+    { label: t('activation.secure', 'Secure with 2FA'), href: '/profile/twofa', done: secured },
+    { label: t('activation.fund', 'Add funds'), href: '/wallet/deposit' },
+    { label: t('activation.trade', 'Place your first trade'), href: '/(tabs)/trade' },
+  ]
+  return (
+    <Card style={styles.card}>
+      <Pressable role="button" aria-expanded={open} onPress={() => setOpen(!open)} style={styles.bar}>
+        <Body style={styles.title}>{t('activation.title', 'Set up your account')}</Body>
+        <Row style={styles.dots}>
+          {steps.map((step, index) => (
+            <StepDot key={step.label} step={step} number={index + 1} />
+          ))}
+        </Row>
+        <Num size={12} tone="muted">
+          {steps.filter((step) => step.done).length}/4
+        </Num>
+        <View style={open && styles.turned}>
+          <IconChevronRight size={16} />
+        </View>
+      </Pressable>
+      {open && (
+        <>
+          <Divider />
+          {steps.map((step, index) => (
+            <Pressable
+              key={step.label}
+              role="link"
+              onPress={() => router.push(step.href)}
+              style={({ pressed }) => [styles.step, pressed && styles.pressed]}
+            >
+              <StepDot step={step} number={index + 1} />
+              <Body style={[styles.label, step.done && styles.doneLabel]}>{step.label}</Body>
+              {step.pending && (
+                <Pill tone="gold" text={t('activation.inReview', 'In review')} style={styles.tag} />
+              )}
+              {!step.done && <IconChevronRight size={16} />}
+            </Pressable>
+          ))}
+          <Pressable
+            role="button"
+            hitSlop={10}
+            onPress={() => usePrefs.getState().dismissActivation()}
+            style={styles.dismiss}
+          >
+            <Text style={styles.dismissLabel}>{t('activation.dismiss', 'Dismiss')}</Text>
+          </Pressable>
+        </>
+      )}
+    </Card>
+  )
+}
+
+function StepDot({ step, number }: { step: Step; number: number }) {
+  const filled = step.done ? styles.done : step.pending ? styles.pending : undefined
+  return (
+    <View style={[styles.dot, filled]}>
+      <Text maxFontSizeMultiplier={1} style={[styles.number, filled && styles.filledNumber]}>
+        {step.done ? '✓' : number}
+      </Text>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { paddingVertical: spacing.xs, paddingHorizontal: spacing.md },
+  bar: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm, minHeight: 44 },
+  title: { flex: 1, fontFamily: type.sansBold },
+  dots: { gap: spacing.xs },
+  turned: { transform: [{ rotate: '90deg' }] },
+  step: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, minHeight: 48 },
+  pressed: { opacity: 0.7 },
+  label: { flex: 1 },
+  doneLabel: { color: colors.textMuted, textDecorationLine: 'line-through' },
+  tag: { alignSelf: 'center' },
+  dot: {
+    width: 20,
+    height: 20,
+    borderRadius: 10,
+    borderWidth: 1,
+    borderColor: colors.textMuted,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  done: { backgroundColor: colors.green, borderColor: colors.green },
+  pending: { backgroundColor: colors.gold, borderColor: colors.gold },
+  number: { color: colors.textMuted, fontFamily: type.sansBold, fontSize: 11 },
+  filledNumber: { color: colors.onBrand },
+  dismiss: { alignSelf: 'flex-end', justifyContent: 'center', minHeight: 40 },
+  dismissLabel: { color: colors.textSecondary, fontSize: 12 },
+})

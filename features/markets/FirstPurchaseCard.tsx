@@ -1,0 +1,58 @@
+import { router } from 'expo-router'
+import { useTranslation } from 'react-i18next'
+import { StyleSheet, Text, View } from 'react-native'
+import { useTotalBalance, type Tickers } from '#/core/balances/balances'
+import { colors, spacing, type } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Card, Row } from '#/core/ui/layout'
+import { Body, Label, Title } from '#/core/ui/text'
+
+/** Whether anything is held does not depend on what it is worth. */
+const noPrices: Tickers = new Map()
+
+export function FirstPurchaseCard() {
+  const { t } = useTranslation()
+  const { loading, funded } = useTotalBalance(noPrices)
+  if (loading || funded) return null
+  const steps = [
+    t('account.kyc.verifyTitle'),
+    t('home.firstPurchase.fund', 'Add funds with a card or transfer'),
+    t('home.firstPurchase.trade', 'Buy crypto and start trading'),
+  ]
+  return (
+    <Card style={styles.card}>
+      <View>
+        <Title>{t('home.firstPurchase.title', 'Buy your first crypto')}</Title>
+        <Label>{t('home.firstPurchase.body', 'Three quick steps and your account is live.')}</Label>
+      </View>
+      {steps.map((step, index) => (
+        <Row key={step} style={styles.step}>
+          <View style={styles.dot}>
+            <Text maxFontSizeMultiplier={1} style={styles.number}>
+              {index + 1}
+            </Text>
+          </View>
+          <Body>{step}</Body>
+        </Row>
+      ))}
+      <Button
+        title={t('home.firstPurchase.buy', 'Buy crypto')}
+        onPress={() => router.push('/fiat-deposit')}
+      />
+    </Card>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.md, borderWidth: 1, borderColor: colors.green },
+  step: { gap: spacing.md },
+  dot: {
+    width: 22,
+    height: 22,
+    borderRadius: 11,
+    backgroundColor: colors.greenMuted,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  number: { color: colors.green, fontFamily: type.sansBold, fontSize: 12 },
+})

@@ -1,0 +1,48 @@
+import { useTranslation } from 'react-i18next'
+import { Pressable, StyleSheet, View } from 'react-native'
+import { useTotalBalance } from '#/core/balances/balances'
+import { fmtUsd } from '#/core/format/numbers'
+import { IconEye } from '#/core/icons/icons'
+import { usePrefs } from '#/core/session/prefs'
+import { colors, spacing } from '#/core/theme/theme'
+import { Row } from '#/core/ui/layout'
+import { Label, Num } from '#/core/ui/text'
+import { usePrices } from '#/market-data/spotPrices'
+
+/** What everything together is worth, unless somebody is looking over the shoulder. */
+export function HomeBalance() {
+  const { t } = useTranslation()
+  const hidden = usePrefs((prefs) => prefs.balanceHidden)
+  return (
+    <View style={styles.balance}>
+      <Row style={styles.caption}>
+        <Label>{t('wallet.overview.totalBalance')}</Label>
+        <Pressable
+          role="button"
+          aria-label={t('home.toggleBalance', 'Show or hide balances')}
+          aria-pressed={hidden}
+          onPress={() => usePrefs.getState().toggleBalanceHidden()}
+          hitSlop={14}
+        >
+          <IconEye size={17} off={hidden} color={colors.textSecondary} />
+        </Pressable>
+      </Row>
+      {hidden ? <Num size={28}>●●●●●●</Num> : <Total />}
+    </View>
+  )
+}
+
+function Total() {
+  const { totalUsd, approx, loading, isError } = useTotalBalance(usePrices().bySymbol)
+  const unknown = loading || (isError && totalUsd === 0)
+  return (
+    <Num size={28} numberOfLines={1}>
+      {unknown ? '--' : `${approx ? '≈ ' : ''}${fmtUsd(totalUsd)}`}
+    </Num>
+  )
+}
+
+const styles = StyleSheet.create({
+  balance: { gap: 2 },
+  caption: { gap: spacing.sm },
+})

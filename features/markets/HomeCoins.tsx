@@ -1,0 +1,96 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { fmtCompact, fmtPct, fmtPrice } from '#/core/format/numbers'
+import { useWatchlist } from '#/core/session/watchlist'
+import { colors, font, radius, spacing, type } from '#/core/theme/theme'
+import { CoinLogo } from '#/core/ui/CoinLogo'
+import { SkeletonList } from '#/core/ui/Skeleton'
+import { Body, Label, Num } from '#/core/ui/text'
+import { usePair, usePairSymbols, usePriceListState } from '#/market-data/spotPrices'
+import { CategoryChips } from './CategoryChips'
+import { arrangeMarkets, type MarketCategory } from './marketLists'
+import { openMarket } from './openMarket'
+
+const MOST = 10
+
+export function HomeCoins() {
+  const { t } = useTranslation()
+  const [category, setCategory] = useState<MarketCategory>('hot')
+  const favourites = useWatchlist((watchlist) => watchlist.favorites)
+  const { isLoading } = usePriceListState()
+  const symbols = usePairSymbols((pairs) => {
+    const arranged = arrangeMarkets(pairs, category, favourites)
+    return category === 'favorites' ? arranged : arranged.slice(0, MOST)
+  })
+  return (
+    <View style={styles.column}>
+      <CategoryChips value={category} onChange={setCategory} />
+      {isLoading ? (
+        <SkeletonList rows={5} />
+      ) : symbols.length === 0 ? (
+        <Body style={styles.none}>
+          {category === 'favorites'
+            ? t('home.coins.noFavorites', 'No favorites yet. Star a pair to track it here.')
+            : t('home.coins.none', 'No market data available.')}
+        </Body>
+      ) : (
+        <View>
+          {symbols.map((symbol) => (
+            <CoinListRow key={symbol} symbol={symbol} />
+          ))}
+        </View>
+      )}
+    </View>
+  )
+}
+
+function CoinListRow({ symbol }: { symbol: string }) {
+  const { t } = useTranslation()
+  const [base = '', quote = ''] = symbol.split('/')
+  const logo = usePair(symbol, (pair) => pair.logo)
+  const traded = usePair(symbol, (pair) => fmtCompact(pair.turnover || pair.volume))
+  const price = usePair(symbol, (pair) => fmtPrice(pair.close))
+  const change = usePair(symbol, (pair) => fmtPct(pair.chg * 100)) ?? ''
+  return (
+    <Pressable
+      role="link"
+      onPress={() => openMarket(symbol)}
+      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+    >
+      <CoinLogo coin={base} logo={logo} size={30} />
+      <View style={styles.names}>
+        <Body style={styles.base}>
+          {base}
+          <Text style={styles.quote}>/{quote}</Text>
+        </Body>
+        <Label>
+          {t('mobile.markets.volume', 'Vol')} {traded}
+        </Label>
+      </View>
+      <Num size={15}>{price}</Num>
+      <View style={[styles.change, change.startsWith('-') && styles.falling]}>
+        <Text style={[font.mono, styles.changeText]}>{change}</Text>
+      </View>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  column: { gap: spacing.sm },
+  none: { color: colors.textMuted, textAlign: 'center', paddingVertical: spacing.xl },
+  row: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, minHeight: 56 },
+  pressed: { opacity: 0.7 },
+  names: { flex: 1, gap: 2 },
+  base: { fontFamily: type.sansBold, fontSize: 15 },
+  quote: { color: colors.textMuted, fontFamily: type.sansRegular, fontSize: 12 },
+  change: {
+    width: 74,
+    alignItems: 'center',
+    paddingVertical: 6,
+    borderRadius: radius.sm,
+    backgroundColor: colors.green,
+  },
+  falling: { backgroundColor: colors.red },
+  changeText: { color: colors.onBrand, fontFamily: type.tradingMonoBold, fontSize: 12 },
+})

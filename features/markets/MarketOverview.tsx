@@ -1,0 +1,59 @@
+import { Pressable, StyleSheet, View } from 'react-native'
+import { fmtPct, fmtPrice } from '#/core/format/numbers'
+import { spacing, type } from '#/core/theme/theme'
+import { CoinLogo } from '#/core/ui/CoinLogo'
+import { Card, Row } from '#/core/ui/layout'
+import { Body, Num } from '#/core/ui/text'
+import { Sparkline } from '#/market-data/Sparkline'
+import { usePair, usePairSymbols } from '#/market-data/spotPrices'
+import { overviewPairs } from './marketLists'
+import { openMarket } from './openMarket'
+import { Reveal } from './Reveal'
+
+export function MarketOverview() {
+  const symbols = usePairSymbols(overviewPairs)
+  if (symbols.length === 0) return null
+  return (
+    <Reveal delay={80}>
+      <View style={styles.cards}>
+        {symbols.map((symbol) => (
+          <OverviewMiniCard key={symbol} symbol={symbol} />
+        ))}
+      </View>
+    </Reveal>
+  )
+}
+
+function OverviewMiniCard({ symbol }: { symbol: string }) {
+  const [base = ''] = symbol.split('/')
+  const logo = usePair(symbol, (pair) => pair.logo)
+  const up = usePair(symbol, (pair) => pair.chg >= 0)
+  const change = usePair(symbol, (pair) => fmtPct(pair.chg * 100))
+  const price = usePair(symbol, (pair) => fmtPrice(pair.close))
+  const trend = usePair(symbol, (pair) => pair.trend)
+  return (
+    <Pressable role="link" onPress={() => openMarket(symbol)} style={styles.grows}>
+      <Card style={styles.card}>
+        <Row style={styles.coin}>
+          <CoinLogo coin={base} logo={logo} size={20} />
+          <Body numberOfLines={1} style={styles.name}>
+            {base}
+          </Body>
+        </Row>
+        <Num size={12} tone={up ? 'up' : 'down'}>
+          {change}
+        </Num>
+        <Num numberOfLines={1}>{price}</Num>
+        <Sparkline data={trend} up={up} width={92} height={24} />
+      </Card>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  cards: { flexDirection: 'row', gap: spacing.sm },
+  grows: { flex: 1 },
+  card: { gap: 4, padding: spacing.md, overflow: 'hidden' },
+  coin: { gap: 6 },
+  name: { flex: 1, fontFamily: type.sansBold },
+})

@@ -1,0 +1,113 @@
+import { LegendList } from '@legendapp/list/react-native'
+
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Platform, RefreshControl, StyleSheet, View } from 'react-native'
+import { IconSearch } from '#/core/icons/icons'
+import { useWatchlist } from '#/core/session/watchlist'
+import { colors, spacing } from '#/core/theme/theme'
+import { Input } from '#/core/ui/Input'
+import { Screen } from '#/core/ui/Screen'
+import { SkeletonList } from '#/core/ui/Skeleton'
+import { Empty } from '#/core/ui/states'
+import { Title } from '#/core/ui/text'
+import { tapFeedback } from '#/core/ui/toast'
+import { MARKET_ROW_HEIGHT, MarketRow } from '#/market-data/MarketRow'
+import { usePairSymbols, usePriceListState } from '#/market-data/spotPrices'
+import { CategoryChips } from './CategoryChips'
+import { openMarket } from './openMarket'
+import { arrangeMarkets, searchPairs, type MarketCategory } from './marketLists'
+
+function toggleFavourite(symbol: string) {
+  tapFeedback()
+  useWatchlist.getState().toggle(symbol)
+}
+
+export function MarketsScreen() {
+  const { t } = useTranslation()
+  const [search, setSearch] = useState('')
+  const [category, setCategory] = useState<MarketCategory>('hot')
+  const favourites = useWatchlist((watchlist) => watchlist.favorites)
+  const symbols = usePairSymbols((pairs) => arrangeMarkets(searchPairs(pairs, search), category, favourites))
+  const { isLoading, isFetching, refetch } = usePriceListState()
+  return (
+    <Screen>
+      <View style={styles.head}>
+        <Title style={styles.title}>{t('nav.footer.markets')}</Title>
+        <Input
+          value={search}
+          onChangeText={setSearch}
+          placeholder={t('markets.searchCoins', 'Search coins')}
+          autoCorrect={false}
+          rightSlot={<IconSearch />}
+        />
+        <CategoryChips value={category} onChange={setCategory} starred />
+      </View>
+      {isLoading ? (
+        <SkeletonList rows={9} />
+      ) : (
+        <LegendList
+          data={symbols}
+          extraData={favourites}
+          keyExtractor={(symbol) => symbol}
+          renderItem={({ item }) => (
+            <MarketRow
+              symbol={item}
+              fav={favourites.includes(item)}
+              onPress={openMarket}
+              onToggleFav={toggleFavourite}
+            />
+          )}
+          getFixedItemSize={() => MARKET_ROW_HEIGHT}
+          recycleItems={false}
+          {...(Platform.OS !== 'web' && { keyboardShouldPersistTaps: 'handled' as const })}
+          refreshControl={
+            <RefreshControl
+              refreshing={isFetching}
+              onRefresh={() => void refetch()}
+              tintColor={colors.brand}
+              colors={[colors.brand]}
+              progressBackgroundColor={colors.card}
+            />
+          }
+          ListEmptyComponent={<NoMarkets searching={search.trim() !== ''} category={category} />}
+          style={styles.list}
+        />
+      )}
+    </Screen>
+  )
+}
+
+function NoMarkets({ searching, category }: { searching: boolean; category: MarketCategory }) {
+  const { t } = useTranslation()
+  const { isError, refetch } = usePriceListState()
+  const known = usePairSymbols((pairs) => pairs).length > 0
+  if (isError && !known)
+    return (
+      <Empty
+        title={t('common.error')}
+        text={t('markets.loadFailed', 'Check your connection and pull down or tap retry.')}
+        actionLabel={t('common.retry')}
+        onAction={() => void refetch()}
+      />
+    )
+  if (searching || category !== 'favorites')
+    return (
+      <Empty
+        title={t('markets.noMatch', 'No matching pairs')}
+        text={t('markets.noMatchHint', 'Try a different symbol or category.')}
+      />
+    )
+  return (
+    <Empty
+      title={t('markets.noFavorites', 'No favorites yet')}
+      text={t('markets.noFavoritesHint', 'Tap the ☆ on any market to add it here for quick access.')}
+    />
+  )
+}
+
+const styles = StyleSheet.create({
+  head: { padding: spacing.lg, paddingBottom: spacing.sm, gap: spacing.md },
+  title: { fontSize: 22 },
+  list: { flex: 1 },
+})

@@ -1,0 +1,21 @@
+import { useEffect, type ReactNode } from 'react'
+import { Animated } from 'react-native'
+import { easeOut, useMotion, useNativeDriver } from '#/core/ui/motion'
+
+/** Lets a section rise into its place when it first appears. */
+export function Reveal({ delay = 0, children }: { delay?: number; children: ReactNode }) {
+  const progress = useMotion(0)
+  useEffect(() => {
+    const motion = Animated.timing(progress, {
+      toValue: 1,
+      duration: 380,
+      delay,
+      easing: easeOut,
+      useNativeDriver,
+    })
+    motion.start()
+    return () => motion.stop()
+  }, [progress, delay])
+  const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [12, 0] })
+  return <Animated.View style={{ opacity: progress, transform: [{ translateY }] }}>{children}</Animated.View>
+}

@@ -1,0 +1,159 @@
+import { router, type Href } from 'expo-router'
+import { useState, type ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Pressable, StyleSheet, Text, View } from 'react-native'
+import {
+  IconChevronRight,
+  IconConvert,
+  IconCopy,
+  IconCrown,
+  IconEarn,
+  IconFutures,
+  type IconProps,
+} from '#/core/icons/icons'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import {
+  GlyphCard,
+  GlyphDeposit,
+  GlyphGift,
+  GlyphInvite,
+  GlyphLoan,
+  GlyphMedal,
+  GlyphPeople,
+  GlyphPlant,
+  GlyphRobot,
+  GlyphRocket,
+  GlyphScales,
+  GlyphServices,
+  GlyphTransfer,
+  GlyphTrendUp,
+  GlyphTrophy,
+  GlyphWave,
+  GlyphWithdraw,
+} from './glyphs'
+
+interface Shortcut {
+  /** The text's key, and its words where no table has them. */
+  label: [key: string, words?: string]
+  Glyph: (props: IconProps) => ReactNode
+  href: Href
+  tag?: string
+}
+
+const first: Shortcut[] = [
+  { label: ['wallet.overview.deposit'], Glyph: GlyphDeposit, href: '/wallet/deposit' },
+  { label: ['wallet.overview.withdraw'], Glyph: GlyphWithdraw, href: '/wallet/withdraw' },
+  { label: ['wallet.overview.transfer'], Glyph: GlyphTransfer, href: '/wallet/transfer' },
+  { label: ['nav.header.menu.buyCrypto'], Glyph: GlyphCard, href: '/fiat-deposit' },
+  { label: ['nav.commandPalette.page.rewards'], Glyph: GlyphTrophy, href: '/rewards' },
+  { label: ['wallet.history.walletType.contract'], Glyph: IconFutures, href: '/(tabs)/futures' },
+  { label: ['home.default.quickActions.copyTrade'], Glyph: IconCopy, href: '/copy-trading' },
+  { label: ['account.profile.forex'], Glyph: IconEarn, href: '/forex' },
+]
+const more: Shortcut[] = [
+  { label: ['nav.footer.convert'], Glyph: IconConvert, href: '/convert' },
+  { label: ['nav.commandPalette.page.margin'], Glyph: GlyphScales, href: '/margin' },
+  { label: ['nav.commandPalette.page.p2p'], Glyph: GlyphPeople, href: '/p2p' },
+  { label: ['nav.header.menu.earn'], Glyph: GlyphPlant, href: '/earn' },
+  { label: ['nav.header.items.options'], Glyph: GlyphWave, href: '/options' },
+  { label: ['nav.header.items.stocks'], Glyph: GlyphTrendUp, href: '/stocks' },
+  { label: ['home.services.bots', 'Trading Bots'], Glyph: GlyphRobot, href: '/bots', tag: 'DEV' },
+  { label: ['home.default.quickActions.launchpad'], Glyph: GlyphRocket, href: '/launchpad' },
+  { label: ['nav.dashboard.items.loans'], Glyph: GlyphLoan, href: '/loans' },
+  { label: ['nav.header.items.referral'], Glyph: GlyphInvite, href: '/referral' },
+  { label: ['nav.commandPalette.page.rewards'], Glyph: GlyphTrophy, href: '/rewards' },
+  { label: ['social.copyTrading.discover.vipBadge'], Glyph: IconCrown, href: '/vip' },
+  { label: ['nav.compete'], Glyph: GlyphMedal, href: '/competitions' },
+  { label: ['nav.header.items.giftCards'], Glyph: GlyphGift, href: '/gift-cards' },
+]
+
+export function Shortcuts() {
+  const { t } = useTranslation()
+  const [open, setOpen] = useState(false)
+  return (
+    <View style={styles.column}>
+      <Grid shortcuts={first} />
+      <Pressable
+        role="button"
+        aria-expanded={open}
+        onPress={() => setOpen(!open)}
+        style={({ pressed }) => [styles.bar, pressed && styles.pressed]}
+      >
+        <GlyphServices size={18} color={colors.brand} />
+        <Text maxFontSizeMultiplier={1.2} numberOfLines={1} style={styles.barLabel}>
+          {open
+            ? t('home.services.hide', 'Hide services')
+            : t('home.services.more', 'More services (Convert, Margin, P2P, Earn, Options...)')}
+        </Text>
+        <View style={open && styles.turned}>
+          <IconChevronRight size={16} />
+        </View>
+      </Pressable>
+      {open && <Grid shortcuts={more} />}
+    </View>
+  )
+}
+
+function Grid({ shortcuts }: { shortcuts: Shortcut[] }) {
+  const { t } = useTranslation()
+  return (
+    <View style={styles.grid}>
+      {shortcuts.map(({ label: [key, words = ''], Glyph, href, tag }) => (
+        <Pressable
+          key={key}
+          role="link"
+          onPress={() => router.push(href)}
+          style={({ pressed }) => [styles.shortcut, pressed && styles.pressed]}
+        >
+          <View style={styles.tile}>
+            <Glyph size={22} color={colors.text} />
+            {tag !== undefined && <Text style={styles.tag}>{tag}</Text>}
+          </View>
+          <Text maxFontSizeMultiplier={1.2} numberOfLines={1} style={styles.label}>
+            {t(key, words)}
+          </Text>
+        </Pressable>
+      ))}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  column: { gap: spacing.md },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: spacing.lg },
+  shortcut: { width: '25%', alignItems: 'center', gap: 6 },
+  pressed: { opacity: 0.7 },
+  tile: {
+    width: 48,
+    height: 48,
+    borderRadius: radius.xl,
+    backgroundColor: colors.surface,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  tag: {
+    position: 'absolute',
+    top: -5,
+    right: -9,
+    paddingHorizontal: 5,
+    paddingVertical: 1,
+    borderRadius: 5,
+    overflow: 'hidden',
+    backgroundColor: colors.gold,
+    color: colors.black,
+    fontFamily: type.sansBold,
+    fontSize: 9,
+  },
+  label: { color: colors.textSecondary, fontFamily: type.sans, fontSize: 12 },
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.sm,
+    minHeight: 44,
+    paddingHorizontal: spacing.md,
+    borderRadius: radius.lg,
+    backgroundColor: colors.surface,
+  },
+  barLabel: { flex: 1, color: colors.textSecondary, fontSize: 12 },
+  turned: { transform: [{ rotate: '90deg' }] },
+})

@@ -1,0 +1,72 @@
+import { router } from 'expo-router'
+import { useTranslation } from 'react-i18next'
+import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { fmtPct } from '#/core/format/numbers'
+import { IconChevronRight, IconUsers } from '#/core/icons/icons'
+import { colors, spacing, type } from '#/core/theme/theme'
+import { Card, Row } from '#/core/ui/layout'
+import { Body, Label, Num, Title } from '#/core/ui/text'
+import type { HomeTrader } from './homeQueries'
+
+const openCopyTrading = () => router.push('/copy-trading')
+
+export function TopTraders({ traders }: { traders: HomeTrader[] }) {
+  const { t } = useTranslation()
+  return (
+    <View style={styles.column}>
+      <Row between>
+        <Row style={styles.title}>
+          <IconUsers size={18} color={colors.brand} />
+          <Title style={styles.heading}>{t('home.traders.title', 'Copy the Top Traders')}</Title>
+        </Row>
+        <Pressable role="link" hitSlop={14} onPress={openCopyTrading} style={styles.all}>
+          <Label>{t('p2p.dashboard.viewAll')}</Label>
+          <IconChevronRight size={14} />
+        </Pressable>
+      </Row>
+      <View style={styles.cards}>
+        {traders.map((trader) => (
+          <TraderCard key={trader.publicId} trader={trader} onPress={openCopyTrading} />
+        ))}
+      </View>
+    </View>
+  )
+}
+
+function TraderCard({ trader, onPress }: { trader: HomeTrader; onPress: () => void }) {
+  const { t } = useTranslation()
+  return (
+    <Pressable role="link" onPress={onPress} style={styles.grows}>
+      <Card style={styles.card}>
+        <Body numberOfLines={1} style={styles.name}>
+          {trader.nickname}
+          {trader.verified && <Text style={styles.tick}> ✓</Text>}
+        </Body>
+        <Num size={17} tone="up">
+          {fmtPct(trader.thirtyDayReturn)}
+        </Num>
+        <Label style={styles.small}>{t('home.traders.return', '30D Return')}</Label>
+        <Row style={styles.followers}>
+          <IconUsers size={13} color={colors.textSecondary} />
+          <Label numberOfLines={1} style={styles.small}>
+            {t('home.traders.copying', '{count} copying', { count: trader.followersCount })}
+          </Label>
+        </Row>
+      </Card>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  column: { gap: spacing.md },
+  title: { gap: spacing.sm },
+  heading: { fontSize: 16 },
+  all: { flexDirection: 'row', alignItems: 'center', gap: 2 },
+  cards: { flexDirection: 'row', gap: spacing.sm },
+  grows: { flex: 1 },
+  card: { gap: 4, padding: spacing.md },
+  name: { fontFamily: type.sansBold, fontSize: 13 },
+  tick: { color: colors.brand },
+  small: { fontSize: 11 },
+  followers: { gap: 4 },
+})

@@ -1,0 +1,52 @@
+import { queryOptions } from '@tanstack/react-query'
+import { apiFetch } from '#/core/api/client'
+import { asRecord, firstPresent, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
+
+export const unreadCountQuery = queryOptions({
+  queryKey: ['notifications-unread-count'],
+  queryFn: async () => readNumber((await apiFetch('/uc/notifications/unread-count')).data),
+  refetchInterval: 60_000,
+})
+
+export interface HomeTrader {
+  publicId: string
+  nickname: string
+  verified: boolean
+  followersCount: number
+  /** In percent. */
+  thirtyDayReturn: number
+}
+
+export function mapHomeTrader(row: ServerRecord): HomeTrader {
+  const profit = readNumber(row.windowed_pnl)
+  const managed = readNumber(row.aum)
+  const active = profit !== 0 || readNumber(row.windowed_trades) > 0
+  return {
+    publicId: readText(row.publicId) || readText(row.public_id),
+    nickname: readText(row.nickname) || 'Trader',
+    verified: readNumber(row.status) === 1,
+    followersCount: readNumber(firstPresent(row, 'follower_count', 'followersCount')),
+    thirtyDayReturn:
+      active && managed > 0
+        ? Math.round((profit / managed) * 10_000) / 100
+        : readNumber(row.lifetime_30d_return),
+  }
+}
+
+/** The best three that anybody may copy; everybody sees the same, so no session goes with the question. */
+export async function fetchTopTraders(): Promise<HomeTrader[]> {
+  const path = '/uc/copy-trader/page?pageNo=1&pageSize=12&sort=30d_return&dir=desc&window=30'
+  const { code, data } = await apiFetch(path, { skipAuth: true })
+  if (code !== 0 && code !== 200) return []
+  const rows = firstPresent(asRecord(data), 'records', 'content') ?? data
+  return (Array.isArray(rows) ? rows : [])
+    .map((row) => mapHomeTrader(asRecord(row)))
+    .filter((trader) => trader.publicId !== '' && trader.verified && trader.thirtyDayReturn > 0)
+    .slice(0, 3)
+}
+
+export const topTradersQuery = queryOptions({
+  queryKey: ['copy-leaderboard-teaser'],
+  queryFn: fetchTopTraders,
+  staleTime: 300_000,
+})

@@ -1,0 +1,34 @@
+import type { SpotPair } from '#/market-data/spotPrices'
+
+export type MarketCategory = 'favorites' | 'hot' | 'gainers' | 'losers'
+
+const traded = (pair: SpotPair) => pair.turnover || pair.volume
+const orders = {
+  hot: (one: SpotPair, other: SpotPair) => traded(other) - traded(one),
+  gainers: (one: SpotPair, other: SpotPair) => other.chg - one.chg,
+  losers: (one: SpotPair, other: SpotPair) => one.chg - other.chg,
+}
+
+/** Favourites keep the market's order; every other category holds all pairs in an order of its own. */
+export function arrangeMarkets(
+  pairs: SpotPair[],
+  category: MarketCategory,
+  favourites: string[],
+): SpotPair[] {
+  return category === 'favorites'
+    ? pairs.filter((pair) => favourites.includes(pair.symbol))
+    : [...pairs].sort(orders[category])
+}
+
+export function searchPairs(pairs: SpotPair[], search: string): SpotPair[] {
+  const wanted = search.trim().toUpperCase()
+  return wanted === '' ? pairs : pairs.filter((pair) => pair.symbol.toUpperCase().includes(wanted))
+}
+
+/** Bitcoin, ether, and whatever else moved most today, up or down. */
+export function overviewPairs(pairs: SpotPair[]): SpotPair[] {
+  const leaders = ['BTC/', 'ETH/'].flatMap((base) => pairs.find((pair) => pair.symbol.startsWith(base)) ?? [])
+  const movers = pairs.filter((pair) => !leaders.includes(pair))
+  const [mover] = movers.sort((one, other) => Math.abs(other.chg) - Math.abs(one.chg))
+  return mover ? [...leaders, mover] : leaders
+}
