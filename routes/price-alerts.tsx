@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/ui/LaterScreen'
+export { PriceAlertsScreen as default } from '#/features/markets/PriceAlertsScreen'

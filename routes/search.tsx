@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/ui/LaterScreen'
+export { SearchScreen as default } from '#/features/markets/SearchScreen'

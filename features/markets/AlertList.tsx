@@ -1,0 +1,134 @@
+import { useQueryClient, type UseQueryResult } from '@tanstack/react-query'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
+import { readText } from '#/core/format/lenient'
+import { colors, spacing, type } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Card, Row } from '#/core/ui/layout'
+import { Empty, Loading } from '#/core/ui/states'
+import { Label, Pill, Title } from '#/core/ui/text'
+import { usePullToRefresh } from '#/core/ui/usePullToRefresh'
+import { alertListQuery, deleteAlert } from './alertQueries'
+import {
+  alertFiredCount,
+  alertPage,
+  alertPercentInfo,
+  alertSourceKind,
+  alertState,
+  isRecurring,
+  type PriceAlertRecord,
+} from './alertRules'
+
+const PAGE_STEP = 10
+
+interface Props {
+  list: UseQueryResult<PriceAlertRecord[]>
+  onCreate: () => void
+}
+
+export function AlertList({ list, onCreate }: Props) {
+  const { t } = useTranslation()
+  const [limit, setLimit] = useState(PAGE_STEP)
+  const refreshControl = usePullToRefresh([alertListQuery.queryKey])
+  const page = alertPage(list.data ?? [], limit)
+  return (
+    <ScrollView refreshControl={refreshControl} contentContainerStyle={styles.content}>
+      {list.isPending ? (
+        <Loading />
+      ) : list.isError && !list.data ? (
+        <Empty
+          text={t('common.loadError')}
+          actionLabel={t('common.retry')}
+          onAction={() => void list.refetch()}
+        />
+      ) : page.armedCount + page.triggeredCount === 0 ? (
+        <Empty text={t('priceAlerts.none')} actionLabel={t('priceAlerts.newAlert')} onAction={onCreate} />
+      ) : (
+        <>
+          <Section title={`${t('priceAlerts.armed')} (${page.armedCount})`} alerts={page.armed} />
+          <Section title={`${t('priceAlerts.triggered')} (${page.triggeredCount})`} alerts={page.triggered} />
+          {page.hasMore && (
+            <Button
+              variant="outline"
+              title={t('wallet.history.loadMore')}
+              onPress={() => setLimit(limit + PAGE_STEP)}
+            />
+          )}
+        </>
+      )}
+    </ScrollView>
+  )
+}
+
+function Section({ title, alerts }: { title: string; alerts: PriceAlertRecord[] }) {
+  if (alerts.length === 0) return null
+  return (
+    <View style={styles.section}>
+      <Label>{title}</Label>
+      {alerts.map((alert) => (
+        <AlertRow key={readText(alert.id)} alert={alert} />
+      ))}
+    </View>
+  )
+}
+
+function AlertRow({ alert }: { alert: PriceAlertRecord }) {
+  const { t } = useTranslation()
+  const cache = useQueryClient()
+  const rearming = alertState(alert) === 'rearming'
+  const source = alertSourceKind(alert)
+  const percent = alertPercentInfo(alert)
+  const fired = alertFiredCount(alert)
+  const above = readText(alert.conditionType).toUpperCase() === 'ABOVE'
+  const details = [
+    `${t(above ? 'priceAlerts.above' : 'priceAlerts.below')} ${readText(alert.targetPrice)}`,
+    (readText(alert.market) || 'spot').toLowerCase(),
+    percent && t('priceAlerts.percentFrom', percent),
+    fired && (fired === 1 ? t('priceAlerts.firedOnce') : t('priceAlerts.firedTimes', { n: fired })),
+    readText(alert.note),
+  ].filter(Boolean)
+
+  const remove = () =>
+    deleteAlert(readText(alert.id)).then(
+      () => cache.invalidateQueries({ queryKey: alertListQuery.queryKey }),
+      // The alert stays on the list, which says enough.
+      () => {},
+    )
+
+  return (
+    <Card style={styles.alert}>
+      <View style={styles.what}>
+        <Row style={styles.names}>
+          <Title style={styles.symbol}>{readText(alert.symbol)}</Title>
+          {rearming && <Pill tone="gold" text={t('priceAlerts.rearming')} />}
+          {isRecurring(alert) && <Pill text={t('priceAlerts.repeats')} />}
+          {source && (
+            <Pill text={t(source === 'telegram' ? 'priceAlerts.sourceTelegram' : 'priceAlerts.sourceApp')} />
+          )}
+        </Row>
+        <Label>{details.join(' · ')}</Label>
+        {rearming && <Label style={styles.muted}>{t('priceAlerts.rearmingNote')}</Label>}
+      </View>
+      <Pressable
+        role="button"
+        aria-label={`${t('common.delete')}: ${readText(alert.symbol)}`}
+        hitSlop={14}
+        onPress={() => void remove()}
+      >
+        <Text style={styles.delete}>{t('common.delete')}</Text>
+      </Pressable>
+    </Card>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: { padding: spacing.lg, paddingTop: spacing.sm, gap: spacing.md },
+  section: { gap: spacing.sm },
+  alert: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
+  what: { flex: 1, gap: 6 },
+  names: { flexWrap: 'wrap', gap: 6 },
+  symbol: { fontSize: 15 },
+  muted: { color: colors.textMuted },
+  delete: { color: colors.red, fontFamily: type.sansBold, fontSize: 13 },
+})

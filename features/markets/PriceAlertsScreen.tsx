@@ -1,0 +1,63 @@
+import { useQuery } from '@tanstack/react-query'
+import { Stack } from 'expo-router'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { StyleSheet, View } from 'react-native'
+import { useSession } from '#/core/session/session'
+import { spacing } from '#/core/theme/theme'
+import { Screen } from '#/core/ui/Screen'
+import { SignedOutGate } from '#/core/ui/SignedOutGate'
+import { Empty, Loading } from '#/core/ui/states'
+import { AlertForm } from './AlertForm'
+import { AlertList } from './AlertList'
+import { alertListQuery, alertsEnabledQuery } from './alertQueries'
+import { Seg } from './Seg'
+
+export function PriceAlertsScreen() {
+  const { t } = useTranslation()
+  const signedIn = useSession((session) => session.token !== null)
+  if (signedIn) return <Alerts />
+  return <SignedOutGate headerTitle={t('priceAlerts.title')} title={t('priceAlerts.signIn')} />
+}
+
+function Alerts() {
+  const { t } = useTranslation()
+  const [tab, setTab] = useState<'create' | 'list'>('create')
+  const enabled = useQuery(alertsEnabledQuery)
+  const list = useQuery({ ...alertListQuery, enabled: enabled.data === true })
+  const count = list.data?.length ?? 0
+  return (
+    <Screen edges={['bottom']}>
+      <Stack.Screen options={{ title: t('priceAlerts.title') }} />
+      {enabled.isPending ? (
+        <Loading />
+      ) : enabled.data !== true ? (
+        <Empty text={t('priceAlerts.unavailable')} />
+      ) : (
+        <>
+          <View style={styles.tabs}>
+            <Seg
+              options={[
+                { value: 'create', label: t('priceAlerts.newAlert') },
+                { value: 'list', label: `${t('priceAlerts.yours')} (${count})` },
+              ]}
+              value={tab}
+              onChange={setTab}
+            />
+          </View>
+          {/* Both stay: what was typed survives a look at the list. */}
+          <View style={[styles.page, tab !== 'create' && styles.hidden]}>
+            <AlertForm count={count} onList={() => setTab('list')} />
+          </View>
+          {tab === 'list' && <AlertList list={list} onCreate={() => setTab('create')} />}
+        </>
+      )}
+    </Screen>
+  )
+}
+
+const styles = StyleSheet.create({
+  tabs: { padding: spacing.lg, paddingBottom: spacing.sm },
+  page: { flex: 1 },
+  hidden: { display: 'none' },
+})

@@ -1,0 +1,18 @@
+import { queryOptions } from '@tanstack/react-query'
+import { apiGet } from '#/core/api/client'
+import { readAlerts } from './alertRules'
+
+/** The notifications screen asks the same. */
+export const alertsEnabledQuery = queryOptions({
+  queryKey: ['price-alert-enabled'],
+  queryFn: async () => (await apiGet('/uc/price-alert/enabled')) === true,
+  staleTime: 60_000,
+})
+
+export const alertListQuery = queryOptions({
+  queryKey: ['price-alert-list'],
+  queryFn: async () => readAlerts(await apiGet('/uc/price-alert/list')),
+})
+
+export const deleteAlert = (id: string) =>
+  apiGet(`/uc/price-alert/delete/${encodeURIComponent(id)}`, { method: 'DELETE' })

@@ -1,0 +1,125 @@
+import { asRecord, readText, type ServerRecord } from '#/core/format/lenient'
+import type { SpotPair } from '#/market-data/spotPrices'
+
+export type AlertCondition = 'ABOVE' | 'BELOW'
+
+const ALERT_QUOTES = ['USDT', 'USDC', 'BUSD', 'USD']
+const PERCENT_MIN = -99
+const PERCENT_MAX = 1000
+
+export const normalizeAlertSymbol = (text: string): string =>
+  text
+    .trim()
+    .toUpperCase()
+    .replace(/[/_\-\s]/g, '')
+
+export function isUsdQuoted(symbol: string): boolean {
+  const name = normalizeAlertSymbol(symbol)
+  return ALERT_QUOTES.some((quote) => name.endsWith(quote) && name.length > quote.length)
+}
+
+const shortest = (value: number) => Number(value.toPrecision(15))
+
+/** The move the server is asked to watch for, downwards below zero; or why it is none. */
+export function signedPercent(condition: AlertCondition, text: string): number | 'nan' | 'zero' | 'range' {
+  const digits = text.trim().replace('%', '')
+  if (!/^(\d+\.?\d*|\.\d+)$/.test(digits) || !Number.isFinite(Number(digits))) return 'nan'
+  const value = condition === 'BELOW' ? -Number(digits) : Number(digits)
+  if (value === 0) return 'zero'
+  return value < PERCENT_MIN || value > PERCENT_MAX ? 'range' : shortest(value)
+}
+
+export type PriceAlertRecord = ServerRecord
+
+const isTrue = (value: unknown) => value === true || value === 1
+export const isRecurring = (alert: PriceAlertRecord): boolean => isTrue(alert.recurring)
+
+export function alertState(alert: PriceAlertRecord): 'armed' | 'rearming' | 'triggered' {
+  const triggered =
+    alert.triggered === true ||
+    [alert.isTriggered, alert.is_triggered].some((flag) => isTrue(flag) || flag === '1') ||
+    readText(alert.status).toUpperCase() === 'TRIGGERED'
+  if (!triggered) return 'armed'
+  return isRecurring(alert) ? 'rearming' : 'triggered'
+}
+
+export function splitAlerts(alerts: PriceAlertRecord[]) {
+  return {
+    armed: alerts.filter((alert) => alertState(alert) !== 'triggered'),
+    triggered: alerts.filter((alert) => alertState(alert) === 'triggered'),
+  }
+}
+
+export function paginateAlerts(alerts: PriceAlertRecord[], limit: number) {
+  const visible = alerts.slice(0, Math.max(1, limit))
+  const remaining = alerts.length - visible.length
+  return { visible, remaining, hasMore: remaining > 0 }
+}
+
+/** Those that still watch come first; the ones that have fired fill the room that is left. */
+export function alertPage(alerts: PriceAlertRecord[], limit: number) {
+  const { armed, triggered } = splitAlerts(alerts)
+  const first = paginateAlerts(armed, limit)
+  const room = limit - first.visible.length
+  const second = room > 0 ? paginateAlerts(triggered, room) : { visible: [], hasMore: triggered.length > 0 }
+  return {
+    armed: first.visible,
+    armedCount: armed.length,
+    triggered: second.visible,
+    triggeredCount: triggered.length,
+    hasMore: first.hasMore || second.hasMore,
+  }
+}
+
+/** How far from where a percentage alert was measured. */
+export function alertPercentInfo(alert: PriceAlertRecord): { pct: string; base: string } | undefined {
+  const [move, base] = [alert.percentMove, alert.basePrice].map((value) => Number(value ?? NaN)) as [
+    number,
+    number,
+  ]
+  if (!Number.isFinite(move) || move === 0 || !(base > 0)) return undefined
+  return { pct: `${move > 0 ? '+' : '-'}${shortest(Math.abs(move))}%`, base: `${shortest(base)}` }
+}
+
+export function alertSourceKind(alert: PriceAlertRecord): 'telegram' | 'app' | undefined {
+  const source = readText(alert.source).toUpperCase()
+  if (source === 'TELEGRAM') return 'telegram'
+  return source === 'MOBILE' ? 'app' : undefined
+}
+
+export function alertFiredCount(alert: PriceAlertRecord): number | undefined {
+  const count = Number(alert.triggerCount)
+  return isRecurring(alert) && count >= 1 ? count : undefined
+}
+
+export interface AlertPairOption {
+  symbol: string
+  displayLabel: string
+  lastPrice?: number
+  /** Made from what was typed, for a symbol that is not on the list. */
+  isCustom?: true
+}
+
+export function buildAlertPairOptions(pairs: SpotPair[]): AlertPairOption[] {
+  const options = new Map<string, AlertPairOption>()
+  for (const { symbol: displayLabel, close } of pairs) {
+    const symbol = normalizeAlertSymbol(displayLabel)
+    if (symbol !== '' && !options.has(symbol))
+      options.set(symbol, { symbol, displayLabel, ...(Number.isFinite(close) && { lastPrice: close }) })
+  }
+  return [...options.values()]
+}
+
+export function filterAlertPairOptions(options: AlertPairOption[], search: string): AlertPairOption[] {
+  const wanted = normalizeAlertSymbol(search)
+  if (wanted === '') return options
+  const found = options.filter(
+    ({ symbol, displayLabel }) =>
+      symbol.includes(wanted) || normalizeAlertSymbol(displayLabel).includes(wanted),
+  )
+  const exact = found.some(({ symbol }) => symbol === wanted)
+  return exact ? found : [...found, { symbol: wanted, displayLabel: wanted, isCustom: true }]
+}
+
+export const readAlerts = (data: unknown): PriceAlertRecord[] =>
+  Array.isArray(data) ? data.map(asRecord) : []

@@ -1,0 +1,71 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { apiPost } from '#/core/api/client'
+import { plain } from '#/core/format/amount'
+import { readDecimal } from '#/core/format/lenient'
+import { notifyError, notifySuccess } from '#/core/ui/toast'
+import { alertListQuery } from './alertQueries'
+import { isUsdQuoted, normalizeAlertSymbol, signedPercent, type AlertCondition } from './alertRules'
+
+const percentProblems = {
+  zero: 'priceAlerts.percentZero',
+  range: 'priceAlerts.percentRange',
+  nan: 'priceAlerts.needPercent',
+}
+
+const empty = { symbol: '', price: '', percent: '', note: '' }
+
+export function useAlertForm() {
+  const { t } = useTranslation()
+  const cache = useQueryClient()
+  const [form, setForm] = useState({
+    ...empty,
+    market: 'SPOT' as 'SPOT' | 'FUTURES',
+    condition: 'ABOVE' as AlertCondition,
+    mode: 'PRICE' as 'PRICE' | 'PERCENT',
+    repeat: false,
+  })
+  const [creating, setCreating] = useState(false)
+  const change = (changes: Partial<typeof form>) => setForm((before) => ({ ...before, ...changes }))
+
+  /** The fields that say when to fire, or the text that says what is wrong with them. */
+  function target(symbol: string): Record<string, string> | string {
+    if (form.mode === 'PRICE') {
+      const price = readDecimal(form.price)
+      return price.gt(0)
+        ? { conditionType: form.condition, targetPrice: plain(price) }
+        : 'priceAlerts.needPrice'
+    }
+    if (!isUsdQuoted(symbol)) return 'priceAlerts.percentUsdOnly'
+    const percent = signedPercent(form.condition, form.percent)
+    return typeof percent === 'number' ? { percent: plain(percent) } : percentProblems[percent]
+  }
+
+  async function create() {
+    const symbol = normalizeAlertSymbol(form.symbol)
+    const fields = symbol === '' ? 'priceAlerts.needSymbol' : target(symbol)
+    if (typeof fields === 'string') return notifyError(t(fields))
+    setCreating(true)
+    try {
+      await apiPost('/uc/price-alert/create', {
+        symbol,
+        market: form.market,
+        note: form.note.trim() || undefined,
+        recurring: form.repeat ? '1' : undefined,
+        source: 'MOBILE',
+        ...fields,
+      })
+      notifySuccess(t('priceAlerts.created'))
+      change(empty)
+      void cache.invalidateQueries({ queryKey: alertListQuery.queryKey })
+    } catch (error) {
+      notifyError((error instanceof Error && error.message) || t('priceAlerts.createFailed'))
+    } finally {
+      setCreating(false)
+    }
+    return undefined
+  }
+
+  return { form, change, creating, create }
+}
