@@ -1,0 +1,140 @@
+import type { ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { colors, spacing, type } from '#/core/theme/theme'
+import { Label, Num, Pill } from '#/core/ui/text'
+import {
+  hasEndedEarly,
+  historyStatus,
+  orderTime,
+  type HistoryOrderRow,
+  type HistoryStatus,
+  type OpenOrderRow,
+} from './orderRows'
+import { SYSTEM_CANCEL_LINE_KEY } from './systemCancels'
+
+const typeWords = { market: 'Market', limit: 'Limit', stop: 'Stop', trailing: 'Trailing' }
+
+interface OpenProps {
+  order: OpenOrderRow
+  quote: string
+  isCancelling: boolean
+  onCancel: (order: OpenOrderRow) => void
+}
+
+export function OpenOrder({ order, quote, isCancelling, onCancel }: OpenProps) {
+  const { t } = useTranslation()
+  const waits = isCancelling || order.cancelRequested
+  return (
+    <OrderFrame order={order}>
+      <PriceColumn order={order} />
+      <Column label={t('trading.orders.cols.amount')}>
+        <Num size={13}>
+          {fmtAmount(order.amount, 6)}
+          {order.quoteAmount && ` ${quote}`}
+        </Num>
+      </Column>
+      <Column label={t('trading.orders.cols.filled')}>
+        <Num size={13} tone="muted">
+          {order.pct.toFixed(0)}%
+        </Num>
+      </Column>
+      <Pressable
+        role="button"
+        disabled={waits}
+        hitSlop={8}
+        onPress={() => onCancel(order)}
+        style={[styles.cancel, waits && styles.waiting]}
+      >
+        <Text maxFontSizeMultiplier={1.3} style={styles.cancelText}>
+          {t(waits ? 'trading.orders.cancelling' : 'trading.orders.cancel')}
+        </Text>
+      </Pressable>
+    </OrderFrame>
+  )
+}
+
+const statusTexts: Record<HistoryStatus, string> = {
+  partiallyFilledCancelled: 'trading.orders.status.partiallyFilledCancelled',
+  expired: 'common.orderExpired',
+  cancelled: 'trading.orders.status.cancelled',
+  filled: 'trading.orders.status.filled',
+  closed: 'markets.stocks.closed',
+}
+
+export function PastOrder({ order }: { order: HistoryOrderRow }) {
+  const { t } = useTranslation()
+  const reason = order.systemCancelReason
+  return (
+    <OrderFrame order={order}>
+      <PriceColumn order={order} />
+      <Column label={t('trading.orders.cols.amount')}>
+        <Num size={13}>{fmtAmount(order.amount, 6)}</Num>
+      </Column>
+      <View style={[styles.column, styles.status]}>
+        <Label style={styles.label}>{t('trading.orders.cols.status')}</Label>
+        <Num size={13} tone={hasEndedEarly(order.status) ? 'muted' : 'up'} style={styles.right}>
+          {t(statusTexts[historyStatus(order)])}
+        </Num>
+        {reason && (
+          <Label style={[styles.label, styles.right]}>{t(`common.${SYSTEM_CANCEL_LINE_KEY[reason]}`)}</Label>
+        )}
+      </View>
+    </OrderFrame>
+  )
+}
+
+function OrderFrame({ order, children }: { order: OpenOrderRow; children: ReactNode }) {
+  const { t } = useTranslation()
+  const isBuy = order.side === 'buy'
+  return (
+    <View style={styles.order}>
+      <View style={styles.line}>
+        <Pill
+          text={t(isBuy ? 'trading.orderForm.buy' : 'trading.orderForm.sell')}
+          tone={isBuy ? 'up' : 'down'}
+        />
+        <Label style={styles.kind}>{typeWords[order.type]}</Label>
+        <Label>{orderTime(order.time)}</Label>
+      </View>
+      <View style={styles.line}>{children}</View>
+    </View>
+  )
+}
+
+function PriceColumn({ order }: { order: OpenOrderRow }) {
+  const { t } = useTranslation()
+  return (
+    <Column label={t('trading.orders.cols.price')}>
+      <Num size={13}>{order.price > 0 ? fmtPrice(order.price) : t('trading.orders.marketTrail')}</Num>
+    </Column>
+  )
+}
+
+function Column({ label, children }: { label: string; children: ReactNode }) {
+  return (
+    <View style={styles.column}>
+      <Label style={styles.label}>{label}</Label>
+      {children}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  order: {
+    gap: spacing.sm,
+    paddingVertical: spacing.md,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colors.border,
+  },
+  line: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  kind: { flex: 1 },
+  column: { flex: 1, gap: 2 },
+  label: { fontSize: 11, color: colors.textMuted },
+  status: { flex: 1.4, alignItems: 'flex-end' },
+  right: { textAlign: 'right' },
+  cancel: { minHeight: 32, justifyContent: 'center', paddingLeft: spacing.sm },
+  waiting: { opacity: 0.4 },
+  cancelText: { color: colors.red, fontSize: 13, fontFamily: type.sansBold },
+})

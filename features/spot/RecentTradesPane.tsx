@@ -1,0 +1,76 @@
+import { useEffect, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { StyleSheet, View } from 'react-native'
+import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { colors, spacing } from '#/core/theme/theme'
+import { Empty, ErrorBox, Loading } from '#/core/ui/states'
+import { Label, Num, Title } from '#/core/ui/text'
+import { followTrades, noTradesYet, type TradesView, type TradeTick } from './recentTrades'
+
+interface Props {
+  /** The pair without its slash. */
+  symbol: string
+  base: string
+  quote: string
+  hideTitle?: boolean
+}
+
+export function RecentTradesPane({ symbol, base, quote, hideTitle = false }: Props) {
+  const { t } = useTranslation()
+  return (
+    <View style={styles.pane}>
+      {!hideTitle && <Title>{t('trading.recentTrades.title')}</Title>}
+      <View style={styles.row}>
+        <Label style={styles.head}>{t('trading.recentTrades.priceCol', { quote })}</Label>
+        <Label style={[styles.head, styles.right]}>{t('trading.recentTrades.amountCol', { base })}</Label>
+        <Label style={[styles.head, styles.right]}>{t('trading.recentTrades.timeCol')}</Label>
+      </View>
+      <Trades key={symbol} symbol={symbol} />
+    </View>
+  )
+}
+
+function Trades({ symbol }: { symbol: string }) {
+  const { t } = useTranslation()
+  const [{ ticks, isReady, hasFailed }, show] = useState<TradesView>(noTradesYet)
+  useEffect(() => followTrades(symbol, show), [symbol])
+  if (ticks.length > 0) return ticks.map((tick) => <Trade key={tick.id} tick={tick} />)
+  if (!isReady) return <Loading />
+  return hasFailed ? (
+    <ErrorBox text={t('common.loadError')} />
+  ) : (
+    <Empty text={t('trading.recentTrades.noTrades')} />
+  )
+}
+
+function Trade({ tick: { price, amount, time, side } }: { tick: TradeTick }) {
+  return (
+    <View style={styles.row}>
+      <Num size={12} tone={side === 'buy' ? 'up' : 'down'} style={styles.cell}>
+        {fmtPrice(price)}
+      </Num>
+      <Num size={12} style={[styles.cell, styles.right]}>
+        {fmtAmount(amount, 8)}
+      </Num>
+      <Num size={12} tone="muted" style={[styles.cell, styles.right]}>
+        {clock(time)}
+      </Num>
+    </View>
+  )
+}
+
+function clock(time: number): string {
+  const date = new Date(time)
+  if (Number.isNaN(date.getTime())) return '--'
+  return [date.getHours(), date.getMinutes(), date.getSeconds()]
+    .map((part) => String(part).padStart(2, '0'))
+    .join(':')
+}
+
+const styles = StyleSheet.create({
+  pane: { paddingVertical: spacing.sm },
+  row: { flexDirection: 'row', alignItems: 'center', minHeight: 24 },
+  head: { flex: 1, fontSize: 11, color: colors.textMuted },
+  cell: { flex: 1 },
+  right: { textAlign: 'right' },
+})

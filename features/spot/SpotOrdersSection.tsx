@@ -1,0 +1,174 @@
+import { useQuery, type UseQueryResult } from '@tanstack/react-query'
+import { router } from 'expo-router'
+import { useEffect, useMemo, useState, type ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { useSession } from '#/core/session/session'
+import { colors, spacing, type } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Empty, ErrorBox, Loading } from '#/core/ui/states'
+import type { ChartPriceLine } from '#/market-data/CandleChart'
+import { openOrdersQuery, orderHistoryQuery } from './orderListQueries'
+import { orderLines } from './orderLines'
+import { OpenOrder, PastOrder } from './OrderRow'
+import { isOfPair, type OpenOrderRow } from './orderRows'
+import { RecentTradesPane } from './RecentTradesPane'
+import { useCancelOrder } from './useCancelOrder'
+import type { FormResult } from './useOrderForm'
+
+const ROWS_SHOWN = 10
+const tabs = {
+  open: 'trading.orders.tabs.open',
+  history: 'markets.forex.history',
+  recent: 'trading.recentTrades.title',
+}
+type Tab = keyof typeof tabs
+
+interface Props {
+  symbol: string
+  /** The open orders as lines for the pair's chart. */
+  onLines: (lines: ChartPriceLine[]) => void
+  onResult: (result: FormResult) => void
+}
+
+/** One's own orders on the chosen pair, and what everybody else trades. */
+export function SpotOrdersSection({ symbol, onLines, onResult }: Props) {
+  const { t } = useTranslation()
+  const isSignedIn = useSession((session) => session.token !== null)
+  const [tab, setTab] = useState<Tab>('open')
+  const [base = '', quote = ''] = symbol.split('/')
+
+  // Asked for under every tab: the chart and the count need them, too.
+  const open = useQuery({ ...openOrdersQuery, enabled: isSignedIn })
+  const { data } = open
+  const orders = useMemo(
+    () => (isSignedIn ? (data ?? []).filter((order) => isOfPair(order, symbol)) : []),
+    [data, isSignedIn, symbol],
+  )
+  const lines = useMemo(() => orderLines(orders), [orders])
+  useEffect(() => onLines(lines), [lines, onLines])
+
+  return (
+    <View style={styles.section}>
+      <View role="tablist" style={styles.tabs}>
+        {(Object.keys(tabs) as Tab[]).map((one) => (
+          <Pressable
+            key={one}
+            role="tab"
+            aria-selected={one === tab}
+            onPress={() => setTab(one)}
+            style={styles.tab}
+          >
+            <Text maxFontSizeMultiplier={1.3} style={[styles.tabText, one === tab && styles.chosen]}>
+              {t(tabs[one])}
+              {one === 'open' && orders.length > 0 && `  ${orders.length}`}
+            </Text>
+          </Pressable>
+        ))}
+      </View>
+      {tab === 'recent' ? (
+        <RecentTradesPane symbol={base + quote} base={base} quote={quote} hideTitle />
+      ) : !isSignedIn ? (
+        <Empty text={t('trading.orders.loginToSee')} />
+      ) : tab === 'open' ? (
+        <OpenOrders query={open} orders={orders} quote={quote} onResult={onResult} />
+      ) : (
+        <OrderHistory symbol={symbol} />
+      )}
+    </View>
+  )
+}
+
+interface OpenOrdersProps {
+  query: UseQueryResult
+  orders: OpenOrderRow[]
+  quote: string
+  onResult: Props['onResult']
+}
+
+function OpenOrders({ query, orders, quote, onResult }: OpenOrdersProps) {
+  const { cancelling, askToCancel } = useCancelOrder(onResult)
+  return (
+    <OrderList query={query} scope="open" emptyKey="trading.orders.empty.openOrders">
+      {orders.slice(0, ROWS_SHOWN).map((order) => (
+        <OpenOrder
+          key={order.id}
+          order={order}
+          quote={quote}
+          isCancelling={cancelling.includes(order.id)}
+          onCancel={askToCancel}
+        />
+      ))}
+    </OrderList>
+  )
+}
+
+function OrderHistory({ symbol }: { symbol: string }) {
+  const history = useQuery(orderHistoryQuery)
+  const orders = (history.data ?? []).filter((order) => isOfPair(order, symbol))
+  return (
+    <OrderList query={history} scope="history" emptyKey="trading.orders.noHistory">
+      {orders.slice(0, ROWS_SHOWN).map((order) => (
+        <PastOrder key={order.id} order={order} />
+      ))}
+    </OrderList>
+  )
+}
+
+interface OrderListProps {
+  query: UseQueryResult
+  scope: 'open' | 'history'
+  emptyKey: string
+  children: ReactNode[]
+}
+
+/** Nothing loaded yet, nothing there and nothing to be had are three different things to somebody with an order. */
+function OrderList({ query, scope, emptyKey, children }: OrderListProps) {
+  const { t } = useTranslation()
+  if (children.length > 0)
+    return (
+      <View>
+        {children}
+        <Pressable
+          role="link"
+          onPress={() => router.push(`/orders?tab=spot&scope=${scope}`)}
+          style={styles.more}
+        >
+          <Text maxFontSizeMultiplier={1.3} style={styles.moreText}>
+            {t('trading.orders.viewMore')} →
+          </Text>
+        </Pressable>
+      </View>
+    )
+  if (query.isPending) return <Loading />
+  // An empty list of a moment ago does not say that an order placed since is not there.
+  if (!query.isError) return <Empty text={t(emptyKey)} />
+  return (
+    <View style={styles.failure}>
+      <ErrorBox text={t('common.loadError')} />
+      <Button
+        variant="outline"
+        size="sm"
+        title={t('common.retry')}
+        loading={query.isFetching}
+        onPress={() => void query.refetch()}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  section: { paddingHorizontal: spacing.md, paddingBottom: spacing.xl },
+  tabs: {
+    flexDirection: 'row',
+    gap: spacing.lg,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colors.border,
+  },
+  tab: { minHeight: 44, justifyContent: 'center' },
+  tabText: { color: colors.textMuted, fontSize: 14, fontFamily: type.displayMedium },
+  chosen: { color: colors.text },
+  more: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
+  moreText: { color: colors.textSecondary, fontSize: 13, fontFamily: type.displayMedium },
+  failure: { gap: spacing.md, paddingVertical: spacing.lg },
+})

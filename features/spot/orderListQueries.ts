@@ -1,0 +1,29 @@
+import { queryOptions, type QueryClient } from '@tanstack/react-query'
+import { ApiError, apiFetch } from '#/core/api/client'
+import { readList } from '#/core/format/lenient'
+import { mapHistoryOrder, mapOpenOrder, type SpotOrderRecord } from './orderRows'
+
+/** A refusal fails the query, so that rows which are already there stay. */
+async function fetchOrders(path: string, failure: string): Promise<SpotOrderRecord[]> {
+  const { code, message, data } = await apiFetch(`${path}?pageNo=1&pageSize=50`)
+  if (code !== 0 && code !== 200) throw new ApiError(message || failure, code)
+  return readList(data)
+}
+
+export const openOrdersQuery = queryOptions({
+  queryKey: ['spot-open-orders'],
+  queryFn: async () => (await fetchOrders('/tx/spot/open-orders', 'Failed to load orders')).map(mapOpenOrder),
+  refetchInterval: 5000,
+})
+
+export const orderHistoryQuery = queryOptions({
+  queryKey: ['spot-order-history'],
+  queryFn: async () => (await fetchOrders('/tx/spot/history', 'Failed to load history')).map(mapHistoryOrder),
+})
+
+/** After an order was placed or cancelled. Ends when the open orders are there anew. */
+export async function refreshSpotOrders(cache: QueryClient): Promise<void> {
+  void cache.invalidateQueries({ queryKey: ['spot-balance'] })
+  void cache.invalidateQueries({ queryKey: orderHistoryQuery.queryKey })
+  await cache.invalidateQueries({ queryKey: openOrdersQuery.queryKey })
+}

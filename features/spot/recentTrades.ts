@@ -1,0 +1,139 @@
+import { focusManager } from '@tanstack/react-query'
+import { apiFetch } from '#/core/api/client'
+import { asRecord, firstPresent, readText } from '#/core/format/lenient'
+import { wsManager } from '#/market-data/wsManager'
+
+export const TRADES_MAX_ROWS = 12
+export const TRADES_FLUSH_MS = 400
+const POLL_MS = 5000
+/** A pair without trades sends nothing at all; after this time that is taken for an answer. */
+const PATIENCE_MS = 6000
+
+/** Coins whose trades come from the main market. All others are told by the candle service. */
+export const SPOT_TRADES_COINS = (
+  'BTC ETH BNB SOL XRP ADA DOGE TRX LTC DOT AVAX LINK UNI MATIC SHIB ETC FIL ATOM NEAR OP ARB APE AAVE MKR INJ SEI ' +
+  'SUI APT PEPE WIF BONK FLOKI RENDER FET GRT SAND MANA AXS IMX LDO CRV COMP ENS DYDX STX ICP VET ALGO NEO EOS XLM ' +
+  'HBAR EGLD FLOW KAVA ZEC DASH BCH BSV'
+).split(' ')
+
+export interface TradeTick {
+  id: string
+  price: number
+  /** In the base coin. */
+  amount: number
+  time: number
+  /** What the one who came to the book did. */
+  side: 'buy' | 'sell'
+}
+
+const parse = (text: string): unknown => {
+  try {
+    return JSON.parse(text) as unknown
+  } catch {
+    return undefined
+  }
+}
+const unpack = (value: unknown): unknown => (typeof value === 'string' ? parse(value) : value)
+
+export function mapTrade(raw: unknown, index: number): TradeTick | undefined {
+  const entry = asRecord(unpack(raw))
+  const price = parseFloat(readText(firstPresent(entry, 'price', 'p')))
+  if (!Number.isFinite(price) || price <= 0) return undefined
+  const amount = parseFloat(readText(firstPresent(entry, 'qty', 'q', 'amount')))
+  const time = firstPresent(entry, 'time', 'T') ?? Date.now()
+  return {
+    id: readText(firstPresent(entry, 'id', 'a') ?? `${readText(time)}-${index}`),
+    price,
+    amount: Number.isFinite(amount) ? amount : 0,
+    time: Number(time),
+    side: entry.side === 'buy' || entry.isBuyerMaker === false ? 'buy' : 'sell',
+  }
+}
+
+const readTicks = (list: unknown[]): TradeTick[] =>
+  list.slice(0, TRADES_MAX_ROWS).flatMap((entry, index) => mapTrade(entry, index) ?? [])
+
+/** For a pair without its slash. */
+export function tradesPath(symbol: string): string {
+  const base = symbol.toUpperCase().replace(/(?:USDT|USDC|BTC|ETH|BNB)$/, '')
+  return SPOT_TRADES_COINS.includes(base)
+    ? `/market/data/spot/trades?symbol=${symbol}&limit=30`
+    : `/market/data/candles/trades?symbol=${symbol}`
+}
+
+export interface TradesView {
+  ticks: TradeTick[]
+  /** Whether an empty list means that there are no trades, and is not still loading. */
+  isReady: boolean
+  hasFailed: boolean
+}
+export const noTradesYet: TradesView = { ticks: [], isReady: false, hasFailed: false }
+
+/** Follows a pair's trades over the socket, and asks for them while that has none. Returns how to stop. */
+export function followTrades(symbol: string, show: (view: TradesView) => void): () => void {
+  const name = symbol.toUpperCase()
+  let view = noTradesYet
+  let stopped = false
+  let asking = false
+  let hasSocketTicks = false
+  let waiting: TradeTick[] = []
+  let flushTimer: ReturnType<typeof setTimeout> | undefined
+  let flushedAt = 0
+
+  const change = (changes: Partial<TradesView>) => {
+    view = { ...view, ...changes }
+    show(view)
+  }
+  const flush = () => {
+    flushTimer = undefined
+    flushedAt = Date.now()
+    change({ ticks: waiting, isReady: true, hasFailed: false })
+  }
+
+  const leave = wsManager.subscribe(`trades.${name}`, (frame) => {
+    const list = [frame.trades, frame.data].find(Array.isArray) as unknown[] | undefined
+    if (frame.type !== 'trades' || readText(frame.symbol).replace('/', '').toUpperCase() !== name || !list)
+      return
+    if (!view.isReady) change({ isReady: true })
+    const ticks = readTicks(list)
+    if (ticks.length === 0) return
+    hasSocketTicks = true
+    waiting = ticks
+    const rest = flushedAt + TRADES_FLUSH_MS - Date.now()
+    if (rest <= 0) flush()
+    else flushTimer ??= setTimeout(flush, rest)
+  })
+
+  async function poll() {
+    const isLive = () => hasSocketTicks && wsManager.connected
+    if (asking || isLive() || !focusManager.isFocused()) return
+    asking = true
+    try {
+      const { code, data } = await apiFetch(tradesPath(name), { skipAuth: true, retries: 0 })
+      if (stopped) return
+      const list = code === 0 || code === 200 ? unpack(data) : undefined
+      const ticks = Array.isArray(list) ? readTicks(list) : []
+      // A live list is newer than any answer; one whose socket is gone stands still.
+      if (ticks.length > 0 && !isLive()) change({ ticks })
+      change({
+        isReady: view.isReady || ticks.length > 0 || !wsManager.connected,
+        hasFailed: list === undefined,
+      })
+    } catch {
+      if (!stopped) change({ hasFailed: true })
+    } finally {
+      asking = false
+    }
+  }
+  void poll()
+  const pollTimer = setInterval(() => void poll(), POLL_MS)
+  const patience = setTimeout(() => change({ isReady: true }), PATIENCE_MS)
+
+  return () => {
+    stopped = true
+    leave()
+    clearTimeout(flushTimer)
+    clearTimeout(patience)
+    clearInterval(pollTimer)
+  }
+}
