@@ -34,7 +34,7 @@ export function AlertForm({ count, onList }: { count: number; onList: () => void
           </Pressable>
         </Field>
         <Row style={styles.pair}>
-          <Field label={t('markets.gold.market')}>
+          <Field half label={t('markets.gold.market')}>
             <Seg
               options={[
                 { value: 'SPOT', label: t('content.fees.colSpot') },
@@ -44,7 +44,7 @@ export function AlertForm({ count, onList }: { count: number; onList: () => void
               onChange={(market) => change({ market })}
             />
           </Field>
-          <Field label={t('priceAlerts.when')}>
+          <Field half label={t('priceAlerts.when')}>
             <Seg
               tone
               options={[
@@ -121,9 +121,9 @@ export function AlertForm({ count, onList }: { count: number; onList: () => void
   )
 }
 
-function Field({ label, children }: { label: string; children: ReactNode }) {
+function Field({ label, half, children }: { label: string; half?: true; children: ReactNode }) {
   return (
-    <View style={styles.field}>
+    <View style={[styles.field, half && styles.half]}>
       <Label>{label}</Label>
       {children}
     </View>
@@ -133,7 +133,8 @@ function Field({ label, children }: { label: string; children: ReactNode }) {
 const styles = StyleSheet.create({
   content: { padding: spacing.lg, paddingTop: spacing.sm, gap: spacing.md },
   card: { gap: spacing.lg },
-  field: { flex: 1, gap: 6 },
+  field: { gap: 6 },
+  half: { flex: 1 },
   pair: { gap: spacing.md, alignItems: 'flex-start' },
   selector: {
     flexDirection: 'row',

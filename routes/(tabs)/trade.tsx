@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/ui/LaterScreen'
+export { TradeScreen as default } from '#/features/spot/TradeScreen'
