@@ -27,6 +27,9 @@ const unusedPermissions = [
   'me.everything.badger.permission.BADGE_COUNT_WRITE',
 ]
 
+const fontFile = (weight: string) =>
+  `./node_modules/@expo-google-fonts/hanken-grotesk/${weight}/HankenGrotesk_${weight}.ttf`
+
 const config: ExpoConfig = {
   name: 'Norvanta',
   slug: 'norvanta',
@@ -35,6 +38,7 @@ const config: ExpoConfig = {
   orientation: 'portrait',
   userInterfaceStyle: 'automatic',
   platforms: ['android', 'web'],
+  icon: './assets/images/icon.png',
   android: {
     package: 'com.norvanta.app',
     // Sent with every request and compared by the update prompt: one more for every release.
@@ -49,15 +53,32 @@ const config: ExpoConfig = {
       'android.permission.CAMERA',
     ],
     blockedPermissions: unusedPermissions,
+    adaptiveIcon: {
+      foregroundImage: './assets/images/icon-letter.png',
+      backgroundImage: './assets/images/icon-ground.png',
+      monochromeImage: './assets/images/icon-plain.png',
+    },
     // Names the push service's project. It belongs to whoever releases the app, not into this repository.
     ...(process.env.GOOGLE_SERVICES_JSON && { googleServicesFile: process.env.GOOGLE_SERVICES_JSON }),
   },
-  web: { bundler: 'metro', output: 'single' },
+  web: { bundler: 'metro', output: 'single', favicon: './assets/images/favicon.png' },
   plugins: [
     // In a browser each screen's code comes when the screen does; a phone has all of it at hand.
     ['expo-router', { root: 'routes', sitemap: false, asyncRoutes: { web: true, default: false } }],
     // Also keeps its entries out of the copy that a new phone takes from the old one.
     'expo-secure-store',
+    // The first pictures and faces are part of the Android app itself: there when it opens.
+    [
+      'expo-splash-screen',
+      {
+        image: './assets/images/splash-light.png',
+        backgroundColor: '#f5f7fa',
+        imageWidth: 120,
+        dark: { image: './assets/images/splash-dark.png', backgroundColor: '#0b0e11' },
+      },
+    ],
+    ['expo-font', { fonts: ['400Regular', '500Medium', '600SemiBold', '700Bold'].map(fontFile) }],
+    ['expo-notifications', { icon: './assets/images/notification.png', color: '#00d68f' }],
     ['expo-image-picker', { microphonePermission: false }],
   ],
   experiments: { reactCompiler: true },

@@ -93,7 +93,7 @@ export async function closeBrowser(): Promise<void> {
   browser = undefined
 }
 
-function chromiumPath(): string {
+export function chromiumPath(): string {
   const places = (process.env.PATH ?? '')
     .split(':')
     .flatMap((folder) => [`${folder}/chromium`, `${folder}/google-chrome`])
