@@ -26,7 +26,7 @@ export function PinPad({ onDigit, onBackspace, disabled, bottomLeft }: PinPadPro
       <View style={styles.row}>{['4', '5', '6'].map(digit)}</View>
       <View style={styles.row}>{['7', '8', '9'].map(digit)}</View>
       <View style={styles.row}>
-        {bottomLeft ?? <PadKey />}
+        {bottomLeft || <PadKey />}
         {digit('0')}
         <PadKey onPress={onBackspace} disabled={disabled} accessibilityLabel="backspace">
           <IconBackspace color={colors.textSecondary} />

@@ -53,7 +53,7 @@ export const RootLayout = watchCrashes(function RootLayout() {
   )
 })
 
-/** True when the stored settings and the faces are there, or failed to come. */
+/** True once the stored settings and the faces are there, or failed to come. */
 function useBoot(): boolean {
   const [booted, setBooted] = useState(false)
 
