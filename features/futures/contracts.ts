@@ -1,0 +1,56 @@
+import { parseLeverageList } from './leverage'
+import { reader } from './serverValues'
+
+/**
+ * One futures contract. USDT-margined ones (type 0) are sized in coins and settled in USDT; coin-margined ones (type 1)
+ * are sized in whole contracts of a fixed dollar value and settled in their own coin.
+ */
+export interface ContractSpec {
+  /** Sent with orders as `contractCoinId`. */
+  id: string
+  type: 0 | 1
+  /** Dollars that one coin-margined contract stands for. */
+  contractFace: number
+  settleCoin: string
+  marginCoin: string
+  coinScale: number
+  /** The coin whose price stands for a coin-margined contract in lists. */
+  coinSymbol: string
+  baseSymbol: string
+  limitStopEnabled: boolean
+  crossInverseEnabled: boolean
+  marginAdjustEnabled: boolean
+  isolatedEnabled: boolean
+  leverageList: number[]
+}
+
+export function mapContractSpec(raw: unknown): ContractSpec {
+  const { value, number, text, coin, flag } = reader(raw)
+  return {
+    id: text(['id']),
+    type: number(['type']) === 1 ? 1 : 0,
+    contractFace: number(['contractFace', 'contract_face']),
+    settleCoin: coin('settleCoin', 'settle_coin', 'marginCoin'),
+    marginCoin: coin('marginCoin', 'margin_coin', 'settleCoin'),
+    coinScale: number(['coinScale', 'coin_scale'], 2),
+    coinSymbol: coin('coinSymbol', 'coin_symbol', 'settleCoin', 'settle_coin'),
+    baseSymbol: coin('baseSymbol', 'base_symbol'),
+    limitStopEnabled: flag('limitStopEnabled', 'limit_stop_enabled'),
+    crossInverseEnabled: flag('crossInverseEnabled', 'cross_inverse_enabled'),
+    marginAdjustEnabled: flag('marginAdjustEnabled', 'margin_adjust_enabled'),
+    isolatedEnabled: value('isolatedEnabled') === true,
+    leverageList: parseLeverageList(value('leverage', 'leverage_list')),
+  }
+}
+
+type Spec = ContractSpec | null | undefined
+
+export const isInverse = (spec: Spec): boolean => spec?.type === 1
+
+export const marginCoinOf = (spec: Spec): string => spec?.marginCoin || spec?.settleCoin || 'USDT'
+
+export type FuturesOrderType = 'market' | 'limit' | 'stop-market'
+
+export function allowedOrderTypes(spec: Spec): FuturesOrderType[] {
+  return isInverse(spec) && !spec?.limitStopEnabled ? ['market'] : ['market', 'limit', 'stop-market']
+}

@@ -1,0 +1,41 @@
+import { reader } from './serverValues'
+
+/** One pending futures order. */
+export interface FuturesEntrust {
+  id: string
+  symbol: string
+  /** 0 long, 1 short. */
+  direction: number
+  /** 0 market, 1 limit, 2 stop-market. */
+  type: number
+  entrustPrice: number
+  volume: number
+  leverage: number
+  /** 1 isolated, anything else cross. */
+  patterns: number
+  margin: number
+  settleCoin: string
+  contractType: 0 | 1
+}
+
+export function normalizeEntrust(raw: unknown): FuturesEntrust {
+  const { value, number, text, coin } = reader(raw)
+  const settleCoin = coin('settleCoin', 'settle_coin')
+  // The row's own `type` is that of the order and says nothing about the contract.
+  const isCoinMargined =
+    !['', 'USDT'].includes(settleCoin.trim()) || number(['contractType', 'contract_type']) === 1
+  return {
+    id: text(['id']),
+    symbol: text(['symbol', 'coinSymbol'], '--'),
+    direction: number(['direction']),
+    // A market order is 0, so only a missing type becomes limit.
+    type: value('type') === undefined ? 1 : number(['type']),
+    entrustPrice: number(['entrustPrice']),
+    volume: number(['volume']),
+    leverage: number(['leverage'], 1),
+    patterns: number(['patterns']),
+    margin: number(['principalAmount']),
+    settleCoin,
+    contractType: isCoinMargined ? 1 : 0,
+  }
+}

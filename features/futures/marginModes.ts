@@ -1,0 +1,56 @@
+import { isInverse, type ContractSpec } from './contracts'
+
+export type MarginMode = 'cross' | 'isolated'
+export type AssetMode = 'SINGLE_ASSET' | 'MULTI_ASSET'
+
+type Spec = ContractSpec | null | undefined
+
+export function isMarginModeAllowed(mode: MarginMode, spec: Spec, assetMode: string | undefined): boolean {
+  if (isInverse(spec)) return mode === 'isolated' || spec?.crossInverseEnabled === true
+  return mode === 'cross' || (spec?.isolatedEnabled === true && assetMode === 'SINGLE_ASSET')
+}
+
+/** What the form falls back to, and what is sent: the chosen mode, or the only one that the contract has. */
+export function effectiveMarginMode(
+  chosen: MarginMode,
+  spec: Spec,
+  assetMode: string | undefined,
+): MarginMode {
+  if (isMarginModeAllowed(chosen, spec, assetMode)) return chosen
+  return chosen === 'cross' ? 'isolated' : 'cross'
+}
+
+/** The text that explains why a mode cannot be chosen. */
+export function marginModeRefusal(
+  mode: MarginMode,
+  spec: Spec,
+  assetMode: string | undefined,
+): { key: string; english: string } | undefined {
+  if (isMarginModeAllowed(mode, spec, assetMode)) return undefined
+  if (mode === 'cross')
+    return {
+      key: 'markets.futures.coinMIsolatedOnly',
+      english: 'Coin-M contracts are isolated-only for now.',
+    }
+  if (spec?.isolatedEnabled)
+    return {
+      key: 'markets.futures.assetMode.isolatedNeedsSingle',
+      english:
+        'Isolated Margin is not available in Multi-Assets Mode. Switch to Single-Asset Mode to use Isolated Margin.',
+    }
+  return { key: 'markets.futures.usdtMCrossOnly', english: 'USDT-M contracts are cross-only.' }
+}
+
+/** Whether cross margin is really in force for the account; undefined while that is not known. */
+export function crossFlagFromQuery(isSuccess: boolean, data: unknown): boolean | undefined {
+  if (!isSuccess || typeof data !== 'object' || data === null) return undefined
+  const { crossEnabled } = data as { crossEnabled?: unknown }
+  return typeof crossEnabled === 'boolean' ? crossEnabled : undefined
+}
+
+/** Some accounts still get an isolated position where cross was chosen, and have to be told. */
+export const showCrossInterimNote = (
+  crossFlag: boolean | undefined,
+  inverse: boolean,
+  marginMode: MarginMode,
+): boolean => !inverse && marginMode === 'cross' && crossFlag === false

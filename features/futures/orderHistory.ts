@@ -1,0 +1,63 @@
+import { reader, toNumber, type Row } from './serverValues'
+
+const finite = (value: unknown): number => {
+  const number = toNumber(value ?? 0)
+  return Number.isFinite(number) ? number : 0
+}
+
+/**
+ * The price at which a past order traded; 0 when the row has none to believe. Some rows carry the opening fee in that
+ * field, others a price of another contract.
+ */
+export function plausibleTradedPrice(row: Row | null | undefined): number {
+  const { value } = reader(row)
+  const traded = finite(value('tradedPrice', 'traded_price'))
+  const fee = finite(value('openFee', 'open_fee'))
+  const open = finite(value('openPrice', 'open_price'))
+  if (traded <= 0) return 0
+  if (fee > 0 && Math.abs(traded - fee) <= 1e-12 * Math.max(1, fee)) return 0
+  return open > 0 && (traded < 0.2 * open || traded > 5 * open) ? 0 : traded
+}
+
+export function futuresClosePrice(row: Row | null | undefined): number {
+  const close = finite(reader(row).value('closePrice', 'close_price'))
+  return close > 0 ? close : plausibleTradedPrice(row)
+}
+
+export type FuturesHistoryStatus = 'open' | 'liquidated' | 'filled' | 'cancelled' | 'failed' | 'unknown'
+
+const statuses: Record<number, FuturesHistoryStatus> = {
+  0: 'open',
+  1: 'cancelled',
+  2: 'failed',
+  3: 'filled',
+  4: 'filled',
+}
+
+export function futuresHistoryStatusKey(row: Row | null | undefined, isOpen = false): FuturesHistoryStatus {
+  const { value } = reader(row)
+  if (isOpen) return 'open'
+  if (toNumber(value('isLiquidated', 'is_liquidated')) === 1) return 'liquidated'
+  const status = value('status')
+  return status === undefined || status === '' ? 'unknown' : (statuses[toNumber(status)] ?? 'unknown')
+}
+
+type StatusColors = Record<'red' | 'green' | 'gold' | 'textMuted', string>
+const looks: Record<string, { key: string; english: string; color: keyof StatusColors }> = {
+  liquidated: { key: 'markets.margin.liquidated', english: 'Liquidated', color: 'red' },
+  filled: { key: 'markets.margin.filled', english: 'Filled', color: 'green' },
+  cancelled: { key: 'common.cancelled', english: 'Cancelled', color: 'textMuted' },
+  failed: { key: 'common.failed', english: 'Failed', color: 'red' },
+  open: { key: 'wallet.orders.col.open', english: 'Open', color: 'gold' },
+}
+
+export function futuresHistoryStatusInfo(
+  status: string,
+  translate: (key: string, english: string) => string,
+  colors: StatusColors,
+): { text: string; color: string } {
+  const look = looks[status]
+  return look
+    ? { text: translate(look.key, look.english), color: colors[look.color] }
+    : { text: '--', color: colors.textMuted }
+}

@@ -1,0 +1,35 @@
+import { asRecord, readText } from '#/core/format/lenient'
+import type { FuturesPosition } from './positions'
+
+export const REVERSE_PATH = '/tx/futures/reverse'
+
+/** The form fields that name the position to turn round. */
+export function reverseParams({
+  netted,
+  contractId,
+  direction,
+  id,
+}: FuturesPosition): Record<string, string> {
+  return netted && contractId !== undefined
+    ? { contractId: String(contractId), direction: String(direction) }
+    : { orderId: id }
+}
+
+/** Closing can succeed and the opposite order still be refused: then there is no position any more. */
+export type ReverseOutcome =
+  | { kind: 'reversed'; newOrderId: string | undefined }
+  | { kind: 'closedOnly'; message: string }
+  | { kind: 'refused'; message: string }
+
+export function reverseOutcome(envelope: unknown): ReverseOutcome {
+  const { code, message: said, data } = asRecord(envelope)
+  const message = typeof said === 'string' ? said : ''
+  if (code !== 0 && code !== 200) return { kind: 'refused', message }
+  const { opened, newOrderId, reason } = asRecord(data)
+  if (opened !== false) return { kind: 'reversed', newOrderId: readText(newOrderId) || undefined }
+  const isPlainSuccess = message === '' || message === 'SUCCESS'
+  return {
+    kind: 'closedOnly',
+    message: isPlainSuccess ? (typeof reason === 'string' ? reason : '') : message,
+  }
+}

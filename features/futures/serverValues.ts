@@ -1,0 +1,34 @@
+import { asRecord, firstPresent, readText, type ServerRecord } from '#/core/format/lenient'
+
+/** How the futures services write their values: as numbers or text, in camel or snake case, or not at all. */
+export type Row = ServerRecord
+
+const DECIMAL = /^[+-]?(?:\d+\.?\d*|\.\d+)(?:e[+-]?\d+)?$/i
+
+/** The whole text counts, unlike on other screens: "12 USDT" is no number here. Empty is 0. */
+export function toNumber(value: unknown): number {
+  if (typeof value === 'number') return value
+  if (typeof value === 'boolean') return Number(value)
+  if (typeof value !== 'string') return NaN
+  const text = value.trim()
+  return text === '' ? 0 : DECIMAL.test(text) ? Number(text) : NaN
+}
+
+/** Reads a row's fields, each under the first of its names that is there. */
+export function reader(raw: unknown) {
+  const row = asRecord(raw)
+  const value = (...names: string[]) => firstPresent(row, ...names)
+  return {
+    value,
+    /** What is missing, no number, or 0 becomes the default. */
+    number: (names: string[], otherwise = 0) => toNumber(value(...names) ?? 0) || otherwise,
+    numberOrNone: (...names: string[]): number | undefined => {
+      const found = value(...names)
+      const number = found === undefined ? NaN : toNumber(found)
+      return Number.isFinite(number) ? number : undefined
+    },
+    text: (names: string[], otherwise = '') => readText(value(...names) ?? otherwise),
+    coin: (...names: string[]) => readText(value(...names)).toUpperCase(),
+    flag: (...names: string[]) => Boolean(value(...names)),
+  }
+}

@@ -1,0 +1,88 @@
+import Big from 'big.js'
+import { asRecord, firstPresent, readText } from '#/core/format/lenient'
+
+export const MAX_DP = 8
+
+/** A number, or a text that is one from end to end; NaN for anything else, an empty text included. */
+function strictNumber(value: unknown): number {
+  if (typeof value === 'number') return value
+  return typeof value === 'string' && /^[+-]?(?:\d+\.?\d*|\.\d+)(?:e[+-]?\d+)?$/i.test(value.trim())
+    ? Number(value)
+    : NaN
+}
+
+const trimZeros = (digits: string) => digits.replace(/\.?0+$/, '')
+const fixed = (value: number, decimals: number) =>
+  new Big(value).round(decimals, Big.roundHalfUp).toFixed(decimals)
+
+/** How many coins a coin-margined order stands for. */
+export function coinMCoinQty(contracts: unknown, faceValue: unknown, price: unknown): number | undefined {
+  const [count, face, at] = [contracts, faceValue, price].map(strictNumber) as [number, number, number]
+  const isUsable = [count, face, at].every((value) => Number.isFinite(value) && value > 0)
+  return isUsable ? (count * face) / at : undefined
+}
+
+export const formatCoinQty = (quantity: number): string => trimZeros(fixed(quantity, 8))
+
+/** A profit with its sign. One that is too small for its decimals gets more of them, never "0". */
+export function formatPnl(value: unknown, decimals: number): { text: string; sign: 1 | -1 | 0 } {
+  const profit = typeof value === 'number' ? value : parseFloat(readText(value))
+  if (!Number.isFinite(profit)) return { text: '--', sign: 0 }
+  if (profit === 0) return { text: '0', sign: 0 }
+  const sign = profit > 0 ? 1 : -1
+  const written = [decimals, MAX_DP].map((places) => fixed(Math.abs(profit), places))
+  const visible = written.find((digits) => /[1-9]/.test(digits)) ?? '<0.00000001'
+  return { text: (sign > 0 ? '+' : '-') + visible, sign }
+}
+
+/** Profit in a coin needs more decimals than profit in dollars. */
+export const futuresPnlDp = (inverse: boolean, decimals = 4): number => (inverse ? MAX_DP : decimals)
+
+export interface SpotFee {
+  feeShown: number | undefined
+  feeCoin: string
+}
+
+export function resolveMobileSpotFeeShown(row: unknown): SpotFee {
+  const record = asRecord(row)
+  const coin = (...names: string[]) =>
+    readText(firstPresent(record, ...names))
+      .trim()
+      .toUpperCase()
+  const [pairBase = '', pairQuote = ''] = coin('symbol', 'pair').includes('/')
+    ? coin('symbol', 'pair').split('/')
+    : []
+  const base = coin('coinSymbol', 'coin_symbol') || pairBase
+  // The exchange calls the quote coin the base symbol.
+  const quote = coin('baseSymbol', 'base_symbol') || pairQuote || 'USDT'
+  const isSale = ['1', 'SELL'].includes(coin('direction', 'side'))
+  return {
+    feeCoin:
+      coin('feeShownCoin', 'fee_shown_coin', 'feeCoin', 'feeSymbol') || (isSale && base ? base : quote),
+    feeShown: readFee(record),
+  }
+}
+
+function readFee(record: Record<string, unknown>): number | undefined {
+  if (!('feeShown' in record) && !('fee_shown' in record)) {
+    const fee = strictNumber(firstPresent(record, 'fee', 'tradeFee') ?? 0)
+    return Number.isFinite(fee) && fee > 0 ? fee : 0
+  }
+  // There but empty: the exchange does not know the fee, which is not the same as none.
+  const shown = strictNumber('feeShown' in record ? record.feeShown : record.fee_shown)
+  return Number.isFinite(shown) && shown >= 0 ? shown : undefined
+}
+
+export function formatMobileSpotFee(amount: number | undefined, coin: string): string {
+  if (amount === undefined) return '--'
+  const name = coin.trim().toUpperCase()
+  const figure = amount > 0 && Number.isFinite(amount) ? feeFigure(amount) : '0'
+  return name ? `${figure} ${name}` : figure
+}
+
+/** Six decimals at least, and as many more as the fee really has. */
+function feeFigure(amount: number): string {
+  const [whole = '', fraction = ''] = fixed(amount, amount < 1e-8 ? 12 : 8).split('.')
+  const kept = fraction.slice(0, 6) + fraction.slice(6).replace(/0+$/, '')
+  return `${whole.replace(/\B(?=(\d{3})+$)/g, ',')}.${kept}`
+}
