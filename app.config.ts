@@ -30,6 +30,9 @@ const unusedPermissions = [
 const fontFile = (weight: string) =>
   `./node_modules/@expo-google-fonts/hanken-grotesk/${weight}/HankenGrotesk_${weight}.ttf`
 
+/** Sent with every request and compared by the update prompt: one more for every release. */
+const build = 1
+
 const config: ExpoConfig = {
   name: 'Norvanta',
   slug: 'norvanta',
@@ -41,8 +44,7 @@ const config: ExpoConfig = {
   icon: './assets/images/icon.png',
   android: {
     package: 'com.norvanta.app',
-    // Sent with every request and compared by the update prompt: one more for every release.
-    versionCode: 1,
+    versionCode: build,
     allowBackup: false,
     permissions: [
       'android.permission.INTERNET',
@@ -81,6 +83,8 @@ const config: ExpoConfig = {
     ['expo-notifications', { icon: './assets/images/notification.png', color: '#00d68f' }],
     ['expo-image-picker', { microphonePermission: false }],
   ],
+  // A browser is told nothing of the Android section.
+  extra: { build },
   experiments: { reactCompiler: true },
 }
 

@@ -11,8 +11,8 @@ export const WS_URL = buildSettings.wsUrl
 /** Names this client to the server. It ships inside the app, so it is no secret. */
 export const APP_KEY = process.env.EXPO_PUBLIC_APP_KEY ?? 'norvanta-android'
 
-const build = Constants.expoConfig
-export const APP_BUILD_VERSION = String(build?.android?.versionCode ?? build?.ios?.buildNumber ?? '0')
+const extra = Constants.expoConfig?.extra as { build?: number } | undefined
+export const APP_BUILD_VERSION = String(extra?.build ?? 0)
 
 /** The public candle service, asked last and without any of our headers. */
 export const KLINES_API_BASE = buildSettings.klinesApiBase
