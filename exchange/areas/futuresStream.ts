@@ -33,6 +33,7 @@ export default function futuresStream(exchange: Exchange): void {
   const epoch = String(exchange.now()).padStart(16, '0')
   let streamSwitch: Record<string, unknown> = { enabled: true, groups: { futures: true, marks: true } }
   let isSilent = false
+  let isStuck = false
 
   function contractOf(symbol: string): Contract {
     const found = contracts.get(symbol)
@@ -113,6 +114,14 @@ export default function futuresStream(exchange: Exchange): void {
     return { ch: channel, epoch, seq, ts, age: 12, data }
   }
 
+  /** What was last known, again, and older each time. */
+  function oldNews(channel: string): object {
+    const last = (sent.get(channel)?.at(-1) ?? frameOf(channel)) as { ts: number }
+    const seq = (sequences.get(channel) ?? 0) + 1
+    sequences.set(channel, seq)
+    return { ...last, seq, age: exchange.now() - last.ts }
+  }
+
   function publish(channel: string, frame: object, only?: Peer): void {
     const text = JSON.stringify(frame)
     for (const [peer, channels] of clients)
@@ -130,7 +139,7 @@ export default function futuresStream(exchange: Exchange): void {
     for (const channel of new Set([...clients.values()].flatMap((channels) => [...channels]))) {
       // What is switched off is not served either, so a phone that goes on relying on it shows.
       if (!isOn(channel)) continue
-      const frame = frameOf(channel)
+      const frame = isStuck ? oldNews(channel) : frameOf(channel)
       sent.set(channel, [...(sent.get(channel) ?? []), frame].slice(-5))
       publish(channel, frame)
     }
@@ -171,6 +180,8 @@ export default function futuresStream(exchange: Exchange): void {
 
   exchange.control('stream-switch', (document) => void (streamSwitch = document))
   exchange.control('stream-silent', ({ silent = true }) => void (isSilent = silent === true))
+  /** The stream has lost the market and does not know it. Polling still answers. */
+  exchange.control('stream-stuck', ({ stuck = true }) => void (isStuck = stuck === true))
   /** Sends the last frames of every channel once more, newest first. */
   exchange.control('stream-old-frames', () =>
     sent.forEach((frames, channel) => frames.toReversed().forEach((frame) => publish(channel, frame))),

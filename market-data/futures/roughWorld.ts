@@ -20,14 +20,15 @@ export function roughWorld(exchange: Exchange) {
     now: 1_700_000_000_000,
     random: () => exchange.random(),
     /** Milliseconds that the next answer and the next socket message take. */
-    answerDelay: () => 0,
+    answerDelay: (_url: string) => 0,
     messageDelay: () => 0,
     losesMessage: () => false,
     isDown: false,
     polls: [] as { path: string; at: number }[],
     advance,
     cutSockets: () => sockets.forEach((socket) => socket.drop()),
-    openSockets: () => [...sockets].filter((socket) => socket.readyState === 1).length,
+    /** Those that are open. */
+    sockets: () => [...sockets].filter((socket) => socket.readyState === 1),
     newManager,
     newController,
   }
@@ -74,7 +75,7 @@ export function roughWorld(exchange: Exchange) {
     if (world.isDown) throw new TypeError('Network request failed')
     asking++
     const answer = await exchange.fetch(url, init).finally(() => asking--)
-    const delay = world.answerDelay()
+    const delay = world.answerDelay(url)
     if (delay > 0) await new Promise<void>((resolve) => at(delay, resolve))
     return answer
   }) as typeof fetch

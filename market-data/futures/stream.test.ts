@@ -58,11 +58,11 @@ test('streams while the switch allows it, polls while it does not, and no figure
   for (const path of ['depth?', 'ticker?', 'trades?', 'mark-price'])
     expect(world.polls.filter((poll) => poll.path.includes(path)).length).toBeGreaterThan(3)
   await world.advance(MINUTE)
-  expect(world.openSockets()).toBe(0)
+  expect(world.sockets().length).toBe(0)
 
   exchange.tell('stream-switch', { enabled: true, groups: { futures: true, marks: true } })
   await world.advance(MINUTE + 10 * SECOND)
-  expect(world.openSockets()).toBe(1)
+  expect(world.sockets().length).toBe(1)
   world.polls.length = 0
   await world.advance(MINUTE)
   expect(world.polls).toEqual([])
@@ -100,6 +100,39 @@ test('five quick changes of contract never show a figure of an earlier one', asy
   expect(seen(controller.getState())).toEqual(await truth(here, 'ETHUSDT'))
 })
 
+test('an answer that frames have overtaken is not shown', async () => {
+  const { world } = await begin()
+  world.answerDelay = (url) => (url.includes('/market/') ? 4000 : 0)
+  const controller = world.newController()
+  controller.start()
+  await world.advance(3500)
+  const { depth, ticker, trades } = controller.getState()
+  world.isDown = true
+  world.cutSockets()
+  await world.advance(SECOND)
+  expect(controller.getState()).toMatchObject({ depth, ticker, trades })
+})
+
+test('a stream that has lost the market gives way to polling', async () => {
+  const { world, exchange } = await begin()
+  const controller = world.newController()
+  controller.start()
+  await world.advance(5 * SECOND)
+  exchange.tell('stream-stuck')
+  let last = 0
+  for (let second = 0; second < 30; second++) {
+    await world.advance(SECOND)
+    const { depth } = controller.getState()
+    expect(depth!.ts).toBeGreaterThanOrEqual(last)
+    last = depth!.ts
+    expect(world.now - last).toBeLessThan(8 * SECOND)
+  }
+  expect(controller.getState().isDepthGatewayFresh).toBe(false)
+  exchange.tell('stream-stuck', { stuck: false })
+  await world.advance(2 * SECOND)
+  expect(controller.getState().isDepthGatewayFresh).toBe(true)
+})
+
 test('old, doubled and skipped frames change nothing', async () => {
   const here = await begin()
   const { world, exchange } = here
@@ -115,20 +148,58 @@ test('old, doubled and skipped frames change nothing', async () => {
   expect(seen(controller.getState())).toEqual(await truth(here, 'BTCUSDT'))
 })
 
+test('a socket that never delivers is tried less and less often', async () => {
+  const { world, exchange } = await begin()
+  world.random = () => 1
+  exchange.tell('stream-silent')
+  const manager = world.newManager()
+  manager.subscribe('fdepth.BTCUSDT', () => {})
+  await world.advance(SECOND)
+  for (const wait of [1, 2, 4, 8, 16, 30, 30]) {
+    expect(manager.connected).toBe(true)
+    world.cutSockets()
+    await world.advance(wait * SECOND - 1)
+    expect(manager.connected).toBe(false)
+    await world.advance(1)
+  }
+  // One that proved itself begins anew.
+  exchange.tell('stream-silent', { silent: false })
+  await world.advance(11 * SECOND)
+  world.cutSockets()
+  await world.advance(SECOND)
+  expect(manager.connected).toBe(true)
+})
+
+test('back in front, only a socket that went silent is replaced', async () => {
+  const { world, exchange } = await begin()
+  const manager = world.newManager()
+  manager.subscribe('fdepth.BTCUSDT', () => {})
+  await world.advance(SECOND)
+  const [first] = world.sockets()
+  await manager.onForeground()
+  expect(world.sockets()).toEqual([first])
+  exchange.tell('stream-silent')
+  await world.advance(10 * SECOND)
+  await manager.onForeground()
+  await world.advance(1)
+  expect(world.sockets()).toHaveLength(1)
+  expect(world.sockets()[0]).not.toBe(first)
+})
+
 test('a hundred phones told to reconnect do not come back together', async () => {
   const { world, exchange } = await begin()
   for (let phone = 0; phone < 100; phone++) world.newManager().subscribe('fdepth.BTCUSDT', () => {})
   await world.advance(SECOND)
-  expect(world.openSockets()).toBe(100)
+  expect(world.sockets().length).toBe(100)
   exchange.tell('stream-reconnect', { delayMs: 30 * SECOND })
   let before = 0
   for (let second = 0; second < 30; second++) {
     await world.advance(SECOND)
-    expect(world.openSockets() - before).toBeLessThan(15)
-    before = world.openSockets()
+    expect(world.sockets().length - before).toBeLessThan(15)
+    before = world.sockets().length
   }
   await world.advance(SECOND)
-  expect(world.openSockets()).toBe(100)
+  expect(world.sockets().length).toBe(100)
 })
 
 test('ten minutes of cuts, delays and lost frames end with what the exchange has', async () => {
@@ -169,5 +240,5 @@ test('ten minutes of cuts, delays and lost frames end with what the exchange has
   expect(seen(controller.getState())).toEqual(await truth(here, 'BTCUSDT'))
   controller.stop()
   await world.advance(3 * SECOND)
-  expect(world.openSockets()).toBe(0)
+  expect(world.sockets().length).toBe(0)
 })
