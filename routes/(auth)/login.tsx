@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/ui/LaterScreen'
+export { LoginScreen as default } from '#/features/sign-in/LoginScreen'

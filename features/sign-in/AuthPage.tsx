@@ -1,0 +1,88 @@
+import { Stack, useCanGoBack, useFocusEffect, useRouter } from 'expo-router'
+import { useHeaderHeight } from 'expo-router/react-navigation'
+import { useCallback, type ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Pressable, ScrollView, StyleSheet } from 'react-native'
+import { IconClose } from '#/core/icons/icons'
+import { onBack } from '#/core/platform/back'
+import { colors, spacing } from '#/core/theme/theme'
+import { Backdrop } from '#/core/ui/Backdrop'
+import { KeyboardRoom } from '#/core/ui/KeyboardRoom'
+import { Screen } from '#/core/ui/Screen'
+
+interface AuthPageProps {
+  /** Stands in the header. */
+  title?: string
+  /** How far the glow behind the top reaches down, from the header's lower edge. */
+  glow?: number
+  children: ReactNode
+}
+
+/** The frame of the sign-in screens: a form that scrolls above the keyboard, and always a way out. */
+export function AuthPage({ title = '', glow = 0, children }: AuthPageProps) {
+  const close = useWayOut()
+  const headerHeight = useHeaderHeight()
+  return (
+    <Screen edges={['bottom']}>
+      <Stack.Screen
+        options={{
+          title,
+          ...(close && { headerLeft: () => <CloseButton onPress={close} /> }),
+          // The glow begins at the very top, behind the header.
+          headerTransparent: true,
+          headerStyle: { backgroundColor: 'transparent' },
+        }}
+      />
+      {glow > 0 && <Backdrop height={headerHeight + glow} />}
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        style={{ marginTop: headerHeight }}
+        contentContainerStyle={styles.form}
+      >
+        {children}
+      </ScrollView>
+      <KeyboardRoom />
+    </Screen>
+  )
+}
+
+/**
+ * After the welcome pages nothing lies under these screens. Whoever changes their mind there gets to the tabs, with
+ * the header's close and with the system's back; elsewhere there is an arrow, and this gives nothing.
+ */
+function useWayOut(): (() => void) | undefined {
+  const router = useRouter()
+  const stuck = !useCanGoBack()
+  const close = useCallback(() => router.replace('/(tabs)'), [router])
+  useFocusEffect(
+    useCallback(() => {
+      if (!stuck) return
+      return onBack(() => {
+        close()
+        return true
+      })
+    }, [stuck, close]),
+  )
+  return stuck ? close : undefined
+}
+
+function CloseButton({ onPress }: { onPress: () => void }) {
+  const { t } = useTranslation()
+  return (
+    <Pressable role="button" aria-label={t('common.close')} onPress={onPress} style={styles.close}>
+      <IconClose color={colors.text} />
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  form: {
+    width: '100%',
+    maxWidth: 480,
+    alignSelf: 'center',
+    padding: spacing.xl,
+    paddingTop: spacing.sm,
+    gap: spacing.lg,
+  },
+  close: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center' },
+})

@@ -1,0 +1,194 @@
+import { LinearGradient } from 'expo-linear-gradient'
+import { useRouter, type Href } from 'expo-router'
+import { useEffect, useRef, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import {
+  Animated,
+  Dimensions,
+  Platform,
+  Pressable,
+  type ScrollViewInstance,
+  StyleSheet,
+  Text,
+  View,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  type ViewStyle,
+} from 'react-native'
+import { usePrefs } from '#/core/session/prefs'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Backdrop, transparentOf } from '#/core/ui/Backdrop'
+import { BrandLogo } from '#/core/ui/BrandMark'
+import { Button } from '#/core/ui/Button'
+import { useMotion, useNativeDriver } from '#/core/ui/motion'
+import { Screen } from '#/core/ui/Screen'
+import { followPage, isTall, PAGE_WIDTH, WelcomePageView } from './WelcomePageView'
+import { welcomePages } from './welcomePages'
+
+const LAST = welcomePages.length - 1
+/** Without a new position for so long, a scroll has come to rest. Browsers don't tell by themselves. */
+const REST_MS = 80
+
+/** Four pages that a newcomer swipes through; every way out means they are done. */
+export function Onboarding() {
+  const { t } = useTranslation()
+  const router = useRouter()
+  const completeOnboarding = usePrefs((prefs) => prefs.completeOnboarding)
+  const pager = useRef<ScrollViewInstance>(null)
+  const scroll = useMotion(0)
+  const [page, setPage] = useState(0)
+
+  const resting = useRef<ReturnType<typeof setTimeout>>(undefined)
+  useEffect(() => () => clearTimeout(resting.current), [])
+  const onScroll = Animated.event([{ nativeEvent: { contentOffset: { x: scroll } } }], {
+    useNativeDriver,
+    listener: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+      clearTimeout(resting.current)
+      const { x } = nativeEvent.contentOffset
+      resting.current = setTimeout(() => setPage(Math.round(x / PAGE_WIDTH)), REST_MS)
+    },
+  })
+
+  const leave = (to: Href) => {
+    completeOnboarding()
+    router.replace(to)
+  }
+  const next = () => pager.current?.scrollTo({ x: (page + 1) * PAGE_WIDTH, animated: true })
+
+  return (
+    <Screen edges={['top', 'bottom']}>
+      <Backdrop height={Dimensions.get('window').height} />
+      <View style={styles.topBar}>
+        <BrandLogo size={30} />
+        {page < LAST ? (
+          <Pressable
+            role="button"
+            hitSlop={8}
+            onPress={() => leave('/(tabs)')}
+            style={({ pressed }) => [styles.skip, pressed && styles.pressed]}
+          >
+            <Text style={styles.skipText} maxFontSizeMultiplier={1.2}>
+              {t('onboarding.skip', 'Skip')}
+            </Text>
+          </Pressable>
+        ) : (
+          <View style={styles.noSkip} />
+        )}
+      </View>
+
+      <Animated.ScrollView
+        ref={pager}
+        horizontal
+        pagingEnabled
+        showsHorizontalScrollIndicator={false}
+        scrollEventThrottle={16}
+        onScroll={onScroll}
+        style={[styles.pager, leftToRight]}
+        contentContainerStyle={styles.pages}
+      >
+        {welcomePages.map((one, index) => (
+          <WelcomePageView key={one.key} page={one} index={index} current={index === page} scroll={scroll} />
+        ))}
+      </Animated.ScrollView>
+
+      <View style={[styles.dots, leftToRight]} aria-hidden importantForAccessibility="no-hide-descendants">
+        {welcomePages.map(({ key }, index) => (
+          <Animated.View
+            key={key}
+            style={[
+              styles.dot,
+              {
+                opacity: followPage(scroll, index, 0.25, 1, 0.25),
+                transform: [{ scaleX: followPage(scroll, index, 1, 2.2, 1) }],
+              },
+            ]}
+          />
+        ))}
+      </View>
+
+      <View style={styles.actions}>
+        {page < LAST ? (
+          <>
+            <Button title={t('common.next', 'Next')} onPress={next} />
+            <Pressable role="button" style={styles.link} onPress={() => leave('/(auth)/login')}>
+              <Text style={styles.linkText} maxFontSizeMultiplier={1.3}>
+                {t('onboarding.signInPrompt', 'Already registered?')}{' '}
+                <Text style={styles.linkStrong}>{t('common.login', 'Log In')}</Text>
+              </Text>
+            </Pressable>
+          </>
+        ) : (
+          <>
+            <Button
+              title={t('home.home2.cta.openAccount', 'Create free account')}
+              onPress={() => leave('/(auth)/register')}
+            />
+            <Button
+              variant="outline"
+              title={t('onboarding.haveAccount', 'I already have an account')}
+              onPress={() => leave('/(auth)/login')}
+              style={styles.secondary}
+            />
+            <Pressable role="button" style={styles.link} onPress={() => leave('/(tabs)')}>
+              <Text style={styles.linkText} maxFontSizeMultiplier={1.3}>
+                {t('onboarding.explore', 'Explore as guest')}
+              </Text>
+            </Pressable>
+          </>
+        )}
+      </View>
+
+      <LinearGradient
+        colors={[transparentOf(colors.brand), colors.brandMuted, transparentOf(colors.brand)]}
+        start={{ x: 0, y: 0 }}
+        end={{ x: 1, y: 0 }}
+        style={styles.trust}
+      >
+        <Text style={styles.trustText} maxFontSizeMultiplier={1.2}>
+          {t('onboarding.trustStrip', 'Institutional cold-storage custody · On-chain proof · 15 languages')}
+        </Text>
+      </LinearGradient>
+    </Screen>
+  )
+}
+
+// Pages lie from left to right whatever the phone's language: their place is counted from the left.
+const leftToRight: ViewStyle = Platform.OS === 'web' ? {} : { direction: 'ltr' }
+
+const styles = StyleSheet.create({
+  topBar: {
+    height: 52,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingHorizontal: spacing.lg,
+  },
+  skip: {
+    paddingHorizontal: 14,
+    paddingVertical: 7,
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: radius.full,
+    backgroundColor: colors.card,
+  },
+  skipText: { fontFamily: type.sans, fontSize: 13, color: colors.textSecondary },
+  noSkip: { width: 44 },
+  pressed: { opacity: 0.75 },
+  pager: { flex: 1 },
+  pages: { height: '100%' },
+  dots: {
+    flexDirection: 'row',
+    justifyContent: 'center',
+    gap: 14,
+    paddingVertical: isTall ? spacing.lg : spacing.sm,
+  },
+  dot: { width: 10, height: 6, borderRadius: 3, backgroundColor: colors.brand },
+  // As high as the last page needs, so that nothing jumps when it comes.
+  actions: { minHeight: 160, paddingHorizontal: spacing.xl, gap: 10 },
+  secondary: { borderColor: colors.brand, backgroundColor: colors.brandMuted },
+  link: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
+  linkText: { fontFamily: type.sans, fontSize: 14, color: colors.textSecondary },
+  linkStrong: { fontFamily: type.sansBold, color: colors.brand },
+  trust: { alignItems: 'center', paddingVertical: spacing.sm, marginTop: spacing.sm },
+  trustText: { fontFamily: type.sansRegular, fontSize: 11, color: colors.textMuted },
+})

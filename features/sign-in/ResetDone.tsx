@@ -1,0 +1,36 @@
+import { useTranslation } from 'react-i18next'
+import { StyleSheet, Text, View } from 'react-native'
+import { colors, radius, spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Body, Title } from '#/core/ui/text'
+
+export function ResetDone({ onLogIn }: { onLogIn: () => void }) {
+  const { t } = useTranslation()
+  return (
+    <View role="status" aria-live="polite" style={styles.done}>
+      <View aria-hidden style={styles.circle}>
+        <Text style={styles.tick}>✓</Text>
+      </View>
+      <Title style={styles.title}>{t('auth.forgotPassword.step4Title')}</Title>
+      <Body style={styles.text}>{t('auth.forgotPassword.step4Subtitle')}</Body>
+      <Button title={t('auth.forgotPassword.goToLogin')} onPress={onLogIn} style={styles.button} />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  done: { alignItems: 'center', gap: spacing.md, paddingTop: spacing.xxl * 2 },
+  circle: {
+    width: 88,
+    height: 88,
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginBottom: spacing.md,
+    borderRadius: radius.full,
+    backgroundColor: colors.greenMuted,
+  },
+  tick: { color: colors.green, fontSize: 40, fontWeight: '700' },
+  title: { fontSize: 22, textAlign: 'center' },
+  text: { maxWidth: 300, color: colors.textSecondary, lineHeight: 20, textAlign: 'center' },
+  button: { alignSelf: 'stretch', marginTop: spacing.lg },
+})

@@ -1,0 +1,68 @@
+import { Fragment } from 'react'
+import { useTranslation } from 'react-i18next'
+import { StyleSheet, Text, View } from 'react-native'
+import { colors, font, radius, spacing, type } from '#/core/theme/theme'
+import type { ResetStep } from './usePasswordReset'
+
+const steps = [
+  { step: 'email', label: 'auth.forgotPassword.stepEmail' },
+  { step: 'code', label: 'auth.forgotPassword.stepVerify' },
+  { step: 'password', label: 'auth.forgotPassword.stepPassword' },
+]
+
+/** Where somebody stands on the way to a new password. */
+export function ResetSteps({ step }: { step: ResetStep }) {
+  const { t } = useTranslation()
+  const current = steps.findIndex((candidate) => candidate.step === step)
+  return (
+    <View style={styles.steps}>
+      {steps.map(({ label }, index) => {
+        const state = index < current ? 'done' : index === current ? 'current' : 'toCome'
+        return (
+          <Fragment key={label}>
+            {index > 0 && <View style={[styles.connector, index <= current && styles.reached]} />}
+            <View aria-current={state === 'current' ? 'step' : undefined} style={styles.step}>
+              <View style={[styles.dot, dots[state]]}>
+                <Text maxFontSizeMultiplier={1.2} style={[styles.number, { color: numbers[state] }]}>
+                  {state === 'done' ? '✓' : index + 1}
+                </Text>
+              </View>
+              <Text
+                numberOfLines={1}
+                maxFontSizeMultiplier={1.3}
+                style={[styles.label, { color: labels[state] }]}
+              >
+                {t(label)}
+              </Text>
+            </View>
+          </Fragment>
+        )
+      })}
+    </View>
+  )
+}
+
+const numbers = { done: colors.green, current: colors.black, toCome: colors.textMuted }
+const labels = { done: colors.textSecondary, current: colors.green, toCome: colors.textMuted }
+
+const styles = StyleSheet.create({
+  steps: { flexDirection: 'row', alignItems: 'flex-start', justifyContent: 'center' },
+  step: { width: 76, alignItems: 'center', gap: 6 },
+  connector: { width: 36, height: 2, marginTop: 13, borderRadius: 1, backgroundColor: colors.border },
+  reached: { backgroundColor: colors.green },
+  dot: {
+    width: 28,
+    height: 28,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    borderWidth: 1,
+  },
+  number: { ...font.mono, fontFamily: type.monoBold, fontSize: 13 },
+  label: { fontSize: 12, marginHorizontal: spacing.xs },
+})
+const dots = StyleSheet.create({
+  done: { backgroundColor: colors.greenMuted, borderColor: colors.green },
+  current: { backgroundColor: colors.green, borderColor: colors.green },
+  toCome: { backgroundColor: colors.surface, borderColor: colors.border },
+})

@@ -1,0 +1,88 @@
+import { useRouter } from 'expo-router'
+import { useTranslation } from 'react-i18next'
+import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { colors, spacing } from '#/core/theme/theme'
+
+interface TermsBoxProps {
+  accepted: boolean
+  onChange: (accepted: boolean) => void
+}
+
+/** The two documents open from within the sentence; a press anywhere else ticks the box. */
+export function TermsBox({ accepted, onChange }: TermsBoxProps) {
+  const { t } = useTranslation()
+  const agree = t('auth.register.agreePrefix')
+  const and = t('auth.register.and')
+  const flip = () => onChange(!accepted)
+  const [terms, privacy] = [t('auth.register.termsOfService'), t('auth.register.privacyPolicy')]
+  return (
+    <View style={styles.row}>
+      <Pressable aria-hidden focusable={false} onPress={flip} style={StyleSheet.absoluteFill} />
+      <Pressable
+        role="checkbox"
+        aria-checked={accepted}
+        aria-label={`${agree} ${terms} ${and} ${privacy}`}
+        onPress={flip}
+        style={styles.press}
+      >
+        <View style={[styles.box, accepted && styles.ticked]}>
+          {accepted && <Text style={styles.tick}>✓</Text>}
+        </View>
+      </Pressable>
+      <View style={styles.sentence}>
+        <Words text={agree} />
+        <DocumentLink document="terms" title={terms} />
+        <Words text={and} />
+        <DocumentLink document="privacy" title={privacy} />
+      </View>
+    </View>
+  )
+}
+
+function Words({ text }: { text: string }) {
+  return (
+    <View aria-hidden style={styles.words}>
+      <Text maxFontSizeMultiplier={1.3} style={styles.text}>
+        {text}
+      </Text>
+    </View>
+  )
+}
+
+function DocumentLink({ document, title }: { document: string; title: string }) {
+  const router = useRouter()
+  const open = () => router.push({ pathname: '/cms/[key]', params: { key: document, title } })
+  return (
+    <Pressable role="link" hitSlop={{ top: 10, bottom: 10 }} onPress={open}>
+      <Text maxFontSizeMultiplier={1.3} style={[styles.text, styles.link]}>
+        {title}
+      </Text>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', minHeight: 44 },
+  press: { alignSelf: 'stretch', justifyContent: 'center', paddingRight: spacing.md },
+  box: {
+    width: 20,
+    height: 20,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 5,
+    borderWidth: 1.5,
+    borderColor: colors.textMuted,
+  },
+  ticked: { backgroundColor: colors.green, borderColor: colors.green },
+  tick: { color: colors.onBrand, fontSize: 13, lineHeight: 17, fontWeight: '700' },
+  sentence: {
+    flex: 1,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    columnGap: 4,
+    pointerEvents: 'box-none',
+  },
+  words: { pointerEvents: 'none' },
+  text: { color: colors.textSecondary, fontSize: 13, lineHeight: 24 },
+  link: { color: colors.green, fontWeight: '700', textDecorationLine: 'underline' },
+})

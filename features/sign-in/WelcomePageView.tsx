@@ -1,0 +1,155 @@
+import { useTranslation } from 'react-i18next'
+import { Animated, Dimensions, Image, StyleSheet, Text, View } from 'react-native'
+import { Circle, Defs, RadialGradient, Stop, Svg } from '#/core/platform/svg'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import type { WelcomePage } from './welcomePages'
+
+const screen = Dimensions.get('window')
+export const PAGE_WIDTH = screen.width
+export const isTall = screen.height > 750
+const pictureSize = Math.min(screen.width * 0.68, screen.height * 0.32, 260)
+const glowSize = pictureSize * (isTall ? 1.4 : 1.1)
+
+interface WelcomePageViewProps {
+  page: WelcomePage
+  index: number
+  current: boolean
+  /** Where the pager stands, in units of length. */
+  scroll: Animated.Value
+}
+
+export function WelcomePageView({ page, index, current, scroll }: WelcomePageViewProps) {
+  const { t } = useTranslation()
+  const follow = (before: number, at: number, after: number) => followPage(scroll, index, before, at, after)
+  return (
+    <View
+      style={styles.page}
+      aria-hidden={!current}
+      importantForAccessibility={current ? 'auto' : 'no-hide-descendants'}
+    >
+      <Animated.View
+        style={[
+          styles.visual,
+          { transform: [{ translateX: follow(70, 0, -70) }, { scale: follow(0.88, 1, 0.88) }] },
+        ]}
+      >
+        <View style={styles.picture}>
+          <Glow />
+          <Image source={page.picture} resizeMode="contain" style={styles.image} accessible={false} />
+        </View>
+        <View style={styles.chips}>
+          {page.chips.map((chip) => (
+            <View key={chip} style={styles.chip}>
+              <View style={styles.chipDot} />
+              <Text style={styles.chipText} maxFontSizeMultiplier={1.2}>
+                {chip}
+              </Text>
+            </View>
+          ))}
+        </View>
+      </Animated.View>
+      <Animated.View
+        style={[styles.words, { opacity: follow(0, 1, 0), transform: [{ translateX: follow(40, 0, -40) }] }]}
+      >
+        <Text style={styles.eyebrow} maxFontSizeMultiplier={1.2}>
+          {t(`onboarding.${page.key}.eyebrow`, page.eyebrow)}
+        </Text>
+        <Text style={styles.title} role="heading" maxFontSizeMultiplier={1.2}>
+          {t(`onboarding.${page.key}.title`, page.title)}
+        </Text>
+        <Text style={styles.body} maxFontSizeMultiplier={1.2}>
+          {t(`onboarding.${page.key}.body`, page.body)}
+        </Text>
+      </Animated.View>
+    </View>
+  )
+}
+
+/** A value that the swipe itself moves: one at the page's own place, and one where each neighbour stands. */
+export const followPage = (
+  scroll: Animated.Value,
+  index: number,
+  before: number,
+  at: number,
+  after: number,
+) =>
+  scroll.interpolate({
+    inputRange: [(index - 1) * PAGE_WIDTH, index * PAGE_WIDTH, (index + 1) * PAGE_WIDTH],
+    outputRange: [before, at, after],
+    extrapolate: 'clamp',
+  })
+
+function Glow() {
+  return (
+    <View style={styles.glow}>
+      <Svg width={glowSize} height={glowSize} viewBox="0 0 100 100">
+        <Defs>
+          <RadialGradient id="welcome-glow" cx="50" cy="50" r="50" gradientUnits="userSpaceOnUse">
+            <Stop offset="0" stopColor={colors.brand} stopOpacity="0.28" />
+            <Stop offset="0.6" stopColor={colors.brand} stopOpacity="0.08" />
+            <Stop offset="1" stopColor={colors.brand} stopOpacity="0" />
+          </RadialGradient>
+        </Defs>
+        <Circle cx="50" cy="50" r="50" fill="url(#welcome-glow)" />
+      </Svg>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  page: {
+    flexGrow: 1,
+    width: PAGE_WIDTH,
+    maxHeight: '100%',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: isTall ? spacing.xl : spacing.md,
+    paddingHorizontal: spacing.xl,
+  },
+  visual: { flexShrink: 1, alignItems: 'center', gap: isTall ? spacing.lg : spacing.sm },
+  // On a short screen, or with large letters, the words keep their room and the picture gives way.
+  picture: { width: pictureSize, height: pictureSize, flexShrink: 1 },
+  image: { width: '100%', height: '100%' },
+  glow: { position: 'absolute', top: (pictureSize - glowSize) / 2, left: (pictureSize - glowSize) / 2 },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: spacing.sm },
+  chip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    paddingHorizontal: 10,
+    paddingVertical: 5,
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: radius.full,
+    backgroundColor: colors.card,
+  },
+  chipDot: { width: 5, height: 5, borderRadius: 3, backgroundColor: colors.brand },
+  chipText: { fontFamily: type.sans, fontSize: 11.5, color: colors.textSecondary },
+  words: { alignItems: 'center', gap: isTall ? spacing.md : spacing.sm },
+  eyebrow: {
+    overflow: 'hidden',
+    paddingHorizontal: 12,
+    paddingVertical: 4,
+    borderRadius: radius.full,
+    backgroundColor: colors.brandMuted,
+    fontFamily: type.sansBold,
+    fontSize: 11,
+    letterSpacing: 1.4,
+    color: colors.brand,
+  },
+  title: {
+    fontFamily: type.display,
+    fontSize: isTall ? 32 : 26,
+    lineHeight: isTall ? 38 : 31,
+    textAlign: 'center',
+    color: colors.text,
+  },
+  body: {
+    maxWidth: 320,
+    fontFamily: type.sansRegular,
+    fontSize: isTall ? 15 : 14,
+    lineHeight: isTall ? 22 : 20,
+    textAlign: 'center',
+    color: colors.textSecondary,
+  },
+})

@@ -1,0 +1,122 @@
+import { useState, type ComponentProps, type ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Pressable, StyleSheet, View } from 'react-native'
+import { IconEye } from '#/core/icons/icons'
+import { colors, font, type } from '#/core/theme/theme'
+import { Input } from '#/core/ui/Input'
+import { Label } from '#/core/ui/text'
+import { readCode } from './signInRules'
+
+interface FieldProps extends ComponentProps<typeof Input> {
+  label: string
+}
+
+export function EmailField({ label, ...field }: FieldProps) {
+  return (
+    <Labelled label={label}>
+      <Input
+        aria-label={label}
+        placeholder="you@example.com"
+        keyboardType="email-address"
+        autoComplete="email"
+        autoCorrect={false}
+        {...field}
+      />
+    </Labelled>
+  )
+}
+
+interface PasswordFieldProps extends FieldProps {
+  /** For a password that is being made up, so that the phone offers to make and keep one. */
+  isNew?: boolean
+  /** Two fields can be shown and hidden together; then only the first has the eye. */
+  shown?: boolean
+  onToggle?: (shown: boolean) => void
+}
+
+export function PasswordField({ label, isNew, shown, onToggle, ...field }: PasswordFieldProps) {
+  const [ownShown, setOwnShown] = useState(false)
+  const visible = shown ?? ownShown
+  const toggle = onToggle ?? (shown === undefined ? setOwnShown : undefined)
+  return (
+    <Labelled label={label}>
+      <Input
+        aria-label={label}
+        secureTextEntry={!visible}
+        autoComplete={isNew ? 'new-password' : 'current-password'}
+        autoCorrect={false}
+        {...field}
+        rightSlot={toggle && <Eye open={visible} onPress={() => toggle(!visible)} />}
+      />
+    </Labelled>
+  )
+}
+
+function Eye({ open, onPress }: { open: boolean; onPress: () => void }) {
+  const { t } = useTranslation()
+  return (
+    <Pressable
+      role="button"
+      aria-label={open ? t('auth.hidePassword', 'Hide password') : t('auth.showPassword', 'Show password')}
+      onPress={onPress}
+      style={styles.eye}
+    >
+      <IconEye off={!open} />
+    </Pressable>
+  )
+}
+
+interface CodeFieldProps extends Omit<FieldProps, 'onChangeText'> {
+  onCode: (code: string) => void
+  /** The page is about nothing else: large digits, ready to type. */
+  large?: boolean
+  /** No code can have arrived yet. */
+  disabled?: boolean
+}
+
+/** Takes six digits, however they are typed or pasted. */
+export function CodeField({ label, onCode, large, disabled = false, ...field }: CodeFieldProps) {
+  return (
+    <View style={disabled && styles.disabled}>
+      <Input
+        aria-label={label}
+        aria-disabled={disabled}
+        editable={!disabled}
+        placeholder="000000"
+        keyboardType="number-pad"
+        autoComplete="one-time-code"
+        autoCorrect={false}
+        autoFocus={large}
+        {...field}
+        // Not `maxLength`: it would cut a pasted code before its blanks are taken out.
+        onChangeText={(typed) => onCode(readCode(typed))}
+        style={[font.mono, large && styles.largeCode]}
+      />
+    </View>
+  )
+}
+
+export function Labelled({ label, children }: { label: string; children: ReactNode }) {
+  return (
+    <View style={styles.labelled}>
+      <Label>{label}</Label>
+      {children}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  labelled: { gap: 6 },
+  eye: { width: 44, height: 44, marginRight: -12, alignItems: 'center', justifyContent: 'center' },
+  disabled: { opacity: 0.5 },
+  largeCode: {
+    height: 64,
+    textAlign: 'center',
+    color: colors.text,
+    fontFamily: type.monoBold,
+    fontSize: 26,
+    letterSpacing: 12,
+    // The last digit's own spacing would push the code off the centre.
+    paddingLeft: 12,
+  },
+})

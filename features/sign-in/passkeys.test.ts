@@ -1,0 +1,46 @@
+import { readPasskeyFailure } from '#/core/platform/passkeyFailure'
+import i18n, { initI18n } from '#/core/texts/i18n'
+import { isPasskeyCancellation, passkeyErrorMessage } from './passkeys'
+
+initI18n()
+const say = (failure: unknown) =>
+  isPasskeyCancellation(failure) ? 'silence' : passkeyErrorMessage(failure, i18n.t, 'It failed.')
+
+const DOMAIN = 'This app could not be verified for passkeys on our website.'
+
+// The left side is what phones (one word, or "DomError: …") and browsers ("name: message") say.
+test.each([
+  ['UserCancelled', 'silence'],
+  ['NotAllowedError: The operation either timed out or was not allowed.', 'silence'],
+  ['AbortError: signal is aborted without reason', 'silence'],
+  ['NoCredentials', 'No saved passkey for this account was found on this phone.'],
+  ['NotConfigured', 'No passkey provider is set up on this phone.'],
+  ['androidx.credentials.exceptions.CreateCredentialNoCreateOptionException: none', 'No passkey provider'],
+  ['DomError: InvalidStateError - already there', 'This phone already has a passkey for your account.'],
+  ['NotSupported', 'This device does not support passkeys.'],
+  ['TimeoutError: too slow', 'The passkey request timed out. Please try again.'],
+  ['SecurityError: not this domain', `${DOMAIN} Please update the app, or contact support with code BadC`],
+  ['DomError: DataError - RP ID cannot be validated.', DOMAIN],
+  ['DomError: DataError - Malformed', 'Malformed (DataError)'],
+  ['UnknownError', 'It failed. (UnknownError)'],
+  ['Something odd happened', 'Something odd happened'],
+])('the system says "%s"', (words, expected) => {
+  expect(say(readPasskeyFailure(words))).toContain(expected)
+})
+
+test.each([
+  [
+    { error: 'NoCredentials', message: 'whatever' },
+    'No saved passkey for this account was found on this phone.',
+  ],
+  [{ error: 'Odd', message: ' Odd thing ' }, 'Odd thing'],
+  [{ code: 'E7', message: 'Broken' }, 'Broken (E7)'],
+  [{ message: 'The RP ID is wrong' }, 'contact support with code BadConfiguration'],
+  [{ code: 500, message: 'This passkey is not known here' }, 'This passkey is not known here'],
+  [{ message: '', code: 'USER_CANCELED' }, 'silence'],
+  [{ error: 'constructor' }, 'It failed. (constructor)'],
+  [{}, 'It failed.'],
+  [null, 'It failed.'],
+])('%j', (failure, expected) => {
+  expect(say(failure)).toContain(expected)
+})

@@ -1,0 +1,110 @@
+import type { TFunction } from 'i18next'
+import { apiFetch, apiGet, apiPost } from '#/core/api/client'
+import { createPasskey, passkeysAvailable, signWithPasskey } from '#/core/platform/passkeys'
+
+export interface PasskeyRecord {
+  id?: string
+  label?: string | null
+  createdAt?: string | number | null
+}
+
+/** Whether this phone can hold passkeys at all. */
+export function passkeysSupported(): boolean {
+  try {
+    return passkeysAvailable()
+  } catch {
+    return false
+  }
+}
+
+/** Whether the exchange takes passkeys at the moment. */
+export async function passkeysEnabled(): Promise<boolean> {
+  return Boolean(await apiGet('/uc/webauthn/enabled').catch(() => false))
+}
+
+export async function listPasskeys(): Promise<PasskeyRecord[]> {
+  const list = await apiGet('/uc/webauthn/list')
+  return Array.isArray(list) ? (list as PasskeyRecord[]) : []
+}
+
+/** False when the exchange refuses. */
+export async function deletePasskey(id: string): Promise<boolean> {
+  const path = `/uc/webauthn/delete/${encodeURIComponent(id)}`
+  const { code } = await apiFetch(path, { method: 'DELETE' })
+  return code === 0 || code === 200
+}
+
+/** Makes a passkey for the signed-in user on this phone. */
+export async function registerPasskey(label?: string): Promise<void> {
+  requireSupport()
+  const created = await createPasskey(await apiPost('/uc/webauthn/register-begin'))
+  const { attestationObject, clientDataJSON, transports } = created.response ?? {}
+  await apiPost('/uc/webauthn/register-finish', {
+    credentialId: created.id ?? created.rawId,
+    attestationObject,
+    clientDataJSON,
+    transports: (Array.isArray(transports) && transports.join(',')) || undefined,
+    label: label || undefined,
+  })
+}
+
+/** Signs a guest in; the answer carries the session token. Without an e-mail the phone offers what it holds. */
+export async function authenticatePasskey(email = ''): Promise<{ Authorization?: string } | null> {
+  requireSupport()
+  const options = await apiPost<{ challengeId?: string } | null>(
+    '/uc/webauthn/authenticate-begin',
+    { identifier: email.trim() || undefined },
+    { skipAuth: true },
+  )
+  const assertion = await signWithPasskey(options)
+  const { userHandle, authenticatorData, clientDataJSON, signature } = assertion.response ?? {}
+  return apiPost(
+    '/uc/webauthn/authenticate-finish',
+    {
+      credentialId: assertion.id ?? assertion.rawId,
+      userHandle: userHandle || '',
+      authenticatorData,
+      clientDataJSON,
+      signature,
+      challengeId: options?.challengeId || undefined,
+    },
+    { skipAuth: true },
+  )
+}
+
+function requireSupport(): void {
+  if (!passkeysSupported()) throw new Error('This device does not support passkeys.')
+}
+
+interface Failure {
+  error?: unknown
+  message?: unknown
+  code?: unknown
+}
+
+/** The person closed the system's prompt; nothing is to be said about it. */
+export function isPasskeyCancellation(failure: unknown): boolean {
+  const { error, message, code } = (failure ?? {}) as Failure
+  return /cancel|notallowed|aborted/i.test([error, message, code].join(' '))
+}
+
+const textOfKind: Record<string, string | undefined> = {
+  NoCredentials: 'mobile.passkeys.errNoCredential',
+  NoCreateOption: 'mobile.passkeys.errNoProvider',
+  CredentialAlreadyExists: 'mobile.passkeys.errExists',
+  NotSupported: 'account.passkeys.unsupported',
+  TimedOut: 'mobile.passkeys.errTimeout',
+}
+
+export function passkeyErrorMessage(failure: unknown, t: TFunction, fallback: string): string {
+  const { error, message, code } = (failure ?? {}) as Failure
+  const kind = [error, code].find((part) => typeof part === 'string') ?? ''
+  const words = typeof message === 'string' ? message.trim() : ''
+
+  const known = Object.hasOwn(textOfKind, kind) && textOfKind[kind]
+  if (known) return t(known)
+  if (kind === 'BadConfiguration' || /rp id|cannot be validated/i.test(`${kind} ${words}`))
+    return t('mobile.passkeys.errDomain', { code: kind || 'BadConfiguration' })
+  // Support can look the kind up.
+  return !kind || words.includes(kind) ? words || fallback : `${words || fallback} (${kind})`
+}

@@ -1,0 +1,54 @@
+import {
+  isEmail,
+  isNewPasswordReady,
+  newPasswordProblem,
+  PASSWORD_RULES,
+  passwordStrength,
+  readCode,
+  readLogin,
+} from './signInRules'
+
+test.each([
+  ['token under its first name', { code: 0, data: { Authorization: ' abc ', token: 'x' } }, 'signedIn:abc'],
+  ['token under its second name', { code: 200, data: { Authorization: null, token: 'abc' } }, 'signedIn:abc'],
+  ['success without a token', { code: 0, data: null }, 'refused:'],
+  ['two steps', { code: 0, data: { require2FA: true } }, 'authenticatorWanted'],
+  ['two steps said as text', { code: 0, data: { require2FA: 'true', token: 'abc' } }, 'signedIn:abc'],
+  ['code missing, said in words', { code: 423, message: 'Google code needed' }, 'authenticatorWanted'],
+  ['locked', { code: 423, message: 'Too many tries' }, 'locked'],
+  ['wrong password', { code: 500, message: 'Incorrect password' }, 'refused:Incorrect password'],
+  ['refused without a reason', { code: 500, message: null }, 'refused:'],
+  // From here on the code was already asked for.
+  ['wrong code', { code: 500, message: 'Wrong 2FA code' }, 'refused:Wrong 2FA code', true],
+  ['locked on the way', { code: 423, message: '2FA tries used up' }, 'locked', true],
+  ['done', { code: 0, data: { require2FA: true, token: 'abc' } }, 'signedIn:abc', true],
+])('log-in answer: %s', (_name, answer, expected, codeAsked = false) => {
+  const outcome = readLogin({ message: '', data: null, ...answer } as never, codeAsked)
+  expect(Object.values(outcome).join(':')).toBe(expected)
+})
+
+test('e-mail addresses and codes', () => {
+  expect([' me@norvanta.example ', 'a@b.c'].filter(isEmail)).toHaveLength(2)
+  expect(['me@norvanta', 'm e@norvanta.example', '@norvanta.example', 'me@@b.c'].filter(isEmail)).toEqual([])
+  expect(['12 34-56', '1234567', 'a1'].map(readCode)).toEqual(['123456', '123456', '1'])
+})
+
+test('passwords', () => {
+  const kept = (password: string) =>
+    PASSWORD_RULES.filter(({ holds }) => holds(password)).map(({ key }) => key)
+  expect(kept('Abcdef1')).toEqual(['num', 'upper'])
+  expect(kept('abcdefg1')).toEqual(['len', 'num'])
+  expect(kept('Ä')).toEqual([])
+
+  const strengths = { '': 0, abcdef: 1, ABCDEFGH: 1, abcdefg1: 2, Abcdefg1: 3, 'Abcdef1!': 4 }
+  for (const [password, strength] of Object.entries(strengths))
+    expect(passwordStrength(password)).toBe(strength)
+
+  expect(newPasswordProblem('abcde', '')).toBe('passwordMinLength')
+  expect(newPasswordProblem('abcdef', '')).toBeUndefined()
+  expect(newPasswordProblem('abcdef', 'abcdeg')).toBe('passwordsDontMatch')
+  expect([isNewPasswordReady('abcdef', 'abcdef'), isNewPasswordReady('abcde', 'abcde')]).toEqual([
+    true,
+    false,
+  ])
+})

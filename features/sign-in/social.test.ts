@@ -1,0 +1,92 @@
+import { openAuthSessionAsync } from 'expo-web-browser'
+import { startExchange } from '#/exchange/testing'
+import { base64ToBase64Url, challengeOf, createPkcePair, toBase64Url } from './pkce'
+import { fetchSocialConfig, isValidCode, tokenFromExchangeAnswer, webBridgeLogin } from './social'
+
+// The phone's browser: a test says where the page leads.
+jest.mock('expo-web-browser', () => ({ openAuthSessionAsync: jest.fn() }))
+jest.mock('expo-linking', () => ({ createURL: (path: string) => `norvanta://${path}` }))
+const browser = jest.mocked(openAuthSessionAsync)
+
+type Exchange = Awaited<ReturnType<typeof startExchange>>
+let exchange: Exchange
+beforeEach(async () => {
+  exchange = await startExchange()
+})
+
+/** Presses the button of the exchange's page, as a person in the browser would. */
+async function approve(page: string): Promise<string> {
+  const shown = await exchange.http.inject({ url: page.slice(page.indexOf('/login')) })
+  expect(shown.body).toContain('Continue with Google')
+  const { provider, challenge, return: back } = Object.fromEntries(new URL(page).searchParams)
+  const pressed = await exchange.http.inject({
+    method: 'POST',
+    url: '/login',
+    headers: { 'content-type': 'application/x-www-form-urlencoded' },
+    payload: new URLSearchParams({ provider: provider!, challenge: challenge!, return: back! }).toString(),
+  })
+  return String(pressed.headers.location)
+}
+
+test('the proof is the one of RFC 7636, and new each time', async () => {
+  const bytes = [116, 24, 223, 180, 151, 153, 224, 37, 79, 250, 96, 125, 216, 173, 187, 186]
+  bytes.push(22, 212, 37, 77, 105, 214, 191, 240, 91, 88, 5, 88, 83, 132, 141, 121)
+  const verifier = toBase64Url(new Uint8Array(bytes))
+  expect(verifier).toBe('dBjftJeZ4CVP-mB92K27uhbUJU1p1r_wW1gFWFOEjXk')
+  expect(await challengeOf(verifier)).toBe('E9Melhoa2OwvFrEMTJguCHaoeK1t8URWbuGJSstw-cM')
+
+  const [first, second] = [await createPkcePair(), await createPkcePair()]
+  expect(first.verifier).toMatch(/^[\w-]{43}$/)
+  expect(first.verifier).not.toBe(second.verifier)
+  expect([[], [255], [255, 239]].map((few) => toBase64Url(new Uint8Array(few)))).toEqual(['', '_w', '_-8'])
+  expect(base64ToBase64Url('+/+/Zg==')).toBe('-_-_Zg')
+})
+
+test('a provider signs in; a code that comes again, or was meant for another phone, does nothing', async () => {
+  let link = ''
+  browser.mockImplementation(async (page) => ({ type: 'success', url: (link = await approve(page)) }))
+  const { token } = await webBridgeLogin('google')
+  expect(exchange.people.bySession(token)?.email).toBe('demo@norvanta.example')
+
+  browser.mockImplementation(async () => ({ type: 'success', url: link }))
+  await expect(webBridgeLogin('google')).rejects.toThrow('This sign-in has expired')
+
+  const stolen = await approve(
+    `https://exchange.test/login?app=1&provider=google&return=norvanta%3A%2F%2Fauth&challenge=${'x'.repeat(43)}`,
+  )
+  browser.mockImplementation(async () => ({ type: 'success', url: stolen }))
+  await expect(webBridgeLogin('google')).rejects.toThrow('This sign-in has expired')
+
+  browser.mockImplementation(async () => ({ type: 'success', url: 'norvanta://auth?code=short' }))
+  await expect(webBridgeLogin('google')).rejects.toThrow('No valid authorization code returned')
+  browser.mockImplementation(async () => ({ type: 'dismiss' }) as never)
+  await expect(webBridgeLogin('google')).rejects.toThrow('Login cancelled')
+})
+
+test('what counts as a code, and where the token stands', () => {
+  const accepted = [
+    'a'.repeat(16),
+    'a'.repeat(128),
+    'a'.repeat(15),
+    'a'.repeat(129),
+    'a'.repeat(20) + '=',
+    null,
+  ]
+  expect(accepted.map(isValidCode)).toEqual([true, true, false, false, false, false])
+  const token = (data: unknown, code = 0) => tokenFromExchangeAnswer({ code, message: '', data })
+  expect([
+    token(' abc '),
+    token({ Authorization: null, token: 'abc' }),
+    token('abc', 500),
+    token(' '),
+  ]).toEqual(['abc', 'abc', undefined, undefined])
+})
+
+test('the providers are asked for until an answer came, and then no more', async () => {
+  exchange.tell('fault', { path: '/uc/social/config', code: 500 })
+  expect(await fetchSocialConfig()).toMatchObject({ google: false, telegram: false })
+  expect(await fetchSocialConfig()).toMatchObject({ google: true, telegramBotUsername: '@NorvantaBot' })
+  const asked = exchange.requests.length
+  await fetchSocialConfig()
+  expect(exchange.requests).toHaveLength(asked)
+})

@@ -1,0 +1,72 @@
+import { apiFetch, type ApiEnvelope } from '#/core/api/client'
+import { API_BASE } from '#/core/api/config'
+import { openBrowserSession, returnLink } from '#/core/platform/browserSession'
+import { createPkcePair } from './pkce'
+import { isSuccess, readToken } from './signInRules'
+
+export type Provider = 'google' | 'apple' | 'metamask' | 'telegram'
+
+/** Which outside providers the exchange takes, and whatever else it says about them. */
+export interface SocialConfig {
+  google: boolean
+  googleClientId: string | null
+  apple: boolean
+  appleClientId: string | null
+  metamask: boolean
+  telegram: boolean
+  [field: string]: unknown
+}
+const NOTHING_OFFERED: SocialConfig = {
+  google: false,
+  googleClientId: null,
+  apple: false,
+  appleClientId: null,
+  metamask: false,
+  telegram: false,
+}
+let known: SocialConfig | undefined
+
+/** Asked once for each run; after a failure the next caller asks again. */
+export async function fetchSocialConfig(): Promise<SocialConfig> {
+  if (known) return known
+  const answer = await apiFetch('/uc/social/config', { skipAuth: true }).catch(() => undefined)
+  if (!isSuccess(answer) || !answer?.data) return NOTHING_OFFERED
+  known = { ...NOTHING_OFFERED, ...(answer.data as Partial<SocialConfig>) }
+  return known
+}
+
+/** Android has no sign-in of Apple's own. */
+export const appleSupported = (): boolean => false
+export const appleLogin = (): Promise<{ identityToken: string }> =>
+  Promise.reject(new Error('Apple Sign-In is not available on this device'))
+
+export const APP_AUTH_EXCHANGE_PATH = '/uc/app-auth/exchange'
+
+/** Lets the exchange's web page do the provider's part and trades the code it sends back for a session token. */
+export async function webBridgeLogin(provider: Provider): Promise<{ token: string }> {
+  const { verifier, challenge } = await createPkcePair()
+  const back = returnLink('auth')
+  const query = [provider, back, challenge].map(encodeURIComponent)
+  const page = `${API_BASE}/login?app=1&provider=${query[0]}&return=${query[1]}&challenge=${query[2]}`
+  const link = await openBrowserSession(page, back)
+  if (!link) throw new Error('Login cancelled')
+
+  const code = new URL(link).searchParams.get('code')
+  if (!isValidCode(code)) throw new Error('No valid authorization code returned')
+  const body = new URLSearchParams([
+    ['code', code],
+    ['verifier', verifier],
+  ]).toString()
+  const answer = await apiFetch(APP_AUTH_EXCHANGE_PATH, { method: 'POST', body, skipAuth: true })
+  const token = tokenFromExchangeAnswer(answer)
+  if (!token) throw new Error(answer.message || 'Could not complete sign-in handoff')
+  return { token }
+}
+
+export const isValidCode = (code: unknown): code is string =>
+  typeof code === 'string' && /^[A-Za-z0-9_-]{16,128}$/.test(code)
+
+/** The token stands in the answer's data, or is the data. */
+export function tokenFromExchangeAnswer(answer: ApiEnvelope | null | undefined): string | undefined {
+  return isSuccess(answer) ? readToken(answer?.data) : undefined
+}
