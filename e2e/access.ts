@@ -1,0 +1,51 @@
+import assert from 'node:assert/strict'
+import { AxeBuilder } from '@axe-core/playwright'
+import type { Page } from 'playwright-core'
+
+/** WCAG 2.2, levels A and AA. */
+const RULES = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa']
+
+/**
+ * The palette is fixed, and these text colours of it miss 4.5:1 on some of its grounds. Each stays legible, above
+ * the number beside it, and none says anything by its colour alone. Everything else has to reach the full contrast.
+ */
+const KNOWN_CONTRASTS: { text: string; atLeast: number; what: string }[] = [
+  { text: '#f5475d', atLeast: 4, what: 'dark: red in badges and on pressed or tinted rows' },
+  { text: '#0a9d6e', atLeast: 2.7, what: 'light: green figures, links, badges and good news' },
+  { text: '#e0364b', atLeast: 3.4, what: 'light: red figures, badges and errors' },
+  { text: '#a87900', atLeast: 3.2, what: 'light: gold badges' },
+  { text: '#ffffff', atLeast: 3.4, what: 'light: titles on green and red buttons' },
+]
+
+/** Fails with a list of what people with a screen reader, a keyboard or weak eyes would stumble over on this page. */
+export async function checkAccess(page: Page): Promise<void> {
+  const restore = await unroll(page)
+  const { violations, incomplete } = await new AxeBuilder({ page }).withTags(RULES).analyze()
+  await restore()
+  const found = [...violations, ...incomplete.filter(({ id }) => id !== 'color-contrast')]
+  const faults = found.flatMap(({ id, help, nodes }) =>
+    nodes
+      .filter((node) => !(id === 'color-contrast' && isKnownContrast(node.any[0]?.data)))
+      .map(
+        (node) =>
+          `${help}\n    ${node.html.slice(0, 200)}\n    ${node.failureSummary?.split('\n')[1]?.trim()}`,
+      ),
+  )
+  if (faults.length) assert.fail(`${faults.length} barriers:\n${faults.join('\n')}`)
+}
+
+function isKnownContrast(data: { fgColor?: string; contrastRatio?: number } | null | undefined): boolean {
+  const ratio = data?.contrastRatio ?? 0
+  return KNOWN_CONTRASTS.some(({ text, atLeast }) => text === data?.fgColor && ratio >= atLeast)
+}
+
+/** What is scrolled out of sight doesn't get checked, so the phone grows as long as the page for a moment. */
+async function unroll(page: Page): Promise<() => Promise<void>> {
+  const size = page.viewportSize()
+  if (!size) return async () => {}
+  const hidden = await page.evaluate(() =>
+    Math.max(...[...document.querySelectorAll('*')].map((box) => box.scrollHeight - box.clientHeight)),
+  )
+  await page.setViewportSize({ ...size, height: size.height + Math.min(hidden, 8000) })
+  return () => page.setViewportSize(size)
+}
