@@ -85,7 +85,7 @@ const config: ExpoConfig = {
   ],
   // A browser is told nothing of the Android section.
   extra: { build },
-  experiments: { reactCompiler: true },
+  experiments: { reactCompiler: true, chunking: { mode: 'granular' } },
 }
 
 export default config

@@ -1,5 +1,5 @@
 import { memo } from 'react'
-import Svg, { Defs, LinearGradient, Path, Stop } from 'react-native-svg'
+import { Defs, LinearGradient, Path, Stop, Svg } from '#/core/platform/svg'
 import { colors } from '#/core/theme/theme'
 import { sparklinePath } from './sparklinePath'
 
