@@ -6,8 +6,8 @@ const root = new URL('../../', import.meta.url).href
 
 registerHooks({
   resolve(name, context, next) {
-    if (!/^(?:\.{0,2}|#)\//.test(name)) return next(name, context)
+    if (!/^(?:\.{1,2}|#)\//.test(name)) return next(name, context)
     const url = name.startsWith('#/') ? root + name.slice(2) : new URL(name, context.parentURL).href
-    return next(existsSync(new URL(`${url}.ts`)) ? `${url}.ts` : url, context)
+    return next(existsSync(new URL(`${url}.ts`)) ? `${url}.ts` : name, context)
   },
 })
