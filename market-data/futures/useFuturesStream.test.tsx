@@ -1,0 +1,42 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
+import { renderRouter } from 'expo-router/testing-library'
+import { useState } from 'react'
+import { AppState, Text, type AppStateStatus } from 'react-native'
+import { startExchange } from '#/exchange/testing'
+import { useFuturesStream } from './useFuturesStream'
+
+const drawn: { symbol: string; bid: number | undefined; last: number | undefined }[] = []
+
+function Contract() {
+  const [symbol, setSymbol] = useState('BTC/USDT')
+  const { depth, ticker, isDepthGatewayFresh } = useFuturesStream(symbol)
+  drawn.push({ symbol, bid: depth?.bids[0]?.price, last: ticker?.close })
+  return (
+    <Text onPress={() => setSymbol('ETH/USDT')}>{isDepthGatewayFresh ? `${symbol} live` : 'waiting'}</Text>
+  )
+}
+
+const tellAppState = (state: AppStateStatus) =>
+  act(() => jest.mocked(AppState.addEventListener).mock.calls.forEach(([, listen]) => listen(state)))
+
+test('a screen follows its contract, polls only in front, and never mixes two contracts', async () => {
+  const exchange = await startExchange()
+  const polls = () => exchange.requests.filter(({ url }) => url.startsWith('/market/data/futures')).length
+  AppState.currentState = 'background'
+  await renderRouter({ index: Contract })
+  await screen.findByText('BTC/USDT live')
+  expect(polls()).toBe(0)
+
+  await tellAppState('active')
+  // What was known about the stream counts no more, so everything is asked for once.
+  await waitFor(() => expect(polls()).toBe(2))
+
+  await fireEvent.press(screen.getByText(/BTC/))
+  await screen.findByText('ETH/USDT live')
+  const isMixed = ({ symbol, bid = 0, last = 0 }: (typeof drawn)[number]) =>
+    symbol === 'ETH/USDT' && Math.max(bid, last) > 10_000
+  expect(drawn.filter(isMixed)).toEqual([])
+  expect(exchange.requests.find(({ url }) => url.includes('/futures/'))?.headers).not.toHaveProperty(
+    'authorization',
+  )
+})
