@@ -1,8 +1,8 @@
 import { Stack, useCanGoBack, useFocusEffect, useRouter } from 'expo-router'
 import { useHeaderHeight } from 'expo-router/react-navigation'
-import { useCallback, type ReactNode } from 'react'
+import { useCallback, useEffect, useRef, type ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Pressable, ScrollView, StyleSheet } from 'react-native'
+import { Pressable, ScrollView, StyleSheet, type ScrollViewInstance } from 'react-native'
 import { IconClose } from '#/core/icons/icons'
 import { onBack } from '#/core/platform/back'
 import { colors, spacing } from '#/core/theme/theme'
@@ -15,13 +15,19 @@ interface AuthPageProps {
   title?: string
   /** How far the glow behind the top reaches down, from the header's lower edge. */
   glow?: number
+  /** Stands at the top of the form, which scrolls up to show it. */
+  error?: string
   children: ReactNode
 }
 
 /** The frame of the sign-in screens: a form that scrolls above the keyboard, and always a way out. */
-export function AuthPage({ title = '', glow = 0, children }: AuthPageProps) {
+export function AuthPage({ title = '', glow = 0, error, children }: AuthPageProps) {
   const close = useWayOut()
   const headerHeight = useHeaderHeight()
+  const form = useRef<ScrollViewInstance>(null)
+  useEffect(() => {
+    if (error) form.current?.scrollTo({ y: 0 })
+  }, [error])
   return (
     <Screen edges={['bottom']}>
       <Stack.Screen
@@ -35,6 +41,7 @@ export function AuthPage({ title = '', glow = 0, children }: AuthPageProps) {
       />
       {glow > 0 && <Backdrop height={headerHeight + glow} />}
       <ScrollView
+        ref={form}
         keyboardShouldPersistTaps="handled"
         style={{ marginTop: headerHeight }}
         contentContainerStyle={styles.form}

@@ -28,7 +28,7 @@ export function ForgotPasswordScreen() {
   const logIn = () => router.dismissTo('/(auth)/login')
 
   return (
-    <AuthPage title={t('auth.login.resetPasswordLink')}>
+    <AuthPage error={reset.error} title={t('auth.login.resetPasswordLink')}>
       {step === 'done' ? (
         <ResetDone onLogIn={logIn} />
       ) : (

@@ -20,7 +20,7 @@ export function LoginScreen() {
   const totpLabel = t('auth.login.totpLabel')
 
   return (
-    <AuthPage glow={220}>
+    <AuthPage error={login.error} glow={220}>
       <PageHeading withLogo title={t('auth.login.heading')}>
         {t('earn.rewards.tasks.dailyLoginDesc')}
       </PageHeading>
@@ -92,7 +92,10 @@ function Credentials({ login }: { login: ReturnType<typeof useLogin> }) {
         />
         <TextLink
           title={t('auth.login.forgotPassword')}
-          onPress={() => router.push('/(auth)/forgot-password')}
+          onPress={() => {
+            login.forgetPassword()
+            router.push('/(auth)/forgot-password')
+          }}
           style={styles.forgot}
         />
       </View>

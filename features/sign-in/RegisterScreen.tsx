@@ -27,7 +27,7 @@ export function RegisterScreen() {
   const logIn = () => router.replace('/(auth)/login')
 
   return (
-    <AuthPage title={t('auth.register.title')} glow={200}>
+    <AuthPage error={account.error} title={t('auth.register.title')} glow={200}>
       <PageHeading withLogo title={t('auth.register.heading')}>
         {t('auth.register.subheading')}
       </PageHeading>

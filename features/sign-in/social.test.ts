@@ -1,4 +1,5 @@
 import { openAuthSessionAsync } from 'expo-web-browser'
+import { openLink } from '#/core/shell/incomingLinks'
 import { startExchange } from '#/exchange/testing'
 import { base64ToBase64Url, challengeOf, createPkcePair, toBase64Url } from './pkce'
 import { fetchSocialConfig, isValidCode, tokenFromExchangeAnswer, webBridgeLogin } from './social'
@@ -89,4 +90,13 @@ test('the providers are asked for until an answer came, and then no more', async
   const asked = exchange.requests.length
   await fetchSocialConfig()
   expect(exchange.requests).toHaveLength(asked)
+})
+
+test('a link that ends a sign-in opens no screen, whoever sends it; others do', () => {
+  const open = (path: string, initial = false) => openLink({ path, initial })
+  expect(open('norvanta://auth?code=abc')).toBeNull()
+  expect(open('norvanta:///auth?code=abc')).toBeNull()
+  expect(open('norvanta://auth?code=abc', true)).toBe('/')
+  expect(open('norvanta://authors')).toBe('norvanta://authors')
+  expect(open('norvanta://market/BTC-USDT')).toBe('norvanta://market/BTC-USDT')
 })

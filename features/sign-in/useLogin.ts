@@ -76,6 +76,11 @@ export function useLogin() {
         ),
       )
     },
+    /** After a new password was set, this screen is shown again. */
+    forgetPassword: () => {
+      setPassword('')
+      setError('')
+    },
     passkeysOffered,
     passkeyBusy: passkeyTask.busy,
     submitPasskey: () => void passkeyTask.run(logInWithPasskey),

@@ -1,0 +1,1 @@
+export { openLink as redirectSystemPath } from '#/core/shell/incomingLinks'
