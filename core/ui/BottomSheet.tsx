@@ -11,7 +11,7 @@ import {
 import { useTranslation } from 'react-i18next'
 import { IconClose } from '#/core/icons/icons'
 import { colors, radius, spacing } from '#/core/theme/theme'
-import { useMotion, useNativeDriver } from '#/core/ui/motion'
+import { followsFinger, useMotion, useNativeDriver } from '#/core/ui/motion'
 import { Overlay, useOverlayState } from '#/core/ui/Overlay'
 import { Title } from '#/core/ui/text'
 import { useInsets } from '#/core/ui/useInsets'
@@ -56,7 +56,7 @@ function Sheet({ title, ownScroll, onClose, children }: Omit<BottomSheetProps, '
         ownScroll && room,
       ]}
     >
-      <View style={styles.head} {...pull}>
+      <View style={[styles.head, followsFinger]} {...pull}>
         <View style={styles.grip} />
         <View style={styles.titleRow}>
           {title ? (

@@ -9,6 +9,7 @@ import {
 } from 'react-native'
 import { useTranslation } from 'react-i18next'
 import { colors, font, radius } from '#/core/theme/theme'
+import { followsFinger } from '#/core/ui/motion'
 import { percentAt } from '#/core/ui/percentSliderRules'
 
 const MARKS = [0, 25, 50, 75, 100]
@@ -62,7 +63,7 @@ export function PercentSlider({ value, onChange, tone = 'up' }: PercentSliderPro
         onResponderTerminationRequest={() => false}
         onResponderGrant={touchDown}
         onResponderMove={move}
-        style={styles.area}
+        style={[styles.area, followsFinger]}
       >
         <View pointerEvents="none" style={styles.drawing}>
           <View style={styles.track} />

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { Animated, Platform } from 'react-native'
+import { Animated, Platform, type ViewStyle } from 'react-native'
 
 /** Animations run on the phone's own animation thread; a browser has none, and would say so in its console. */
 export const useNativeDriver = Platform.OS !== 'web'
@@ -11,3 +11,6 @@ export function useMotion(start: number): Animated.Value {
 
 /** Quick at first, then settling: for things that come or go at a touch. */
 export const easeOut = (time: number) => 1 - (1 - time) ** 3
+
+/** For what follows a finger: a browser would scroll the page or leave it at the same gesture. */
+export const followsFinger = (Platform.OS === 'web' ? { touchAction: 'none' } : {}) as ViewStyle
