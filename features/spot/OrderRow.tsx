@@ -98,7 +98,7 @@ function OrderFrame({ order, children }: { order: OpenOrderRow; children: ReactN
         <Label style={styles.kind}>{typeWords[order.type]}</Label>
         <Label>{orderTime(order.time)}</Label>
       </View>
-      <View style={styles.line}>{children}</View>
+      <View style={styles.columns}>{children}</View>
     </View>
   )
 }
@@ -129,12 +129,13 @@ const styles = StyleSheet.create({
     borderBottomColor: colors.border,
   },
   line: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  columns: { flexDirection: 'row', gap: spacing.sm },
   kind: { flex: 1 },
   column: { flex: 1, gap: 2 },
   label: { fontSize: 11, color: colors.textMuted },
   status: { flex: 1.4, alignItems: 'flex-end' },
   right: { textAlign: 'right' },
-  cancel: { minHeight: 32, justifyContent: 'center', paddingLeft: spacing.sm },
+  cancel: { minHeight: 36, justifyContent: 'center', paddingLeft: spacing.sm },
   waiting: { opacity: 0.4 },
   cancelText: { color: colors.red, fontSize: 13, fontFamily: type.sansBold },
 })

@@ -7,6 +7,7 @@ import { asRecord } from '#/core/format/lenient'
 import { showAlert } from '#/core/ui/alert'
 import { ORDER_SOURCE_MOBILE } from '#/core/api/orderSource'
 import { latestPrice, usePair } from '#/market-data/spotPrices'
+import { refreshSpotOrders } from './orderListQueries'
 import {
   checkOrder,
   orderFields,
@@ -76,10 +77,7 @@ export function useOrderForm(symbol: string) {
   async function placeOrder(lastPrice: number) {
     setSubmitting(true)
     setResult(undefined)
-    const refresh = () => {
-      for (const key of ['spot-open-orders', 'spot-balance'])
-        void cache.invalidateQueries({ queryKey: [key] })
-    }
+    const refresh = () => void refreshSpotOrders(cache)
     try {
       const fields = orderFields(symbol, draft, lastPrice)
       const { filledImmediately, status } = asRecord(

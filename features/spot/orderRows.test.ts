@@ -1,0 +1,97 @@
+import {
+  historyStatus,
+  isOfPair,
+  isSpotCancelRequestResponse,
+  mapHistoryOrder,
+  mapOpenOrder,
+  orderTime,
+} from './orderRows'
+import { orderExpiryNotice } from './systemCancels'
+
+const marketBuy = { type: 0, direction: 0, amount: 100, amount2: 0.002 }
+
+test.each([
+  ['a purchase shows its coins', marketBuy, { amount: 0.002, quoteAmount: false, pct: 0, type: 'market' }],
+  ['and how many of them it has', { ...marketBuy, filled: '0.001' }, { pct: 50 }],
+  ['or its money', { ...marketBuy, amount2: 0 }, { amount: 100, quoteAmount: true }],
+  [
+    'names instead of codes',
+    {
+      orderId: 7,
+      coinSymbol: 'BTC',
+      direction: 'SELL',
+      type: 'TRAILING_STOP',
+      amount: '2',
+      tradedAmount: '1',
+    },
+    { id: '7', pair: 'BTC', side: 'sell', type: 'trailing', amount: 2, filled: 1, pct: 50 },
+  ],
+  [
+    'a stop has its trigger as price',
+    { type: '2', price: '0', stopPrice: '650.5' },
+    { type: 'stop', price: 650.5 },
+  ],
+  ['a cancel that is under way', { cancelRequestedAt: '2026-03-07' }, { cancelRequested: true }],
+  ['and one that is not', { cancelRequestedAt: ' NULL ' }, { cancelRequested: false }],
+  ['nothing at all', {}, { id: '', pair: '--', side: 'buy', type: 'limit', price: 0, pct: 0, time: '' }],
+])('%s', (_name, record, row) => expect(mapOpenOrder(record)).toMatchObject(row))
+
+test.each([
+  [{ status: 1, tradedAmount: '1' }, 'filled', undefined],
+  [{ status: 'COMPLETED', filledQuantity: 1 }, 'filled', undefined],
+  [{ status: 2 }, 'cancelled', undefined],
+  [{ status: 'CANCELED', cancelReason: 'whim' }, 'cancelled', undefined],
+  [{ status: 4, cancelReason: 'system_ended ' }, 'expired', 'SYSTEM_ENDED'],
+  [
+    { status: 4, cancel_reason: 'SYSTEM_ENDED', tradedAmount: 0.5 },
+    'partiallyFilledCancelled',
+    'SYSTEM_ENDED_PARTIAL',
+  ],
+  [{ status: 3 }, 'expired', undefined],
+  [{ status: 3, tradedAmount: 0.1 }, 'partiallyFilledCancelled', undefined],
+  [{ status: 1 }, 'closed', undefined],
+])('the past order %j is %s (%s)', (record, status, reason) => {
+  const row = mapHistoryOrder(record)
+  expect([historyStatus(row), row.systemCancelReason]).toEqual([status, reason])
+})
+
+test('finds the orders of a pair however it is written', () => {
+  const belongs = (pair: string) => isOfPair(mapOpenOrder({ symbol: pair }), 'BTC/USDT')
+  expect(['BTC/USDT', 'BTC', 'BTCUSDT', 'ETH/USDT', 'BTC/USDC'].map(belongs)).toEqual([
+    true,
+    true,
+    true,
+    false,
+    false,
+  ])
+})
+
+test.each([
+  [{ message: ' Cancel Requested ' }, true],
+  [{ message: 'success', data: { cancelRequestedAt: 1700000000000 } }, true],
+  [{ message: 'success', data: { cancelRequestedAt: '0' } }, false],
+  [{ message: 'success', data: null }, false],
+  [null, false],
+])('the answer %j means that the cancel is still to come: %s', (envelope, later) =>
+  expect(isSpotCancelRequestResponse(envelope)).toBe(later),
+)
+
+test('writes times of this phone, and leaves alone what is none', () => {
+  expect(['2026-03-07 09:05:44', '2026-03-07T23:59:00', 'yesterday', ''].map(orderTime)).toEqual([
+    '03/07 09:05',
+    '03/07 23:59',
+    'yesterday',
+    '--',
+  ])
+})
+
+test('words the notice of an expired stop order', () => {
+  const notice = (reasonCode: string, symbol: string) =>
+    orderExpiryNotice({ reasonCode, symbol }, (_key, english) => english)
+  expect(notice('order.expired.insufficient_balance', ' btc/usdt ')).toEqual({
+    title: 'BTC/USDT stop order expired',
+    message: 'Insufficient balance at trigger.',
+  })
+  expect(notice('order.expired.stop_not_fillable', 'BTC-USDT')?.title).toBe('Stop order expired')
+  expect(notice('order.filled', 'BTC/USDT')).toBeUndefined()
+})
