@@ -31,7 +31,9 @@ interface Manifest {
 }
 
 const problems: string[] = []
-const expect = (holds: boolean, problem: string) => void (holds || problems.push(problem))
+function expect(holds: boolean, problem: string): void {
+  if (!holds) problems.push(problem)
+}
 
 const config = execFileSync('expo', ['config', '--type', 'introspect', '--json'], {
   encoding: 'utf8',

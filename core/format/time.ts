@@ -6,7 +6,7 @@ const DATE_TIME =
  * engines disagree about everything but the strictest form.
  */
 export function parseUtcMs(value: unknown): number {
-  const match = DATE_TIME.exec(String(value ?? '').trim())
+  const match = DATE_TIME.exec(typeof value === 'string' ? value.trim() : '')
   if (!match) return NaN
   const [, year, month, day, hour, minute, second, fraction = '', sign, zoneHours, zoneMinutes] = match
   const [y, mo, d, h, mi, s] = [year, month, day, hour, minute, second].map((part) => Number(part ?? 0)) as [

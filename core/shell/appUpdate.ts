@@ -9,7 +9,7 @@ export const isApkUpdateSupported = (platform: string): boolean => platform === 
 const isBuild = (build: number): boolean => Number.isInteger(build) && build > 0
 
 export function shouldPromptUpdate(current: number, latest: unknown): boolean {
-  const offered = typeof latest === 'number' ? latest : Number(String(latest ?? '').trim())
+  const offered = typeof latest === 'string' ? Number(latest.trim()) : Number(latest)
   return isBuild(current) && isBuild(offered) && offered > current && offered - current <= MAX_STEP
 }
 

@@ -11,9 +11,8 @@ function toFixedGrouped(value: number): string {
   return `${value < 0 ? '-' : ''}${grouped}.${fraction}`
 }
 
-let length = 0
 const all = (format: (value: number) => string) => () => {
-  for (const price of prices) length += format(price).length
+  for (const price of prices) format(price)
 }
 
 export default () =>
