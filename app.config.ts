@@ -80,7 +80,10 @@ const config: ExpoConfig = {
       },
     ],
     ['expo-font', { fonts: ['400Regular', '500Medium', '600SemiBold', '700Bold'].map(fontFile) }],
-    ['expo-notifications', { icon: './assets/images/notification.png', color: '#00d68f' }],
+    [
+      'expo-notifications',
+      { icon: './assets/images/notification.png', color: '#00d68f', defaultChannel: 'default' },
+    ],
     ['expo-image-picker', { microphonePermission: false }],
   ],
   // A browser is told nothing of the Android section.

@@ -104,7 +104,7 @@ function checkCall(call: Node, place: string): void {
   // A list of values that is put together elsewhere cannot be judged here.
   const given = values?.every((value) => value.type === 'Property')
     ? values.map(nameOf)
-    : rest.length < 2
+    : rest.every(pieces)
       ? []
       : undefined
   const open =
