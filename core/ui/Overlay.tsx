@@ -27,6 +27,8 @@ interface OverlayProps {
 }
 interface Layer extends OverlayProps {
   id: string
+  /** Opened again, it starts afresh, also when its last showing is still fading. */
+  showing?: number
 }
 
 const HostContext = createContext<Dispatch<SetStateAction<Layer[]>> | undefined>(undefined)
@@ -78,8 +80,8 @@ function withLayer(layers: Layer[], next: Layer): Layer[] {
   const shown = layers.find((layer) => layer.id === next.id)
   if (next.visible)
     return shown?.visible
-      ? layers.map((layer) => (layer === shown ? next : layer))
-      : [...without(layers, next.id), next]
+      ? layers.map((layer) => (layer === shown ? { ...next, showing: shown.showing } : layer))
+      : [...without(layers, next.id), { ...next, showing: (shown?.showing ?? 0) + 1 }]
   if (!shown?.visible) return layers
   return layers.map((layer) => (layer === shown ? { ...shown, visible: false } : layer))
 }
@@ -119,10 +121,10 @@ export function OverlayHost({ children }: { children?: ReactNode }) {
   const top = layers.findLast((layer) => layer.visible)
   return (
     <HostContext value={setLayers}>
-      <Behind covered={top !== undefined}>{children}</Behind>
+      {children !== undefined && <Behind covered={top !== undefined}>{children}</Behind>}
       {layers.map((layer) => (
         <LayerView
-          key={layer.id}
+          key={`${layer.id} ${layer.showing}`}
           layer={layer}
           covered={layer !== top}
           onGone={() => setLayers((now) => now.filter((other) => other.id !== layer.id || other.visible))}

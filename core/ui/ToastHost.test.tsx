@@ -1,0 +1,41 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { notifyError, notifySuccess, tapFeedback, useToast } from './toast'
+import { ToastHost } from './ToastHost'
+
+beforeEach(() => jest.useFakeTimers())
+afterEach(() => jest.useRealTimers())
+const pass = (ms: number) => act(async () => jest.advanceTimersByTime(ms))
+const tell = (message: string) => act(async () => notifySuccess(message))
+
+test('one notice at a time, each for its full time', async () => {
+  await render(<ToastHost />)
+  await act(async () => tapFeedback())
+  expect(screen.queryByRole('alert')).toBeNull()
+
+  await tell('First')
+  await pass(2000)
+  await act(async () => notifyError('Second'))
+  expect(screen.queryByText('First')).toBeNull()
+  await pass(2500)
+  expect(screen.getByText('Second')).toBeOnTheScreen()
+  await pass(1000)
+  expect(useToast.getState().current).toBeUndefined()
+  expect(screen.queryByRole('alert')).toBeNull()
+})
+
+test('a notice that comes while the last one fades keeps the place', async () => {
+  await render(<ToastHost />)
+  await tell('Old')
+  await pass(2601)
+  await tell('New')
+  await pass(2500)
+  expect(screen.getByText('New')).toBeOnTheScreen()
+})
+
+test('a tap sends it away', async () => {
+  await render(<ToastHost />)
+  await tell('Saved')
+  await fireEvent.press(screen.getByText('Saved'))
+  await pass(200)
+  expect(screen.queryByText('Saved')).toBeNull()
+})

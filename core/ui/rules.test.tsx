@@ -1,0 +1,76 @@
+import type { ReactElement } from 'react'
+import { transparentOf } from './Backdrop'
+import { badgeColors, baseCoin, logoAddress } from './CoinLogo'
+import { percentAt } from './percentSliderRules'
+import { renderTagged } from './renderTagged'
+import { stepped, typedNumber } from './stepperRules'
+
+test.each([
+  [22, 25],
+  [19, 25],
+  [31, 25],
+  [32, 32],
+  [37.5, 38],
+  [4, 0],
+  [-20, 0],
+  [140, 100],
+])('a touch at %d %% of the slider picks %d', (touched, picked) => {
+  expect(percentAt(touched * 2, 200)).toBe(picked)
+})
+
+test.each([
+  ['', '1,2a.3.4', '12.34'],
+  // The decimal key of many keyboards is a comma.
+  ['0', '0,', '0.'],
+  ['', ',', '.'],
+  ['1.2', '1.2,', '1.2'],
+  ['', '1,234.5', '1234.5'],
+])('in a field with "%s", typing "%s" leaves "%s"', (before, typed, left) => {
+  expect(typedNumber(before, typed)).toBe(left)
+})
+
+test.each([
+  ['0.0005', 0.001, -1, '0.000'],
+  ['', 0.001, 1, '0.001'],
+  ['1,234.5', 1, 1, '1236'],
+  ['0.00000012', 0.00000001, 1, '0.00000013'],
+  ['0.1', 0.2, 1, '0.3'],
+  ['1e-7', 0.0000001, 1, '0.0000002'],
+  ['12.', 0.5, 1, '12.5'],
+  ['.', 1, 1, '1'],
+] as const)('"%s" stepped by %d times %d is "%s"', (value, step, direction, next) => {
+  expect(stepped(value, step, direction)).toBe(next)
+})
+
+test.each([
+  ['', []],
+  ['Plain', ['Plain']],
+  ['Sent to <b>{email}</b> and <em>you</em>', ['Sent to ', ['{email}'], ' and ', ['you']]],
+  ['An <b>open tag', ['An open tag']],
+  ['<b>first <b>second</b> rest</b><br />', [['first second'], ' rest']],
+  ['<a>one\ntwo</a>', [['one\ntwo']]],
+  ['1 < 2 <b>and</c> 3', ['1 < 2 and 3']],
+])('runs of %j', (text, runs) => {
+  const found = renderTagged(text, { fontWeight: '700' }).map((run) =>
+    typeof run === 'string' ? run : [(run as ReactElement<{ children: string }>).props.children],
+  )
+  expect(found).toEqual(runs)
+})
+
+test.each([
+  ['btc/usdt', undefined, 'https://exchange.test/images/coins/btc.png', 'rgba(99,102,241,0.15)'],
+  ['ETH', '/upload/x.png', 'https://exchange.test/upload/x.png', 'rgba(0,214,143,0.15)'],
+  ['SOL', 'https://cdn.test/s.png', 'https://cdn.test/s.png', 'rgba(168,85,247,0.15)'],
+  ['TRX', '', 'https://exchange.test/images/coins/trx.png', 'rgba(245,71,93,0.13)'],
+  ['', null, 'https://exchange.test/images/coins/?.png', 'rgba(168,85,247,0.15)'],
+  ['/USDT', null, 'https://exchange.test/images/coins/.png', 'rgba(0,214,143,0.15)'],
+])('the logo of "%s" with %j', (coin, logo, address, ground) => {
+  expect(logoAddress(baseCoin(coin), logo)).toBe(address)
+  expect(badgeColors(baseCoin(coin))[0]).toBe(ground)
+})
+
+test('a colour fades to itself, not to black', () => {
+  expect(transparentOf(' #0b0e11 ')).toBe('rgba(11,14,17,0)')
+  expect(transparentOf('F5F7FA')).toBe('rgba(245,247,250,0)')
+  expect(transparentOf('rgb(1,2,3)')).toBe('rgba(0,0,0,0)')
+})
