@@ -77,13 +77,12 @@ async function deliverAll() {
   return duration
 }
 
-let total = 0
 export default () =>
   compare({
     name: '100,000 frames of the futures stream, parsed, ordered and delivered',
     target: 3,
     baseline() {
-      for (const text of texts) total += (JSON.parse(text) as { seq?: number }).seq ?? 0
+      for (const text of texts) JSON.parse(text)
     },
     ours: deliverAll,
   })
