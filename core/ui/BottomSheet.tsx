@@ -132,6 +132,7 @@ function usePull(onClose: () => void) {
 const styles = StyleSheet.create({
   shade: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.6)' },
   sheet: {
+    flexShrink: 1,
     width: '100%',
     maxWidth: 560,
     alignSelf: 'center',

@@ -26,19 +26,22 @@ interface PercentSliderProps {
 export function PercentSlider({ value, onChange, tone = 'up' }: PercentSliderProps) {
   const { t } = useTranslation()
   const [width, setWidth] = useState(0)
+  // Where people read from the right, 0 stands there too.
+  const [mirrored, setMirrored] = useState(false)
   const touch = useRef({ down: 0, page: 0 })
   const shown = Math.min(100, Math.max(0, value))
   const color = tone === 'down' ? colors.red : colors.green
 
+  const pick = (x: number) => onChange(percentAt(mirrored ? width - x : x, width))
   const touchDown = (event: GestureResponderEvent) => {
     touch.current = { down: event.nativeEvent.locationX, page: event.nativeEvent.pageX }
-    onChange(percentAt(touch.current.down, width))
+    pick(touch.current.down)
     // Else a list around the slider takes the finger over.
     return true
   }
   const move = (event: GestureResponderEvent) => {
     const { down, page } = touch.current
-    onChange(percentAt(down + event.nativeEvent.pageX - page, width))
+    pick(down + event.nativeEvent.pageX - page)
   }
   const nudge = (event: AccessibilityActionEvent) => {
     const by = event.nativeEvent.actionName === 'increment' ? 5 : -5
@@ -75,12 +78,12 @@ export function PercentSlider({ value, onChange, tone = 'up' }: PercentSliderPro
               key={mark}
               style={[
                 styles.notch,
-                { left: `${mark}%`, backgroundColor: shown >= mark ? color : colors.muted },
+                { start: `${mark}%`, backgroundColor: shown >= mark ? color : colors.muted },
               ]}
             />
           ))}
           {width > 0 && (
-            <View style={[styles.thumb, { left: (shown / 100) * width - 9, borderColor: color }]} />
+            <View style={[styles.thumb, { start: (shown / 100) * width - 9, borderColor: color }]} />
           )}
         </View>
       </View>
@@ -91,6 +94,7 @@ export function PercentSlider({ value, onChange, tone = 'up' }: PercentSliderPro
             role="button"
             aria-label={`${mark}%`}
             hitSlop={8}
+            onLayout={mark === 0 ? (event) => setMirrored(event.nativeEvent.layout.x > 0) : undefined}
             onPress={() => onChange(mark)}
             style={[styles.labelBox, mark === 0 && styles.firstLabel, mark === 100 && styles.lastLabel]}
           >
@@ -109,7 +113,7 @@ const styles = StyleSheet.create({
   drawing: { flex: 1, justifyContent: 'center' },
   track: {
     position: 'absolute',
-    left: 0,
+    start: 0,
     width: '100%',
     height: 3,
     borderRadius: radius.full,
@@ -119,7 +123,7 @@ const styles = StyleSheet.create({
     position: 'absolute',
     width: 10,
     height: 10,
-    marginLeft: -5,
+    marginStart: -5,
     borderWidth: 1.5,
     borderColor: colors.bg,
     transform: [{ rotate: '45deg' }],
