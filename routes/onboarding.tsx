@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/ui/LaterScreen'
+export { Onboarding as default } from '#/features/sign-in/Onboarding'
