@@ -1,3 +1,5 @@
+import Big from 'big.js'
+
 /** Server rows name and write their figures differently from place to place; these read them all alike. */
 export type ServerRecord = Record<string, unknown>
 
@@ -16,8 +18,18 @@ export function readNumber(value: unknown): number {
   return Number.isFinite(number) ? number : 0
 }
 
+/** The same, digit for digit: for everything that is sent or compared with a limit. */
+export function readDecimal(value: unknown): Big {
+  const [digits] = /^\s*[-+]?(\d+\.?\d*|\.\d+)(e[-+]?\d+)?/i.exec(readText(value)) ?? []
+  return new Big(digits ? digits.trim().replace(/^\+/, '') : 0)
+}
+
 export const readText = (value: unknown): string =>
-  typeof value === 'string' ? value : typeof value === 'number' || typeof value === 'boolean' ? `${value}` : ''
+  typeof value === 'string'
+    ? value
+    : typeof value === 'number' || typeof value === 'boolean'
+      ? `${value}`
+      : ''
 
 /** A list that comes bare or inside `records`; anything else is an empty one. */
 export function readList(value: unknown): ServerRecord[] {
