@@ -1,2 +1,3 @@
 process.env.EXPO_PUBLIC_API_BASE = 'https://exchange.test'
 process.env.EXPO_PUBLIC_WS_URL = 'wss://exchange.test'
+process.env.EXPO_PUBLIC_KLINES_API_BASE = 'https://candles.test'

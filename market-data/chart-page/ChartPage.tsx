@@ -1,9 +1,10 @@
 import { useEffect, useRef, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { TRADINGVIEW_ORIGIN } from '#/core/api/config'
 import { asRecord } from '#/core/format/lenient'
 import { openLink } from '#/core/platform/links'
 import { WebPage } from '#/core/platform/WebPage'
 import type { WebPageHandle } from '#/core/platform/webPageRules'
-import { TRADINGVIEW_ORIGIN } from '#/core/api/config'
 import type { Candle, ChartMarker, ChartPriceLine, VolumeBar } from './types'
 
 interface ChartPageProps<Line extends ChartPriceLine> {
@@ -33,6 +34,7 @@ export function ChartPage<Line extends ChartPriceLine>(props: ChartPageProps<Lin
   const page = useRef<WebPageHandle>(null)
   /** How many pages have begun: the system may end one and start the next, which knows nothing yet. */
   const [begun, setBegun] = useState(0)
+  const [pinched, setPinched] = useState(false)
   // Screens build their lists anew with every price; only a different text is news for the page.
   const lines = JSON.stringify(props.lines ?? [])
   const markers = JSON.stringify(props.markers ?? [])
@@ -59,14 +61,23 @@ export function ChartPage<Line extends ChartPriceLine>(props: ChartPageProps<Lin
   }
 
   return (
-    <WebPage
-      ref={page}
-      scripts
-      label={props.label}
-      html={props.text}
-      background={props.background}
-      onMessage={receive}
-    />
+    <View
+      style={styles.page}
+      // One finger may scroll the screen around the chart; two of them belong to the chart.
+      onTouchStart={({ nativeEvent }) => setPinched(nativeEvent.touches.length > 1)}
+      onTouchEnd={() => setPinched(false)}
+      onTouchCancel={() => setPinched(false)}
+    >
+      <WebPage
+        ref={page}
+        scripts
+        holdsTouches={pinched}
+        label={props.label}
+        html={props.text}
+        background={props.background}
+        onMessage={receive}
+      />
+    </View>
   )
 }
 
@@ -77,3 +88,5 @@ function readMessage(text: string): Record<string, unknown> {
     return {}
   }
 }
+
+const styles = StyleSheet.create({ page: { flex: 1 } })

@@ -1,73 +1,17 @@
-import { useRouter } from 'expo-router'
-import { useState } from 'react'
-import { ScrollView, Text } from 'react-native'
-import { colors, spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
-import { CandleChart, type ChartMarker, type ChartPriceLine } from '#/market-data/CandleChart'
-import { usePair } from '#/market-data/spotPrices'
-import { TradingViewChart } from '#/market-data/TradingViewChart'
+import { Redirect } from 'expo-router'
+import { lazy, Suspense } from 'react'
 
-/** Every kind of chart on one page, for developers. */
-export default function ChartBench() {
-  const router = useRouter()
-  const [pressed, setPressed] = useState('nothing')
-  // Where the price stood at first: the lines should not run away from the tests.
-  const price = usePair('BTC/USDT', ({ close }) => close)
-  const [start, setStart] = useState(price)
-  if (start === undefined && price !== undefined) setStart(price)
+// Decided when the app is built: a release holds nothing of the page, the export that is measured does.
+const ChartScreen =
+  __DEV__ || process.env.EXPO_PUBLIC_DEV_PAGES
+    ? lazy(async () => ({ default: (await import('#/features/dev/ChartScreen')).ChartScreen }))
+    : () => <Redirect href="/" />
 
+/** Every kind of chart, for developers. */
+export default function Chart() {
   return (
-    <ScrollView contentContainerStyle={{ gap: spacing.lg, padding: spacing.md }}>
-      <CandleChart
-        symbol="BTC/USDT"
-        height={340}
-        lines={start ? linesAround(start) : []}
-        markers={markers}
-        onLinePress={(line) => setPressed(String(line.type))}
-      />
-      <Text style={{ color: colors.text }}>Pressed: {pressed}</Text>
-      <Button
-        variant="outline"
-        title="Full screen"
-        onPress={() => router.push({ pathname: '/chart/[symbol]', params: { symbol: 'BTC/USDT' } })}
-      />
-      <CandleChart symbol="XRP/USDT" />
-      <CandleChart symbol="NOT/TRADED" />
-      <TradingViewChart tvSymbol="NASDAQ:AAPL" height={200} overlayLabel="Prices of another market" />
-    </ScrollView>
+    <Suspense>
+      <ChartScreen />
+    </Suspense>
   )
 }
-
-const linesAround = (price: number): ChartPriceLine[] => [
-  {
-    type: 'position',
-    side: 'long',
-    price: price * 0.997,
-    color: colors.green,
-    leftBadge: 'Long 0.25',
-    rightBadge: '+$482.10',
-    rightBadgeColor: colors.green,
-  },
-  { type: 'tp', price: price * 1.012, color: colors.green, dashed: true, title: 'TP' },
-  { type: 'liq', price: price * 0.985, color: colors.red, dashed: true, title: 'Liq', clickable: false },
-]
-
-const hour = 3_600_000
-const markers: ChartMarker[] = [
-  {
-    time: Date.now() - 30 * hour,
-    position: 'belowBar',
-    color: colors.green,
-    shape: 'circle',
-    text: 'B',
-    size: 1,
-  },
-  {
-    time: Date.now() - 9 * hour,
-    position: 'aboveBar',
-    color: colors.red,
-    shape: 'circle',
-    text: 'S',
-    size: 1,
-  },
-]

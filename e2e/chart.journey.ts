@@ -1,0 +1,103 @@
+import assert from 'node:assert/strict'
+import { after, test } from 'node:test'
+import type { Locator, Page } from 'playwright-core'
+import { closeBrowser, openPhone } from './phone.ts'
+
+after(closeBrowser)
+
+const wide = { width: 892, height: 412 }
+const path = '/chart/BTC%2FUSDT'
+const chartOf = (page: Page) => page.locator('iframe[title="BTC/USDT price chart"]')
+
+/** Waits until the chart shows something else than at the last call. A moving price alone changes next to nothing. */
+async function drawn(chart: Locator): Promise<void> {
+  const candles = chart.contentFrame().locator('canvas').first()
+  for (const end = Date.now() + 30_000; Date.now() < end;) {
+    const isNew = await candles.evaluate((element) => {
+      const canvas = element as HTMLCanvasElement & { seen?: Uint32Array }
+      const image = canvas.getContext('2d')!.getImageData(0, 0, canvas.width, canvas.height)
+      const pixels = new Uint32Array(image.data.buffer)
+      const seen = canvas.seen ?? new Uint32Array(pixels.length).fill(pixels[0]!)
+      const changed = pixels.filter((pixel, at) => pixel !== seen[at]).length / pixels.length
+      if (changed > 0.03) canvas.seen = pixels
+      return changed > 0.03
+    })
+    if (isNew) return
+    await chart.page().waitForTimeout(100)
+  }
+  throw new Error('the chart draws nothing new')
+}
+
+void test('somebody looks at the candles of every interval, drags them, and closes the chart', async (t) => {
+  const phone = await openPhone({ size: wide })
+  t.after(() => phone.close())
+  const { page } = phone
+  const resolutions: string[] = []
+  page.on('request', (request) => {
+    const url = new URL(request.url())
+    if (url.pathname.endsWith('/candles/history')) resolutions.push(url.searchParams.get('resolution')!)
+  })
+  await page.goto(phone.address + path)
+  const chart = chartOf(page)
+  await drawn(chart)
+  for (const interval of ['1m', '5m', '1h', '4h', '1d']) {
+    await page.getByRole('tab', { name: interval, exact: true }).tap()
+    await drawn(chart)
+  }
+  assert.deepEqual([...new Set(resolutions)], ['15', '1', '5', '60', '240', '1D'])
+
+  const { x, y } = (await chart.boundingBox())!
+  await page.mouse.move(x + 300, y + 100)
+  await page.mouse.down()
+  await page.mouse.move(x + 500, y + 100, { steps: 5 })
+  await page.mouse.up()
+  await drawn(chart)
+
+  await page.getByRole('button', { name: 'Close' }).tap()
+  await chart.waitFor({ state: 'detached' })
+  assert.deepEqual(
+    phone.lines.filter((line) => line.startsWith('error')),
+    [],
+  )
+})
+
+void test('the public candle service takes over, and learns nothing of us', async (t) => {
+  const phone = await openPhone({ size: wide, signedIn: true })
+  t.after(() => phone.close())
+  phone.exchange.tell('fault', { path: '/market/data/candles/history', status: 503, times: 100 })
+  const asked = phone.page.waitForRequest(/\/api\/v3\/klines/)
+  await phone.page.goto(phone.address + path)
+  const headers = Object.keys(await (await asked).allHeaders())
+  assert.deepEqual(
+    headers.filter((name) => /^(x-|authorization|cookie)/.test(name)),
+    [],
+  )
+  await drawn(chartOf(phone.page))
+})
+
+void test('the badge of a price line can be tapped, whatever is written on it', async (t) => {
+  const phone = await openPhone({ size: wide, path })
+  t.after(() => phone.close())
+  const chart = chartOf(phone.page)
+  await drawn(chart)
+  const line = {
+    price: phone.exchange.prices.of('BTC'),
+    type: 'tp',
+    leftBadge: '<img src=x onerror=alert(1)>',
+  }
+  // What a trading screen does with its lines, and what it then hears from the page.
+  const heard = chart.evaluate(
+    (frame, given) =>
+      new Promise((resolve) => {
+        window.addEventListener('message', ({ data }) => resolve(data))
+        ;(frame as HTMLIFrameElement).contentWindow!.postMessage(
+          { name: '__setLines', given: [[given]] },
+          '*',
+        )
+      }),
+    line,
+  )
+  await chart.contentFrame().getByRole('button', { name: line.leftBadge }).tap()
+  assert.deepEqual(JSON.parse(String(await heard)), { type: 'line_click', index: 0, line })
+  assert.equal(await chart.contentFrame().locator('img').count(), 0)
+})

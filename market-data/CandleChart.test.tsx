@@ -1,0 +1,126 @@
+import { execFileSync } from 'node:child_process'
+import { QueryClientProvider } from '@tanstack/react-query'
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native'
+import * as webViews from 'react-native-webview'
+import { queryClient } from '#/core/api/queryClient'
+import { startExchange } from '#/exchange/testing'
+import { CandleChart, type ChartPriceLine } from './CandleChart'
+import { hostedChartText, isTradingViewUrl } from './hostedChart'
+
+const { ranInside } = webViews as unknown as { ranInside: string[] }
+beforeEach(() => {
+  ranInside.length = 0
+  queryClient.clear()
+})
+
+const HISTORY = '/market/data/candles/history'
+const KLINES = '/api/v3/klines'
+const PROVIDER = '/market/data/market-source/chart-provider'
+
+const show = (props: Partial<Parameters<typeof CandleChart>[0]> = {}) =>
+  render(
+    <QueryClientProvider client={queryClient}>
+      <CandleChart symbol="BTC/USDT" {...props} />
+    </QueryClientProvider>,
+  )
+const page = () => screen.findByLabelText('BTC/USDT price chart')
+const post = async (data: string) => fireEvent(await page(), 'message', { nativeEvent: { data } })
+/** What a function of the page was given last. */
+const given = (name: string) => {
+  const call = ranInside.findLast((script) => script.startsWith(`window["${name}"]`))
+  return call && (JSON.parse(`[${call.slice(call.indexOf('(') + 1, call.lastIndexOf(')'))}]`) as unknown[])
+}
+
+test('candles reach the page once it listens, and a pressed badge comes back', async () => {
+  const exchange = await startExchange()
+  const pressed: ChartPriceLine[] = []
+  const line = { price: 64_000, type: 'tp', leftBadge: '</script>', data: { id: 7 } }
+  await show({ lines: [line], onLinePress: (one) => pressed.push(one) })
+  await waitFor(() => expect(screen.queryByLabelText('Loading…')).toBeNull())
+  expect(ranInside).toEqual([])
+
+  await post('ready')
+  expect(given('__setData')![0]).toHaveLength(300)
+  expect(given('__setData')!.slice(2)).toEqual([2, 'BTCUSDT 15m'])
+  expect(given('__setLines')).toEqual([[line]])
+  expect(given('__setMarkers')).toEqual([[]])
+  expect(ranInside.join()).not.toContain('<')
+
+  for (const nonsense of ['{', 'null', '[]', '"line_click"', '{"type":"line_click"}']) await post(nonsense)
+  expect(pressed).toEqual([])
+  await post(JSON.stringify({ type: 'line_click', index: 0, line }))
+  expect(pressed).toEqual([line])
+
+  await fireEvent.press(screen.getByRole('tab', { name: '1d' }))
+  await waitFor(() => expect(given('__setData')![3]).toBe('BTCUSDT 1d'))
+  expect(exchange.requests.filter(({ url }) => url.startsWith(KLINES))).toEqual([])
+})
+
+test('the public service takes over when our history fails', async () => {
+  const exchange = await startExchange()
+  exchange.tell('fault', { path: HISTORY, status: 503 })
+  await show()
+  await post('ready')
+  await waitFor(() => expect(given('__setData')![0]).toHaveLength(300))
+  const asked = exchange.requests.find(({ url }) => url.startsWith(KLINES))!
+  expect(asked.headers).toEqual({ accept: 'application/json' })
+})
+
+test('without any candles another chart stands in, or a way to try again', async () => {
+  const exchange = await startExchange()
+  exchange.tell('fault', { path: HISTORY, status: 503, times: 2 })
+  exchange.tell('fault', { path: KLINES, lose: 'request', times: 2 })
+  exchange.tell('fault', { path: PROVIDER, status: 503 })
+  const { unmount } = await show()
+  expect(await screen.findByText('Chart unavailable')).toBeOnTheScreen()
+  await fireEvent.press(screen.getByRole('button', { name: 'Retry' }))
+  expect(await screen.findByText('Chart unavailable')).toBeOnTheScreen()
+  await fireEvent.press(screen.getByRole('button', { name: 'Retry' }))
+  await waitFor(() => expect(screen.queryByText('Chart unavailable')).toBeNull())
+  await unmount()
+
+  queryClient.clear()
+  exchange.tell('fault', { path: HISTORY, status: 503 })
+  exchange.tell('fault', { path: KLINES, lose: 'request' })
+  await show()
+  expect(await screen.findByLabelText('BINANCE:BTCUSDT price chart')).toBeOnTheScreen()
+  expect(screen.queryByText('Retry')).toBeNull()
+})
+
+test('a phone that cannot run the library gets the other chart', async () => {
+  await startExchange()
+  await show()
+  await post('libfail')
+  expect(await screen.findByLabelText('BINANCE:BTCUSDT price chart')).toBeOnTheScreen()
+})
+
+test('a symbol cannot run as script in the hosted page', () => {
+  const tvSymbol = `"'</script><script>alert(1)</script>`
+  const text = hostedChartText({
+    tvSymbol,
+    interval: '15',
+    hideLegend: true,
+    dark: true,
+    background: '#000',
+    unavailable: tvSymbol,
+  })
+  expect(text.match(/<script/g)).toHaveLength(2)
+  expect(text.match(/<\/script/g)).toHaveLength(2)
+})
+
+test.each([
+  ['about:blank', true],
+  ['https://www.tradingview.com/symbols/BTCUSDT/', true],
+  ['https://s.tradingview-widget.com/embed', true],
+  ['https://tradingview.com.evil.example/', false],
+  ['https://eviltradingview.com/', false],
+  ['https://www.tradingview.com@evil.example/', false],
+  ['https://evil.example\\@www.tradingview.com/', false],
+  ['https://evil.example/?www.tradingview.com', false],
+  ['nonsense', false],
+])('the hosted chart may go to %s: %s', (address, allowed) => expect(isTradingViewUrl(address)).toBe(allowed))
+
+test('the packed chart is the one in the sources', () => {
+  const check = () => execFileSync(process.execPath, ['scripts/packChart.ts', '--check'], { stdio: 'pipe' })
+  expect(check).not.toThrow()
+})
