@@ -11,7 +11,7 @@ import { usePrefs } from '#/core/session/prefs'
 import { useSession } from '#/core/session/session'
 import { useWatchlist } from '#/core/session/watchlist'
 import { loadFonts } from '#/core/theme/fonts'
-import { ensureLocale, initI18n, storedLocale } from '#/core/texts/i18n'
+import { initI18n, loadTexts, storedLocale } from '#/core/texts/i18n'
 import { colors, isDark } from '#/core/theme/theme'
 import { Behind } from '#/core/ui/Behind'
 import { OverlayHost } from '#/core/ui/Overlay'
@@ -59,7 +59,7 @@ function useBoot(): boolean {
 
   useEffect(() => {
     const stores = [useSession, useAppLock, usePrefs, useWatchlist]
-    const loads = [loadFonts(), ensureLocale(locale), ...stores.map((store) => store.getState().bootstrap())]
+    const loads = [loadFonts(), loadTexts(locale), ...stores.map((store) => store.getState().bootstrap())]
     void Promise.allSettled(loads).then(() => setBooted(true))
     lockPortrait().catch(() => {})
     // Server data rests while the app is away, and is asked for again on return.

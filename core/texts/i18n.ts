@@ -2,7 +2,7 @@ import i18n from 'i18next'
 import { initReactI18next } from 'react-i18next'
 import { I18nManager } from 'react-native'
 import { secureStore } from '#/core/platform/secureStore'
-import english from '#/translations/en.json'
+import { addOtherEnglish, english } from './english'
 
 export const LOCALES = [
   'en',
@@ -85,8 +85,13 @@ export function initI18n(lng: Locale = 'en'): typeof i18n {
     react: { useSuspense: false, bindI18nStore: 'added' },
   })
   i18n.getFixedT = quick(i18n.getFixedT.bind(i18n))
-  void ensureLocale(lng)
   return i18n
+}
+
+/** What the first drawing needs: the chosen language, and English for what that one lacks. */
+export async function loadTexts(lng: Locale): Promise<void> {
+  const add = (table: object) => i18n.addResourceBundle('en', 'translation', table)
+  await Promise.all([addOtherEnglish(add), ensureLocale(lng)])
 }
 
 type Translate = (key: string, ...rest: unknown[]) => unknown

@@ -2,8 +2,8 @@ import { HankenGrotesk_400Regular } from '@expo-google-fonts/hanken-grotesk/400R
 import { HankenGrotesk_500Medium } from '@expo-google-fonts/hanken-grotesk/500Medium'
 import { HankenGrotesk_600SemiBold } from '@expo-google-fonts/hanken-grotesk/600SemiBold'
 import { HankenGrotesk_700Bold } from '@expo-google-fonts/hanken-grotesk/700Bold'
-import { loadAsync } from 'expo-font'
 
+// In a browser an imported file is its address.
 const faces = {
   HankenGrotesk_400Regular,
   HankenGrotesk_500Medium,
@@ -13,5 +13,8 @@ const faces = {
 
 /** Never fails: text whose face can't be loaded is drawn in the system's. */
 export async function loadFonts(): Promise<void> {
-  await Promise.allSettled(Object.entries(faces).map(([name, face]) => loadAsync({ [name]: face })))
+  const loads = Object.entries(faces).map(async ([name, file]) => {
+    document.fonts.add(await new FontFace(name, `url(${String(file)})`).load())
+  })
+  await Promise.allSettled(loads)
 }
