@@ -73,7 +73,14 @@ export function ZoomableImage({ uri, label, onError }: ZoomableImageProps) {
       onResponderRelease={release}
     >
       <Animated.View style={[styles.frame, { transform: [{ translateX: x }, { translateY: y }, { scale }] }]}>
-        <Image source={{ uri }} alt={label} resizeMode="contain" style={styles.frame} onError={onError} />
+        <Image
+          source={{ uri }}
+          alt={label}
+          aria-label={label}
+          resizeMode="contain"
+          style={styles.frame}
+          onError={onError}
+        />
       </Animated.View>
     </View>
   )

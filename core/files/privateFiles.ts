@@ -1,8 +1,8 @@
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react'
 import { handleAuthExpiry } from '#/core/api/authExpiry'
 import { API_BASE } from '#/core/api/config'
 import { APP_HEADERS, REQUEST_TIMEOUT_MS, send } from '#/core/api/send'
-import { getToken } from '#/core/api/token'
+import { getToken, onTokenChange } from '#/core/api/token'
 import { removeFromCache, saveToCache } from '#/core/platform/cacheFolder'
 
 /** Whose record a private file belongs to, and which one of its files it is. */
@@ -119,7 +119,9 @@ export function usePrivateFile(ref: PrivateFileRef): {
   reload: () => void
 } {
   const [attempt, setAttempt] = useState(0)
-  const wanted = JSON.stringify([privateFilePath(ref), legacyPublicPath(ref.legacy), attempt])
+  // With the session the file goes too, also from screens that stay mounted.
+  const session = useSyncExternalStore(onTokenChange, getToken)
+  const wanted = JSON.stringify([privateFilePath(ref), legacyPublicPath(ref.legacy), attempt, session])
   const [result, setResult] = useState<{ wanted: string; file: LoadedFile | undefined }>()
 
   // What the reference leads to decides when to load, not the object, which is a new one at every render.

@@ -1,0 +1,66 @@
+import assert from 'node:assert/strict'
+import { after, test } from 'node:test'
+import { drawPicture, writePdf } from '../exchange/files.ts'
+import { closeBrowser, openPhone } from './phone.ts'
+
+after(closeBrowser)
+
+test('a photo is attached, sent, looked at closely and handed on; signing out leaves nothing of it', async () => {
+  const phone = await openPhone({ signedIn: true, path: '/dev/files' })
+  const { page } = phone
+  const pick = async (button: string, name: string, mimeType: string, buffer: Buffer) => {
+    const [chooser] = await Promise.all([
+      page.waitForEvent('filechooser'),
+      page.getByRole('button', { name: button }).click(),
+    ])
+    await chooser.setFiles({ name, mimeType, buffer })
+  }
+
+  // Refused on the phone, in words that say what is allowed.
+  await pick('Attach photo', 'a.gif', 'image/gif', drawPicture(4, 4))
+  await page.getByText('Supported files: JPG, PNG, WEBP, PDF').waitFor()
+  await pick('Attach PDF', 'long.pdf', 'application/pdf', Buffer.alloc(10 * 1024 * 1024 + 1))
+  await page.getByText('File size must be 10MB or less').waitFor()
+
+  await pick('Attach PDF', 'Bill.pdf', 'application/pdf', writePdf('Bill'))
+  await page.getByText('Bill.pdf').waitFor()
+  await page.getByRole('button', { name: 'Remove' }).click()
+
+  await pick('Attach photo', 'IMG 1.png', 'image/png', drawPicture())
+  await page.getByText('support-ticket.png').waitFor()
+  phone.exchange.tell('fault', { path: '/uc/upload/private/upload', delay: 300 })
+  await page.getByRole('button', { name: 'Send' }).click()
+  await page.getByRole('button', { name: 'Send', disabled: true }).waitFor()
+  const tile = page.getByRole('button', { name: 'View full screen' }).first()
+  await page.getByTestId('attachment-chip').waitFor({ state: 'hidden' })
+  await tile.click()
+
+  const picture = page.getByRole('dialog').getByRole('img', { name: 'Attachment' })
+  const width = async () => (await picture.boundingBox())!.width
+  await picture.waitFor()
+  const before = await width()
+  await picture.dblclick({ position: { x: 100, y: 300 } })
+  while ((await width()) < before * 2.4) await page.waitForTimeout(50)
+
+  const [other] = await Promise.all([
+    page.waitForEvent('popup'),
+    page.getByRole('dialog').getByRole('button', { name: 'Open' }).click(),
+  ])
+  const address = other.url()
+  assert.match(address, /^blob:/)
+  await page.getByRole('button', { name: 'Close' }).click()
+  await page.getByRole('dialog').waitFor({ state: 'hidden' })
+
+  await page.getByRole('button', { name: 'Log out' }).click()
+  await tile.waitFor({ state: 'detached' })
+  const gone = await page.evaluate(
+    (uri) =>
+      fetch(uri).then(
+        () => false,
+        () => true,
+      ),
+    address,
+  )
+  assert.ok(gone, 'the picture can still be read')
+  await phone.close()
+})
