@@ -1,4 +1,4 @@
-// Runs inside the chart's web view, beside the charting library. `npm run pack-chart` writes it into packed.json;
+// Runs inside the chart's web view, beside the charting library. `node scripts/packChart.ts` writes it into packed.json;
 // only types may be imported, since nothing but this file gets there.
 import type * as Charting from 'lightweight-charts'
 import type { Candle, ChartLook, ChartMarker, ChartPriceLine, VolumeBar } from './types'
