@@ -19,7 +19,7 @@ export function HomeBalance() {
         <Label>{t('wallet.overview.totalBalance')}</Label>
         <Pressable
           role="button"
-          aria-label={t('home.toggleBalance', 'Show or hide balances')}
+          aria-label={t('wallet.overview.toggleBalances', 'Show or hide balances')}
           aria-pressed={hidden}
           onPress={() => usePrefs.getState().toggleBalanceHidden()}
           hitSlop={14}

@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/ui/LaterScreen'
+export { MarketDetailScreen as default } from '#/features/markets/MarketDetailScreen'

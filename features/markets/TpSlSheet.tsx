@@ -1,0 +1,65 @@
+import { useTranslation } from 'react-i18next'
+import { StyleSheet, View } from 'react-native'
+import { spacing, type } from '#/core/theme/theme'
+import { BottomSheet } from '#/core/ui/BottomSheet'
+import { Button } from '#/core/ui/Button'
+import { Input } from '#/core/ui/Input'
+import { Row } from '#/core/ui/layout'
+import { ErrorBox } from '#/core/ui/states'
+import { Body, Label, Pill } from '#/core/ui/text'
+import type { FuturesPosition } from '#/features/futures/positions'
+import { useTpSl } from './useTpSl'
+
+interface Props {
+  /** The sheet is open while there is one. */
+  position: FuturesPosition | undefined
+  onClose: () => void
+}
+
+export function TpSlSheet({ position, onClose }: Props) {
+  const { t } = useTranslation()
+  return (
+    <BottomSheet visible={position !== undefined} onClose={onClose} title={t('markets.futures.tpSl')}>
+      {position && <Levels key={position.id} position={position} onSaved={onClose} />}
+    </BottomSheet>
+  )
+}
+
+function Levels({ position, onSaved }: { position: FuturesPosition; onSaved: () => void }) {
+  const { t } = useTranslation()
+  const { levels, type: change, saving, error, save } = useTpSl(position, onSaved)
+  const long = position.direction === 0
+  const { symbol } = position
+  const pair = position.pairSymbol ?? (symbol.includes('/') ? symbol : `${symbol}/USDT`)
+  return (
+    <View style={styles.column}>
+      <Row style={styles.pair}>
+        <Pill tone={long ? 'up' : 'down'} text={t(long ? 'markets.futures.long' : 'markets.futures.short')} />
+        <Body style={styles.name}>{pair}</Body>
+      </Row>
+      <Input
+        value={levels.takeProfit}
+        onChangeText={(takeProfit) => change({ takeProfit })}
+        placeholder={t('markets.futures.takeProfit')}
+        keyboardType="decimal-pad"
+        rightSlot={<Label>USDT</Label>}
+      />
+      <Input
+        value={levels.stopLoss}
+        onChangeText={(stopLoss) => change({ stopLoss })}
+        placeholder={t('markets.futures.stopLoss')}
+        keyboardType="decimal-pad"
+        rightSlot={<Label>USDT</Label>}
+      />
+      <Label>{t('markets.futures.tpSlClearHint')}</Label>
+      {error !== '' && <ErrorBox text={error} />}
+      <Button title={t('common.save')} loading={saving} onPress={() => void save()} />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  column: { gap: spacing.md, paddingBottom: spacing.md },
+  pair: { gap: spacing.sm },
+  name: { fontFamily: type.sansBold, fontSize: 15 },
+})
