@@ -43,14 +43,15 @@ export function mapContractSpec(raw: unknown): ContractSpec {
   }
 }
 
-type Spec = ContractSpec | null | undefined
+type MaybeContract = ContractSpec | null | undefined
 
-export const isInverse = (spec: Spec): boolean => spec?.type === 1
+export const isInverse = (contract: MaybeContract): boolean => contract?.type === 1
 
-export const marginCoinOf = (spec: Spec): string => spec?.marginCoin || spec?.settleCoin || 'USDT'
+export const marginCoinOf = (contract: MaybeContract): string =>
+  contract?.marginCoin || contract?.settleCoin || 'USDT'
 
 export type FuturesOrderType = 'market' | 'limit' | 'stop-market'
 
-export function allowedOrderTypes(spec: Spec): FuturesOrderType[] {
-  return isInverse(spec) && !spec?.limitStopEnabled ? ['market'] : ['market', 'limit', 'stop-market']
+export function allowedOrderTypes(contract: MaybeContract): FuturesOrderType[] {
+  return isInverse(contract) && !contract?.limitStopEnabled ? ['market'] : ['market', 'limit', 'stop-market']
 }

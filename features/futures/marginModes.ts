@@ -3,36 +3,40 @@ import { isInverse, type ContractSpec } from './contracts'
 export type MarginMode = 'cross' | 'isolated'
 export type AssetMode = 'SINGLE_ASSET' | 'MULTI_ASSET'
 
-type Spec = ContractSpec | null | undefined
+type MaybeContract = ContractSpec | null | undefined
 
-export function isMarginModeAllowed(mode: MarginMode, spec: Spec, assetMode: string | undefined): boolean {
-  if (isInverse(spec)) return mode === 'isolated' || spec?.crossInverseEnabled === true
-  return mode === 'cross' || (spec?.isolatedEnabled === true && assetMode === 'SINGLE_ASSET')
+export function isMarginModeAllowed(
+  mode: MarginMode,
+  contract: MaybeContract,
+  assetMode: string | undefined,
+): boolean {
+  if (isInverse(contract)) return mode === 'isolated' || contract?.crossInverseEnabled === true
+  return mode === 'cross' || (contract?.isolatedEnabled === true && assetMode === 'SINGLE_ASSET')
 }
 
 /** What the form falls back to, and what is sent: the chosen mode, or the only one that the contract has. */
 export function effectiveMarginMode(
   chosen: MarginMode,
-  spec: Spec,
+  contract: MaybeContract,
   assetMode: string | undefined,
 ): MarginMode {
-  if (isMarginModeAllowed(chosen, spec, assetMode)) return chosen
+  if (isMarginModeAllowed(chosen, contract, assetMode)) return chosen
   return chosen === 'cross' ? 'isolated' : 'cross'
 }
 
 /** The text that explains why a mode cannot be chosen. */
 export function marginModeRefusal(
   mode: MarginMode,
-  spec: Spec,
+  contract: MaybeContract,
   assetMode: string | undefined,
 ): { key: string; english: string } | undefined {
-  if (isMarginModeAllowed(mode, spec, assetMode)) return undefined
+  if (isMarginModeAllowed(mode, contract, assetMode)) return undefined
   if (mode === 'cross')
     return {
       key: 'markets.futures.coinMIsolatedOnly',
       english: 'Coin-M contracts are isolated-only for now.',
     }
-  if (spec?.isolatedEnabled)
+  if (contract?.isolatedEnabled)
     return {
       key: 'markets.futures.assetMode.isolatedNeedsSingle',
       english:
