@@ -6,6 +6,7 @@ const unusedPermissions = [
   'android.permission.WRITE_EXTERNAL_STORAGE',
   'android.permission.RECORD_AUDIO',
   'android.permission.SYSTEM_ALERT_WINDOW',
+  'android.permission.ACCESS_WIFI_STATE',
   // Only notifications that a phone plans by itself have to be planned again after a restart.
   'android.permission.RECEIVE_BOOT_COMPLETED',
   // expo-notifications brings a library that writes numbers on app icons, with one permission for each launcher.
@@ -48,6 +49,7 @@ const config: ExpoConfig = {
     allowBackup: false,
     permissions: [
       'android.permission.INTERNET',
+      'android.permission.ACCESS_NETWORK_STATE',
       'android.permission.VIBRATE',
       'android.permission.USE_BIOMETRIC',
       'android.permission.USE_FINGERPRINT',

@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict'
 import { after, test } from 'node:test'
 import { drawPicture, writePdf } from '../exchange/files.ts'
+import { checkAccess } from './access.ts'
 import { closeBrowser, openPhone } from './phone.ts'
 
 after(closeBrowser)
@@ -28,6 +29,7 @@ test('a photo is attached, sent, looked at closely and handed on; signing out le
 
   await pick('Attach photo', 'IMG 1.png', 'image/png', drawPicture())
   await page.getByText('support-ticket.png').waitFor()
+  await checkAccess(page)
   phone.exchange.tell('fault', { path: '/uc/upload/private/upload', delay: 300 })
   await page.getByRole('button', { name: 'Send' }).click()
   await page.getByRole('button', { name: 'Send', disabled: true }).waitFor()
@@ -35,9 +37,10 @@ test('a photo is attached, sent, looked at closely and handed on; signing out le
   await page.getByTestId('attachment-chip').waitFor({ state: 'hidden' })
   await tile.click()
 
-  const picture = page.getByRole('dialog').getByRole('img', { name: 'Attachment' })
+  const picture = page.getByRole('dialog').getByLabel('Attachment').first()
   const width = async () => (await picture.boundingBox())!.width
   await picture.waitFor()
+  await checkAccess(page)
   const before = await width()
   await picture.dblclick({ position: { x: 100, y: 300 } })
   while ((await width()) < before * 2.4) await page.waitForTimeout(50)

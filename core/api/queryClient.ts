@@ -1,4 +1,7 @@
-import { QueryClient } from '@tanstack/react-query'
+import { onlineManager, QueryClient } from '@tanstack/react-query'
+import { onNetworkChange } from '#/core/platform/network'
+
+onlineManager.setEventListener(onNetworkChange)
 
 /** The one cache of server data that all screens share. */
 export const queryClient = new QueryClient({

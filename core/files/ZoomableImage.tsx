@@ -1,5 +1,5 @@
 import { useRef } from 'react'
-import { Animated, Image, StyleSheet, View, type GestureResponderEvent } from 'react-native'
+import { Animated, Image, StyleSheet, View, type GestureResponderEvent, type ViewStyle } from 'react-native'
 import { easeOut, useMotion, useNativeDriver } from '#/core/ui/motion'
 import { pinched, tappedTwice, wholePicture, within, type Point, type Zoom } from './zoomRules'
 
@@ -64,7 +64,7 @@ export function ZoomableImage({ uri, label, onError }: ZoomableImageProps) {
 
   return (
     <View
-      style={styles.frame}
+      style={[styles.frame, styles.touched]}
       onLayout={({ nativeEvent }) => void (frame.current = nativeEvent.layout)}
       onStartShouldSetResponder={() => true}
       onResponderTerminationRequest={() => false}
@@ -75,6 +75,7 @@ export function ZoomableImage({ uri, label, onError }: ZoomableImageProps) {
       <Animated.View style={[styles.frame, { transform: [{ translateX: x }, { translateY: y }, { scale }] }]}>
         <Image
           source={{ uri }}
+          role="img"
           alt={label}
           aria-label={label}
           resizeMode="contain"
@@ -102,4 +103,8 @@ function readTouch(touches: readonly Finger[], { width, height }: { width: numbe
   }
 }
 
-const styles = StyleSheet.create({ frame: { flex: 1 } })
+const styles = StyleSheet.create({
+  frame: { flex: 1 },
+  // For browsers alone, which would zoom the whole page instead.
+  touched: { touchAction: 'none' } as ViewStyle,
+})

@@ -1,0 +1,2 @@
+/** Tests stay online. */
+export const addNetworkStateListener = () => ({ remove: () => {} })
