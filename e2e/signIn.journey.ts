@@ -1,0 +1,183 @@
+import assert from 'node:assert/strict'
+import { after, test } from 'node:test'
+import type { Page } from 'playwright-core'
+import { closeBrowser, openPhone, type Phone } from './phone.ts'
+
+after(closeBrowser)
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+// Screens below the one shown keep their fields.
+const type = (page: Page, label: string, text: string) =>
+  page.getByLabel(label, { exact: true }).filter({ visible: true }).fill(text)
+const atHome = async (page: Page) => {
+  await page.getByRole('tab', { name: 'Home' }).waitFor()
+  assert.equal(new URL(page.url()).pathname, '/')
+}
+const storedToken = (page: Page) => page.evaluate(() => localStorage.getItem('norvanta.jwt'))
+
+/** Whose session this phone holds. */
+async function signedIn(phone: Phone): Promise<string | undefined> {
+  await atHome(phone.page)
+  return phone.exchange.people.bySession((await storedToken(phone.page)) ?? '')?.email
+}
+
+/** Notes every address of the app's window; the result says which secrets stood in one, or on the console. */
+function watchForLeaks({ page, lines }: Phone): (secrets: unknown[]) => unknown[] {
+  const addresses: string[] = []
+  page.on('framenavigated', (frame) => addresses.push(decodeURIComponent(frame.url())))
+  return (secrets) => {
+    assert.ok(addresses.length > 0 && secrets.every(Boolean))
+    const seen = [...lines, ...addresses].join('\n')
+    return secrets.filter((secret) => seen.includes(String(secret)))
+  }
+}
+
+test('a newcomer registers with the mailed code, is signed in, and still is after a restart', async (t) => {
+  const phone = await openPhone({ path: '/login' })
+  t.after(phone.close)
+  const { page, exchange } = phone
+  const leaked = watchForLeaks(phone)
+  const [email, password] = ['ada@norvanta.example', 'Lovelace1815']
+  await page.getByRole('link', { name: 'Sign up' }).click()
+  await type(page, 'Email', email)
+  await press(page, 'Send Code')
+  await page.getByText(`Code sent to ${email}`).waitFor()
+  const code = exchange.tell('mailed-code', { email })
+  await type(page, 'Verification Code', String(code))
+  await type(page, 'Password', password)
+  await type(page, 'Confirm Password', password)
+  await page.getByRole('checkbox').click()
+  await press(page, 'Create Account')
+  assert.equal(await signedIn(phone), email)
+  await page.reload()
+  assert.equal(await signedIn(phone), email)
+  assert.deepEqual(leaked([email, password, code, await storedToken(page)]), [])
+})
+
+test('somebody logs in with password and authenticator; a locked account says so', async (t) => {
+  const phone = await openPhone({ path: '/login' })
+  t.after(phone.close)
+  const { page, exchange } = phone
+  const leaked = watchForLeaks(phone)
+  await type(page, 'Email', 'locked@norvanta.example')
+  await type(page, 'Password', 'Locked1234')
+  await press(page, 'Log In')
+  await page.getByText('Account locked. Reset your password or contact support.').waitFor()
+
+  await type(page, 'Email', 'secure@norvanta.example')
+  await type(page, 'Password', 'Secure1234')
+  await press(page, 'Log In')
+  const field = page.getByLabel('Enter the 6-digit code from your authenticator app')
+  await field.fill('000000')
+  await press(page, 'Verify')
+  await page.getByText('Incorrect 2FA code').waitFor()
+  assert.equal(await field.inputValue(), '')
+  const code = String(exchange.tell('authenticator-code'))
+  await field.fill(code)
+  await press(page, 'Verify')
+  assert.equal(await signedIn(phone), 'secure@norvanta.example')
+  assert.deepEqual(leaked(['secure@norvanta.example', 'Secure1234', code, await storedToken(page)]), [])
+})
+
+test('a forgotten password is replaced with a mailed code, and the new one logs in', async (t) => {
+  const phone = await openPhone({ path: '/login' })
+  t.after(phone.close)
+  const { page, exchange } = phone
+  const leaked = watchForLeaks(phone)
+  const [email, password] = ['demo@norvanta.example', 'Brand-new7']
+  await page.getByRole('link', { name: 'Forgot password?' }).click()
+  await type(page, 'Email', email)
+  await press(page, 'Send Verification Code')
+  await page.getByText('de***@norvanta.example').waitFor()
+  const code = exchange.tell('mailed-code', { email })
+  await type(page, 'Verification Code', String(code))
+  await press(page, 'Verify Code')
+  await type(page, 'New Password', password)
+  await type(page, 'Confirm Password', password)
+  await press(page, 'Reset Password')
+  await press(page, 'Go to Login')
+
+  await type(page, 'Email', email)
+  await type(page, 'Password', 'Demo1234')
+  await press(page, 'Log In')
+  await page.getByText('Incorrect email or password').waitFor()
+  await type(page, 'Password', password)
+  await press(page, 'Log In')
+  assert.equal(await signedIn(phone), email)
+  assert.deepEqual(leaked([email, password, code]), [])
+})
+
+test('a passkey signs in, also without an e-mail; without one, the app says so or stays silent', async (t) => {
+  const phone = await openPhone({ path: '/login' })
+  t.after(phone.close)
+  const { page, exchange } = phone
+  const device = await page.context().newCDPSession(page)
+  await device.send('WebAuthn.enable')
+  const { authenticatorId } = await device.send('WebAuthn.addVirtualAuthenticator', {
+    options: {
+      protocol: 'ctap2',
+      transport: 'internal',
+      hasResidentKey: true,
+      hasUserVerification: true,
+      isUserVerified: true,
+      automaticPresenceSimulation: true,
+    },
+  })
+  await page.evaluate(makePasskey, String(exchange.tell('sign-in')))
+
+  await press(page, 'Sign in with a passkey')
+  assert.equal(await signedIn(phone), 'demo@norvanta.example')
+
+  // The finger is not recognised: the browser reports it as not allowed, and there is nothing to explain.
+  await page.goto(`${phone.address}/login`)
+  await device.send('WebAuthn.setUserVerified', { authenticatorId, isUserVerified: false })
+  await type(page, 'Email', 'demo@norvanta.example')
+  await press(page, 'Sign in with a passkey')
+  await page.getByRole('button', { name: 'Sign in with a passkey', disabled: false }).waitFor()
+  assert.equal(await page.getByRole('alert').count(), 0)
+
+  await device.send('WebAuthn.setUserVerified', { authenticatorId, isUserVerified: true })
+  exchange.tell('fault', { path: '/uc/webauthn/authenticate-finish', code: 500, message: 'Not known here' })
+  await press(page, 'Sign in with a passkey')
+  await page.getByText('Not known here').waitFor()
+})
+
+/** Runs in the page: what the settings do when somebody adds a passkey to the account. */
+async function makePasskey(token: string): Promise<void> {
+  const post = async (path: string, form: Record<string, string>) => {
+    const headers = { Authorization: token, 'X-App-Key': 'test', 'X-App-Version': '1' }
+    const answer = await fetch(path, { method: 'POST', headers, body: new URLSearchParams(form) })
+    const { code, message, data } = await answer.json()
+    if (code !== 0) throw new Error(message)
+    return data
+  }
+  const options = await post('/uc/webauthn/register-begin', {})
+  const publicKey = PublicKeyCredential.parseCreationOptionsFromJSON(options)
+  const credential = (await navigator.credentials.create({ publicKey })) as PublicKeyCredential
+  const { id, response } = credential.toJSON() as RegistrationResponseJSON
+  const { attestationObject, clientDataJSON } = response
+  await post('/uc/webauthn/register-finish', { credentialId: id, attestationObject, clientDataJSON })
+}
+
+test('a provider signs in through the web page; closing that page shows no error', async (t) => {
+  const phone = await openPhone({ path: '/login' })
+  t.after(phone.close)
+  const { page } = phone
+  const leaked = watchForLeaks(phone)
+  const openProvider = async () => {
+    const [popup] = await Promise.all([page.waitForEvent('popup'), press(page, 'Continue with google')])
+    await popup.getByRole('button', { name: 'Continue' }).waitFor()
+    return popup
+  }
+  const abandoned = await openProvider()
+  await abandoned.close()
+  await page.getByRole('button', { name: 'Continue with google', disabled: false }).waitFor()
+  assert.equal(await page.getByRole('alert').count(), 0)
+
+  const popup = await openProvider()
+  const back = popup.waitForURL(/code=/)
+  await popup.getByRole('button', { name: 'Continue' }).click()
+  await back.catch(() => undefined)
+  assert.equal(await signedIn(phone), 'demo@norvanta.example')
+  assert.deepEqual(leaked([await storedToken(page), 'code=']), [])
+})
