@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/ui/LaterScreen'
+export { ComplianceScreen as default } from '#/features/support/ComplianceScreen'

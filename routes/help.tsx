@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/ui/LaterScreen'
+export { HelpScreen as default } from '#/features/support/HelpScreen'

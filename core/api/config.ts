@@ -23,3 +23,6 @@ export const TRADINGVIEW_DOMAINS = (
 export const TRADINGVIEW_ORIGIN = process.env.EXPO_PUBLIC_TRADINGVIEW_ORIGIN ?? 'https://www.tradingview.com'
 export const TRADINGVIEW_WIDGET_SCRIPT =
   process.env.EXPO_PUBLIC_TRADINGVIEW_WIDGET_SCRIPT ?? 'https://s3.tradingview.com/tv.js'
+
+/** Where people write to when the app cannot help them. */
+export const SUPPORT_EMAIL = process.env.EXPO_PUBLIC_SUPPORT_EMAIL ?? 'support@norvanta.example'

@@ -1,0 +1,240 @@
+import { router, Stack } from 'expo-router'
+import { useRef, useState, type ComponentRef, type ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
+import { SUPPORT_EMAIL } from '#/core/api/config'
+import {
+  IconBell,
+  IconChat,
+  IconCheckCircle,
+  IconConvert,
+  IconInfo,
+  IconSearch,
+  IconShield,
+  IconTrade,
+  type IconProps,
+} from '#/core/icons/icons'
+import { openLink } from '#/core/platform/links'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Input } from '#/core/ui/Input'
+import { Card } from '#/core/ui/layout'
+import { Screen } from '#/core/ui/Screen'
+import { Body, Label, Title } from '#/core/ui/text'
+import {
+  filterMobileFaqs,
+  HELP_FAQ_CATEGORY_IDS,
+  MOBILE_HELP_QUICK_LINKS,
+  type HelpCategory,
+} from '#/features/markets/helpCatalogue'
+import { readFaqs } from './faqs'
+
+const quickLinkIcons: Record<string, (props: IconProps) => ReactNode> = {
+  gettingStarted: IconInfo,
+  tradingBasics: IconTrade,
+  securityTips: IconShield,
+  feeSchedule: IconConvert,
+}
+
+export function HelpScreen() {
+  const { t, i18n } = useTranslation()
+  const [search, setSearch] = useState('')
+  const [category, setCategory] = useState<HelpCategory>('account')
+  const [open, setOpen] = useState<string>()
+  const page = useRef<ComponentRef<typeof ScrollView>>(null)
+  const questionsTop = useRef(0)
+  const faqs = filterMobileFaqs(readFaqs(i18n), search, category)
+
+  const choose = (next: HelpCategory) => {
+    setCategory(next)
+    setOpen(undefined)
+  }
+  const follow = (next: HelpCategory) => {
+    setSearch('')
+    choose(next)
+    if (questionsTop.current > 0) page.current?.scrollTo({ y: questionsTop.current, animated: true })
+  }
+
+  return (
+    <Screen edges={['bottom']}>
+      <Stack.Screen options={{ title: t('account.help.title') }} />
+      <ScrollView
+        ref={page}
+        contentContainerStyle={styles.content}
+        keyboardShouldPersistTaps="handled"
+        automaticallyAdjustKeyboardInsets
+      >
+        <Body style={styles.intro}>{t('help.heroDesc')}</Body>
+        <Input
+          value={search}
+          onChangeText={setSearch}
+          placeholder={t('account.help.searchPlaceholder')}
+          autoCorrect={false}
+          rightSlot={<IconSearch />}
+        />
+        <Title style={styles.heading}>{t('help.quickLinks')}</Title>
+        {MOBILE_HELP_QUICK_LINKS.map((link) => (
+          <Entry
+            key={link.id}
+            Icon={quickLinkIcons[link.id] ?? IconInfo}
+            title={t(link.titleKey, link.titleFallback)}
+            text={t(link.descKey, link.descFallback)}
+            onPress={() => follow(link.faqCategory)}
+          />
+        ))}
+        <View
+          style={styles.section}
+          onLayout={({ nativeEvent }) => void (questionsTop.current = nativeEvent.layout.y)}
+        >
+          <Title style={styles.heading}>{t('account.help.faqTitle')}</Title>
+          {search.trim() === '' && <Categories value={category} onChoose={choose} />}
+          {faqs.length === 0 && (
+            <Card>
+              <Body style={styles.intro}>{t('account.help.noResultsHint')}</Body>
+            </Card>
+          )}
+          {faqs.map(({ question, answer }) => (
+            <Question
+              key={question}
+              question={question}
+              answer={answer}
+              open={open === question}
+              onPress={() => setOpen(open === question ? undefined : question)}
+            />
+          ))}
+        </View>
+        <Title style={styles.heading}>{t('help.contactTitle')}</Title>
+        <Entry
+          Icon={IconChat}
+          title={t('account.help.submitTicket')}
+          text={t('account.help.submitTicketDesc')}
+          onPress={() => router.push('/support')}
+        />
+        <Entry
+          Icon={IconInfo}
+          title={t('social.partnership.tiers.bronzeBenefit4')}
+          text={SUPPORT_EMAIL}
+          onPress={() => void openLink(`mailto:${SUPPORT_EMAIL}`)}
+        />
+        <Entry
+          Icon={IconCheckCircle}
+          title={t('help.giveFeedback')}
+          text={t('help.giveFeedbackDesc')}
+          onPress={() => router.push('/feedback')}
+        />
+        <Entry
+          Icon={IconBell}
+          title={t('misc.announcements.title')}
+          text={t('help.announcementsDesc')}
+          onPress={() => router.push('/announcements')}
+        />
+      </ScrollView>
+    </Screen>
+  )
+}
+
+interface EntryProps {
+  Icon: (props: IconProps) => ReactNode
+  title: string
+  text: string
+  onPress: () => void
+}
+
+function Entry({ Icon, title, text, onPress }: EntryProps) {
+  return (
+    <Pressable role="link" onPress={onPress} style={({ pressed }) => pressed && styles.pressed}>
+      <Card style={styles.entry}>
+        <View style={styles.icon}>
+          <Icon size={20} color={colors.green} />
+        </View>
+        <View style={styles.grows}>
+          <Body style={styles.strong}>{title}</Body>
+          <Label>{text}</Label>
+        </View>
+      </Card>
+    </Pressable>
+  )
+}
+
+function Categories({
+  value,
+  onChoose,
+}: {
+  value: HelpCategory
+  onChoose: (category: HelpCategory) => void
+}) {
+  const { t } = useTranslation()
+  return (
+    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.chips}>
+      {HELP_FAQ_CATEGORY_IDS.map((id) => (
+        <Pressable
+          key={id}
+          role="button"
+          aria-pressed={id === value}
+          hitSlop={{ top: 5, bottom: 5 }}
+          onPress={() => onChoose(id)}
+          style={[styles.chip, id === value && styles.chosen]}
+        >
+          <Text style={[styles.chipLabel, id === value && styles.green]}>
+            {t(`account.help.categories.${id}`, id)}
+          </Text>
+        </Pressable>
+      ))}
+    </ScrollView>
+  )
+}
+
+interface QuestionProps {
+  question: string
+  answer: string
+  open: boolean
+  onPress: () => void
+}
+
+function Question({ question, answer, open, onPress }: QuestionProps) {
+  return (
+    <Pressable role="button" aria-expanded={open} onPress={onPress}>
+      <Card style={styles.question}>
+        <View style={styles.line}>
+          <Body style={[styles.grows, styles.strong, open && styles.green]}>{question}</Body>
+          <Text style={styles.sign}>{open ? '−' : '+'}</Text>
+        </View>
+        {open && <Body style={styles.answer}>{answer}</Body>}
+      </Card>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: { padding: spacing.lg, gap: spacing.md },
+  intro: { color: colors.textSecondary, lineHeight: 20 },
+  heading: { paddingTop: spacing.sm },
+  section: { gap: spacing.md },
+  pressed: { opacity: 0.75 },
+  entry: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, padding: spacing.md },
+  icon: {
+    width: 40,
+    height: 40,
+    borderRadius: radius.lg,
+    backgroundColor: colors.greenMuted,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  grows: { flex: 1 },
+  strong: { fontFamily: type.displayMedium, fontSize: 14, lineHeight: 20 },
+  chips: { gap: spacing.sm },
+  chip: {
+    minHeight: 34,
+    paddingHorizontal: spacing.md,
+    borderRadius: radius.full,
+    borderWidth: 1,
+    borderColor: colors.border,
+    justifyContent: 'center',
+  },
+  chosen: { borderColor: colors.green, backgroundColor: colors.greenMuted },
+  chipLabel: { color: colors.textSecondary, fontFamily: type.displayMedium, fontSize: 13 },
+  green: { color: colors.green },
+  question: { gap: spacing.sm },
+  line: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
+  sign: { color: colors.textSecondary, fontSize: 20 },
+  answer: { color: colors.textSecondary, lineHeight: 21 },
+})
