@@ -62,6 +62,14 @@ test('reads are tried three times, 1 and 3 seconds apart; changes reach the serv
   expect(silent).toHaveBeenCalledTimes(1)
 })
 
+test('an answer that begins and never ends is given up, too', async () => {
+  globalThis.fetch = () =>
+    Promise.resolve({ status: 200, json: () => new Promise(() => undefined) } as Response)
+  fakeTimers()
+  const order = inFastTime(apiPost('/tx/spot/add'))
+  await expect(order).rejects.toMatchObject({ code: -1, message: 'Request timeout (15000ms)' })
+})
+
 test('forms leave out what is not set, and only the numbers 0 and 200 are success', async () => {
   const exchange = await startExchange()
   setToken('abc')

@@ -1,6 +1,6 @@
 import { handleAuthExpiry } from './authExpiry'
 import { API_BASE } from './config'
-import { APP_HEADERS, REQUEST_TIMEOUT_MS, send } from './send'
+import { APP_HEADERS, REQUEST_TIMEOUT_MS, send, within } from './send'
 import { isSuspendedRefusal, reportSuspendedRefusal } from './suspension'
 import { getToken } from './token'
 
@@ -60,7 +60,7 @@ export async function apiFetch(path: string, options: RequestOptions = {}): Prom
   for (let attempt = 0; ; attempt++) {
     try {
       const answer = await send(address, { ...request, headers }, timeout)
-      const envelope = await readEnvelope(answer)
+      const envelope = await within(timeout, readEnvelope(answer))
       if (envelope.code === 4000 || answer.status === 401) {
         const expired = !skipAuth && (await handleAuthExpiry(path, answer.status, envelope.code, token))
         throw sessionRefusal(expired, answer.status)

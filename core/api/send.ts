@@ -26,3 +26,16 @@ export async function send(address: string, request: RequestInit, timeout: numbe
     clearTimeout(timer)
   }
 }
+
+/** An answer that has begun may still never end: the phone's `fetch` hands it over at its first byte. */
+export async function within<Value>(timeout: number, reading: Promise<Value>): Promise<Value> {
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const late = new Promise<never>((_resolve, reject) => {
+    timer = setTimeout(() => reject(new RequestTimeout(timeout)), timeout)
+  })
+  try {
+    return await Promise.race([reading, late])
+  } finally {
+    clearTimeout(timer)
+  }
+}

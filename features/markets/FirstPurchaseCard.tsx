@@ -12,8 +12,9 @@ const noPrices: Tickers = new Map()
 
 export function FirstPurchaseCard() {
   const { t } = useTranslation()
-  const { loading, funded } = useTotalBalance(noPrices)
-  if (loading || funded) return null
+  const { known, funded } = useTotalBalance(noPrices)
+  // Somebody whose wallets could not be read may well hold something.
+  if (!known || funded) return null
   const steps = [
     t('account.kyc.verifyTitle'),
     t('home.firstPurchase.fund', 'Add funds with a card or transfer'),

@@ -33,11 +33,10 @@ export function HomeBalance() {
 }
 
 function Total() {
-  const { totalUsd, approx, loading, isError } = useTotalBalance(usePrices().bySymbol)
-  const unknown = loading || (isError && totalUsd === 0)
+  const { totalUsd, approx, known } = useTotalBalance(usePrices().bySymbol)
   return (
     <Num size={28} numberOfLines={1}>
-      {unknown ? '--' : `${approx ? '≈ ' : ''}${fmtUsd(totalUsd)}`}
+      {known ? `${approx ? '≈ ' : ''}${fmtUsd(totalUsd)}` : '--'}
     </Num>
   )
 }
