@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict'
 import { after, test } from 'node:test'
 import type { Page } from 'playwright-core'
+import { checkAccess } from './access.ts'
 import { closeBrowser, openPhone, type Phone } from './phone.ts'
 
 after(closeBrowser)
@@ -47,6 +48,7 @@ test('a newcomer registers with the mailed code, is signed in, and still is afte
   await type(page, 'Password', password)
   await type(page, 'Confirm Password', password)
   await page.getByRole('checkbox').click()
+  await checkAccess(page)
   await press(page, 'Create Account')
   assert.equal(await signedIn(phone), email)
   await page.reload()
@@ -63,6 +65,7 @@ test('somebody logs in with password and authenticator; a locked account says so
   await type(page, 'Password', 'Locked1234')
   await press(page, 'Log In')
   await page.getByText('Account locked. Reset your password or contact support.').waitFor()
+  await checkAccess(page)
 
   await type(page, 'Email', 'secure@norvanta.example')
   await type(page, 'Password', 'Secure1234')
@@ -72,6 +75,7 @@ test('somebody logs in with password and authenticator; a locked account says so
   await press(page, 'Verify')
   await page.getByText('Incorrect 2FA code').waitFor()
   assert.equal(await field.inputValue(), '')
+  await checkAccess(page)
   const code = String(exchange.tell('authenticator-code'))
   await field.fill(code)
   await press(page, 'Verify')
@@ -94,6 +98,7 @@ test('a forgotten password is replaced with a mailed code, and the new one logs 
   await press(page, 'Verify Code')
   await type(page, 'New Password', password)
   await type(page, 'Confirm Password', password)
+  await checkAccess(page)
   await press(page, 'Reset Password')
   await press(page, 'Go to Login')
 
@@ -175,9 +180,7 @@ test('a provider signs in through the web page; closing that page shows no error
   assert.equal(await page.getByRole('alert').count(), 0)
 
   const popup = await openProvider()
-  const back = popup.waitForURL(/code=/)
-  await popup.getByRole('button', { name: 'Continue' }).click()
-  await back.catch(() => undefined)
+  await Promise.all([popup.waitForEvent('close'), popup.getByRole('button', { name: 'Continue' }).click()])
   assert.equal(await signedIn(phone), 'demo@norvanta.example')
   assert.deepEqual(leaked([await storedToken(page), 'code=']), [])
 })

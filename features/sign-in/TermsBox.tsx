@@ -17,7 +17,7 @@ export function TermsBox({ accepted, onChange }: TermsBoxProps) {
   const [terms, privacy] = [t('auth.register.termsOfService'), t('auth.register.privacyPolicy')]
   return (
     <View style={styles.row}>
-      <Pressable aria-hidden focusable={false} onPress={flip} style={StyleSheet.absoluteFill} />
+      <Pressable aria-hidden tabIndex={-1} onPress={flip} style={StyleSheet.absoluteFill} />
       <Pressable
         role="checkbox"
         aria-checked={accepted}

@@ -46,18 +46,18 @@ export function PasswordField({ label, isNew, shown, onToggle, ...field }: Passw
         autoComplete={isNew ? 'new-password' : 'current-password'}
         autoCorrect={false}
         {...field}
-        rightSlot={toggle && <Eye open={visible} onPress={() => toggle(!visible)} />}
+        rightSlot={toggle && <Eye of={label} open={visible} onPress={() => toggle(!visible)} />}
       />
     </Labelled>
   )
 }
 
-function Eye({ open, onPress }: { open: boolean; onPress: () => void }) {
+function Eye({ of, open, onPress }: { of: string; open: boolean; onPress: () => void }) {
   const { t } = useTranslation()
   return (
     <Pressable
       role="button"
-      aria-label={open ? t('auth.hidePassword', 'Hide password') : t('auth.showPassword', 'Show password')}
+      aria-label={`${of}: ${t(open ? 'account.apiKeys.hide' : 'account.apiKeys.show')}`}
       onPress={onPress}
       style={styles.eye}
     >
@@ -110,7 +110,7 @@ const styles = StyleSheet.create({
   eye: { width: 44, height: 44, marginRight: -12, alignItems: 'center', justifyContent: 'center' },
   disabled: { opacity: 0.5 },
   largeCode: {
-    height: 64,
+    minHeight: 64,
     textAlign: 'center',
     color: colors.text,
     fontFamily: type.monoBold,

@@ -1,6 +1,17 @@
+import { setToken } from '#/core/api/token'
 import { readPasskeyFailure } from '#/core/platform/passkeyFailure'
 import i18n, { initI18n } from '#/core/texts/i18n'
-import { isPasskeyCancellation, passkeyErrorMessage } from './passkeys'
+import { startExchange } from '#/exchange/testing'
+import { deletePasskey, isPasskeyCancellation, passkeyErrorMessage, registerPasskey } from './passkeys'
+
+// The phone's prompt; what it answers is nonsense to the exchange, which refuses it.
+jest.mock('react-native-passkeys', () => ({
+  isSupported: () => true,
+  create: async () => ({
+    rawId: 'new-key',
+    response: { attestationObject: 'a', clientDataJSON: 'c', transports: ['internal', 'hybrid'] },
+  }),
+}))
 
 initI18n()
 const say = (failure: unknown) =>
@@ -43,4 +54,18 @@ test.each([
   [null, 'It failed.'],
 ])('%j', (failure, expected) => {
   expect(say(failure)).toContain(expected)
+})
+
+test('a new passkey is handed to the exchange, and any id reaches it whole when one is removed', async () => {
+  const exchange = await startExchange()
+  setToken(String(exchange.tell('sign-in')))
+  await expect(registerPasskey('My phone')).rejects.toThrow('could not be verified')
+  expect(exchange.requests.at(-1)?.body).toBe(
+    'credentialId=new-key&attestationObject=a&clientDataJSON=c&transports=internal%2Chybrid&label=My+phone',
+  )
+  expect(await deletePasskey('a/b+c?d')).toBe(false)
+  expect(exchange.requests.at(-1)).toMatchObject({
+    method: 'DELETE',
+    url: '/uc/webauthn/delete/a%2Fb%2Bc%3Fd',
+  })
 })
