@@ -178,6 +178,6 @@ function Strength({ password }: { password: string }) {
 const styles = StyleSheet.create({
   centred: { alignSelf: 'center' },
   sentTo: { color: colors.text, fontWeight: '600' },
-  question: { color: colors.textSecondary },
+  question: { flex: 1, color: colors.textSecondary },
   password: { gap: spacing.sm },
 })

@@ -25,7 +25,7 @@ const LOGO_SIZE = 34
 const styles = StyleSheet.create({
   heading: { gap: spacing.xs },
   // The mark's own margin is a fifth of its size: its frame, not that margin, lines up with the text.
-  logo: { marginLeft: -LOGO_SIZE / 5, marginBottom: spacing.md },
+  logo: { marginStart: -LOGO_SIZE / 5, marginBottom: spacing.md },
   title: { fontSize: 26, lineHeight: 32, letterSpacing: -0.2 },
   text: { color: colors.textSecondary, lineHeight: 20 },
 })

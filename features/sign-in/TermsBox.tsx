@@ -63,7 +63,7 @@ function DocumentLink({ document, title }: { document: string; title: string }) 
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', minHeight: 44 },
-  press: { alignSelf: 'stretch', justifyContent: 'center', paddingRight: spacing.md },
+  press: { alignSelf: 'stretch', justifyContent: 'center', paddingEnd: spacing.md },
   box: {
     width: 20,
     height: 20,

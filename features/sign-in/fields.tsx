@@ -107,7 +107,7 @@ export function Labelled({ label, children }: { label: string; children: ReactNo
 
 const styles = StyleSheet.create({
   labelled: { gap: 6 },
-  eye: { width: 44, height: 44, marginRight: -12, alignItems: 'center', justifyContent: 'center' },
+  eye: { width: 44, height: 44, marginEnd: -12, alignItems: 'center', justifyContent: 'center' },
   disabled: { opacity: 0.5 },
   largeCode: {
     minHeight: 64,
