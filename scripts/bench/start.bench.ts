@@ -1,0 +1,109 @@
+import { execFileSync } from 'node:child_process'
+import { globSync, mkdirSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
+import type { AddressInfo } from 'node:net'
+import path from 'node:path'
+import { gzipSync } from 'node:zlib'
+import { chromium, type Browser } from 'playwright-core'
+import { chromiumPath } from '../../e2e/phone.ts'
+import { openExchange } from '../../exchange/exchange.ts'
+import { serveExport } from '../../exchange/site.ts'
+import { compare } from './frame.ts'
+
+/** This machine's cores are so many times faster than those of a phone of the middle class. */
+const SLOWER = 2.4
+const ROUTE_LIMIT = 60_000
+
+const root = path.join(import.meta.dirname, '../..')
+const cache = path.join(root, '.cache')
+
+/** What opening the app costs until the first price stands, beside an app of one word. */
+export default async function start() {
+  const ours = exportSite(root, path.join(cache, 'bench-start'))
+  const empty = exportSite(writeEmptyApp(), path.join(cache, 'bench-empty'))
+  const browser = await chromium.launch({ executablePath: chromiumPath() })
+  const app = () => open(browser, ours, 'BTC')
+  const word = () => open(browser, empty, 'Hello')
+
+  const kilobytes = { unit: 'kB', rounds: 1 }
+  await compare({
+    name: 'First download',
+    target: 1.25,
+    ...kilobytes,
+    baseline: async () => (await word()).kilobytes,
+    ours: async () => (await app()).kilobytes,
+  })
+  await compare({
+    name: 'Ready to use, script time on a mid-range phone',
+    target: 1.75,
+    baseline: async () => (await word()).script,
+    ours: async () => (await app()).script,
+  })
+  for (const { file, size } of tooLarge(ours))
+    console.log(`MISSED: ${file} is ${size} bytes, limit ${ROUTE_LIMIT}`)
+  await browser.close()
+}
+
+function exportSite(project: string, folder: string): string {
+  execFileSync('expo', ['export', '-p', 'web', '--output-dir', folder], {
+    cwd: project,
+    stdio: ['ignore', 'ignore', 'inherit'],
+  })
+  return folder
+}
+
+function writeEmptyApp(): string {
+  const folder = path.join(cache, 'empty-app')
+  rmSync(folder, { recursive: true, force: true })
+  mkdirSync(path.join(folder, 'app'), { recursive: true })
+  symlinkSync(path.join(root, 'node_modules'), path.join(folder, 'node_modules'))
+  const write = (file: string, text: string) => writeFileSync(path.join(folder, file), text)
+  write('package.json', '{ "name": "empty", "main": "expo-router/entry" }')
+  write(
+    'app.json',
+    '{ "expo": { "name": "Empty", "slug": "empty", "web": { "output": "single" }, "plugins": ["expo-router"] } }',
+  )
+  write(
+    'app/index.tsx',
+    "import { Text } from 'react-native'\nexport default function Index() {\n  return <Text>Hello</Text>\n}\n",
+  )
+  return folder
+}
+
+async function open(browser: Browser, site: string, text: string) {
+  const exchange = await openExchange({ quiet: true, inProcess: true })
+  serveExport(exchange, site)
+  await exchange.http.listen({ port: 0 })
+  const context = await browser.newContext({ viewport: { width: 412, height: 892 } })
+  await context.addInitScript(() => localStorage.setItem('norvanta.onboarded', '1'))
+  const page = await context.newPage()
+  // Fetched while the first screen is looked at. That it stands without them shows that they don't count.
+  await page.route(/\/en-\w+\.js/, (route) => route.abort())
+  const scripts = new Set<string>()
+  page.on('request', (request) => {
+    if (request.resourceType() === 'script') scripts.add(new URL(request.url()).pathname)
+  })
+  const devtools = await context.newCDPSession(page)
+  await devtools.send('Performance.enable')
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
+
+  await page.goto(`http://localhost:${(exchange.http.server.address() as AddressInfo).port}/`)
+  await page.getByText(text).first().waitFor()
+  const { metrics } = await devtools.send('Performance.getMetrics')
+  const script = metrics.find(({ name }) => name === 'ScriptDuration')!.value * 1000
+
+  await context.close()
+  await exchange.close()
+  const sizes = [...scripts]
+    .filter((name) => !/\/en-\w+\.js/.test(name))
+    .map((name) => gzipSync(readFileSync(path.join(site, name))).length)
+  return { script, kilobytes: sizes.reduce((sum, size) => sum + size, 0) / 1000 }
+}
+
+/** Files that make a screen slow to open. The first one, and the chart's library, are what they are. */
+function tooLarge(site: string) {
+  return globSync('_expo/static/js/web/*.js', { cwd: site })
+    .map((file) => ({ file, size: gzipSync(readFileSync(path.join(site, file))).length }))
+    .sort((one, other) => other.size - one.size)
+    .slice(1)
+    .filter(({ file, size }) => size > ROUTE_LIMIT && !file.includes('/packed-'))
+}
