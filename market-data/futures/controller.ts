@@ -1,3 +1,4 @@
+import { quietly } from '../quietly'
 import {
   defaultIsGatewayFresh,
   isOvertakenByGateway,
@@ -79,7 +80,7 @@ export class FuturesStreamController {
   trades: FuturesTrade[] = []
   markPrice: number | null
 
-  private readonly feeds: Record<Kind, Feed>
+  private feeds: Record<Kind, Feed>
   private readonly kinds: Kind[]
   private readonly manager: Gateway
   private readonly fetchJson: (path: string) => Promise<unknown>
@@ -203,9 +204,7 @@ export class FuturesStreamController {
     this.ticker = null
     this.trades = []
     this.markPrice = this.markBook.lastKnown(wsSymbol)
-    for (const kind of ['depth', 'ticker', 'trades'] as const) {
-      Object.assign(this.feeds[kind], openFeeds(this.options)[kind])
-    }
+    this.feeds = { ...openFeeds(this.options), marks: this.feeds.marks }
     this.emit()
     if (!this.running || !wsSymbol) return
     this.subscribeChannels()
@@ -258,7 +257,7 @@ export class FuturesStreamController {
     } catch (error) {
       if (isWanted()) schedule(isDistress(error) ? 1 : 0)
     } finally {
-      if (kind === 'marks' || epoch === this.symbolEpoch) feed.isPolling = false
+      feed.isPolling = false
     }
   }
 
@@ -364,13 +363,7 @@ export class FuturesStreamController {
 
   emit(): void {
     const state = this.getState()
-    for (const listener of this.listeners) {
-      try {
-        listener(state)
-      } catch {
-        // One bad listener must not keep the others from their data.
-      }
-    }
+    for (const listener of this.listeners) quietly(() => listener(state))
   }
 
   private isFresh(kind: Kind, now: number): boolean {

@@ -1,3 +1,4 @@
+import { quietly } from '../quietly'
 import { createFrameOrderTracker, type FrameOrderTracker } from './frameOrder'
 import {
   channelSwitchGroup,
@@ -8,6 +9,7 @@ import {
   WS_READY_CONNECTING,
   WS_READY_OPEN,
 } from './gatewayProtocol'
+import { waitAfterLoss, waitAsAsked } from './reconnectWait'
 import type { StreamSwitchClient } from './streamSwitch'
 import { platformTimers, Timer, type Timers } from './timers'
 
@@ -16,13 +18,9 @@ export const STREAM_PING_INTERVAL_MS = 25_000
 export const STREAM_FOREGROUND_SILENCE_MS = 10_000
 /** Only a connection that lasted this long and delivered data ends the back-off. */
 export const STREAM_PROVEN_OPEN_MS = 10_000
-export const STREAM_RECONNECT_FRAME_MAX_DELAY_MS = 60_000
 export const STREAM_SWITCH_RECHECK_MS = 60_000
 /** Leaving a screen for the next one must not cost a new connection. */
 export const STREAM_STOP_GRACE_MS = 2_000
-
-const BACK_OFF_BASE_MS = 1_000
-const BACK_OFF_CAP_MS = 30_000
 
 export type FrameHandler = (frame: object, arrivedAt: number) => void
 
@@ -45,19 +43,6 @@ export interface StreamGatewayOptions extends Partial<Timers> {
   stopGraceMs?: number
   frameOrder?: FrameOrderTracker
   createWebSocket?: (url: string) => GatewaySocket
-}
-
-/** The same wait for everybody would bring all phones back at the same moment. */
-function shareOf(milliseconds: number, random: number): number {
-  return Math.floor(milliseconds * (Number.isFinite(random) ? Math.min(Math.max(random, 0), 1) : 0))
-}
-
-const quietly = (work: () => void) => {
-  try {
-    work()
-  } catch {
-    // One bad listener must not keep the others from their data.
-  }
 }
 
 /**
@@ -182,7 +167,7 @@ export class StreamGatewayManager {
       if (allowed) this.openSocket()
       else this.askSwitchAgainLater()
     } finally {
-      this.connectInFlight = false
+      if (epoch === this.connectEpoch) this.connectInFlight = false
     }
   }
 
@@ -200,7 +185,6 @@ export class StreamGatewayManager {
       whileCurrent(() => {
         this.connected = true
         this.openedAt = this.lastFrameAt = this.clock()
-        this.hasDelivered = false
         this.sendSubscriptions()
         this.startIntervals(socket)
       })
@@ -240,20 +224,13 @@ export class StreamGatewayManager {
     if (!this.frameOrder.accept(channel, frame, now)) return
     this.hasDelivered = true
     this.forgetAttemptsOnceProven(now)
-    const handlers = this.subscribers.get(channel)
-    if (handlers) for (const handler of handlers) quietly(() => handler(frame, now))
+    for (const handler of this.subscribers.get(channel) ?? []) quietly(() => handler(frame, now))
   }
 
   private reconnectAsAsked(delayMs: unknown): void {
-    const asked = typeof delayMs === 'string' || typeof delayMs === 'number' ? Number(delayMs) : NaN
-    const base =
-      Number.isFinite(asked) && asked > 0
-        ? Math.min(Math.floor(asked), STREAM_RECONNECT_FRAME_MAX_DELAY_MS)
-        : BACK_OFF_BASE_MS
-    const wait = shareOf(base, this.options.random())
     this.closeSocketOnly()
     this.reconnectAttempt = 0
-    this.scheduleReconnectAfterDelay(wait)
+    this.scheduleReconnectAfterDelay(waitAsAsked(delayMs, this.options.random()))
   }
 
   private closed(): void {
@@ -263,9 +240,7 @@ export class StreamGatewayManager {
     this.sentChannels.clear()
     this.clearIntervals()
     if (this.intentionalClose || this.subscribers.size === 0) return
-    const ceiling = Math.min(BACK_OFF_BASE_MS * 2 ** Math.min(this.reconnectAttempt, 30), BACK_OFF_CAP_MS)
-    this.reconnectAttempt++
-    this.scheduleReconnectAfterDelay(shareOf(ceiling, this.options.random()))
+    this.scheduleReconnectAfterDelay(waitAfterLoss(this.reconnectAttempt++, this.options.random()))
   }
 
   private forgetAttemptsOnceProven(now: number): void {
@@ -297,7 +272,9 @@ export class StreamGatewayManager {
   /** Nobody needs the connection any more. */
   disconnect(): void {
     this.intentionalClose = true
+    // Whoever waits for the switch gives up, and must not keep the next one from connecting.
     this.connectEpoch++
+    this.connectInFlight = false
     this.clearStopTimer()
     this.clearReconnectTimer()
     this.switchTimer.clear()

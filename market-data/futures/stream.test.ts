@@ -186,6 +186,18 @@ test('back in front, only a socket that went silent is replaced', async () => {
   expect(world.sockets()[0]).not.toBe(first)
 })
 
+test('somebody who leaves and returns while the switch is still being asked gets the stream', async () => {
+  const { world } = await begin()
+  world.answerDelay = () => 4000
+  const manager = world.newManager()
+  const leave = manager.subscribe('fdepth.BTCUSDT', () => {})
+  leave()
+  await world.advance(3 * SECOND)
+  manager.subscribe('fdepth.BTCUSDT', () => {})
+  await world.advance(5 * SECOND)
+  expect(manager.connected).toBe(true)
+})
+
 test('a hundred phones told to reconnect do not come back together', async () => {
   const { world, exchange } = await begin()
   for (let phone = 0; phone < 100; phone++) world.newManager().subscribe('fdepth.BTCUSDT', () => {})
