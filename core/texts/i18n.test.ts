@@ -43,6 +43,11 @@ test('speaks another language from now on, and mirrors the next start only when 
   ])
   expect(forced).not.toHaveBeenCalled()
 
+  jest.spyOn(secureStore, 'write').mockRejectedValueOnce(new Error('locked'))
+  await setLocale('ar')
+  expect([i18n.language, storedLocale()]).toEqual(['ar', 'zh'])
+  expect(forced).not.toHaveBeenCalled()
+
   await setLocale('ar')
   expect(storedLocale()).toBe('ar')
   await setLocale('he')

@@ -136,7 +136,12 @@ let rightToLeft: boolean | undefined
 export async function setLocale(code: Locale): Promise<void> {
   await ensureLocale(code)
   await i18n.changeLanguage(code)
-  await secureStore.write(STORED_LOCALE, code)
+  try {
+    await secureStore.write(STORED_LOCALE, code)
+  } catch {
+    // The next start will speak the old language, so the old direction has to stay too.
+    return
+  }
   const needed = RTL_LOCALES.has(code)
   if (needed === (rightToLeft ?? I18nManager.isRTL)) return
   rightToLeft = needed
