@@ -9,8 +9,8 @@ const GROUPED = /^[1-9]\d{0,2}(?:,\d{3})+(?:\.\d*)?$/
  */
 export function readAmount(typed: string): Big | undefined {
   const text = typed.replace(/\s/g, '')
-  if (GROUPED.test(text)) return new Big(text.replaceAll(',', '').replace(/\.$/, ''))
-  return PLAIN.test(text) ? new Big(text.replace(/\.$/, '')) : undefined
+  if (GROUPED.test(text)) return new Big(text.replaceAll(',', ''))
+  return PLAIN.test(text) ? new Big(text) : undefined
 }
 
 /** What a MAX button fills in: never more than there is, so the rest is cut and not rounded. */

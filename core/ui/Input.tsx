@@ -1,4 +1,4 @@
-import { useRef, type ComponentProps, type ReactNode } from 'react'
+import type { ComponentProps, ReactNode } from 'react'
 import { StyleSheet, Text, TextInput, View } from 'react-native'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { decimalComma } from '#/core/ui/decimalComma'
@@ -11,12 +11,8 @@ interface InputProps extends ComponentProps<typeof TextInput> {
 }
 
 export function Input({ rightSlot, error, compact, style, onChangeText, ...field }: InputProps) {
-  const typed = useRef(field.defaultValue ?? '')
-  const change = (text: string) => {
-    const before = field.value ?? typed.current
-    typed.current = field.keyboardType === 'decimal-pad' ? decimalComma(before, text) : text
-    onChangeText?.(typed.current)
-  }
+  const change = (text: string) =>
+    onChangeText?.(field.keyboardType === 'decimal-pad' ? decimalComma(field.value ?? '', text) : text)
   return (
     <View>
       <View style={[styles.frame, compact && styles.compactFrame, Boolean(error) && styles.frameInError]}>

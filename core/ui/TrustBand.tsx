@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native'
 import { useTranslation } from 'react-i18next'
+import { box, circle } from '#/core/icons/icons'
 import { Path, Svg } from '#/core/platform/svg'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 
@@ -45,9 +46,6 @@ function Drawing({ shape, lines }: { shape: string; lines?: string }) {
   )
 }
 
-const circle = (x: number, y: number, r: number) =>
-  `M${x - r} ${y}a${r} ${r} 0 1 0 ${2 * r} 0a${r} ${r} 0 1 0 ${-2 * r} 0Z`
-
 /** A key in three shares. */
 const Keys = () => (
   <Drawing
@@ -57,16 +55,11 @@ const Keys = () => (
 )
 const Vault = () => (
   <Drawing
-    shape="M4 2h8a2 2 0 0 1 2 2v7.5a2 2 0 0 1-2 2H4a2 2 0 0 1-2-2V4a2 2 0 0 1 2-2Z"
+    shape={box(2, 2, 12, 11.5, 2)}
     lines={`${circle(8, 7.75, 2.4)}M8 5.35V7.75M4.5 13.5v1M11.5 13.5v1`}
   />
 )
-const Lock = () => (
-  <Drawing
-    shape="M4.3 7h7.4a1.3 1.3 0 0 1 1.3 1.3v4.4a1.3 1.3 0 0 1-1.3 1.3H4.3A1.3 1.3 0 0 1 3 12.7V8.3A1.3 1.3 0 0 1 4.3 7Z"
-    lines="M5.3 7V4.7a2.7 2.7 0 0 1 5.4 0V7M8 10v1.2"
-  />
-)
+const Lock = () => <Drawing shape={box(3, 7, 10, 7, 1.3)} lines="M5.3 7V4.7a2.7 2.7 0 0 1 5.4 0V7M8 10v1.2" />
 
 const styles = StyleSheet.create({
   band: {

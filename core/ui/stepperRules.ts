@@ -1,4 +1,5 @@
 import Big from 'big.js'
+import { readDecimal } from '#/core/format/lenient'
 import { decimalComma } from '#/core/ui/decimalComma'
 
 /** Keeps the digits and the first point of what was typed into a field that held `before`. */
@@ -12,12 +13,7 @@ export function typedNumber(before: string, typed: string): string {
 /** The text one step up or down, with as many decimals as the step has; never below zero. */
 export function stepped(value: string, step: number, direction: 1 | -1): string {
   const size = new Big(step)
-  const next = leadingNumber(value.replaceAll(',', '')).plus(size.times(direction))
+  const next = readDecimal(value.replaceAll(',', '')).plus(size.times(direction))
   const decimals = size.gte(1) ? 0 : (size.toFixed().split('.')[1]?.length ?? 0)
   return (next.lt(0) ? new Big(0) : next).toFixed(decimals)
-}
-
-function leadingNumber(text: string): Big {
-  const number = /^\s*[+-]?(?:\d+\.?\d*|\.\d+)(?:e[+-]?\d+)?/i.exec(text)?.[0].trim()
-  return new Big(number ? number.replace(/^\+/, '').replace(/\.(?=e|$)/i, '') : 0)
 }
