@@ -1,5 +1,5 @@
 import { API_BASE } from './config'
-import { APP_HEADERS, REQUEST_TIMEOUT_MS, send } from './send'
+import { APP_HEADERS, REQUEST_TIMEOUT_MS, send, within } from './send'
 import { getToken, setToken } from './token'
 
 export const SESSION_CHECK_PATH = '/uc/user-info'
@@ -36,12 +36,20 @@ export function createAuthExpiryCoordinator(inputs: Inputs) {
     inputs.onAuthExpired()
   }
 
+  function log(refusal: Refusal): void {
+    try {
+      inputs.logRefusal?.(refusal)
+    } catch {
+      // Whether it could be noted decides nothing about the session.
+    }
+  }
+
   async function checkSession(refusal: Omit<Refusal, 'confirmedExpired'>, token: string): Promise<boolean> {
     const confirmedExpired = await inputs.probeSession().then(
       ({ code, status }) => code === 4000 || status === 401,
       () => false,
     )
-    inputs.logRefusal?.({ ...refusal, confirmedExpired })
+    log({ ...refusal, confirmedExpired })
     if (confirmedExpired) expireNow(token)
     return confirmedExpired
   }
@@ -66,7 +74,7 @@ export function createAuthExpiryCoordinator(inputs: Inputs) {
     if (!token || (refused && refused !== token)) return false
     const refusal = { endpoint, status, code }
     if (isSessionCheckEndpoint(endpoint)) {
-      inputs.logRefusal?.({ ...refusal, confirmedExpired: true })
+      log({ ...refusal, confirmedExpired: true })
       expireNow(token)
       return true
     }
@@ -89,7 +97,8 @@ export async function probeSession(): Promise<{ code: number; status: number }> 
   if (!token) return { code: 4000, status: 401 }
   const headers = { ...APP_HEADERS, Authorization: token }
   const answer = await send(API_BASE + SESSION_CHECK_PATH, { headers }, REQUEST_TIMEOUT_MS)
-  const body = (await answer.json().catch(() => null)) as { code?: unknown } | null
+  const read = within(REQUEST_TIMEOUT_MS, answer.json()).catch(() => null)
+  const body = (await read) as { code?: unknown } | null
   const code = body?.code ?? (answer.status === 401 ? 4000 : -1)
   return { code: Number(code), status: answer.status }
 }

@@ -1,5 +1,5 @@
 import { startExchange } from '#/exchange/testing'
-import { createAuthExpiryCoordinator } from './authExpiry'
+import { createAuthExpiryCoordinator, handleAuthExpiry } from './authExpiry'
 import { apiFetch, apiGet, apiPost, apiPostJson } from './client'
 import { isSuspendedRefusal, readSuspension } from './suspension'
 import { onTokenChange, setToken } from './token'
@@ -68,6 +68,9 @@ test('an answer that begins and never ends is given up, too', async () => {
   fakeTimers()
   const order = inFastTime(apiPost('/tx/spot/add'))
   await expect(order).rejects.toMatchObject({ code: -1, message: 'Request timeout (15000ms)' })
+
+  setToken('a')
+  expect(await inFastTime(handleAuthExpiry('/tx/spot/add', 200, 4000))).toBe(false)
 })
 
 test('forms leave out what is not set, and only the numbers 0 and 200 are success', async () => {
@@ -152,6 +155,9 @@ describe('who decides that a session is over', () => {
       probeSession: () => {
         state.checks++
         return answer()
+      },
+      logRefusal: () => {
+        throw new Error('no console')
       },
     })
     return { state, ...coordinator }
