@@ -84,8 +84,9 @@ test('an answer for the account just left changes nothing', async () => {
   await session().establish(signIn())
   exchange.tell('fault', { path: '/uc/user-info', delay: 30 })
   const late = session().refreshUser()
-  await session().establish(signIn('second@norvanta.example'))
-  await late
+  const change = session().establish(signIn('second@norvanta.example'))
+  expect(session().user).toBeNull()
+  await Promise.all([change, late])
   expect(session().user?.email).toBe('second@norvanta.example')
 
   // The old token's refusal, coming late, does not end the new session either.

@@ -72,8 +72,11 @@ export const useSession = create<SessionState>()((set, get) => {
       resetAuthExpiryGuard()
       setToken(token)
       set({ token })
-      // Another account's balances must not stay on screen: money would be moved by them.
-      if (before && before !== token) void reloadServerData()
+      if (before && before !== token) {
+        // Another account's record and balances must not stay on screen: money would be moved by them.
+        set({ user: null })
+        void reloadServerData()
+      }
       await secureStore.write(STORED_TOKEN, token, { deviceOnly: true }).catch(() => undefined)
       const user = await readUser()
       if (user !== undefined) set({ user })
