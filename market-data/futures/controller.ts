@@ -1,4 +1,4 @@
-import { quietly } from '../quietly'
+import { quietly } from '#/market-data/quietly'
 import {
   defaultIsGatewayFresh,
   isOvertakenByGateway,

@@ -1,4 +1,4 @@
-import { quietly } from '../quietly'
+import { quietly } from '#/market-data/quietly'
 import { createFrameOrderTracker, type FrameOrderTracker } from './frameOrder'
 import {
   channelSwitchGroup,
