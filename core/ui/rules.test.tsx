@@ -26,6 +26,10 @@ test.each([
   ['', ',', '.'],
   ['1.2', '1.2,', '1.2'],
   ['', '1,234.5', '1234.5'],
+  // Pasted at once.
+  ['', '0,5 ', '0.5'],
+  ['', '1,234', '1234'],
+  ['1,234', '1,23', '123'],
 ])('in a field with "%s", typing "%s" leaves "%s"', (before, typed, left) => {
   expect(typedNumber(before, typed)).toBe(left)
 })
