@@ -1,0 +1,43 @@
+package com.norvanta.sendonce
+
+import android.app.Application
+import android.content.Context
+import com.facebook.react.modules.network.OkHttpClientProvider
+import expo.modules.core.interfaces.ApplicationLifecycleListener
+import expo.modules.core.interfaces.Package
+import okhttp3.Interceptor
+import okhttp3.RequestBody
+import okhttp3.Response
+import okio.BufferedSink
+
+/**
+ * Android's HTTP client quietly sends a request again when its connection breaks before the answer: an order or a
+ * withdrawal would then happen twice. With this, whatever has a body is sent once, and the app hears of the failure.
+ */
+class SendOncePackage : Package {
+  override fun createApplicationLifecycleListeners(context: Context): List<ApplicationLifecycleListener> =
+    listOf(
+      object : ApplicationLifecycleListener {
+        override fun onCreate(application: Application) {
+          OkHttpClientProvider.setOkHttpClientFactory {
+            OkHttpClientProvider.createClientBuilder(application).addInterceptor(SendOnce).build()
+          }
+        }
+      }
+    )
+}
+
+private object SendOnce : Interceptor {
+  override fun intercept(chain: Interceptor.Chain): Response {
+    val request = chain.request()
+    val body = request.body ?: return chain.proceed(request)
+    return chain.proceed(request.newBuilder().method(request.method, OneShot(body)).build())
+  }
+}
+
+private class OneShot(private val body: RequestBody) : RequestBody() {
+  override fun isOneShot() = true
+  override fun contentType() = body.contentType()
+  override fun contentLength() = body.contentLength()
+  override fun writeTo(sink: BufferedSink) = body.writeTo(sink)
+}
