@@ -11,8 +11,6 @@ import {
   StyleSheet,
   Text,
   View,
-  type NativeScrollEvent,
-  type NativeSyntheticEvent,
   type ViewStyle,
 } from 'react-native'
 import { usePrefs } from '#/core/session/prefs'
@@ -38,16 +36,18 @@ export function Onboarding() {
   const scroll = useMotion(0)
   const [page, setPage] = useState(0)
 
-  const resting = useRef<ReturnType<typeof setTimeout>>(undefined)
-  useEffect(() => () => clearTimeout(resting.current), [])
-  const onScroll = Animated.event([{ nativeEvent: { contentOffset: { x: scroll } } }], {
-    useNativeDriver,
-    listener: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
-      clearTimeout(resting.current)
-      const { x } = nativeEvent.contentOffset
-      resting.current = setTimeout(() => setPage(Math.round(x / PAGE_WIDTH)), REST_MS)
-    },
-  })
+  const onScroll = Animated.event([{ nativeEvent: { contentOffset: { x: scroll } } }], { useNativeDriver })
+  useEffect(() => {
+    let resting: ReturnType<typeof setTimeout> | undefined
+    const listener = scroll.addListener(({ value }) => {
+      clearTimeout(resting)
+      resting = setTimeout(() => setPage(Math.round(value / PAGE_WIDTH)), REST_MS)
+    })
+    return () => {
+      scroll.removeListener(listener)
+      clearTimeout(resting)
+    }
+  }, [scroll])
 
   const leave = (to: Href) => {
     completeOnboarding()
