@@ -91,7 +91,9 @@ async function runJourneys() {
     failed += count('fail') + count('cancelled')
     return output.slice(Math.max(0, output.indexOf('failing tests:')))
   }
-  const journeys = ['node', '--test', '--test-reporter=spec', concurrency, 'e2e/*.journey.ts']
+  // A journey that hangs fails, and nothing it left open keeps the run from ending.
+  const limits = ['--test-timeout=180000', '--test-force-exit']
+  const journeys = ['node', '--test', '--test-reporter=spec', ...limits, concurrency, 'e2e/*.journey.ts']
   await step('journeys in a browser', journeys, summary)
 }
 
