@@ -1,6 +1,6 @@
 import { execFileSync } from 'node:child_process'
 import { QueryClientProvider } from '@tanstack/react-query'
-import { fireEvent, render, screen, waitFor } from '@testing-library/react-native'
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
 import * as webViews from 'react-native-webview'
 import { queryClient } from '#/core/api/queryClient'
 import { startExchange } from '#/exchange/testing'
@@ -85,6 +85,31 @@ test('without any candles another chart stands in, or a way to try again', async
   await show()
   expect(await screen.findByLabelText('BINANCE:BTCUSDT price chart')).toBeOnTheScreen()
   expect(screen.queryByText('Retry')).toBeNull()
+})
+
+test('a candle that has ended is read again, and a failure of that takes nothing away', async () => {
+  const { setImmediate } = jest.requireActual<typeof import('node:timers')>('node:timers')
+  const end = 1_700_000_100_000
+  jest.useFakeTimers({ now: end - 1000 })
+  const exchange = await startExchange()
+  const asked = () => exchange.requests.filter(({ url }) => url.startsWith(HISTORY)).length
+  /** Prices move meanwhile, and each of them draws the chart anew. */
+  const pass = async (milliseconds: number) => {
+    for (let step = 0; step < milliseconds; step += 250) {
+      exchange.tick()
+      await act(() => jest.advanceTimersByTimeAsync(250))
+      await act(() => new Promise<void>((resolve) => void setImmediate(resolve)))
+    }
+  }
+  await show()
+  await pass(1000)
+  expect(asked()).toBe(1)
+  exchange.tell('fault', { path: HISTORY, status: 503 })
+  exchange.tell('fault', { path: KLINES, lose: 'request' })
+  await pass(6000)
+  expect(asked()).toBe(2)
+  expect(screen.getByLabelText('BTC/USDT price chart')).toBeOnTheScreen()
+  jest.useRealTimers()
 })
 
 test('a phone that cannot run the library gets the other chart', async () => {

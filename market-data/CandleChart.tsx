@@ -39,14 +39,15 @@ export function CandleChart<Line extends ChartPriceLine>(props: CandleChartProps
   const packed = useQuery(packedChartQuery)
   const price = usePair(symbol, ({ close }) => close)
 
-  const failed = unable || packed.isError || history.isError
+  // Candles that could not be refreshed are still better than none.
+  const failed = unable || packed.isError || history.isLoadingError
   if (failed && hostedSymbol)
     return <TradingViewChart tvSymbol={hostedSymbol} interval={interval.hosted} height={height} hideLegend />
 
   function retry() {
     setUnable(false)
     if (packed.isError) void packed.refetch()
-    if (history.isError) void history.refetch()
+    if (history.isLoadingError) void history.refetch()
   }
 
   return (

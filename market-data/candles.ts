@@ -113,13 +113,22 @@ export const candlesQuery = (pair: string, interval: ChartInterval) =>
       return { ...history, own: own !== undefined }
     },
     // What is on screen stays up to date; what failed waits for "Retry".
-    refetchInterval: ({ state }) => (state.data ? untilNextCandle(interval.seconds) : false),
+    refetchInterval: ({ state }) => (state.data ? untilFinal(interval.seconds, state.dataUpdatedAt) : false),
     refetchOnWindowFocus: ({ state }) => state.data !== undefined,
     refetchOnReconnect: ({ state }) => state.data !== undefined,
   })
 
-/** A moment after the running candle ends, so that its final figures and its volume come in. */
-const untilNextCandle = (seconds: number) => seconds * 1000 - (Date.now() % (seconds * 1000)) + 1500
+/** When the figures of a candle are final, and a little by chance, so that not all phones ask at once. */
+const CANDLE_SETTLES_MS = 1500 + Math.floor(3000 * Math.random())
+const RETRY_MS = 10_000
+
+/** Until the candle is final that was still running at the last answer. Every redraw of the chart asks again. */
+function untilFinal(seconds: number, answeredAt: number): number {
+  const length = seconds * 1000
+  const finalAt = (Math.floor((answeredAt - CANDLE_SETTLES_MS) / length) + 1) * length + CANDLE_SETTLES_MS
+  const wait = finalAt - Date.now()
+  return wait > 0 ? wait : RETRY_MS
+}
 
 /** What an outside charting service calls the pair. Null when the exchange names nothing. */
 export const hostedSymbolQuery = (pair: string) =>

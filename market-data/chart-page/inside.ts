@@ -26,8 +26,8 @@ const begin = ({ look, LightweightCharts: library, ReactNativeWebView: app }: Ou
     localization: { locale: 'en-US' },
     grid: { vertLines: { color: colors.grid }, horzLines: { color: colors.grid } },
     crosshair: { mode: library.CrosshairMode.Normal },
-    rightPriceScale: { borderColor: colors.grid },
-    timeScale: { borderColor: colors.grid, timeVisible: true, secondsVisible: false, ...look.timeScale },
+    rightPriceScale: { borderColor: colors.grid, entireTextOnly: true },
+    timeScale: { borderColor: colors.grid, timeVisible: true, secondsVisible: false },
     // A finger that moves up or down scrolls the screen around the chart.
     handleScroll: { vertTouchDrag: look.fills === true },
   })

@@ -59,5 +59,4 @@ export interface ChartLook {
   }
   /** The chart has the screen for itself: fingers may move it up and down too. */
   fills?: boolean
-  timeScale?: { barSpacing?: number; minBarSpacing?: number; rightOffset?: number }
 }
