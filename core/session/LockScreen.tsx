@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Keyboard, StyleSheet, Text, View } from 'react-native'
+import { Keyboard, ScrollView, StyleSheet, Text, View } from 'react-native'
 import { SafeAreaView } from 'react-native-safe-area-context'
 import { IconFingerprint, IconShield } from '#/core/icons/icons'
 import { holdBack } from '#/core/platform/back'
@@ -67,40 +67,43 @@ export function LockScreen() {
 
   return (
     <View style={styles.cover} accessibilityViewIsModal>
-      <SafeAreaView style={styles.content} edges={['top', 'bottom']}>
-        <View style={styles.hero}>
-          <View style={styles.badge}>
-            <IconShield size={34} color={colors.green} />
+      <SafeAreaView style={styles.fill} edges={['top', 'bottom']}>
+        {/* In half a screen, beside another app, the last row has to be reachable. */}
+        <ScrollView contentContainerStyle={styles.content}>
+          <View style={styles.hero}>
+            <View style={styles.badge}>
+              <IconShield size={34} color={colors.green} />
+            </View>
+            <Text style={styles.title} accessibilityRole="header" maxFontSizeMultiplier={1.3}>
+              {t('account.appLock.lockTitle', 'Unlocked by you only')}
+            </Text>
+            <Text style={styles.subtitle} maxFontSizeMultiplier={1.3}>
+              {biometrics
+                ? t('account.appLock.lockSubtitleBio', 'Use biometrics or enter your PIN')
+                : t('account.appLock.lockSubtitle', 'Enter your PIN to continue')}
+            </Text>
           </View>
-          <Text style={styles.title} accessibilityRole="header" maxFontSizeMultiplier={1.3}>
-            {t('account.appLock.lockTitle', 'Unlocked by you only')}
+          <PinDots filled={pin.length} />
+          <Text style={styles.error} accessibilityLiveRegion="assertive" maxFontSizeMultiplier={1.3}>
+            {error ?? ' '}
           </Text>
-          <Text style={styles.subtitle} maxFontSizeMultiplier={1.3}>
-            {biometrics
-              ? t('account.appLock.lockSubtitleBio', 'Use biometrics or enter your PIN')
-              : t('account.appLock.lockSubtitle', 'Enter your PIN to continue')}
-          </Text>
-        </View>
-        <PinDots filled={pin.length} />
-        <Text style={styles.error} accessibilityLiveRegion="assertive" maxFontSizeMultiplier={1.3}>
-          {error ?? ' '}
-        </Text>
-        <PinPad
-          onDigit={(digit) => void enter(digit)}
-          onBackspace={erase}
-          disabled={busy}
-          bottomLeft={
-            biometrics && (
-              <PadKey
-                onPress={() => void recognise()}
-                disabled={busy}
-                accessibilityLabel={t('account.appLock.useBiometrics', 'Use biometrics')}
-              >
-                <IconFingerprint size={26} color={colors.green} />
-              </PadKey>
-            )
-          }
-        />
+          <PinPad
+            onDigit={(digit) => void enter(digit)}
+            onBackspace={erase}
+            disabled={busy}
+            bottomLeft={
+              biometrics && (
+                <PadKey
+                  onPress={() => void recognise()}
+                  disabled={busy}
+                  accessibilityLabel={t('account.appLock.useBiometrics', 'Use biometrics')}
+                >
+                  <IconFingerprint size={26} color={colors.green} />
+                </PadKey>
+              )
+            }
+          />
+        </ScrollView>
       </SafeAreaView>
     </View>
   )
@@ -108,7 +111,8 @@ export function LockScreen() {
 
 const styles = StyleSheet.create({
   cover: { ...StyleSheet.absoluteFill, zIndex: 1000, backgroundColor: colors.bg },
-  content: { flex: 1, justifyContent: 'center', padding: spacing.xl },
+  fill: { flex: 1 },
+  content: { flexGrow: 1, justifyContent: 'center', padding: spacing.xl },
   hero: { alignItems: 'center', gap: spacing.md, marginBottom: spacing.xl },
   badge: {
     width: 72,

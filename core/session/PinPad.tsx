@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { I18nManager, Pressable, StyleSheet, Text, View } from 'react-native'
 import { IconBackspace } from '#/core/icons/icons'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { PIN_LENGTH } from './appLock'
@@ -73,9 +73,12 @@ export function PinDots({ filled, length = PIN_LENGTH }: { filled: number; lengt
   )
 }
 
+/** Keypads and numbers run this way in every language. */
+const leftToRight = I18nManager.isRTL ? 'row-reverse' : 'row'
+
 const styles = StyleSheet.create({
   pad: { gap: spacing.md },
-  row: { flexDirection: 'row', justifyContent: 'center', gap: spacing.md },
+  row: { flexDirection: leftToRight, justifyContent: 'center', gap: spacing.md },
   key: {
     width: 72,
     height: 72,
@@ -88,7 +91,12 @@ const styles = StyleSheet.create({
   },
   emptyKey: { backgroundColor: 'transparent', borderColor: 'transparent' },
   digit: { fontFamily: type.mono, fontSize: 24, color: colors.text },
-  dots: { flexDirection: 'row', justifyContent: 'center', gap: spacing.lg, marginVertical: spacing.lg },
+  dots: {
+    flexDirection: leftToRight,
+    justifyContent: 'center',
+    gap: spacing.lg,
+    marginVertical: spacing.lg,
+  },
   dot: { width: 14, height: 14, borderRadius: 7, borderWidth: 1.5, borderColor: colors.textMuted },
   dotFilled: { backgroundColor: colors.green, borderColor: colors.green },
 })

@@ -1,0 +1,86 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
+import * as LocalAuthentication from 'expo-local-authentication'
+import { AppState, type AppStateStatus } from 'react-native'
+import { secureStore } from '#/core/platform/secureStore'
+import { initI18n } from '#/core/texts/i18n'
+import { LOCK_GRACE_MS, useAppLock } from './appLock'
+import { LockScreen } from './LockScreen'
+
+jest.mock('expo-local-authentication', () => ({
+  hasHardwareAsync: jest.fn(async () => true),
+  isEnrolledAsync: jest.fn(async () => false),
+  authenticateAsync: jest.fn(async () => ({ success: false })),
+}))
+initI18n()
+
+const listen = jest.spyOn(AppState, 'addEventListener')
+const isLocked = () => useAppLock.getState().locked
+/** As at a cold start, with this in the phone's store. */
+async function start(flag: string, pin: string): Promise<void> {
+  await secureStore.write('norvanta.applock', flag)
+  await secureStore.write('norvanta.applock.pin', pin)
+  await useAppLock.getState().bootstrap()
+}
+const enter = async (pin: string) => {
+  for (const digit of pin) await fireEvent.press(screen.getByRole('button', { name: digit }))
+}
+
+test('the lock engages at every start and after more than the grace time away, whatever state came first', async () => {
+  await start('1', '')
+  expect(useAppLock.getState()).toMatchObject({ ready: true, enabled: false, locked: false })
+  expect(await secureStore.read('norvanta.applock')).toBe('0')
+
+  await start('1', '4682')
+  expect(isLocked()).toBe(true)
+  expect(listen).toHaveBeenCalledTimes(1)
+  const change = listen.mock.calls[0]![1] as (state: AppStateStatus) => void
+
+  jest.useFakeTimers()
+  for (const [states, away, locks] of [
+    [['inactive'], LOCK_GRACE_MS, false],
+    [['inactive'], LOCK_GRACE_MS + 1, true],
+    [['inactive', 'background'], LOCK_GRACE_MS, true],
+  ] as const) {
+    useAppLock.getState().unlock()
+    states.forEach((state, index) => {
+      jest.advanceTimersByTime(index)
+      change(state)
+    })
+    jest.advanceTimersByTime(away)
+    change('active')
+    expect([states, away, isLocked()]).toEqual([states, away, locks])
+  }
+  jest.useRealTimers()
+
+  await useAppLock.getState().disable()
+  expect(await secureStore.read('norvanta.applock.pin')).toBeNull()
+})
+
+test('only the whole PIN opens the lock', async () => {
+  await start('1', '4682')
+  await render(<LockScreen />)
+  expect(screen.getByText('Enter your PIN to continue')).toBeTruthy()
+  expect(screen.queryByRole('button', { name: 'Use biometrics' })).toBeNull()
+  await enter('4681')
+  await screen.findByText('Incorrect PIN — try again')
+  await enter('469')
+  expect(screen.queryByText('Incorrect PIN — try again')).toBeNull()
+  await fireEvent.press(screen.getByRole('button', { name: 'backspace' }))
+  await enter('8')
+  expect(isLocked()).toBe(true)
+  await enter('2')
+  await waitFor(() => expect(isLocked()).toBe(false))
+})
+
+test('a finger that is not recognised leaves the keypad; one that is opens the lock', async () => {
+  jest.mocked(LocalAuthentication.isEnrolledAsync).mockResolvedValue(true)
+  const ask = jest.mocked(LocalAuthentication.authenticateAsync)
+  await start('1', '4682')
+  await render(<LockScreen />)
+  await screen.findByText('Use biometrics or enter your PIN')
+  expect(ask).toHaveBeenCalledWith(expect.objectContaining({ disableDeviceFallback: true }))
+  expect(isLocked()).toBe(true)
+  ask.mockResolvedValue({ success: true })
+  await act(async () => fireEvent.press(screen.getByRole('button', { name: 'Use biometrics' })))
+  await waitFor(() => expect(isLocked()).toBe(false))
+})
