@@ -1,20 +1,25 @@
 import type { ReactNode } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { Keyboard, StyleSheet, View } from 'react-native'
 
 /** While `covered`, nothing in here can be touched, reached by keyboard or read out, though it is still drawn. */
 export function Behind({ covered, children }: { covered: boolean; children: ReactNode }) {
   // `inert` says all of it to a browser; React Native's types don't know it.
   const inert = { inert: covered }
+  // A keyboard plugged into the phone still gets here: its Enter presses nothing, and no field takes its letters.
+  const deaf = covered && { onClickCapture: stopHere, onFocus: Keyboard.dismiss }
   return (
     <View
       style={styles.fill}
       pointerEvents={covered ? 'none' : 'auto'}
       importantForAccessibility={covered ? 'no-hide-descendants' : 'auto'}
       {...inert}
+      {...deaf}
     >
       {children}
     </View>
   )
 }
+
+const stopHere = (event: { stopPropagation(): void }) => event.stopPropagation()
 
 const styles = StyleSheet.create({ fill: { flex: 1 } })
