@@ -93,9 +93,11 @@ async function readEnvelope(answer: Response): Promise<ApiEnvelope> {
   }
 }
 
+export const isSuccess = ({ code }: Pick<ApiEnvelope, 'code'>): boolean => code === 0 || code === 200
+
 /** The payload of a successful answer; everything else is a failure. */
 export function dataOf<Data>(envelope: ApiEnvelope): Data {
-  if (envelope.code === 0 || envelope.code === 200) return envelope.data as Data
+  if (isSuccess(envelope)) return envelope.data as Data
   throw new ApiError(envelope.message || 'Request failed', envelope.code, undefined, envelope.data)
 }
 

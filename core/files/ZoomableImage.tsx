@@ -18,11 +18,10 @@ const STILL = 8
 interface ZoomableImageProps {
   uri: string
   label: string
-  onError?: () => void
 }
 
 /** Fills the screen. Two fingers zoom, one moves the zoomed picture, two quick taps zoom in and out. */
-export function ZoomableImage({ uri, label, onError }: ZoomableImageProps) {
+export function ZoomableImage({ uri, label }: ZoomableImageProps) {
   const scale = useMotion(1)
   const x = useMotion(0)
   const y = useMotion(0)
@@ -80,7 +79,6 @@ export function ZoomableImage({ uri, label, onError }: ZoomableImageProps) {
           aria-label={label}
           resizeMode="contain"
           style={styles.frame}
-          onError={onError}
         />
       </Animated.View>
     </View>

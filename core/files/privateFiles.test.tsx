@@ -12,7 +12,7 @@ import {
 } from './privateFiles'
 
 const cached = () => {
-  const folder = new Directory(Paths.cache, 'private')
+  const folder = new Directory(Paths.cache, 'private-files')
   return folder.exists ? folder.list().map(({ uri }) => uri) : []
 }
 
@@ -63,7 +63,7 @@ test('a private picture stays in the cache only while a tile shows it, and never
   const view = await render(<PrivateImage fileRef={{ cls: 'feedback', rowId: 1, legacy: '/upload/a.png' }} />)
   await fireEvent.press(await screen.findByRole('button', { name: 'Image unavailable. Tap to retry.' }))
   await screen.findByRole('button', { name: 'View full screen' })
-  expect(cached()).toEqual([expect.stringMatching(/private\/\d+\.png$/)])
+  expect(cached()).toEqual([expect.stringMatching(/private-files\/\d+-\d+\.png$/)])
 
   await view.rerender(<PrivateImage fileRef={{ cls: 'message', rowId: 1 }} />)
   await screen.findByRole('button', { name: 'This file cannot be shown here. Tap to open it.' })

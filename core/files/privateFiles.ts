@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react'
 import { handleAuthExpiry } from '#/core/api/authExpiry'
 import { API_BASE } from '#/core/api/config'
-import { APP_HEADERS, REQUEST_TIMEOUT_MS, send } from '#/core/api/send'
+import { APP_HEADERS, REQUEST_TIMEOUT_MS, send, within } from '#/core/api/send'
 import { getToken, onTokenChange } from '#/core/api/token'
 import { removeFromCache, saveToCache } from '#/core/platform/cacheFolder'
 
@@ -28,7 +28,7 @@ export interface LoadedFile {
 export function privateFilePath(ref: PrivateFileRef): string | undefined {
   if (ref.cls === 'ticket' && ref.directPath) {
     const path = ref.directPath.trim()
-    return /^\/uc\/files\/ticket\/\d+\?slot=[0-9a-f]{24}$/i.test(path) ? path : undefined
+    return /^\/uc\/files\/ticket\/\d+\?slot=[0-9a-fA-F]{24}$/.test(path) ? path : undefined
   }
   const rowId = Number(ref.rowId)
   if (!Number.isSafeInteger(rowId) || rowId <= 0) return undefined
@@ -72,35 +72,37 @@ export function requestHeaders(): Record<string, string> {
   return { ...APP_HEADERS, ...(token && { Authorization: token }) }
 }
 
+/** Enough for ten megabytes on a slow connection. */
+const DOWNLOAD_TIMEOUT_MS = 120_000
 let downloads = 0
 
 /** Fetches a file with the session's token into the cache, or finds its older public address. */
 export async function loadPrivateFile(ref: PrivateFileRef): Promise<LoadedFile | undefined> {
   const path = privateFilePath(ref)
-  if (path) {
-    const token = getToken()
-    try {
-      const answer = await send(API_BASE + path, { headers: requestHeaders() }, REQUEST_TIMEOUT_MS)
-      const contentType = answer.headers.get('content-type')
-      const outcome = classifyResponse(answer.status, contentType)
-      if (outcome === 'auth') void handleAuthExpiry(path, answer.status, undefined, token)
-      if (outcome === 'file') {
-        const type = servedType(contentType)!
-        const content = new Uint8Array(await answer.arrayBuffer())
-        const uri = await saveToCache(`${++downloads}.${extensions[type]}`, content, type)
-        const file = { uri, type, local: true }
-        if (getToken() === token) return file
-        // Signed out meanwhile: nothing of that account stays in the cache.
-        releasePrivateFile(file)
-        return undefined
-      }
-      if (outcome !== 'fallback') return undefined
-    } catch {
-      return undefined
-    }
-  }
+  const file = path ? await download(path).catch(() => undefined) : 'elsewhere'
+  if (file !== 'elsewhere') return file
   const legacy = legacyPublicPath(ref.legacy)
   return legacy ? { uri: API_BASE + legacy, local: false } : undefined
+}
+
+async function download(path: string): Promise<LoadedFile | 'elsewhere' | undefined> {
+  const token = getToken()
+  const answer = await send(API_BASE + path, { headers: requestHeaders() }, REQUEST_TIMEOUT_MS)
+  const contentType = answer.headers.get('content-type')
+  const outcome = classifyResponse(answer.status, contentType)
+  if (outcome === 'fallback') return 'elsewhere'
+  if (outcome === 'auth') void handleAuthExpiry(path, answer.status, undefined, token)
+  if (outcome !== 'file') return undefined
+
+  const type = servedType(contentType)!
+  const content = new Uint8Array(await within(DOWNLOAD_TIMEOUT_MS, answer.arrayBuffer()))
+  // Never the same name again: an app that was shown the last file could read the next one, too.
+  const name = `${Date.now()}-${downloads++}.${extensions[type]}`
+  const file = { uri: await saveToCache(name, content, type), type, local: true }
+  if (getToken() === token) return file
+  // Signed out meanwhile: nothing of that account stays in the cache.
+  releasePrivateFile(file)
+  return undefined
 }
 
 export function releasePrivateFile(file: LoadedFile | undefined): void {

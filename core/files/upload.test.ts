@@ -2,6 +2,7 @@ import { File, Paths } from 'expo-file-system'
 import * as ImagePicker from 'expo-image-picker'
 import { setToken } from '#/core/api/token'
 import { startExchange } from '#/exchange/testing'
+import { loadPrivateFile } from './privateFiles'
 import { ImageTooLargeError, apiUpload, pickAndUploadP2PImage } from './upload'
 import {
   P2P_UPLOAD_PATH,
@@ -154,6 +155,10 @@ test('one photo travels once, and every failure says what happened', async () =>
       { message: 'Upload failed', code: 9, status: 200 },
     ],
     [
+      { status: 200, body: 'null' },
+      { message: 'Upload failed', code: undefined },
+    ],
+    [
       { status: 401, body: '{}' },
       { message: 'Could not complete the request. Please try again.', code: 4000 },
     ],
@@ -165,4 +170,17 @@ test('one photo travels once, and every failure says what happened', async () =>
     await expect(apiUpload(photo)).rejects.toMatchObject(failure)
     expect(exchange.requests.filter(({ url }) => url === path)).toHaveLength(1)
   }
+})
+
+test('an answer that begins and never ends is given up, both ways', async () => {
+  await startExchange()
+  const never = () => new Promise(() => undefined)
+  const headers = new Headers({ 'content-type': 'image/png' })
+  globalThis.fetch = async () => ({ status: 200, headers, text: never, arrayBuffer: never }) as never
+  jest.useFakeTimers()
+  const sent = apiUpload({ uri, name: 'a.png' }).catch((failure: Error) => failure.message)
+  const loaded = loadPrivateFile({ cls: 'feedback', rowId: 1 })
+  await jest.advanceTimersByTimeAsync(120_000)
+  expect([await sent, await loaded]).toEqual(['Request timeout (30000ms)', undefined])
+  jest.useRealTimers()
 })

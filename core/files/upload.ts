@@ -1,7 +1,7 @@
 import { handleAuthExpiry } from '#/core/api/authExpiry'
-import { ApiError, sessionRefusal, type ApiEnvelope } from '#/core/api/client'
+import { ApiError, isSuccess, sessionRefusal, type ApiEnvelope } from '#/core/api/client'
 import { API_BASE } from '#/core/api/config'
-import { APP_HEADERS, RequestTimeout, send } from '#/core/api/send'
+import { APP_HEADERS, RequestTimeout, send, within } from '#/core/api/send'
 import { getToken } from '#/core/api/token'
 import { pickPhoto } from '#/core/platform/filePicker'
 import { appendFile } from '#/core/platform/formFile'
@@ -24,31 +24,36 @@ export async function apiUpload(file: UploadFile, path = IMAGE_UPLOAD_PATH): Pro
   if (problem) throw new ApiError(refusalWords[problem][isPrivateUpload(path) ? 'private' : 'public'], 400)
 
   const token = getToken()
-  const answer = await post(file, path, token)
-  const envelope = await readAnswer(answer)
-  if (envelope.code === 4000 || answer.status === 401)
-    throw sessionRefusal(await handleAuthExpiry(path, answer.status, envelope.code, token), answer.status)
-  if (envelope.code === 0 || envelope.code === 200) return envelope.data as string
-  throw new ApiError(envelope.message || 'Upload failed', envelope.code, answer.status)
+  const { status, text } = await post(file, path, token)
+  const envelope = readEnvelope(status, text)
+  if (envelope.code === 4000 || status === 401)
+    throw sessionRefusal(await handleAuthExpiry(path, status, envelope.code, token), status)
+  if (isSuccess(envelope)) return envelope.data as string
+  throw new ApiError(envelope.message || 'Upload failed', envelope.code, status)
 }
 
-async function post({ uri, name, type }: UploadFile, path: string, token: string | null): Promise<Response> {
+async function post(
+  { uri, name, type }: UploadFile,
+  path: string,
+  token: string | null,
+): Promise<{ status: number; text: string }> {
   const address = path.startsWith('http') ? path : API_BASE + path
   const headers = { ...APP_HEADERS, ...(token && { Authorization: token }) }
   try {
     const body = new FormData()
     await appendFile(body, 'file', { uri, name: name || 'upload.jpg', type: type || 'image/jpeg' })
-    return await send(address, { method: 'POST', headers, body }, UPLOAD_TIMEOUT_MS)
+    const answer = await send(address, { method: 'POST', headers, body }, UPLOAD_TIMEOUT_MS)
+    return { status: answer.status, text: await within(UPLOAD_TIMEOUT_MS, answer.text()) }
   } catch (failure) {
     throw new ApiError(failure instanceof RequestTimeout ? failure.message : 'Network error', -1)
   }
 }
 
-async function readAnswer(answer: Response): Promise<ApiEnvelope> {
+function readEnvelope(status: number, text: string): ApiEnvelope {
   try {
-    return JSON.parse(await answer.text()) as ApiEnvelope
+    return (JSON.parse(text) as ApiEnvelope | null) ?? ({} as ApiEnvelope)
   } catch {
-    throw new ApiError(`Upload failed (${answer.status})`, -1, answer.status)
+    throw new ApiError(`Upload failed (${status})`, -1, status)
   }
 }
 

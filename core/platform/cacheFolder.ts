@@ -1,6 +1,6 @@
 import { Directory, File, Paths } from 'expo-file-system'
 
-const folder = new Directory(Paths.cache, 'private')
+const folder = new Directory(Paths.cache, 'private-files')
 /** Where the photo and document pickers leave their copies. */
 const pickerFolders = ['ImagePicker', 'DocumentPicker'].map((name) => new Directory(Paths.cache, name))
 
