@@ -12,7 +12,7 @@ import { useTask } from './useTask'
 
 const PROVIDERS: Provider[] = ['google', 'apple', 'metamask', 'telegram']
 
-export const offeredProviders = (config: SocialConfig): Provider[] =>
+const offeredProviders = (config: SocialConfig): Provider[] =>
   PROVIDERS.filter((provider) => config[provider] === true && (provider !== 'apple' || appleSupported()))
 
 /** The outside providers that can sign somebody in; nothing while the exchange offers none. */

@@ -87,6 +87,7 @@ export function CodeField({ label, onCode, large, disabled = false, ...field }: 
         autoComplete="one-time-code"
         autoCorrect={false}
         autoFocus={large}
+        {...(large && { maxFontSizeMultiplier: 1.3 })}
         {...field}
         // Not `maxLength`: it would cut a pasted code before its blanks are taken out.
         onChangeText={(typed) => onCode(readCode(typed))}

@@ -1,5 +1,5 @@
 import type { TFunction } from 'i18next'
-import { apiFetch, apiGet, apiPost } from '#/core/api/client'
+import { apiFetch, apiGet, apiPost, isSuccess } from '#/core/api/client'
 import { createPasskey, passkeysAvailable, signWithPasskey } from '#/core/platform/passkeys'
 
 export interface PasskeyRecord {
@@ -29,9 +29,7 @@ export async function listPasskeys(): Promise<PasskeyRecord[]> {
 
 /** False when the exchange refuses. */
 export async function deletePasskey(id: string): Promise<boolean> {
-  const path = `/uc/webauthn/delete/${encodeURIComponent(id)}`
-  const { code } = await apiFetch(path, { method: 'DELETE' })
-  return code === 0 || code === 200
+  return isSuccess(await apiFetch(`/uc/webauthn/delete/${encodeURIComponent(id)}`, { method: 'DELETE' }))
 }
 
 /** Makes a passkey for the signed-in user on this phone. */

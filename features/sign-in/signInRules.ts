@@ -1,4 +1,4 @@
-import type { ApiEnvelope } from '#/core/api/client'
+import { isSuccess, type ApiEnvelope } from '#/core/api/client'
 
 export const EMAIL_PATTERN = /^[^\s@]+@[^\s@]+\.[^\s@]+$/
 export const isEmail = (typed: string): boolean => EMAIL_PATTERN.test(typed.trim())
@@ -7,9 +7,6 @@ const CODE_LENGTH = 6
 /** Codes are pasted with blanks and dashes. */
 export const readCode = (typed: string): string => typed.replace(/\D/g, '').slice(0, CODE_LENGTH)
 export const isWholeCode = (code: string): boolean => code.length === CODE_LENGTH
-
-export const isSuccess = (answer: ApiEnvelope | null | undefined): boolean =>
-  answer?.code === 0 || answer?.code === 200
 
 /** The session token, from an answer that holds it under one of two names or is the token itself. */
 export function readToken(data: unknown): string | undefined {
@@ -26,8 +23,9 @@ export type LoginOutcome =
   | { kind: 'refused'; message: string }
 
 /** `codeAsked`: the authenticator's code was already asked for, so asking again would go round in circles. */
-export function readLogin({ code, message, data }: ApiEnvelope, codeAsked: boolean): LoginOutcome {
-  if (code !== 0 && code !== 200) {
+export function readLogin(answer: ApiEnvelope, codeAsked: boolean): LoginOutcome {
+  const { code, message, data } = answer
+  if (!isSuccess(answer)) {
     const reason = String(message ?? '')
     // Some refusals only say in words that the code is missing.
     if (!codeAsked && /totp|2fa|google/i.test(reason)) return { kind: 'authenticatorWanted' }

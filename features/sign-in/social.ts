@@ -1,8 +1,8 @@
-import { apiFetch, type ApiEnvelope } from '#/core/api/client'
+import { apiFetch, isSuccess, type ApiEnvelope } from '#/core/api/client'
 import { API_BASE } from '#/core/api/config'
 import { openBrowserSession, returnLink } from '#/core/platform/browserSession'
 import { createPkcePair } from './pkce'
-import { isSuccess, readToken } from './signInRules'
+import { readToken } from './signInRules'
 
 export type Provider = 'google' | 'apple' | 'metamask' | 'telegram'
 
@@ -30,7 +30,7 @@ let known: SocialConfig | undefined
 export async function fetchSocialConfig(): Promise<SocialConfig> {
   if (known) return known
   const answer = await apiFetch('/uc/social/config', { skipAuth: true }).catch(() => undefined)
-  if (!isSuccess(answer) || !answer?.data) return NOTHING_OFFERED
+  if (!answer?.data || !isSuccess(answer)) return NOTHING_OFFERED
   known = { ...NOTHING_OFFERED, ...(answer.data as Partial<SocialConfig>) }
   return known
 }
@@ -46,9 +46,8 @@ export const APP_AUTH_EXCHANGE_PATH = '/uc/app-auth/exchange'
 export async function webBridgeLogin(provider: Provider): Promise<{ token: string }> {
   const { verifier, challenge } = await createPkcePair()
   const back = returnLink('auth')
-  const query = [provider, back, challenge].map(encodeURIComponent)
-  const page = `${API_BASE}/login?app=1&provider=${query[0]}&return=${query[1]}&challenge=${query[2]}`
-  const link = await openBrowserSession(page, back)
+  const query = new URLSearchParams({ app: '1', provider, return: back, challenge })
+  const link = await openBrowserSession(`${API_BASE}/login?${query.toString()}`, back)
   if (!link) throw new Error('Login cancelled')
 
   const code = new URL(link).searchParams.get('code')
@@ -68,5 +67,5 @@ export const isValidCode = (code: unknown): code is string =>
 
 /** The token stands in the answer's data, or is the data. */
 export function tokenFromExchangeAnswer(answer: ApiEnvelope | null | undefined): string | undefined {
-  return isSuccess(answer) ? readToken(answer?.data) : undefined
+  return answer && isSuccess(answer) ? readToken(answer.data) : undefined
 }
