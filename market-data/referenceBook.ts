@@ -1,5 +1,6 @@
 import { apiFetch } from '#/core/api/client'
 import { asRecord } from '#/core/format/lenient'
+import { atIntervals } from './atIntervals'
 import { parseLevels, sortBook, type OrderBook } from './orderBook'
 import { wsManager } from './wsManager'
 
@@ -15,22 +16,11 @@ export const DEPTH_REST_INTERVAL_MS = 5000
 export function followReferenceBook(symbol: string, show: (book: OrderBook) => void): () => void {
   let live = false
   let left = false
-  let shownAt = 0
-  let waiting: unknown
-  let redraw: ReturnType<typeof setTimeout> | undefined
-
-  function showWaiting(): void {
-    redraw = undefined
-    shownAt = Date.now()
-    show(readBook(waiting))
-  }
+  const redraw = atIntervals(DEPTH_WS_THROTTLE_MS, (message) => show(readBook(message)))
   const unsubscribe = wsManager.subscribe(`depth.${symbol}`, (message) => {
     if (message.type !== 'depth' || message.symbol !== symbol) return
     live = true
-    waiting = message
-    const wait = shownAt + DEPTH_WS_THROTTLE_MS - Date.now()
-    if (wait <= 0 && !redraw) showWaiting()
-    else redraw ??= setTimeout(showWaiting, wait)
+    redraw.next(message)
   })
 
   async function ask(): Promise<void> {
@@ -47,7 +37,7 @@ export function followReferenceBook(symbol: string, show: (book: OrderBook) => v
   return () => {
     left = true
     unsubscribe()
-    clearTimeout(redraw)
+    redraw.cancel()
     clearTimeout(poll)
   }
 }

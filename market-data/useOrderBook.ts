@@ -42,6 +42,8 @@ const ownBookQuery = (symbol: string) =>
     },
     staleTime: 2000,
     refetchInterval: 2500,
+    // Somebody who comes back to a pair must not tap on the prices of minutes ago.
+    gcTime: 0,
   })
 
 /** given: the caller's. own: orders resting on our exchange. reference: the market's. none: traded without a book. */

@@ -1,6 +1,7 @@
 import { AppState } from 'react-native'
 import { WS_URL } from '#/core/api/config'
 import { getToken, onTokenChange } from '#/core/api/token'
+import { quietly } from './quietly'
 
 /** A message of the general socket. What else it holds depends on its type: readers check for themselves. */
 export type SocketMessage = { type: string } & Record<string, unknown>
@@ -30,7 +31,6 @@ export class WsManager {
   private reconnectTimer: ReturnType<typeof setTimeout> | undefined
   private pingTimer: ReturnType<typeof setInterval> | undefined
   private attempts = 0
-  private closedOnPurpose = false
   private open = false
   private auth: { type: 'auth'; token: string } | undefined
   private readonly url: string
@@ -77,10 +77,10 @@ export class WsManager {
   connect(): void {
     const { OPEN, CONNECTING } = WebSocket
     if (!this.url || this.socket?.readyState === OPEN || this.socket?.readyState === CONNECTING) return
-    this.closedOnPurpose = false
     const socket = new WebSocket(this.url)
     this.socket = socket
-    // A socket that was replaced may still report its own end, or a last message: none of that is ours any more.
+    this.open = false
+    // One that was replaced, or that we closed, may still report its end or a last message: no business of ours.
     const ifCurrent =
       <Event>(handle: (event: Event) => void) =>
       (event: Event) => {
@@ -92,7 +92,6 @@ export class WsManager {
   }
 
   disconnect(): void {
-    this.closedOnPurpose = true
     this.clearPing()
     clearTimeout(this.reconnectTimer)
     const socket = this.socket
@@ -140,19 +139,14 @@ export class WsManager {
     } catch {
       return
     }
-    for (const listener of this.listeners.get(messageToChannel(message) ?? '') ?? []) {
-      try {
-        listener(message as SocketMessage)
-      } catch {
-        // One screen's mistake must not keep the message from the others.
-      }
-    }
+    for (const listener of this.listeners.get(messageToChannel(message) ?? '') ?? [])
+      quietly(() => listener(message as SocketMessage))
   }
 
   private closed(): void {
     this.open = false
     this.clearPing()
-    if (this.closedOnPurpose || this.listeners.size === 0) return
+    if (this.listeners.size === 0) return
     clearTimeout(this.reconnectTimer)
     this.reconnectTimer = setTimeout(() => this.connect(), this.getBackoffDelay())
     this.attempts++

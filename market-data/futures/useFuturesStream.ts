@@ -2,6 +2,7 @@ import { useIsFocused } from 'expo-router'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { AppState } from 'react-native'
 import { API_BASE, APP_BUILD_VERSION, APP_KEY, APP_USER_AGENT, WS_URL } from '#/core/api/config'
+import { atIntervals } from '#/market-data/atIntervals'
 import { FuturesStreamController, type FuturesStreamState } from './controller'
 import { StreamGatewayManager } from './gateway'
 import { normalizeFuturesWsSymbol } from './markPrices'
@@ -74,7 +75,7 @@ export function useFuturesStream(symbol: string, includeTrades = false) {
   useEffect(() => {
     const opened = openController()
     controller.current = opened
-    const show = atIntervals(setState)
+    const show = atIntervals(DRAW_INTERVAL_MS, setState)
     const leave = opened.onChange(show.next)
     opened.start()
     show.next(opened.getState())
@@ -101,30 +102,4 @@ function useIsAppActive(): boolean {
     return () => subscription.remove()
   }, [])
   return isActive
-}
-
-/** Passes the first state on at once, and after it the latest one of each interval. */
-function atIntervals(show: (state: FuturesStreamState) => void) {
-  let timer: ReturnType<typeof setTimeout> | undefined
-  let waiting: FuturesStreamState | undefined
-  let shownSymbol: string | undefined
-  const pass = (state: FuturesStreamState) => {
-    waiting = undefined
-    shownSymbol = state.wsSymbol
-    show(state)
-    timer = setTimeout(() => {
-      timer = undefined
-      if (waiting) pass(waiting)
-    }, DRAW_INTERVAL_MS)
-  }
-  return {
-    next: (state: FuturesStreamState) => {
-      if (timer !== undefined && state.wsSymbol === shownSymbol) waiting = state
-      else {
-        clearTimeout(timer)
-        pass(state)
-      }
-    },
-    cancel: () => clearTimeout(timer),
-  }
 }

@@ -1,0 +1,129 @@
+import { AppState, type AppStateStatus } from 'react-native'
+import { setToken } from '#/core/api/token'
+import { messageToChannel, WsManager } from './wsManager'
+
+/** A socket that does what the test says. */
+class Line {
+  static readonly CONNECTING = 0
+  static readonly OPEN = 1
+  static readonly CLOSING = 2
+  static readonly CLOSED = 3
+  static opened: Line[] = []
+  readyState = 0
+  sent: unknown[] = []
+  onopen?: () => void
+  onmessage?: (event: { data: string }) => void
+  onclose?: () => void
+  constructor() {
+    Line.opened.push(this)
+  }
+  send = (text: string) => void this.sent.push(JSON.parse(text))
+  close = () => void (this.readyState = Line.CLOSING)
+  begin() {
+    this.readyState = Line.OPEN
+    this.onopen?.()
+  }
+  end() {
+    this.readyState = Line.CLOSED
+    this.onclose?.()
+  }
+}
+const line = () => Line.opened.at(-1)!
+/** Tells the newest manager. */
+const tellAppState = (state: AppStateStatus) =>
+  jest.mocked(AppState.addEventListener).mock.lastCall![1](state)
+const ignore = () => {}
+
+beforeEach(() => {
+  jest.useFakeTimers()
+  Line.opened = []
+  globalThis.WebSocket = Line as unknown as typeof WebSocket
+})
+afterEach(() => {
+  setToken(null)
+  jest.useRealTimers()
+})
+
+test('signs in first, asks for every channel, and leaves with the last listener', () => {
+  setToken('one')
+  const manager = new WsManager('wss://exchange.test')
+  const leavePrices = manager.subscribe('spot_prices', ignore)
+  const leaveBook = manager.subscribe('depth.BTCUSDT', ignore)
+  expect(Line.opened).toHaveLength(1)
+  line().begin()
+  const whole = { type: 'subscribe', channels: ['spot_prices', 'depth.BTCUSDT'] }
+  expect(line().sent.splice(0)).toEqual([{ type: 'auth', token: 'one' }, whole])
+
+  setToken(null)
+  manager.subscribe('spot_prices', () => {})()
+  leaveBook()
+  leaveBook()
+  jest.advanceTimersByTime(25_000)
+  expect(line().sent.splice(0)).toEqual([
+    { type: 'auth', token: '' },
+    whole,
+    { type: 'unsubscribe', channels: ['depth.BTCUSDT'] },
+    { type: 'ping' },
+  ])
+  leavePrices()
+  expect([line().sent, line().readyState, manager.connected]).toEqual([[], Line.CLOSING, false])
+})
+
+test('comes back after a loss, more and more slowly until it succeeds', () => {
+  jest.spyOn(Math, 'random').mockReturnValue(0.5)
+  const manager = new WsManager('wss://exchange.test')
+  manager.subscribe('spot_prices', ignore)
+  for (const wait of [1100, 2200, 4400, 8800, 17_600, 33_000, 33_000]) {
+    line().end()
+    const before = Line.opened.length
+    jest.advanceTimersByTime(wait - 1)
+    expect(Line.opened).toHaveLength(before)
+    jest.advanceTimersByTime(1)
+    expect(Line.opened).toHaveLength(before + 1)
+  }
+  line().begin()
+  expect(manager.getBackoffDelay()).toBe(1100)
+  jest.restoreAllMocks()
+})
+
+test('the end of an old connection does not disturb the new one', () => {
+  const manager = new WsManager('wss://exchange.test')
+  manager.subscribe('spot_prices', ignore)
+  const old = line()
+  old.begin()
+  tellAppState('background')
+  expect(manager.connected).toBe(false)
+  jest.advanceTimersByTime(60_000)
+  expect(Line.opened).toHaveLength(1)
+
+  tellAppState('active')
+  line().begin()
+  old.end()
+  expect(manager.connected).toBe(true)
+  jest.advanceTimersByTime(25_000)
+  expect(line().sent.at(-1)).toEqual({ type: 'ping' })
+  expect(Line.opened).toHaveLength(2)
+})
+
+test('a message reaches everybody on its channel, whatever one of them does with it', () => {
+  const manager = new WsManager('wss://exchange.test')
+  const heard = jest.fn()
+  manager.subscribe('trades.BTCUSDT', () => {
+    throw new Error('a mistake')
+  })
+  manager.subscribe('trades.BTCUSDT', heard)
+  line().begin()
+  const trade = { type: 'trades', symbol: 'BTCUSDT' }
+  for (const data of ['{', 'null', '[]', JSON.stringify(trade)]) line().onmessage?.({ data })
+  expect(heard.mock.calls).toEqual([[trade]])
+})
+
+test.each([
+  [{ type: 'spot_prices', symbol: 'BTCUSDT' }, 'spot_prices'],
+  [{ type: 'notification' }, 'notifications'],
+  [{ type: 'depth', symbol: 'btcusdt' }, 'depth.btcusdt'],
+  [{ type: 'news', symbol: '' }, 'news'],
+  [{ type: 'pong' }, undefined],
+  [{ symbol: 'BTCUSDT' }, undefined],
+  ['depth', undefined],
+])('%j goes to %s', (message, channel) => expect(messageToChannel(message)).toBe(channel))
