@@ -79,7 +79,9 @@ async function runUnitTests() {
 }
 
 async function runJourneys() {
-  if (!(await step('export for the web', ['expo', 'export', '--platform', 'web', '--output-dir', 'dist']))) {
+  const exportWeb = ['expo', 'export', '--platform', 'web', '--output-dir', 'dist']
+  // Some journeys walk through the developers' pages, which a release does not have.
+  if (!(await step('export for the web', ['env', 'EXPO_PUBLIC_DEV_PAGES=1', ...exportWeb]))) {
     console.log('- journeys: not run without the export')
     return
   }
