@@ -1,19 +1,23 @@
-import { useRouter, type Href } from 'expo-router'
+import { router, type Href } from 'expo-router'
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
 import { useTranslation } from 'react-i18next'
 import { IconHome } from '#/core/icons/icons'
 import { colors, spacing } from '#/core/theme/theme'
+import { openTab } from '#/core/ui/openTab'
 import { useInsets } from '#/core/ui/useInsets'
 
 const entries = [
-  { key: 'spot', text: 'Spot', name: 'spot', route: '/trade' },
+  { key: 'spot', text: 'Spot', name: 'spot', tab: '/trade' },
   { key: 'margin', text: 'Margin', name: 'margin', route: '/margin' },
-  { key: 'futures', text: 'USDT-M', name: 'usdtM', route: '/futures' },
-  { key: 'coinm', text: 'Coin-M', name: 'coinM', route: '/futures?coinM=1' },
+  { key: 'futures', text: 'USDT-M', name: 'usdtM', tab: '/futures' },
+  { key: 'coinm', text: 'Coin-M', name: 'coinM', tab: '/futures?coinM=1' },
   { key: 'forex', text: 'Forex', name: 'forex', route: '/forex' },
   { key: 'options', text: 'Options', name: 'options', route: '/options' },
   { key: 'p2p', text: 'P2P', name: 'p2p', route: '/p2p' },
-] as const satisfies readonly { key: string; text: string; name: string; route: Href }[]
+] as const satisfies readonly ({ key: string; text: string; name: string } & (
+  | { route: Href }
+  | { tab: Parameters<typeof openTab>[0] }
+))[]
 
 interface TradeNavProps {
   /** The section that is open; anything else leaves every tab inactive. */
@@ -25,13 +29,13 @@ interface TradeNavProps {
 /** Leads from one trading section to another, and home. */
 export function TradeNav({ active, topInset = true }: TradeNavProps) {
   const { t } = useTranslation()
-  const router = useRouter()
   const { top } = useInsets()
   return (
     <View style={[styles.bar, topInset && { paddingTop: top }]}>
       <ScrollView horizontal showsHorizontalScrollIndicator={false} style={styles.scroll}>
         <View role="tablist" style={styles.tabs}>
-          {entries.map(({ key, text, name, route }) => {
+          {entries.map((entry) => {
+            const { key, text, name } = entry
             const selected = key === active
             return (
               <Pressable
@@ -40,7 +44,9 @@ export function TradeNav({ active, topInset = true }: TradeNavProps) {
                 aria-selected={selected}
                 hitSlop={6}
                 onPress={() => {
-                  if (!selected) router.navigate(route)
+                  if (selected) return
+                  if ('tab' in entry) openTab(entry.tab)
+                  else router.navigate(entry.route)
                 }}
                 style={styles.tab}
               >
@@ -61,7 +67,7 @@ export function TradeNav({ active, topInset = true }: TradeNavProps) {
         role="button"
         aria-label={t('nav.bottomNav.home', 'Home')}
         hitSlop={8}
-        onPress={() => router.navigate('/')}
+        onPress={() => openTab('/')}
         style={styles.home}
       >
         <IconHome size={20} color={colors.textSecondary} />

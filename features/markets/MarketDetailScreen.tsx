@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { router, Stack, useLocalSearchParams } from 'expo-router'
+import { Stack, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ScrollView, StyleSheet, View } from 'react-native'
@@ -9,6 +9,7 @@ import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Card, Row } from '#/core/ui/layout'
+import { openTab } from '#/core/ui/openTab'
 import { Screen } from '#/core/ui/Screen'
 import { Label, Num, Pill } from '#/core/ui/text'
 import type { FuturesPosition } from '#/features/futures/positions'
@@ -24,7 +25,7 @@ export function MarketDetailScreen() {
   const symbol = normalizeSymbol(useLocalSearchParams().symbol)
   const goTrade = () => {
     useSelectedPair.getState().setSymbol(symbol)
-    router.push('/(tabs)/trade')
+    openTab('/trade')
   }
   return (
     <Screen edges={['bottom']}>

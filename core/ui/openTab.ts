@@ -1,0 +1,11 @@
+import { router } from 'expo-router'
+
+/**
+ * Goes to a tab, from wherever. The tabs lie below all other screens: pushed like one of those they would be there
+ * twice, with a second set of live screens under the first.
+ */
+export function openTab(
+  tab: '/' | '/markets' | '/trade' | '/futures' | '/futures?coinM=1' | '/wallet',
+): void {
+  router.dismissTo(tab)
+}
