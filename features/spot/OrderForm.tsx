@@ -21,13 +21,14 @@ import {
   shownFeeRate,
   TIME_IN_FORCE_OPTIONS,
   type OrderSide,
+  type TimeInForce,
 } from './orderRules'
 import { OrderTypeMenu } from './OrderTypeMenu'
-import type { useOrderForm } from './useOrderForm'
+import type { OrderFormState } from './useOrderForm'
 
 interface Props {
   symbol: string
-  form: ReturnType<typeof useOrderForm>
+  form: OrderFormState
 }
 
 /** Figures that follow the market stand in components of their own: a price tick redraws no field. */
@@ -44,12 +45,14 @@ export function OrderForm({ symbol, form }: Props) {
     <View style={styles.form}>
       <SideSwitch side={draft.side} onChoose={form.chooseSide} />
       <OrderTypeMenu value={draft.orderType} onChoose={form.chooseType} />
-      {draft.orderType === 'limit' && <TimeInForce form={form} />}
+      {draft.orderType === 'limit' && (
+        <TimeInForceChoice value={draft.timeInForce} onChoose={form.chooseTimeInForce} />
+      )}
       {draft.orderType === 'limit' ? (
         <Stepper
           label={t('trading.orderForm.price')}
           value={draft.price}
-          onChangeText={(price) => form.type({ price })}
+          onChangeText={form.typePrice}
           step={priceStep}
           suffix={quote}
         />
@@ -60,7 +63,7 @@ export function OrderForm({ symbol, form }: Props) {
         <Stepper
           label={t('trading.orderForm.stopPrice')}
           value={draft.stopPrice}
-          onChangeText={(stopPrice) => form.type({ stopPrice })}
+          onChangeText={form.typeStopPrice}
           step={priceStep}
           suffix={quote}
         />
@@ -69,7 +72,7 @@ export function OrderForm({ symbol, form }: Props) {
         <Stepper
           label={t('trading.orderForm.callbackRate')}
           value={draft.callbackRate}
-          onChangeText={(callbackRate) => form.type({ callbackRate })}
+          onChangeText={form.typeCallbackRate}
           step={0.1}
           suffix="%"
         />
@@ -77,7 +80,7 @@ export function OrderForm({ symbol, form }: Props) {
       <Stepper
         label={t('trading.orderForm.amount')}
         value={draft.amount}
-        onChangeText={(amount) => form.type({ amount })}
+        onChangeText={form.typeAmount}
         step={0.001}
         suffix={base}
       />
@@ -113,7 +116,7 @@ export function OrderForm({ symbol, form }: Props) {
 function SideSwitch({ side, onChoose }: { side: OrderSide; onChoose: (side: OrderSide) => void }) {
   const { t } = useTranslation()
   return (
-    <View style={styles.sides} accessibilityRole="tablist">
+    <View role="radiogroup" style={styles.sides}>
       {(['buy', 'sell'] as const).map((one) => {
         const chosen = one === side
         const fill = one === 'buy' ? colors.green : colors.red
@@ -122,9 +125,8 @@ function SideSwitch({ side, onChoose }: { side: OrderSide; onChoose: (side: Orde
             key={one}
             onPress={() => onChoose(one)}
             hitSlop={{ top: 4, bottom: 4 }}
-            accessibilityRole="tab"
-            accessibilityState={{ selected: chosen }}
-            aria-selected={chosen}
+            role="radio"
+            aria-checked={chosen}
             style={[styles.side, chosen && { backgroundColor: fill }]}
           >
             <Text maxFontSizeMultiplier={1.2} style={[styles.sideLabel, chosen && styles.chosenSide]}>
@@ -137,19 +139,23 @@ function SideSwitch({ side, onChoose }: { side: OrderSide; onChoose: (side: Orde
   )
 }
 
-function TimeInForce({ form }: { form: Props['form'] }) {
+interface TimeInForceProps {
+  value: TimeInForce
+  onChoose: (value: TimeInForce) => void
+}
+
+function TimeInForceChoice({ value, onChoose }: TimeInForceProps) {
   const { t } = useTranslation()
   return (
-    <View style={styles.forces}>
+    <View role="radiogroup" style={styles.forces}>
       {TIME_IN_FORCE_OPTIONS.map((option) => {
-        const chosen = option === form.draft.timeInForce
+        const chosen = option === value
         return (
           <Pressable
             key={option}
-            onPress={() => form.chooseTimeInForce(option)}
+            onPress={() => onChoose(option)}
             hitSlop={{ top: 9, bottom: 9 }}
-            accessibilityRole="radio"
-            accessibilityState={{ checked: chosen }}
+            role="radio"
             aria-checked={chosen}
             style={[styles.force, chosen && styles.chosenForce]}
           >
@@ -219,7 +225,7 @@ function Sizing({ symbol, form, signedIn }: Props & { signedIn: boolean }) {
           onPress={() => sizeBy(100)}
           disabled={!signedIn}
           hitSlop={{ top: 12, bottom: 6 }}
-          accessibilityRole="button"
+          role="button"
         >
           <Figure label={t('common.available')} value={signedIn ? available : '--'} />
         </Pressable>

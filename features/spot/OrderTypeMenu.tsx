@@ -27,8 +27,8 @@ export function OrderTypeMenu({
       <Pressable
         onPress={() => setOpen(true)}
         hitSlop={{ top: 4, bottom: 4 }}
-        accessibilityRole="button"
-        accessibilityState={{ expanded: open }}
+        role="button"
+        aria-expanded={open}
         style={({ pressed }) => [styles.trigger, pressed && styles.pressed]}
       >
         <Text maxFontSizeMultiplier={1.2} style={styles.current}>
@@ -37,8 +37,9 @@ export function OrderTypeMenu({
         <Text style={styles.arrow}>▾</Text>
       </Pressable>
       <Overlay visible={open} onRequestClose={close} label={t('common.type')}>
-        <Pressable style={styles.backdrop} onPress={close} accessibilityLabel={t('common.close')}>
-          <View style={styles.menu}>
+        <Pressable aria-hidden tabIndex={-1} onPress={close} style={styles.shade} />
+        <View pointerEvents="box-none" style={styles.middle}>
+          <View role="radiogroup" style={styles.menu}>
             {orderTypes.map((one) => {
               const chosen = one === value
               return (
@@ -48,8 +49,8 @@ export function OrderTypeMenu({
                     onChoose(one)
                     close()
                   }}
-                  accessibilityRole="button"
-                  accessibilityState={{ selected: chosen }}
+                  role="radio"
+                  aria-checked={chosen}
                   style={({ pressed }) => [styles.option, (chosen || pressed) && styles.pressed]}
                 >
                   <Text style={[styles.label, chosen && styles.chosen]}>{t(labelKeys[one])}</Text>
@@ -58,7 +59,7 @@ export function OrderTypeMenu({
               )
             })}
           </View>
-        </Pressable>
+        </View>
       </Overlay>
     </>
   )
@@ -77,12 +78,8 @@ const styles = StyleSheet.create({
   pressed: { backgroundColor: colors.hover },
   current: { color: colors.text, fontFamily: type.displayMedium, fontSize: 13 },
   arrow: { color: colors.textSecondary, fontSize: 12 },
-  backdrop: {
-    flex: 1,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: 'rgba(0, 0, 0, 0.6)',
-  },
+  shade: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.6)' },
+  middle: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   menu: {
     width: 240,
     padding: spacing.sm,

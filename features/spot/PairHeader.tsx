@@ -23,7 +23,7 @@ export function PairHeader({ symbol, chartShown, onChart, onPick }: Props) {
   return (
     <View style={styles.header}>
       <Row between>
-        <Pressable onPress={onPick} hitSlop={10} accessibilityRole="button">
+        <Pressable onPress={onPick} hitSlop={10} role="button">
           <Text maxFontSizeMultiplier={1.3} style={styles.pair}>
             {symbol} <Text style={styles.arrow}>▾</Text>
           </Text>
@@ -32,17 +32,17 @@ export function PairHeader({ symbol, chartShown, onChart, onPick }: Props) {
           <Pressable
             onPress={onChart}
             hitSlop={11}
-            accessibilityRole="button"
-            accessibilityLabel={t('trading.chart.toggle')}
-            accessibilityState={{ expanded: chartShown }}
+            role="button"
+            aria-label={t('trading.chart.toggle')}
+            aria-pressed={chartShown}
           >
             <IconCandles color={chartShown ? colors.green : colors.textMuted} />
           </Pressable>
           <Pressable
             onPress={() => router.push({ pathname: '/chart/[symbol]', params: { symbol } })}
             hitSlop={11}
-            accessibilityRole="button"
-            accessibilityLabel={t('trading.chart.fullscreen')}
+            role="button"
+            aria-label={t('trading.chart.fullscreen')}
           >
             <Text style={styles.glyph}>⤢</Text>
           </Pressable>
@@ -52,9 +52,8 @@ export function PairHeader({ symbol, chartShown, onChart, onPick }: Props) {
               useWatchlist.getState().toggle(symbol)
             }}
             hitSlop={11}
-            accessibilityRole="button"
-            accessibilityLabel={t('mobile.trade.toggleFavorite')}
-            accessibilityState={{ selected: favourite }}
+            role="button"
+            aria-label={t('mobile.trade.toggleFavorite')}
             aria-pressed={favourite}
           >
             <Text style={[styles.glyph, favourite && styles.gold]}>{favourite ? '★' : '☆'}</Text>

@@ -1,4 +1,4 @@
-import { useQuery, type UseQueryResult } from '@tanstack/react-query'
+import { useIsFetching, useQuery, useQueryClient, type QueryKey } from '@tanstack/react-query'
 import { router } from 'expo-router'
 import { useEffect, useMemo, useState, type ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -11,7 +11,7 @@ import type { ChartPriceLine } from '#/market-data/CandleChart'
 import { openOrdersQuery, orderHistoryQuery } from './orderListQueries'
 import { orderLines } from './orderLines'
 import { OpenOrder, PastOrder } from './OrderRow'
-import { isOfPair, type OpenOrderRow } from './orderRows'
+import { isOfPair } from './orderRows'
 import { RecentTradesPane } from './RecentTradesPane'
 import { useCancelOrder } from './useCancelOrder'
 import type { FormResult } from './useOrderForm'
@@ -39,14 +39,15 @@ export function SpotOrdersSection({ symbol, onLines, onResult }: Props) {
   const [base = '', quote = ''] = symbol.split('/')
 
   // Asked for under every tab: the chart and the count need them, too.
-  const open = useQuery({ ...openOrdersQuery, enabled: isSignedIn })
-  const { data } = open
+  const { data, isPending, isError } = useQuery({ ...openOrdersQuery, enabled: isSignedIn })
   const orders = useMemo(
     () => (isSignedIn ? (data ?? []).filter((order) => isOfPair(order, symbol)) : []),
     [data, isSignedIn, symbol],
   )
   const lines = useMemo(() => orderLines(orders), [orders])
   useEffect(() => onLines(lines), [lines, onLines])
+  // Here and not in the list: what is being cancelled stays so while somebody looks at another tab.
+  const { cancelling, askToCancel } = useCancelOrder(onResult)
 
   return (
     <View style={styles.section}>
@@ -71,7 +72,23 @@ export function SpotOrdersSection({ symbol, onLines, onResult }: Props) {
       ) : !isSignedIn ? (
         <Empty text={t('trading.orders.loginToSee')} />
       ) : tab === 'open' ? (
-        <OpenOrders query={open} orders={orders} quote={quote} onResult={onResult} />
+        <OrderList
+          isPending={isPending}
+          isError={isError}
+          queryKey={openOrdersQuery.queryKey}
+          scope="open"
+          emptyKey="trading.orders.empty.openOrders"
+        >
+          {orders.slice(0, ROWS_SHOWN).map((order) => (
+            <OpenOrder
+              key={order.id}
+              order={order}
+              quote={quote}
+              isCancelling={cancelling.includes(order.id)}
+              onCancel={askToCancel}
+            />
+          ))}
+        </OrderList>
       ) : (
         <OrderHistory symbol={symbol} />
       )}
@@ -79,35 +96,17 @@ export function SpotOrdersSection({ symbol, onLines, onResult }: Props) {
   )
 }
 
-interface OpenOrdersProps {
-  query: UseQueryResult
-  orders: OpenOrderRow[]
-  quote: string
-  onResult: Props['onResult']
-}
-
-function OpenOrders({ query, orders, quote, onResult }: OpenOrdersProps) {
-  const { cancelling, askToCancel } = useCancelOrder(onResult)
-  return (
-    <OrderList query={query} scope="open" emptyKey="trading.orders.empty.openOrders">
-      {orders.slice(0, ROWS_SHOWN).map((order) => (
-        <OpenOrder
-          key={order.id}
-          order={order}
-          quote={quote}
-          isCancelling={cancelling.includes(order.id)}
-          onCancel={askToCancel}
-        />
-      ))}
-    </OrderList>
-  )
-}
-
 function OrderHistory({ symbol }: { symbol: string }) {
-  const history = useQuery(orderHistoryQuery)
-  const orders = (history.data ?? []).filter((order) => isOfPair(order, symbol))
+  const { data, isPending, isError } = useQuery(orderHistoryQuery)
+  const orders = (data ?? []).filter((order) => isOfPair(order, symbol))
   return (
-    <OrderList query={history} scope="history" emptyKey="trading.orders.noHistory">
+    <OrderList
+      isPending={isPending}
+      isError={isError}
+      queryKey={orderHistoryQuery.queryKey}
+      scope="history"
+      emptyKey="trading.orders.noHistory"
+    >
       {orders.slice(0, ROWS_SHOWN).map((order) => (
         <PastOrder key={order.id} order={order} />
       ))}
@@ -116,14 +115,16 @@ function OrderHistory({ symbol }: { symbol: string }) {
 }
 
 interface OrderListProps {
-  query: UseQueryResult
+  isPending: boolean
+  isError: boolean
+  queryKey: QueryKey
   scope: 'open' | 'history'
   emptyKey: string
   children: ReactNode[]
 }
 
 /** Nothing loaded yet, nothing there and nothing to be had are three different things to somebody with an order. */
-function OrderList({ query, scope, emptyKey, children }: OrderListProps) {
+function OrderList({ isPending, isError, queryKey, scope, emptyKey, children }: OrderListProps) {
   const { t } = useTranslation()
   if (children.length > 0)
     return (
@@ -140,9 +141,15 @@ function OrderList({ query, scope, emptyKey, children }: OrderListProps) {
         </Pressable>
       </View>
     )
-  if (query.isPending) return <Loading />
+  if (isPending) return <Loading />
   // An empty list of a moment ago does not say that an order placed since is not there.
-  if (!query.isError) return <Empty text={t(emptyKey)} />
+  return isError ? <LoadFailure queryKey={queryKey} /> : <Empty text={t(emptyKey)} />
+}
+
+function LoadFailure({ queryKey }: { queryKey: QueryKey }) {
+  const { t } = useTranslation()
+  const cache = useQueryClient()
+  const isFetching = useIsFetching({ queryKey }) > 0
   return (
     <View style={styles.failure}>
       <ErrorBox text={t('common.loadError')} />
@@ -150,8 +157,8 @@ function OrderList({ query, scope, emptyKey, children }: OrderListProps) {
         variant="outline"
         size="sm"
         title={t('common.retry')}
-        loading={query.isFetching}
-        onPress={() => void query.refetch()}
+        loading={isFetching}
+        onPress={() => void cache.refetchQueries({ queryKey })}
       />
     </View>
   )

@@ -1,12 +1,12 @@
 import { useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { colors, spacing } from '#/core/theme/theme'
+import { KeyboardRoom } from '#/core/ui/KeyboardRoom'
 import { Divider } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
 import { TradeNav } from '#/core/ui/TradeNav'
 import { CandleChart, type ChartPriceLine } from '#/market-data/CandleChart'
 import { DepthLadder } from '#/market-data/OrderBookLadder'
-import { usePrices } from '#/market-data/spotPrices'
 import { OrderForm } from './OrderForm'
 import { PairHeader } from './PairHeader'
 import { PairPickerModal } from './PairPickerModal'
@@ -23,7 +23,7 @@ export function TradeScreen() {
   return (
     <Screen>
       <TradeNav active="spot" topInset={false} />
-      <ScrollView keyboardShouldPersistTaps="handled" automaticallyAdjustKeyboardInsets>
+      <ScrollView keyboardShouldPersistTaps="handled">
         <PairHeader
           symbol={symbol}
           chartShown={chartShown}
@@ -46,25 +46,16 @@ export function TradeScreen() {
         </View>
         <SpotOrdersSection symbol={symbol} onLines={setLines} onResult={form.showResult} />
       </ScrollView>
-      {picking && <Picker onClose={() => setPicking(false)} />}
+      <KeyboardRoom />
+      <PairPickerModal
+        visible={picking}
+        onClose={() => setPicking(false)}
+        onSelect={(pair) => {
+          useSelectedPair.getState().setSymbol(pair)
+          setPicking(false)
+        }}
+      />
     </Screen>
-  )
-}
-
-/** Follows every pair of the market, so it is there only while somebody chooses. */
-function Picker({ onClose }: { onClose: () => void }) {
-  const { pairs } = usePrices()
-  const setSymbol = useSelectedPair((selected) => selected.setSymbol)
-  return (
-    <PairPickerModal
-      visible
-      pairs={pairs}
-      onClose={onClose}
-      onSelect={(symbol) => {
-        setSymbol(symbol)
-        onClose()
-      }}
-    />
   )
 }
 

@@ -1,7 +1,8 @@
 import { queryOptions, type QueryClient } from '@tanstack/react-query'
 import { ApiError, apiFetch } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
 import { readList } from '#/core/format/lenient'
-import { mapHistoryOrder, mapOpenOrder, type SpotOrderRecord } from './orderRows'
+import { isSpotCancelRequestResponse, mapHistoryOrder, mapOpenOrder, type SpotOrderRecord } from './orderRows'
 
 /** A refusal fails the query, so that rows which are already there stay. */
 async function fetchOrders(path: string, failure: string): Promise<SpotOrderRecord[]> {
@@ -21,9 +22,19 @@ export const orderHistoryQuery = queryOptions({
   queryFn: async () => (await fetchOrders('/tx/spot/history', 'Failed to load history')).map(mapHistoryOrder),
 })
 
+/** Asks once to cancel. True when the exchange has only taken note and will do it later. */
+export async function sendCancel(id: string, failure: string): Promise<boolean> {
+  const body = new URLSearchParams({ orderId: id }).toString()
+  const envelope = await apiFetch('/tx/spot/cancel', { method: 'POST', body })
+  if (envelope.code !== 0 && envelope.code !== 200)
+    throw new ApiError(envelope.message || failure, envelope.code)
+  return isSpotCancelRequestResponse(envelope)
+}
+
 /** After an order was placed or cancelled. Ends when the open orders are there anew. */
 export async function refreshSpotOrders(cache: QueryClient): Promise<void> {
   void cache.invalidateQueries({ queryKey: ['spot-balance'] })
+  moneyMoved(cache)
   void cache.invalidateQueries({ queryKey: orderHistoryQuery.queryKey })
   await cache.invalidateQueries({ queryKey: openOrdersQuery.queryKey })
 }

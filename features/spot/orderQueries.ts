@@ -1,8 +1,22 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
-import { apiGet } from '#/core/api/client'
+import { apiGet, apiPost } from '#/core/api/client'
+import { ORDER_SOURCE_MOBILE } from '#/core/api/orderSource'
 import { asRecord, readNumber } from '#/core/format/lenient'
 import { useSession } from '#/core/session/session'
 import { DEFAULT_SPOT_FEE_RATE, type Fees } from './orderRules'
+
+export type OrderOutcome = { filled: boolean } | { failure: unknown }
+
+/** Sends an order, once. Whatever happens is an answer, never an exception. */
+export function sendOrder(fields: Record<string, string>): Promise<OrderOutcome> {
+  return apiPost('/tx/spot/add', fields, { headers: ORDER_SOURCE_MOBILE }).then(
+    (answer) => {
+      const { filledImmediately, status } = asRecord(answer)
+      return { filled: filledImmediately === true || status === 1 }
+    },
+    (failure: unknown) => ({ failure }),
+  )
+}
 
 const spotBalanceQuery = (coin: string) =>
   queryOptions({

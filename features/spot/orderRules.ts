@@ -60,6 +60,11 @@ export function orderTotal({ orderType, price, amount }: OrderDraft, lastPrice: 
   return (positive(amount)?.toNumber() ?? 0) * at
 }
 
+/** What an order at market price comes to, cut to cents: the sum that is asked about is the one that is sent. */
+export function marketValue(amount: string, lastPrice: number): string {
+  return (positive(amount) ?? new Big(0)).times(lastPrice).round(2, Big.roundDown).toFixed(2)
+}
+
 export function floorTo(value: Big | number, decimals: number): number {
   return new Big(value).round(decimals, Big.roundDown).toNumber()
 }
@@ -106,16 +111,15 @@ export function checkOrder(draft: OrderDraft, lastPrice: number): OrderProblem |
 /** The fields of the request, in their order. A purchase at market price names the money, not the coins. */
 export function orderFields(symbol: string, draft: OrderDraft, lastPrice: number): Record<string, string> {
   const { side, orderType } = draft
-  const amount = readAmount(draft.amount) ?? new Big(0)
+  // As typed, but for a point at either end: 0.50 stays 0.50.
+  const amount = sanitizeNum(draft.amount).replace(/^\./, '0.').replace(/\.$/, '')
   const buysAtMarket = isMarketLike(orderType) && side === 'buy'
   return {
     symbol,
     direction: side === 'buy' ? '0' : '1',
     type: SPOT_ORDER_TYPE_CODES[orderType],
     timeInForce: orderType === 'limit' ? draft.timeInForce : 'GTC',
-    ...(buysAtMarket
-      ? { amount: amount.times(lastPrice).round(2, Big.roundDown).toFixed(2), amount2: plain(amount) }
-      : { amount: plain(amount) }),
+    ...(buysAtMarket ? { amount: marketValue(amount, lastPrice), amount2: amount } : { amount }),
     ...(orderType === 'limit' && { price: sanitize8(draft.price) }),
     ...(orderType === 'stop-market' && { stopPrice: sanitize8(draft.stopPrice) }),
     ...(orderType === 'trailing-stop' && { callbackRate: sanitize8(draft.callbackRate) }),

@@ -1,12 +1,12 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { ApiError, apiFetch } from '#/core/api/client'
+import { ApiError } from '#/core/api/client'
 import { actionFailure, outcomeUnknown } from '#/core/api/failure'
 import { fmtPrice } from '#/core/format/numbers'
 import { showAlert } from '#/core/ui/alert'
-import { refreshSpotOrders } from './orderListQueries'
-import { isSpotCancelRequestResponse, type OpenOrderRow } from './orderRows'
+import { refreshSpotOrders, sendCancel } from './orderListQueries'
+import type { OpenOrderRow } from './orderRows'
 import type { FormResult } from './useOrderForm'
 
 /** Asks first, then cancels. An order counts as being cancelled until the list shows what became of it. */
@@ -18,21 +18,19 @@ export function useCancelOrder(onResult: (result: FormResult) => void) {
   async function cancel(id: string) {
     setCancelling((ids) => [...ids, id])
     const failed = t('trading.orders.cancelFailed')
-    try {
-      const body = new URLSearchParams({ orderId: id }).toString()
-      const envelope = await apiFetch('/tx/spot/cancel', { method: 'POST', body })
-      if (envelope.code !== 0 && envelope.code !== 200)
-        throw new ApiError(envelope.message || failed, envelope.code)
-      if (isSpotCancelRequestResponse(envelope))
-        onResult({ ok: true, message: t('trading.orders.cancelRequested') })
-      await refreshSpotOrders(cache)
-    } catch (error) {
-      onResult({ ok: false, message: error instanceof ApiError ? actionFailure(error, failed, t) : failed })
-      // It may be cancelled all the same; the list knows.
-      if (outcomeUnknown(error)) await refreshSpotOrders(cache)
-    } finally {
-      setCancelling((ids) => ids.filter((one) => one !== id))
-    }
+    await sendCancel(id, failed).then(
+      (isLater) => {
+        if (isLater) onResult({ ok: true, message: t('trading.orders.cancelRequested') })
+        return refreshSpotOrders(cache)
+      },
+      (error: unknown) => {
+        const message = error instanceof ApiError ? actionFailure(error, failed, t) : failed
+        onResult({ ok: false, message })
+        // It may be cancelled all the same; the list knows.
+        return outcomeUnknown(error) ? refreshSpotOrders(cache) : undefined
+      },
+    )
+    setCancelling((ids) => ids.filter((one) => one !== id))
   }
 
   function askToCancel({ id, side, price }: OpenOrderRow) {

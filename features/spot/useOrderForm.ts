@@ -1,17 +1,16 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { ApiError, apiPost } from '#/core/api/client'
+import { ApiError } from '#/core/api/client'
 import { actionFailure, outcomeUnknown } from '#/core/api/failure'
-import { asRecord } from '#/core/format/lenient'
 import { showAlert } from '#/core/ui/alert'
-import { ORDER_SOURCE_MOBILE } from '#/core/api/orderSource'
 import { latestPrice, usePair } from '#/market-data/spotPrices'
 import { refreshSpotOrders } from './orderListQueries'
+import { sendOrder } from './orderQueries'
 import {
   checkOrder,
+  marketValue,
   orderFields,
-  orderTotal,
   priceText,
   type OrderDraft,
   type OrderProblem,
@@ -34,6 +33,11 @@ const problemKeys: Record<OrderProblem, string> = {
 
 const untouched = { price: '', stopPrice: '', callbackRate: '', amount: '' }
 
+/**
+ * The order form's state and what its controls do. Everything it hands out stays the same function from one
+ * keystroke to the next, so that only the field that was typed into redraws. (Hence arrows below, not methods: the
+ * compiler keeps only those.)
+ */
 export function useOrderForm(symbol: string) {
   const { t } = useTranslation()
   const cache = useQueryClient()
@@ -50,17 +54,18 @@ export function useOrderForm(symbol: string) {
 
   // What was typed for one pair means nothing for the next: a BTC price must not stand in the form of a small coin.
   const [typedFor, setTypedFor] = useState(symbol)
-  const [prefilledFor, setPrefilledFor] = useState('')
+  const [prefilled, setPrefilled] = useState(false)
+  const priced = usePair(symbol, (pair) => pair.close > 0) === true
   if (typedFor !== symbol) {
     setTypedFor(symbol)
+    setPrefilled(false)
     change(untouched)
     setPercent(undefined)
     setResult(undefined)
-  }
-  const priced = usePair(symbol, (pair) => pair.close > 0) === true
-  if (priced && prefilledFor !== symbol) {
-    setPrefilledFor(symbol)
-    change({ price: priceText(latestPrice(symbol)) })
+  } else if (priced && !prefilled) {
+    setPrefilled(true)
+    // Prices may come late; a price that somebody has typed by then is theirs.
+    if (draft.price === '') change({ price: priceText(latestPrice(symbol)) })
   }
 
   useEffect(() => {
@@ -77,31 +82,25 @@ export function useOrderForm(symbol: string) {
   async function placeOrder(lastPrice: number) {
     setSubmitting(true)
     setResult(undefined)
-    const refresh = () => void refreshSpotOrders(cache)
-    try {
-      const fields = orderFields(symbol, draft, lastPrice)
-      const { filledImmediately, status } = asRecord(
-        await apiPost('/tx/spot/add', fields, { headers: ORDER_SOURCE_MOBILE }),
-      )
-      const filled = filledImmediately === true || status === 1
-      setResult({
-        ok: true,
-        message: t(filled ? 'home.appBlock.trader.orderFilled' : 'trading.orderForm.placed'),
-      })
-      if (shownSymbol.current === symbol) {
-        change({ amount: '' })
-        setPercent(undefined)
-      }
-      refresh()
-    } catch (failure) {
+    const outcome = await sendOrder(orderFields(symbol, draft, lastPrice))
+    setSubmitting(false)
+    if ('failure' in outcome) {
+      const { failure } = outcome
       const fallback = t('trading.orderForm.networkError')
       const message = failure instanceof ApiError ? actionFailure(failure, fallback, t) : fallback
       setResult({ ok: false, message })
       // The order may stand all the same: the lists have to show it before somebody presses again.
-      if (outcomeUnknown(failure)) refresh()
-    } finally {
-      setSubmitting(false)
+      if (outcomeUnknown(failure)) void refreshSpotOrders(cache)
+      return
     }
+    const message = t(outcome.filled ? 'home.appBlock.trader.orderFilled' : 'trading.orderForm.placed')
+    setResult({ ok: true, message })
+    // Somebody may have gone on to another pair: what is typed there stays.
+    if (shownSymbol.current === symbol) {
+      change({ amount: '' })
+      setPercent(undefined)
+    }
+    void refreshSpotOrders(cache)
   }
 
   function handleSubmit() {
@@ -111,12 +110,15 @@ export function useOrderForm(symbol: string) {
     if (problem) return setResult({ ok: false, message: t(problemKeys[problem]) })
     if (draft.orderType !== 'market') return void placeOrder(lastPrice)
     const side = t(draft.side === 'buy' ? 'trading.orderForm.buy' : 'trading.orderForm.sell')
-    const total = orderTotal(draft, lastPrice).toFixed(2)
-    showAlert(t('trading.orderForm.confirmTitle'), t('trading.orderForm.confirmMarket', { side, total }), [
-      { text: t('common.cancel'), style: 'cancel' },
-      { text: t('common.confirm'), onPress: () => void placeOrder(lastPrice) },
-    ])
-    return undefined
+    const total = marketValue(draft.amount, lastPrice)
+    return showAlert(
+      t('trading.orderForm.confirmTitle'),
+      t('trading.orderForm.confirmMarket', { side, total }),
+      [
+        { text: t('common.cancel'), style: 'cancel' },
+        { text: t('common.confirm'), onPress: () => void placeOrder(lastPrice) },
+      ],
+    )
   }
 
   return {
@@ -126,24 +128,30 @@ export function useOrderForm(symbol: string) {
     result,
     showResult: setResult,
     handleSubmit,
-    type(changes: Partial<Pick<OrderDraft, 'price' | 'amount' | 'stopPrice' | 'callbackRate'>>) {
-      change(changes)
-      if (changes.price !== undefined || changes.amount !== undefined) setPercent(undefined)
+    typePrice: (price: string) => {
+      change({ price })
+      setPercent(undefined)
     },
-    size(amount: string, active: number | undefined) {
+    typeAmount: (amount: string) => {
+      change({ amount })
+      setPercent(undefined)
+    },
+    typeStopPrice: (stopPrice: string) => change({ stopPrice }),
+    typeCallbackRate: (callbackRate: string) => change({ callbackRate }),
+    size: (amount: string, active: number | undefined) => {
       change({ amount })
       setPercent(active)
     },
-    tapPrice(price: number) {
+    tapPrice: (price: number) => {
       change({ price: priceText(price) })
       setPercent(undefined)
     },
-    chooseSide(side: OrderSide) {
+    chooseSide: (side: OrderSide) => {
       change({ side })
       setResult(undefined)
       setPercent(undefined)
     },
-    chooseType(orderType: OrderType) {
+    chooseType: (orderType: OrderType) => {
       change({ orderType })
       setResult(undefined)
       setPercent(undefined)
@@ -151,3 +159,4 @@ export function useOrderForm(symbol: string) {
     chooseTimeInForce: (timeInForce: OrderDraft['timeInForce']) => change({ timeInForce }),
   }
 }
+export type OrderFormState = ReturnType<typeof useOrderForm>
