@@ -111,7 +111,9 @@ const coordinator = createAuthExpiryCoordinator({
   setToken,
   onAuthExpired: () => onExpired?.(),
   probeSession,
-  logRefusal: ({ endpoint, ...decision }) => console.warn('[api] auth refusal', endpoint, decision),
+  // Without its query, which may name an e-mail or an address.
+  logRefusal: ({ endpoint, ...decision }) =>
+    console.warn('[api] auth refusal', endpoint.split('?')[0], decision),
 })
 
 /** Every part of the app that talks to the server hands its refusals in here. */

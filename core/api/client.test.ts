@@ -139,9 +139,10 @@ test('one endpoint that refuses does not end the session', async () => {
   const exchange = await startExchange()
   setToken(String(exchange.tell('sign-in')))
   exchange.tell('fault', { path: '/uc/logout', code: 4000 })
-  await expect(apiFetch('/uc/logout', { method: 'POST' })).rejects.toThrow(
+  await expect(apiFetch('/uc/logout?email=me@x.example', { method: 'POST' })).rejects.toThrow(
     'Could not complete the request. Please try again.',
   )
+  expect(console.warn).toHaveBeenCalledWith('[api] auth refusal', '/uc/logout', expect.anything())
   await expect(apiGet('/uc/user-info')).resolves.toBeTruthy()
 })
 
