@@ -19,8 +19,13 @@ const KNOWN_CONTRASTS: { text: string; atLeast: number; what: string }[] = [
 
 /** Fails with a list of what people with a screen reader, a keyboard or weak eyes would stumble over on this page. */
 export async function checkAccess(page: Page): Promise<void> {
+  await page.waitForFunction(atRest)
   const restore = await unroll(page)
-  const { violations, incomplete } = await new AxeBuilder({ page }).withTags(RULES).analyze()
+  // Notices of the running bundler are no part of the app.
+  const { violations, incomplete } = await new AxeBuilder({ page })
+    .withTags(RULES)
+    .exclude('#error-toast')
+    .analyze()
   await restore()
   const found = [...violations, ...incomplete.filter(({ id }) => id !== 'color-contrast')]
   const faults = found.flatMap(({ id, help, nodes }) =>
@@ -32,6 +37,15 @@ export async function checkAccess(page: Page): Promise<void> {
       ),
   )
   if (faults.length) assert.fail(`${faults.length} barriers:\n${faults.join('\n')}`)
+}
+
+/** What is still fading in has other colours. */
+function atRest(): boolean {
+  return [...document.querySelectorAll('[role=dialog]')].every((dialog) => {
+    let box: Element | null = dialog
+    while (box && getComputedStyle(box).opacity === '1') box = box.parentElement
+    return box === null
+  })
 }
 
 function isKnownContrast(data: { fgColor?: string; contrastRatio?: number } | null | undefined): boolean {

@@ -25,6 +25,7 @@ interface PhoneOptions {
 }
 
 let browser: Promise<Browser> | undefined
+const open = new Set<Phone>()
 
 /**
  * A phone in a real browser with an exchange of its own. It shows the exported app in dist/, or, with
@@ -75,20 +76,24 @@ export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
   page.on('console', (message) => lines.push(message.text()))
   page.on('pageerror', (error) => lines.push(`error: ${error.stack ?? error.message}`))
   await page.goto(address + (options.path ?? '/'))
-  return {
+  const phone: Phone = {
     page,
     exchange,
     address,
     lines,
     async close() {
+      open.delete(phone)
       await context.close()
       await exchange.close()
     },
   }
+  open.add(phone)
+  return phone
 }
 
-/** The last one turns off the light: call it in `after()`. */
+/** The last one turns off the light: call it in `after()`. Phones that a failed journey left on go off too. */
 export async function closeBrowser(): Promise<void> {
+  for (const phone of open) await phone.close()
   await (await browser)?.close()
   browser = undefined
 }

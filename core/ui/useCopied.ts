@@ -1,8 +1,11 @@
 import { useEffect, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { AccessibilityInfo } from 'react-native'
 import { copyText } from '#/core/platform/clipboard'
 
-/** For a copy button that says for two seconds that it has done its work. */
+/** For a copy button that says for two seconds that it has done its work, to screen readers too. */
 export function useCopied(): { copied: boolean; copy: (text: string) => void } {
+  const { t } = useTranslation()
   const [times, setTimes] = useState(0)
   const [copied, setCopied] = useState(false)
   useEffect(() => {
@@ -16,6 +19,7 @@ export function useCopied(): { copied: boolean; copy: (text: string) => void } {
       if (text === '') return
       void copyText(text).then(() => {
         setCopied(true)
+        AccessibilityInfo.announceForAccessibility(t('common.copied'))
         setTimes((before) => before + 1)
       })
     },

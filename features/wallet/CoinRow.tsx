@@ -19,7 +19,7 @@ export function CoinRow({ row, hidden }: { row: WalletRow; hidden: boolean }) {
   return (
     <Pressable
       onPress={() => router.push(`/wallet/deposit?coin=${row.coin}`)}
-      accessibilityRole="button"
+      role="link"
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
       <CoinLogo coin={row.coin} size={36} />
@@ -46,8 +46,8 @@ const styles = StyleSheet.create({
     paddingVertical: spacing.md,
   },
   pressed: { backgroundColor: colors.hover },
-  name: { flex: 1, gap: 2 },
+  name: { flex: 1, minWidth: 110, gap: 2 },
   coin: { fontFamily: type.sansBold, fontSize: 15 },
-  figures: { alignItems: 'flex-end', gap: 1 },
+  figures: { flexShrink: 1, alignItems: 'flex-end', gap: 1 },
   small: { fontSize: 10 },
 })

@@ -42,7 +42,7 @@ function Answer({ coin, option, answer }: Props) {
   if (address?.kind === 'refused') return <Text style={styles.refused}>{address.message}</Text>
   if (address?.kind === 'error')
     return (
-      <Pressable accessibilityRole="button" onPress={() => void answer.refetch()} style={styles.retry}>
+      <Pressable role="button" onPress={() => void answer.refetch()} style={styles.retry}>
         <Text style={styles.failed}>{t('wallet.deposit.addressLoadFailed')}</Text>
       </Pressable>
     )
@@ -69,7 +69,7 @@ function Answer({ coin, option, answer }: Props) {
         </>
       )}
       <Row between>
-        <Label>{minimum > 0 ? t('wallet.deposit.min', { amount: minimum, coin }) : ''}</Label>
+        <Label>{minimum === undefined ? '' : t('wallet.deposit.min', { amount: minimum, coin })}</Label>
         <Label>{t('wallet.deposit.confirmations', { count })}</Label>
       </Row>
     </>
@@ -85,13 +85,7 @@ function Copyable({ text, name }: { text: string; name: string }) {
       <Text selectable style={styles.address}>
         {text}
       </Text>
-      <Pressable
-        onPress={() => copy(text)}
-        hitSlop={8}
-        accessibilityRole="button"
-        accessibilityLabel={name}
-        style={styles.copy}
-      >
+      <Pressable onPress={() => copy(text)} hitSlop={8} role="button" aria-label={name} style={styles.copy}>
         <IconCopy size={16} color={colour} />
         <Text aria-live="polite" style={[styles.copyLabel, { color: colour }]}>
           {copied ? `${t('wallet.deposit.copied')} ✓` : t('wallet.deposit.copy')}

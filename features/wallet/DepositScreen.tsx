@@ -60,7 +60,7 @@ function Deposit() {
     <Screen edges={['bottom']}>
       <Stack.Screen options={{ title: t('wallet.deposit.title') }} />
       <ScrollView contentContainerStyle={styles.content}>
-        <Pressable accessibilityRole="link" onPress={() => router.push('/fiat-deposit')} style={styles.fiat}>
+        <Pressable role="link" onPress={() => router.push('/fiat-deposit')} style={styles.fiat}>
           <Label>{t('wallet.deposit.noCryptoYet')}</Label>
           <Text style={styles.link}>{t('wallet.deposit.buyWithCard')} →</Text>
         </Pressable>
@@ -110,7 +110,7 @@ function Warnings({ coin, option }: OnNetwork) {
   const lines = [
     t('wallet.deposit.sendOnlyVia', { coin, network: networkName(option) }).replace(/<\/?b>/g, ''),
     t('wallet.deposit.wrongCoinLoss'),
-    ...(minimum > 0 ? [t('wallet.deposit.minimumDeposit', { amount: minimum, coin })] : []),
+    ...(minimum === undefined ? [] : [t('wallet.deposit.minimumDeposit', { amount: minimum, coin })]),
     t('wallet.deposit.confirmationsRequired', { count: confirmationsOf(option) }),
   ]
   return (
@@ -141,7 +141,7 @@ function NetworkDetails({ coin, option }: OnNetwork) {
           { label: t('wallet.deposit.detailConfirmations'), value: `${confirmationsOf(option)}` },
           {
             label: t('wallet.deposit.detailMinDeposit'),
-            value: minimum > 0 ? `${minimum} ${coin}` : t('wallet.deposit.detailNoMinimum'),
+            value: minimum === undefined ? t('wallet.deposit.detailNoMinimum') : `${minimum} ${coin}`,
           },
         ]}
       />

@@ -1,16 +1,15 @@
 import type { UseQueryResult } from '@tanstack/react-query'
-import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Pressable, StyleSheet } from 'react-native'
-import { IconChevronRight } from '#/core/icons/icons'
+import { StyleSheet } from 'react-native'
 import { colors, spacing, type } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Card, Divider } from '#/core/ui/layout'
-import { ErrorBox, Loading } from '#/core/ui/states'
+import { Loading } from '#/core/ui/states'
 import { Body, Label, Pill } from '#/core/ui/text'
 import type { CoinOption } from './depositCoins'
+import { LoadFailed } from './LoadFailed'
 import { networkLabel, type NetworkOption } from './networks'
+import { Selector } from './Selector'
 
 interface Props {
   coin: string
@@ -28,7 +27,7 @@ export function DepositSelection({ coin, known, networks, hasNetworks, option, o
     <Card style={styles.card}>
       <Label>{t('wallet.deposit.coin')}</Label>
       <Selector name={`${t('wallet.deposit.coin')}: ${coin}`} onPress={onCoin}>
-        <CoinLogo key={coin} coin={coin} {...(known?.logo !== undefined && { logo: known.logo })} size={30} />
+        <CoinLogo key={coin} coin={coin} logo={known?.logo ?? null} size={30} />
         <Body style={styles.chosen}>{coin}</Body>
         <Label style={styles.grows}>{known?.name}</Label>
       </Selector>
@@ -37,15 +36,7 @@ export function DepositSelection({ coin, known, networks, hasNetworks, option, o
       {networks.isPending ? (
         <Loading pad={12} />
       ) : networks.isError && networks.data === undefined ? (
-        <>
-          <ErrorBox text={t('common.loadError')} />
-          <Button
-            size="sm"
-            variant="outline"
-            title={t('common.retry')}
-            onPress={() => void networks.refetch()}
-          />
-        </>
+        <LoadFailed onRetry={() => void networks.refetch()} />
       ) : hasNetworks ? (
         <Selector
           name={`${t('wallet.deposit.network')}: ${option ? networkLabel(option) : ''}`}
@@ -64,24 +55,8 @@ export function DepositSelection({ coin, known, networks, hasNetworks, option, o
   )
 }
 
-function Selector({ name, onPress, children }: { name: string; onPress: () => void; children: ReactNode }) {
-  return (
-    <Pressable
-      onPress={onPress}
-      accessibilityRole="button"
-      accessibilityLabel={name}
-      style={({ pressed }) => [styles.selector, pressed && styles.pressed]}
-    >
-      {children}
-      <IconChevronRight />
-    </Pressable>
-  )
-}
-
 const styles = StyleSheet.create({
   card: { gap: spacing.sm },
-  selector: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm, minHeight: 46 },
-  pressed: { opacity: 0.7 },
   chosen: { fontFamily: type.sansBold, fontSize: 16 },
   grows: { flex: 1 },
   none: { color: colors.textMuted, paddingVertical: spacing.md },

@@ -4,7 +4,7 @@ import { colors, spacing, type } from '#/core/theme/theme'
 /** Coin, network, address: the first is always chosen already. */
 export function DepositSteps({ current }: { current: 2 | 3 }) {
   return (
-    <View style={styles.row} accessible accessibilityLabel={`${current} / 3`}>
+    <View style={styles.row} role="img" aria-label={`${current} / 3`}>
       {[1, 2, 3].map((step) => (
         <View key={step} style={[styles.step, step > 1 && styles.grows]}>
           {step > 1 && <View style={[styles.line, current >= step && styles.reached]} />}

@@ -1,8 +1,8 @@
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
+import { FlatList, StyleSheet, View } from 'react-native'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
-import { BottomSheet } from '#/core/ui/BottomSheet'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Body, Label, Num } from '#/core/ui/text'
+import { Choice, ListSheet } from './ListSheet'
 
 interface Props<Value extends string> {
   visible: boolean
@@ -16,56 +16,38 @@ interface Props<Value extends string> {
 }
 
 export function ListPickerModal<Value extends string>(props: Props<Value>) {
+  const { visible, title, options, selected, onClose, onSelect, showCoinLogo = false, footerNote } = props
   return (
-    <BottomSheet visible={props.visible} onClose={props.onClose} title={props.title}>
-      {props.footerNote !== undefined && (
+    <ListSheet visible={visible} onClose={onClose} title={title}>
+      {footerNote !== undefined && (
         <View style={styles.note}>
-          <Label>{props.footerNote}</Label>
+          <Label>{footerNote}</Label>
         </View>
       )}
-      <ScrollView keyboardShouldPersistTaps="handled">
-        {props.options.map(({ value, label, sub }) => {
-          const chosen = value === props.selected
-          return (
-            <Pressable
-              key={value}
-              onPress={() => {
-                props.onSelect(value)
-                props.onClose()
-              }}
-              accessibilityRole="button"
-              accessibilityState={{ selected: chosen }}
-              style={({ pressed }) => [styles.option, pressed && styles.pressed]}
-            >
-              {props.showCoinLogo === true && <CoinLogo coin={value} size={28} />}
-              <Body style={[styles.label, chosen && styles.chosen]}>{label}</Body>
-              {sub !== undefined && <Num tone="muted">{sub}</Num>}
-              {chosen && <Text style={styles.tick}>✓</Text>}
-            </Pressable>
-          )
-        })}
-      </ScrollView>
-    </BottomSheet>
+      <FlatList
+        data={options}
+        keyExtractor={(option) => option.value}
+        windowSize={5}
+        renderItem={({ item: { value, label, sub } }) => (
+          <Choice
+            chosen={value === selected}
+            onPress={() => {
+              onSelect(value)
+              onClose()
+            }}
+          >
+            {showCoinLogo && <CoinLogo coin={value} size={28} />}
+            <Body style={[styles.label, value === selected && styles.chosen]}>{label}</Body>
+            {sub !== undefined && <Num tone="muted">{sub}</Num>}
+          </Choice>
+        )}
+      />
+    </ListSheet>
   )
 }
 
 const styles = StyleSheet.create({
-  note: {
-    marginBottom: spacing.sm,
-    padding: spacing.md,
-    borderRadius: radius.md,
-    backgroundColor: colors.surface,
-  },
-  option: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: spacing.md,
-    minHeight: 52,
-    paddingHorizontal: spacing.sm,
-    borderRadius: radius.md,
-  },
-  pressed: { backgroundColor: colors.hover },
+  note: { padding: spacing.md, borderRadius: radius.md, backgroundColor: colors.surface },
   label: { flex: 1, fontFamily: type.sans, fontSize: 15 },
   chosen: { color: colors.green, fontFamily: type.sansBold },
-  tick: { color: colors.green, fontSize: 15, fontFamily: type.sansBold },
 })

@@ -5,12 +5,12 @@ import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { shortAddr } from '#/core/format/text'
 import { colors, spacing, type } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { Card, Divider, Row } from '#/core/ui/layout'
-import { Empty, ErrorBox, Loading } from '#/core/ui/states'
+import { Empty, Loading } from '#/core/ui/states'
 import { Label, Num, Pill, Title } from '#/core/ui/text'
 import { depositHistoryQuery } from './depositQueries'
 import { depositStatus, type RecentDeposit } from './depositRules'
+import { LoadFailed } from './LoadFailed'
 import { shortTime } from './recordTime'
 
 export function RecentDeposits() {
@@ -33,21 +33,13 @@ export function RecentDeposits() {
         <Loading pad={24} />
       ) : deposits.length > 0 ? (
         deposits.map((deposit, index) => (
-          <View key={`${deposit.hash} ${deposit.time}`} style={styles.entry}>
+          <View key={`${index} ${deposit.hash}`} style={styles.entry}>
             {index > 0 && <Divider />}
             <Deposit deposit={deposit} />
           </View>
         ))
       ) : history.isError ? (
-        <>
-          <ErrorBox text={t('wallet.deposit.depositsLoadFailed')} />
-          <Button
-            size="sm"
-            variant="outline"
-            title={t('common.retry')}
-            onPress={() => void history.refetch()}
-          />
-        </>
+        <LoadFailed text={t('wallet.deposit.depositsLoadFailed')} onRetry={() => void history.refetch()} />
       ) : (
         <Empty
           title={t('wallet.deposit.noRecentDeposits')}
@@ -77,7 +69,7 @@ function Deposit({ deposit }: { deposit: RecentDeposit }) {
 
 function TextLink({ label, onPress }: { label: string; onPress: () => void }) {
   return (
-    <Pressable accessibilityRole="link" hitSlop={14} onPress={onPress}>
+    <Pressable role="link" hitSlop={14} onPress={onPress}>
       <Text style={styles.link}>{label}</Text>
     </Pressable>
   )

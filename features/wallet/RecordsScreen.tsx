@@ -83,8 +83,8 @@ function Records() {
               <Pressable
                 onPress={() => setTyped('')}
                 hitSlop={14}
-                accessibilityRole="button"
-                accessibilityLabel={t('common.clear')}
+                role="button"
+                aria-label={t('common.clear')}
               >
                 <Text style={styles.clear}>✕</Text>
               </Pressable>
@@ -115,6 +115,8 @@ function Records() {
         keyExtractor={(row, index) => `${row.id} ${index}`}
         renderItem={({ item }) => <RecordEntry row={item} />}
         windowSize={5}
+        // Its rows take no focus, and a keyboard has to scroll them all the same.
+        tabIndex={0}
         onEndReachedThreshold={0.4}
         onEndReached={() => {
           if (query.hasNextPage && !query.isFetchingNextPage) void query.fetchNextPage()
@@ -188,9 +190,8 @@ function FilterChip({ label, active, onPress }: { label: string; active: boolean
     <Pressable
       onPress={onPress}
       hitSlop={{ top: 6, bottom: 6 }}
-      accessibilityRole="button"
-      accessibilityState={{ selected: active }}
-      aria-pressed={active}
+      role="radio"
+      aria-checked={active}
       style={[styles.chip, active && styles.activeChip]}
     >
       <Text maxFontSizeMultiplier={1.3} style={[styles.chipLabel, active && styles.activeLabel]}>

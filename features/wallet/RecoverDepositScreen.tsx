@@ -5,12 +5,12 @@ import { useTranslation } from 'react-i18next'
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { shortAddr } from '#/core/format/text'
-import { IconChevronRight } from '#/core/icons/icons'
 import { pasteText } from '#/core/platform/clipboard'
 import { useSession } from '#/core/session/session'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Input } from '#/core/ui/Input'
+import { KeyboardRoom } from '#/core/ui/KeyboardRoom'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
@@ -18,9 +18,11 @@ import { SignedOutGate } from '#/core/ui/SignedOutGate'
 import { Empty, ErrorBox, Loading, SuccessBox } from '#/core/ui/states'
 import { Body, Label, Num, Pill, Title } from '#/core/ui/text'
 import { depositCoinsQuery, FALLBACK_COINS } from './depositCoins'
-import { DepositCoinPickerModal } from './depositPickers'
+import { RecoverCoinPickerModal } from './depositPickers'
+import { LoadFailed } from './LoadFailed'
 import { networkLabel, type NetworkOption } from './networks'
 import { recoverHistoryQuery, type RecoverResult } from './recoverQueries'
+import { Selector } from './Selector'
 import { useRecover } from './useRecover'
 
 export function RecoverDepositScreen() {
@@ -49,16 +51,10 @@ function Recover() {
         <Body style={styles.intro}>{t('wallet.recover.subtitle')}</Body>
         <Card style={styles.card}>
           <Label>{t('markets.forex.coin')}</Label>
-          <Pressable
-            onPress={() => setChoosing(true)}
-            accessibilityRole="button"
-            accessibilityLabel={`${t('markets.forex.coin')}: ${form.coin}`}
-            style={styles.selector}
-          >
+          <Selector name={`${t('markets.forex.coin')}: ${form.coin}`} onPress={() => setChoosing(true)}>
             <Body style={styles.strong}>{form.coin}</Body>
             <Label style={styles.grows}>{coins.find(({ symbol }) => symbol === form.coin)?.name}</Label>
-            <IconChevronRight />
-          </Pressable>
+          </Selector>
           <Divider />
           <Label>{t('wallet.recover.network')}</Label>
           <Networks form={form} />
@@ -67,13 +63,11 @@ function Recover() {
         <HowItWorks />
         <SentDeposits />
       </ScrollView>
-      <DepositCoinPickerModal
+      <KeyboardRoom />
+      <RecoverCoinPickerModal
         visible={choosing}
         coins={coins}
         selected={form.coin}
-        title={t('markets.forex.coin')}
-        searchHint={t('wallet.recover.searchCoinPlaceholder')}
-        logos={false}
         onClose={() => setChoosing(false)}
         onSelect={form.pickCoin}
       />
@@ -87,21 +81,11 @@ function Networks({ form }: { form: Form }) {
   const { t } = useTranslation()
   if (form.networks.isPending) return <Loading pad={12} />
   if (form.networks.isError && form.shown.length === 0)
-    return (
-      <>
-        <ErrorBox text={t('common.loadError')} />
-        <Button
-          size="sm"
-          variant="outline"
-          title={t('common.retry')}
-          onPress={() => void form.networks.refetch()}
-        />
-      </>
-    )
+    return <LoadFailed onRetry={() => void form.networks.refetch()} />
   if (form.shown.length === 0)
     return <Body style={styles.muted}>{t('wallet.deposit.noNetworks', { coin: form.coin })}</Body>
   return (
-    <View style={styles.pills}>
+    <View role="radiogroup" aria-label={t('wallet.recover.network')} style={styles.pills}>
       {form.shown.map((option) => (
         <NetworkPill
           key={`${option.network?.id} ${networkLabel(option)}`}
@@ -123,9 +107,9 @@ function NetworkPill(props: { option: NetworkOption; chosen: boolean; onPick: (i
       onPress={() => id !== undefined && onPick(id)}
       disabled={off}
       hitSlop={{ top: 5, bottom: 5 }}
-      accessibilityRole="radio"
-      accessibilityState={{ checked: chosen, disabled: off }}
+      role="radio"
       aria-checked={chosen}
+      aria-disabled={off}
       style={[styles.pill, chosen && styles.chosenPill, off && styles.faded]}
     >
       <Text style={[styles.pillLabel, chosen && styles.chosenLabel, off && styles.struck]}>
@@ -149,10 +133,10 @@ function Transaction({ form }: { form: Form }) {
         value={form.hash}
         onChangeText={form.typeHash}
         placeholder={t('wallet.recover.txHashPlaceholder')}
-        accessibilityLabel={t('wallet.recover.txHash')}
+        aria-label={t('wallet.recover.txHash')}
         autoCorrect={false}
         rightSlot={
-          <Pressable onPress={() => void pasteTxHash()} hitSlop={14} accessibilityRole="button">
+          <Pressable onPress={() => void pasteTxHash()} hitSlop={14} role="button">
             <Text style={styles.link}>{t('wallet.recover.paste')}</Text>
           </Pressable>
         }
@@ -164,7 +148,7 @@ function Transaction({ form }: { form: Form }) {
         value={form.amount}
         onChangeText={form.typeAmount}
         placeholder="0.00"
-        accessibilityLabel={t('common.amount')}
+        aria-label={t('common.amount')}
         keyboardType="decimal-pad"
       />
       <Label>{t('wallet.recover.amountHelper')}</Label>
@@ -175,7 +159,7 @@ function Transaction({ form }: { form: Form }) {
         title={form.busy ? t('wallet.recover.verifying') : t('wallet.recover.recoverDeposit')}
         loading={form.busy}
         disabled={!form.ready}
-        onPress={() => void form.recover()}
+        onPress={() => void form.doRecover()}
       />
     </Card>
   )
@@ -212,7 +196,7 @@ function HowItWorks() {
         </Label>
       ))}
       <Label style={styles.line}>{t('wallet.recover.onlyAcceptedNote')}</Label>
-      <Pressable accessibilityRole="link" hitSlop={12} onPress={() => router.push('/wallet/deposit')}>
+      <Pressable role="link" hitSlop={12} onPress={() => router.push('/wallet/deposit')}>
         <Text style={styles.link}>{t('wallet.recover.checkDepositAddress')}</Text>
       </Pressable>
     </View>
@@ -227,14 +211,14 @@ function SentDeposits() {
     <Card style={styles.card}>
       <Row between>
         <Title style={styles.heading}>{t('wallet.deposit.recentDeposits')}</Title>
-        <Pressable accessibilityRole="button" hitSlop={14} onPress={() => void history.refetch()}>
+        <Pressable role="button" hitSlop={14} onPress={() => void history.refetch()}>
           <Text style={styles.link}>{t('wallet.deposit.refresh')}</Text>
         </Pressable>
       </Row>
       {history.isPending ? (
         <Loading pad={24} />
       ) : history.isError && deposits.length === 0 ? (
-        <ErrorBox text={t('wallet.deposit.depositsLoadFailed')} />
+        <LoadFailed text={t('wallet.deposit.depositsLoadFailed')} onRetry={() => void history.refetch()} />
       ) : deposits.length === 0 ? (
         <Empty text={t('wallet.deposit.noRecentDeposits')} />
       ) : (
@@ -264,7 +248,6 @@ const styles = StyleSheet.create({
   content: { padding: spacing.lg, gap: spacing.md },
   intro: { color: colors.textSecondary, lineHeight: 20 },
   card: { gap: spacing.md },
-  selector: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm, minHeight: 44 },
   strong: { fontFamily: type.sansBold, fontSize: 15 },
   grows: { flex: 1 },
   muted: { color: colors.textMuted },

@@ -21,7 +21,7 @@ export function SecurityTips({ coin }: { coin: string }) {
       ))}
       <Divider style={styles.divider} />
       <Pressable
-        accessibilityRole="link"
+        role="link"
         onPress={() => router.push(`/wallet/recover-deposit?coin=${encodeURIComponent(coin)}`)}
         style={styles.recover}
       >

@@ -3,18 +3,21 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
-import { IconChevronRight, IconInfo, IconTransfer } from '#/core/icons/icons'
+import { IconInfo, IconTransfer } from '#/core/icons/icons'
 import { useSession } from '#/core/session/session'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Input } from '#/core/ui/Input'
+import { KeyboardRoom } from '#/core/ui/KeyboardRoom'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
 import { SignedOutGate } from '#/core/ui/SignedOutGate'
 import { ErrorBox, SuccessBox } from '#/core/ui/states'
 import { Body, Label, Num } from '#/core/ui/text'
 import { ListPickerModal } from './ListPickerModal'
+import { LoadFailed } from './LoadFailed'
+import { Selector } from './Selector'
 import { isForexPair, sheetKinds, type TransferKind } from './transferRules'
 import { useTransfer } from './useTransfer'
 
@@ -51,7 +54,7 @@ function TransferForm() {
             <Pressable
               onPress={() => router.push('/wallet/history')}
               hitSlop={14}
-              accessibilityRole="button"
+              role="link"
               style={styles.headerLink}
             >
               <Text style={styles.link}>{t('wallet.transfer.history')}</Text>
@@ -61,21 +64,21 @@ function TransferForm() {
       />
       <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
         <Card style={styles.card}>
-          <Selector label={t('wallet.transfer.from')} onPress={() => setSheet('from')}>
+          <Chosen label={t('wallet.transfer.from')} onPress={() => setSheet('from')}>
             {t(kindLabel(pair.from))}
-          </Selector>
+          </Chosen>
           <Pressable
-            onPress={form.swap}
+            onPress={form.handleSwap}
             hitSlop={6}
-            accessibilityRole="button"
-            accessibilityLabel={t('wallet.transfer.swap', 'Swap wallets')}
+            role="button"
+            aria-label={t('wallet.transfer.swap', 'Swap wallets')}
             style={({ pressed }) => [styles.swap, pressed && styles.pressed]}
           >
             <IconTransfer size={20} color={colors.green} />
           </Pressable>
-          <Selector label={t('wallet.transfer.to')} onPress={() => setSheet('to')}>
+          <Chosen label={t('wallet.transfer.to')} onPress={() => setSheet('to')}>
             {t(kindLabel(pair.to))}
-          </Selector>
+          </Chosen>
           {forex && (
             <View style={styles.note}>
               <IconInfo size={16} color={colors.textSecondary} />
@@ -83,13 +86,14 @@ function TransferForm() {
             </View>
           )}
           <Divider style={styles.divider} />
-          <Selector label={t('wallet.transfer.coin')} logo={coin} onPress={() => setSheet('coin')}>
+          <Chosen label={t('wallet.transfer.coin')} logo={coin} onPress={() => setSheet('coin')}>
             {coin}
-          </Selector>
+          </Chosen>
           <Row between style={styles.amountCaption}>
             <Label>{t('wallet.transfer.amount')}</Label>
             <Label>
-              {t('wallet.transfer.available')} {form.balanceLoading ? '…' : balance.toFixed(6, 0)} {coin}
+              {t('wallet.transfer.available')}{' '}
+              {form.balanceLoading ? '…' : form.balanceFailed ? '--' : balance.toFixed(6, 0)} {coin}
             </Label>
           </Row>
           <Input
@@ -97,18 +101,14 @@ function TransferForm() {
             onChangeText={form.type}
             placeholder="0.00"
             keyboardType="decimal-pad"
-            accessibilityLabel={t('wallet.transfer.amount')}
+            aria-label={t('wallet.transfer.amount')}
             rightSlot={
-              <Pressable
-                onPress={form.typeMax}
-                disabled={!balance.gt(0)}
-                hitSlop={14}
-                accessibilityRole="button"
-              >
+              <Pressable onPress={form.handleMax} disabled={!balance.gt(0)} hitSlop={14} role="button">
                 <Text style={[styles.link, !balance.gt(0) && styles.muted]}>{t('wallet.transfer.max')}</Text>
               </Pressable>
             }
           />
+          {form.balanceFailed && <LoadFailed onRetry={form.reloadBalance} />}
           {check.amount?.gt(0) === true && (
             <View style={styles.summary}>
               <Row between>
@@ -130,12 +130,13 @@ function TransferForm() {
             disabled={check.problem !== undefined}
             onPress={() => void form.submit()}
           />
-          {!form.sending && <Hint form={form} />}
+          {!form.sending && !form.balanceFailed && <Hint form={form} />}
         </Card>
         <Label style={styles.footer}>
           {forex ? t('wallet.transfer.forexNote') : t('wallet.transfer.internalNote')}
         </Label>
       </ScrollView>
+      <KeyboardRoom />
       {(['from', 'to'] as const).map((side) => (
         <ListPickerModal
           key={side}
@@ -144,7 +145,7 @@ function TransferForm() {
           options={sheetKinds(pair, side).map((kind) => ({ value: kind, label: t(kindLabel(kind)) }))}
           selected={pair[side]}
           onClose={closeSheet}
-          onSelect={(kind) => form.pick(side, kind)}
+          onSelect={side === 'from' ? form.onPickFrom : form.onPickTo}
           footerNote={
             pair[side === 'from' ? 'to' : 'from'] === 'forex' ? t('wallet.transfer.forexOnlySpot') : undefined
           }
@@ -169,20 +170,15 @@ function coinOptions(coins: ReturnType<typeof useTransfer>['coins'], forex: bool
   return offered.map(({ symbol, balance }) => ({ value: symbol, label: symbol, sub: fmtAmount(balance) }))
 }
 
-function Selector(props: { label: string; logo?: string; onPress: () => void; children: string }) {
+function Chosen(props: { label: string; logo?: string; onPress: () => void; children: string }) {
+  const { label, logo, onPress, children } = props
   return (
     <View style={styles.field}>
-      <Label>{props.label}</Label>
-      <Pressable
-        onPress={props.onPress}
-        accessibilityRole="button"
-        accessibilityLabel={`${props.label}: ${props.children}`}
-        style={({ pressed }) => [styles.selector, pressed && styles.pressed]}
-      >
-        {props.logo !== undefined && <CoinLogo coin={props.logo} size={26} />}
-        <Body style={styles.chosen}>{props.children}</Body>
-        <IconChevronRight />
-      </Pressable>
+      <Label>{label}</Label>
+      <Selector framed name={`${label}: ${children}`} onPress={onPress}>
+        {logo !== undefined && <CoinLogo key={logo} coin={logo} size={26} />}
+        <Body style={styles.chosen}>{children}</Body>
+      </Selector>
     </View>
   )
 }
@@ -207,17 +203,6 @@ const styles = StyleSheet.create({
   content: { padding: spacing.lg, gap: spacing.md },
   card: { gap: spacing.md },
   field: { gap: 6 },
-  selector: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: spacing.sm,
-    minHeight: 48,
-    paddingHorizontal: spacing.md,
-    borderRadius: radius.md,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
-  },
   chosen: { flex: 1, fontFamily: type.sansBold, fontSize: 15 },
   pressed: { backgroundColor: colors.hover },
   swap: {

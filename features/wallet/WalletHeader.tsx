@@ -1,6 +1,6 @@
 import { router, type Href } from 'expo-router'
 import { useTranslation } from 'react-i18next'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
 import { fmtUsd } from '#/core/format/numbers'
 import {
   IconConvert,
@@ -12,10 +12,11 @@ import {
   IconWithdraw,
 } from '#/core/icons/icons'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Backdrop } from '#/core/ui/Backdrop'
 import { Input } from '#/core/ui/Input'
 import { Card, Divider } from '#/core/ui/layout'
 import { SuspendedBanner } from '#/core/ui/suspended'
-import { Label, Num } from '#/core/ui/text'
+import { Label, Num, Title } from '#/core/ui/text'
 import { walletTabs, type WalletTab } from './walletRules'
 
 const actions: { labelKey: string; Icon: typeof IconDeposit; href: Href; color?: string }[] = [
@@ -42,6 +43,7 @@ interface Props {
 export function WalletHeader(props: Props) {
   return (
     <View style={styles.header}>
+      <Backdrop height={300} />
       <SuspendedBanner />
       <WalletTabs tab={props.tab} onTab={props.onTab} />
       <TotalCard total={props.total} hidden={props.hidden} onHide={props.onHide} />
@@ -61,15 +63,20 @@ export function WalletHeader(props: Props) {
 function WalletTabs({ tab, onTab }: Pick<Props, 'tab' | 'onTab'>) {
   const { t } = useTranslation()
   return (
-    <View style={styles.tabs} accessibilityRole="tablist">
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      style={styles.tabRow}
+      contentContainerStyle={styles.tabs}
+      role="tablist"
+    >
       {walletTabs.map(({ value, labelKey }) => {
         const chosen = value === tab
         return (
           <Pressable
             key={value}
             onPress={() => onTab(value)}
-            accessibilityRole="tab"
-            accessibilityState={{ selected: chosen }}
+            role="tab"
             aria-selected={chosen}
             hitSlop={{ top: 6, bottom: 6 }}
             style={[styles.tab, chosen && styles.chosenTab]}
@@ -86,7 +93,7 @@ function WalletTabs({ tab, onTab }: Pick<Props, 'tab' | 'onTab'>) {
           </Pressable>
         )
       })}
-    </View>
+    </ScrollView>
   )
 }
 
@@ -96,21 +103,18 @@ function TotalCard({ total, hidden, onHide }: Pick<Props, 'total' | 'hidden' | '
   return (
     <Card style={styles.totalCard}>
       <View style={styles.caption}>
-        <Label style={styles.capitals}>{t('wallet.overview.totalBalance')}</Label>
+        <Title style={styles.heading}>{t('wallet.overview.totalBalance')}</Title>
         <Pressable
           onPress={onHide}
           hitSlop={14}
-          accessibilityRole="button"
-          accessibilityLabel={
-            hidden
-              ? t('wallet.overview.showBalance', 'Show balances')
-              : t('wallet.overview.hideBalance', 'Hide balances')
-          }
+          role="button"
+          aria-label={t('wallet.overview.toggleBalances', 'Show or hide balances')}
+          aria-pressed={hidden}
         >
           <IconEye size={18} color={colors.textSecondary} off={hidden} />
         </Pressable>
       </View>
-      <Num size={30} numberOfLines={1} style={styles.total}>
+      <Num size={amount.length > 15 ? 25 : 32} style={styles.total}>
         {amount}
       </Num>
       {total.approximate && !hidden && <Label>{t('wallet.overview.totalApproxNote')}</Label>}
@@ -121,8 +125,8 @@ function TotalCard({ total, hidden, onHide }: Pick<Props, 'total' | 'hidden' | '
             <Pressable
               key={labelKey}
               onPress={() => router.push(href)}
-              accessibilityRole="button"
-              accessibilityLabel={t(labelKey)}
+              role="button"
+              aria-label={t(labelKey)}
               style={({ pressed }) => [styles.action, pressed && styles.pressed]}
             >
               <View style={[styles.circle, primary && styles.primaryCircle]}>
@@ -153,7 +157,7 @@ function SearchRow(props: Pick<Props, 'search' | 'onSearch' | 'hideZero' | 'onHi
           value={props.search}
           onChangeText={props.onSearch}
           placeholder={t('common.search')}
-          accessibilityLabel={t('common.search')}
+          aria-label={t('common.search')}
           autoCapitalize="characters"
           autoCorrect={false}
           rightSlot={
@@ -163,8 +167,8 @@ function SearchRow(props: Pick<Props, 'search' | 'onSearch' | 'hideZero' | 'onHi
               <Pressable
                 onPress={() => props.onSearch('')}
                 hitSlop={14}
-                accessibilityRole="button"
-                accessibilityLabel={t('common.clear')}
+                role="button"
+                aria-label={t('common.clear')}
               >
                 <Text style={styles.clear}>✕</Text>
               </Pressable>
@@ -175,8 +179,7 @@ function SearchRow(props: Pick<Props, 'search' | 'onSearch' | 'hideZero' | 'onHi
       <Pressable
         onPress={props.onHideZero}
         hitSlop={10}
-        accessibilityRole="checkbox"
-        accessibilityState={{ checked: props.hideZero }}
+        role="checkbox"
         aria-checked={props.hideZero}
         style={styles.check}
       >
@@ -191,11 +194,13 @@ function SearchRow(props: Pick<Props, 'search' | 'onSearch' | 'hideZero' | 'onHi
 
 const styles = StyleSheet.create({
   header: { paddingHorizontal: spacing.lg, paddingTop: spacing.md, gap: spacing.md },
-  tabs: { flexDirection: 'row', gap: spacing.xs },
+  // Short words share the row evenly; in languages with longer ones it scrolls.
+  tabRow: { marginHorizontal: -spacing.lg },
+  tabs: { flexGrow: 1, paddingHorizontal: spacing.md },
   tab: {
-    flex: 1,
+    flexGrow: 1,
     height: 34,
-    paddingHorizontal: 3,
+    paddingHorizontal: 6,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: radius.full,
@@ -205,7 +210,13 @@ const styles = StyleSheet.create({
   chosenLabel: { color: colors.onBrand },
   totalCard: { gap: spacing.xs },
   caption: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
-  capitals: { textTransform: 'uppercase' },
+  heading: {
+    color: colors.textSecondary,
+    fontFamily: type.displayMedium,
+    fontSize: 12,
+    letterSpacing: 0.6,
+    textTransform: 'uppercase',
+  },
   total: { letterSpacing: -0.3 },
   actions: { flexDirection: 'row', marginTop: spacing.md, marginHorizontal: -spacing.sm },
   action: { flex: 1, alignItems: 'center', gap: 6 },

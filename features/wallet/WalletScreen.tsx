@@ -76,7 +76,7 @@ function Balances() {
           isForex ? (
             <ForexCard q={forex} t={t} />
           ) : list.isPending ? (
-            <Loading />
+            <Empty icon={<Loading pad={0} />} text={t('common.loading')} />
           ) : list.isError && !list.data ? (
             <Empty
               text={t('common.loadError')}

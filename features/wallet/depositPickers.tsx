@@ -1,14 +1,15 @@
-import { useState, type ReactNode } from 'react'
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native'
+import { FlatList, StyleSheet, View } from 'react-native'
 import { IconSearch } from '#/core/icons/icons'
-import { colors, radius, spacing, type } from '#/core/theme/theme'
-import { BottomSheet } from '#/core/ui/BottomSheet'
+import { colors, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Input } from '#/core/ui/Input'
 import { Row } from '#/core/ui/layout'
+import { Empty } from '#/core/ui/states'
 import { Body, Label, Pill } from '#/core/ui/text'
 import type { CoinOption } from './depositCoins'
+import { Choice, ListSheet } from './ListSheet'
 import { minDeposit, networkLabel, type NetworkOption } from './networks'
 
 interface CoinPickerProps {
@@ -17,23 +18,31 @@ interface CoinPickerProps {
   selected: string
   onClose: () => void
   onSelect: (symbol: string) => void
-  title?: string
-  searchHint?: string
-  logos?: boolean
 }
 
 export function DepositCoinPickerModal(props: CoinPickerProps) {
-  const { visible, coins, selected, onClose, onSelect, logos = true } = props
+  const { t } = useTranslation()
+  const texts = { title: t('wallet.deposit.coin'), searchHint: t('wallet.deposit.searchCoinPlaceholder') }
+  return <CoinPicker logos {...texts} {...props} />
+}
+
+export function RecoverCoinPickerModal(props: CoinPickerProps) {
+  const { t } = useTranslation()
+  const texts = { title: t('markets.forex.coin'), searchHint: t('wallet.recover.searchCoinPlaceholder') }
+  return <CoinPicker {...texts} {...props} />
+}
+
+function CoinPicker(props: CoinPickerProps & { title: string; searchHint: string; logos?: true }) {
+  const { visible, coins, selected, onClose, onSelect, title, searchHint, logos = false } = props
   const { t } = useTranslation()
   const [search, setSearch] = useState('')
   const wanted = search.trim().toLowerCase()
   return (
-    <BottomSheet visible={visible} onClose={onClose} title={props.title ?? t('wallet.deposit.coin')}>
+    <ListSheet steady visible={visible} onClose={onClose} title={title}>
       <Input
-        compact
         value={search}
         onChangeText={setSearch}
-        placeholder={props.searchHint ?? t('wallet.deposit.searchCoinPlaceholder')}
+        placeholder={searchHint}
         autoCorrect={false}
         rightSlot={<IconSearch size={16} />}
       />
@@ -42,6 +51,7 @@ export function DepositCoinPickerModal(props: CoinPickerProps) {
         keyExtractor={(coin) => coin.symbol}
         windowSize={5}
         keyboardShouldPersistTaps="handled"
+        ListEmptyComponent={<Empty text={t('common.noData')} />}
         renderItem={({ item: coin }) => (
           <Choice
             chosen={coin.symbol === selected}
@@ -51,15 +61,15 @@ export function DepositCoinPickerModal(props: CoinPickerProps) {
               onClose()
             }}
           >
-            {logos && (
-              <CoinLogo coin={coin.symbol} {...(coin.logo !== undefined && { logo: coin.logo })} size={30} />
-            )}
+            {logos && <CoinLogo coin={coin.symbol} logo={coin.logo ?? null} size={30} />}
             <Body style={[styles.name, coin.symbol === selected && styles.green]}>{coin.symbol}</Body>
-            <Label style={styles.grows}>{coin.name}</Label>
+            <Label numberOfLines={1} style={styles.grows}>
+              {coin.name}
+            </Label>
           </Choice>
         )}
       />
-    </BottomSheet>
+    </ListSheet>
   )
 }
 
@@ -75,7 +85,7 @@ interface NetworkPickerProps {
 export function DepositNetworkPickerModal(props: NetworkPickerProps) {
   const { t } = useTranslation()
   return (
-    <BottomSheet visible={props.visible} onClose={props.onClose} title={t('wallet.deposit.network')}>
+    <ListSheet steady visible={props.visible} onClose={props.onClose} title={t('wallet.deposit.network')}>
       <FlatList
         data={props.networks}
         keyExtractor={(option) => `${option.network?.id}`}
@@ -85,7 +95,7 @@ export function DepositNetworkPickerModal(props: NetworkPickerProps) {
           const off = option.coinNetwork?.suspended === 1
           const minimum = minDeposit(option)
           const details = [
-            ...(minimum > 0 ? [`Min: ${minimum} ${props.coin}`] : []),
+            ...(minimum === undefined ? [] : [`Min: ${minimum} ${props.coin}`]),
             ...(confirmations ? [t('wallet.deposit.confirmations', { count: confirmations })] : []),
           ]
           return (
@@ -105,53 +115,20 @@ export function DepositNetworkPickerModal(props: NetworkPickerProps) {
                   </Body>
                   {off && <Pill text={t('wallet.deposit.off')} />}
                 </Row>
-                {details.length > 0 && <Label>{details.join('   ')}</Label>}
+                {details.length > 0 && <Label>{details.join(' · ')}</Label>}
               </View>
             </Choice>
           )
         }}
       />
-    </BottomSheet>
-  )
-}
-
-interface ChoiceProps {
-  chosen: boolean
-  disabled?: boolean
-  onPress: () => void
-  children: ReactNode
-}
-
-function Choice({ chosen, disabled = false, onPress, children }: ChoiceProps) {
-  return (
-    <Pressable
-      onPress={onPress}
-      disabled={disabled}
-      accessibilityRole="button"
-      accessibilityState={{ selected: chosen, disabled }}
-      style={({ pressed }) => [styles.choice, pressed && styles.pressed, disabled && styles.dimmed]}
-    >
-      {children}
-      {chosen && <Text style={styles.tick}>✓</Text>}
-    </Pressable>
+    </ListSheet>
   )
 }
 
 const styles = StyleSheet.create({
-  choice: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: spacing.md,
-    minHeight: 56,
-    paddingHorizontal: spacing.sm,
-    borderRadius: radius.md,
-  },
-  pressed: { backgroundColor: colors.hover },
-  dimmed: { opacity: 0.5 },
-  grows: { flex: 1 },
+  grows: { flex: 1, gap: 2 },
   names: { gap: spacing.sm },
-  name: { fontFamily: type.sansBold, fontSize: 15 },
+  name: { flexShrink: 1, fontFamily: type.sansBold, fontSize: 15 },
   green: { color: colors.green },
   struck: { textDecorationLine: 'line-through' },
-  tick: { color: colors.green, fontFamily: type.sansBold, fontSize: 15 },
 })

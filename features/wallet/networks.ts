@@ -1,3 +1,4 @@
+import { plain } from '#/core/format/amount'
 import { asRecord, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
 
 /** One blockchain that a coin can come in or leave by, as the exchange lists it. */
@@ -62,15 +63,16 @@ const pickNetwork = (list: unknown, isOpen: (option?: NetworkOption) => boolean)
 export const pickDepositNetwork = (list: unknown) => pickNetwork(list, depositNetworkOpen)
 export const pickWithdrawNetwork = (list: unknown) => pickNetwork(list, withdrawNetworkOpen)
 
-export const networkName = ({ network }: NetworkOption): string => network?.displayName || network?.name || ''
+export const networkName = (option?: NetworkOption): string =>
+  readText(option?.network?.displayName) || readText(option?.network?.name)
 
 /** Such as ERC20; a network's own coin has none. */
-export function tokenStandard({ coinNetwork }: NetworkOption): string | undefined {
-  const standard = coinNetwork?.tokenStandard
-  return standard && standard !== 'native' && standard !== 'NULL' ? standard : undefined
+export function tokenStandard(option?: NetworkOption): string | undefined {
+  const standard = readText(option?.coinNetwork?.tokenStandard)
+  return ['', 'native', 'NULL'].includes(standard) ? undefined : standard
 }
 
-export function networkLabel(option: NetworkOption): string {
+export function networkLabel(option?: NetworkOption): string {
   const name = networkName(option)
   const standard = tokenStandard(option)
   if (!standard || name.toLowerCase().includes(standard.toLowerCase())) return name
@@ -78,16 +80,16 @@ export function networkLabel(option: NetworkOption): string {
 }
 
 const testNames = ['testnet', 'sepolia', 'shasta', 'signet']
-export function isTestNetwork({ network }: NetworkOption): boolean {
-  return (
-    network?.isTestnet === 1 ||
-    network?.is_testnet === 1 ||
-    testNames.some((name) => (network?.name ?? '').includes(name))
-  )
+export function isTestNetwork(option?: NetworkOption): boolean {
+  const { isTestnet, is_testnet, name } = option?.network ?? {}
+  return isTestnet === 1 || is_testnet === 1 || testNames.some((part) => readText(name).includes(part))
 }
 
-export const minDeposit = (option?: NetworkOption): number =>
-  readNumber(option?.coinNetwork?.minDepositAmount)
+/** The smallest deposit as it is shown; nothing when any amount will do. */
+export function minDeposit(option?: NetworkOption): string | undefined {
+  const amount = readNumber(option?.coinNetwork?.minDepositAmount)
+  return amount > 0 ? plain(amount) : undefined
+}
 
 export type AddressAnswer =
   | { kind: 'ok'; address: string; memo: string; memoSupported: boolean }
@@ -105,4 +107,5 @@ export function readAddressAnswer(envelope: unknown): AddressAnswer {
 }
 
 /** Not every network says how many confirmations it needs. */
-export const confirmationsOf = ({ network }: NetworkOption): number => network?.confirmations || 12
+export const confirmationsOf = (option: NetworkOption): number =>
+  readNumber(option.network?.confirmations) || 12

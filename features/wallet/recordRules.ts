@@ -41,11 +41,12 @@ export interface RecordRow {
 }
 
 export function mapRecordRow(record: ServerRecord, index: number, tab: RecordTab): RecordRow {
-  const text = (...names: string[]) => readText(firstPresent(record, ...names))
+  const present = (...names: string[]) => firstPresent(record, ...names)
+  const text = (...names: string[]) => readText(present(...names))
   if (tab === 'deposit')
     return {
-      id: text('id', 'tx_hash') || `dep-${index}`,
-      coin: text('coin_name', 'coinName') || 'USDT',
+      id: readText(present('id', 'tx_hash') ?? `dep-${index}`),
+      coin: readText(present('coin_name', 'coinName') ?? 'USDT'),
       amount: readNumber(record.amount),
       sign: '+',
       time: text('created_at', 'detected_at', 'createdAt'),
@@ -55,9 +56,9 @@ export function mapRecordRow(record: ServerRecord, index: number, tab: RecordTab
       fee: 0,
     }
   return {
-    id: text('id', 'order_no') || `wd-${index}`,
-    coin: text('coin_name', 'coinName', 'currency') || 'USDT',
-    amount: readNumber(firstPresent(record, 'total_amount', 'totalAmount', 'arrived_amount')),
+    id: readText(present('id', 'order_no') ?? `wd-${index}`),
+    coin: readText(present('coin_name', 'coinName', 'currency') ?? 'USDT'),
+    amount: readNumber(present('total_amount', 'totalAmount', 'arrived_amount')),
     sign: '-',
     time: text('create_time', 'createTime', 'deal_time'),
     ref: text('address'),

@@ -10,9 +10,9 @@ export const recoverNetworksQuery = (coin: string) =>
     queryFn: async () => {
       const answer = await apiGet(`/uc/deposit/networks?coin=${encodeURIComponent(coin)}`)
       // Also those that are closed for new deposits: the missing one may have been sent before.
-      return Array.isArray(answer)
-        ? (answer as NetworkOption[]).filter((option) => !isTestNetwork(option))
-        : []
+      return (Array.isArray(answer) ? (readList(answer) as NetworkOption[]) : []).filter(
+        (option) => !isTestNetwork(option),
+      )
     },
   })
 

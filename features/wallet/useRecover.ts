@@ -35,7 +35,7 @@ export function useRecover(link: { coin?: unknown }) {
     setResult(undefined)
   }
 
-  async function recover() {
+  async function doRecover() {
     clearOutcome()
     setBusy(true)
     try {
@@ -72,12 +72,13 @@ export function useRecover(link: { coin?: unknown }) {
     result,
     ready: hash.trim() !== '' && networkId !== undefined,
     pickCoin: (next: string) => {
+      if (!cache.getQueryData(recoverNetworksQuery(next).queryKey)) setChosenId(undefined)
       setCoin(next)
       clearOutcome()
     },
     pickNetwork: setChosenId,
     typeHash: setHash,
     typeAmount: setAmount,
-    recover,
+    doRecover,
   }
 }

@@ -31,13 +31,12 @@ export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown
   const cache = useQueryClient()
   const signedIn = useSession((session) => session.token !== null)
   const [pair, setPair] = useState(() => startPair(link.from, link.to))
-  const [chosenCoin, setCoin] = useState(() => startCoin(link.coin))
+  const [coin, setCoin] = useState(() => (isForexPair(pair) ? 'USDT' : startCoin(link.coin)))
   const [typed, setTyped] = useState('')
   const [sending, setSending] = useState(false)
   const [error, setError] = useState('')
   const [success, setSuccess] = useState('')
 
-  const coin = isForexPair(pair) ? 'USDT' : chosenCoin
   const coins = useQuery({ ...transferCoinsQuery, enabled: signedIn })
   const held = useQuery({ ...transferBalanceQuery(pair.from, coin), enabled: signedIn && coin !== '' })
   const balance = held.data ?? new Big(0)
@@ -120,14 +119,17 @@ export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown
     balance,
     balanceLoading: held.isFetching,
     check,
-    pick: (side: 'from' | 'to', kind: TransferKind) => change(choose(pair, side, kind)),
-    swap: () => change({ from: pair.to, to: pair.from }),
+    balanceFailed: held.isError && !held.data,
+    reloadBalance: () => void held.refetch(),
+    onPickFrom: (kind: TransferKind) => change(choose(pair, 'from', kind)),
+    onPickTo: (kind: TransferKind) => change(choose(pair, 'to', kind)),
+    handleSwap: () => change({ from: pair.to, to: pair.from }),
     pickCoin: (next: string) => {
       setCoin(next)
       restart()
     },
     type: setTyped,
-    typeMax: () => setTyped(maxAmount(balance)),
+    handleMax: () => setTyped(maxAmount(balance)),
     submit,
   }
 }

@@ -1,0 +1,67 @@
+import type { ReactNode } from 'react'
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { BottomSheet } from '#/core/ui/BottomSheet'
+
+interface Props {
+  visible: boolean
+  onClose: () => void
+  title: string
+  /** Keeps its height while a search makes the list shorter. */
+  steady?: boolean
+  children: ReactNode
+}
+
+/** A sheet around a list that scrolls by itself. It leaves a quarter of the screen free. */
+export function ListSheet({ visible, onClose, title, steady = false, children }: Props) {
+  const room = useWindowDimensions().height * 0.75 - HEAD
+  return (
+    <BottomSheet ownScroll visible={visible} onClose={onClose} title={title}>
+      <View style={[styles.content, steady ? { height: room } : { maxHeight: room }]}>{children}</View>
+    </BottomSheet>
+  )
+}
+const HEAD = 56
+
+interface ChoiceProps {
+  chosen: boolean
+  disabled?: boolean
+  onPress: () => void
+  children: ReactNode
+}
+
+export function Choice({ chosen, disabled = false, onPress, children }: ChoiceProps) {
+  return (
+    <Pressable
+      role="radio"
+      aria-checked={chosen}
+      aria-disabled={disabled}
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [styles.choice, pressed && styles.pressed, disabled && styles.dimmed]}
+    >
+      {children}
+      {chosen && (
+        <Text aria-hidden style={styles.tick}>
+          ✓
+        </Text>
+      )}
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: { flexShrink: 1, gap: spacing.sm, paddingHorizontal: spacing.lg },
+  choice: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.md,
+    minHeight: 56,
+    paddingVertical: spacing.sm,
+    paddingHorizontal: spacing.sm,
+    borderRadius: radius.md,
+  },
+  pressed: { backgroundColor: colors.hover },
+  dimmed: { opacity: 0.5 },
+  tick: { color: colors.green, fontFamily: type.sansBold, fontSize: 15 },
+})

@@ -1,0 +1,39 @@
+import type { ReactNode } from 'react'
+import { Pressable, StyleSheet } from 'react-native'
+import { IconChevronRight } from '#/core/icons/icons'
+import { colors, radius, spacing } from '#/core/theme/theme'
+
+interface Props {
+  /** What it chooses and what is chosen, for screen readers. */
+  name: string
+  framed?: boolean
+  onPress: () => void
+  children: ReactNode
+}
+
+/** Shows what is chosen; a press opens the sheet with the rest. */
+export function Selector({ name, framed = false, onPress, children }: Props) {
+  return (
+    <Pressable
+      role="button"
+      aria-label={name}
+      onPress={onPress}
+      style={({ pressed }) => [styles.selector, framed && styles.framed, pressed && styles.pressed]}
+    >
+      {children}
+      <IconChevronRight />
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  selector: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm, minHeight: 48 },
+  framed: {
+    paddingHorizontal: spacing.md,
+    borderRadius: radius.md,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+  },
+  pressed: { opacity: 0.7 },
+})
