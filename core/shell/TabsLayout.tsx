@@ -25,6 +25,8 @@ export function TabsLayout() {
     // A screen whose code is still on its way must not take the tab bar with it.
     <Suspense>
       <Tabs
+        // Tabs out of sight keep their state and rest: no drawing, no polling, no sockets.
+        activityEnabled
         screenOptions={{
           headerShown: false,
           sceneStyle: { backgroundColor: colors.bg },

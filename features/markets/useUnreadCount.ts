@@ -4,8 +4,18 @@ import { invalidateMobileTradingCaches } from '#/core/balances/tradingRefresh'
 import { useSession } from '#/core/session/session'
 import { unreadCountQuery } from './homeQueries'
 
-/** The number on the bell. When it rises an order may have been filled, so what trading changes is read again. */
+/** The number on the bell. */
 export function useUnreadCount(): number {
+  const signedIn = useSession((session) => session.token !== null)
+  const { data } = useQuery({ ...unreadCountQuery, enabled: signedIn })
+  return signedIn ? (data ?? 0) : 0
+}
+
+/**
+ * When the number on the bell rises an order may have been filled, so what trading changes is read again. Runs for
+ * as long as the tabs are there: the home tab itself rests while another one is open.
+ */
+export function useRefreshOnNews(): void {
   const cache = useQueryClient()
   const token = useSession((session) => session.token)
   const { data } = useQuery({ ...unreadCountQuery, enabled: token !== null })
@@ -15,5 +25,4 @@ export function useUnreadCount(): number {
     if (last.current !== undefined && data > last.current) invalidateMobileTradingCaches(cache)
     last.current = data
   }, [cache, token, data])
-  return token === null ? 0 : (data ?? 0)
 }

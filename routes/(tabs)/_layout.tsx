@@ -1,1 +1,7 @@
-export { TabsLayout as default } from '#/core/shell/TabsLayout'
+import { TabsLayout } from '#/core/shell/TabsLayout'
+import { useRefreshOnNews } from '#/features/markets/useUnreadCount'
+
+export default function Tabs() {
+  useRefreshOnNews()
+  return <TabsLayout />
+}
