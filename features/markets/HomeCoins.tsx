@@ -45,13 +45,10 @@ export function HomeCoins() {
   )
 }
 
+/** A price redraws its own figure, not the row around it. */
 function CoinListRow({ symbol }: { symbol: string }) {
-  const { t } = useTranslation()
   const [base = '', quote = ''] = symbol.split('/')
   const logo = usePair(symbol, (pair) => pair.logo)
-  const traded = usePair(symbol, (pair) => fmtCompact(pair.turnover || pair.volume))
-  const price = usePair(symbol, (pair) => fmtPrice(pair.close))
-  const change = usePair(symbol, (pair) => fmtPct(pair.chg * 100)) ?? ''
   return (
     <Pressable
       role="link"
@@ -60,19 +57,36 @@ function CoinListRow({ symbol }: { symbol: string }) {
     >
       <CoinLogo coin={base} logo={logo} size={30} />
       <View style={styles.names}>
-        <Body style={styles.base}>
+        <Body numberOfLines={1} style={styles.base}>
           {base}
           <Text style={styles.quote}>/{quote}</Text>
         </Body>
-        <Label>
-          {t('mobile.markets.volume', 'Vol')} {traded}
-        </Label>
+        <Traded symbol={symbol} />
       </View>
-      <Num size={15}>{price}</Num>
-      <View style={[styles.change, change.startsWith('-') && styles.falling]}>
-        <Text style={[font.mono, styles.changeText]}>{change}</Text>
-      </View>
+      <Price symbol={symbol} />
+      <Change symbol={symbol} />
     </Pressable>
+  )
+}
+
+function Traded({ symbol }: { symbol: string }) {
+  const { t } = useTranslation()
+  const traded = usePair(symbol, (pair) => fmtCompact(pair.turnover || pair.volume))
+  return <Label numberOfLines={1}>{`${t('mobile.markets.volume', 'Vol')} ${traded}`}</Label>
+}
+
+function Price({ symbol }: { symbol: string }) {
+  return <Num size={15}>{usePair(symbol, (pair) => fmtPrice(pair.close))}</Num>
+}
+
+function Change({ symbol }: { symbol: string }) {
+  const change = usePair(symbol, (pair) => fmtPct(pair.chg * 100)) ?? '--'
+  return (
+    <View style={[styles.change, change.startsWith('-') && styles.falling]}>
+      <Text maxFontSizeMultiplier={1.2} style={[font.mono, styles.changeText]}>
+        {change}
+      </Text>
+    </View>
   )
 }
 
@@ -85,7 +99,8 @@ const styles = StyleSheet.create({
   base: { fontFamily: type.sansBold, fontSize: 15 },
   quote: { color: colors.textMuted, fontFamily: type.sansRegular, fontSize: 12 },
   change: {
-    width: 74,
+    minWidth: 74,
+    paddingHorizontal: 4,
     alignItems: 'center',
     paddingVertical: 6,
     borderRadius: radius.sm,

@@ -10,7 +10,7 @@ export function HomeHeader({ signedIn, unread }: { signedIn: boolean; unread: nu
   const { t } = useTranslation()
   return (
     <View style={styles.row}>
-      <Tool href={signedIn ? '/profile' : '/(auth)/login'} label={t('home.profile', 'Profile')} framed>
+      <Tool href={signedIn ? '/profile' : '/(auth)/login'} label={t('nav.header.profile')} framed>
         <IconUser size={20} color={colors.text} />
       </Tool>
       <Pressable role="link" onPress={() => router.push('/search')} hitSlop={4} style={styles.search}>
@@ -33,7 +33,7 @@ export function HomeHeader({ signedIn, unread }: { signedIn: boolean; unread: nu
       <Tool href="/support" label={t('nav.footer.support')}>
         <GlyphHeadset color={colors.text} />
       </Tool>
-      <Tool href="/notifications" label={t('home.notifications', 'Notifications')}>
+      <Tool href="/notifications" label={t('account.notifications.title')}>
         <IconBell color={colors.text} />
         {unread > 0 && (
           <View style={styles.badge}>

@@ -27,10 +27,6 @@ export function MarketOverview() {
 function OverviewMiniCard({ symbol }: { symbol: string }) {
   const [base = ''] = symbol.split('/')
   const logo = usePair(symbol, (pair) => pair.logo)
-  const up = usePair(symbol, (pair) => pair.chg >= 0)
-  const change = usePair(symbol, (pair) => fmtPct(pair.chg * 100))
-  const price = usePair(symbol, (pair) => fmtPrice(pair.close))
-  const trend = usePair(symbol, (pair) => pair.trend)
   return (
     <Pressable role="link" onPress={() => openMarket(symbol)} style={styles.grows}>
       <Card style={styles.card}>
@@ -40,13 +36,25 @@ function OverviewMiniCard({ symbol }: { symbol: string }) {
             {base}
           </Body>
         </Row>
-        <Num size={12} tone={up ? 'up' : 'down'}>
-          {change}
-        </Num>
-        <Num numberOfLines={1}>{price}</Num>
-        <Sparkline data={trend} up={up} width={92} height={24} />
+        <Figures symbol={symbol} />
       </Card>
     </Pressable>
+  )
+}
+
+function Figures({ symbol }: { symbol: string }) {
+  const up = usePair(symbol, (pair) => pair.chg >= 0)
+  const change = usePair(symbol, (pair) => fmtPct(pair.chg * 100))
+  const price = usePair(symbol, (pair) => fmtPrice(pair.close))
+  const trend = usePair(symbol, (pair) => pair.trend)
+  return (
+    <>
+      <Num size={12} tone={up ? 'up' : 'down'}>
+        {change}
+      </Num>
+      <Num numberOfLines={1}>{price}</Num>
+      <Sparkline data={trend} up={up} width={92} height={24} />
+    </>
   )
 }
 
