@@ -41,8 +41,12 @@ const bundler = run('node_modules/.bin/expo', 'start', '--port', String(bundlerP
 // Its own address would only mislead: without the exchange in front, the app finds no server. So what it says while
 // starting is shown only when it fails to start.
 let opening: string[] | undefined = []
+const greeting = /^$|^Waiting on|^Logs for your project/
 for (const stream of [bundler.stdout!, bundler.stderr!]) {
-  createInterface({ input: stream }).on('line', (line) => (opening ? opening.push(line) : console.log(line)))
+  createInterface({ input: stream }).on('line', (line) => {
+    if (opening) opening.push(line)
+    else if (!greeting.test(line)) console.log(line)
+  })
 }
 bundler.on('exit', (code) => {
   for (const line of opening ?? []) console.error(line)
