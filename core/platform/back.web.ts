@@ -1,18 +1,8 @@
 type Handle = () => boolean
 
 const handles: Handle[] = []
-let holds = 0
-
-/** Stays on the page that the browser has just left. */
-function stay(event: PopStateEvent, page: Page): void {
-  event.stopImmediatePropagation()
-  window.history.pushState(page.state, '', page.address)
-}
-interface Page {
-  state: unknown
-  address: string
-}
-const currentPage = (): Page => ({ state: window.history.state, address: window.location.href })
+/** Where the browser has to stay while back is held. */
+const held: { state: unknown; address: string }[] = []
 
 /** In a browser Escape stands for the phone's back, and the back arrow leaves the page as people expect. */
 export function onBack(handle: Handle): () => void {
@@ -25,17 +15,19 @@ export function onBack(handle: Handle): () => void {
 }
 // Listens before the page does: text fields keep their keys to themselves.
 function onKey(event: KeyboardEvent): void {
-  if (event.key === 'Escape' && holds === 0) handles.findLast((handle) => handle())
+  if (event.key === 'Escape' && held.length === 0) handles.findLast((handle) => handle())
 }
 
 export function holdBack(): () => void {
-  holds += 1
-  const page = currentPage()
-  const onPop = (event: PopStateEvent) => stay(event, page)
-  // Before the router's own listener, which would open the earlier page.
-  window.addEventListener('popstate', onPop, { capture: true })
-  return () => {
-    holds -= 1
-    window.removeEventListener('popstate', onPop, { capture: true })
-  }
+  const page = { state: window.history.state as unknown, address: window.location.href }
+  held.push(page)
+  return () => void held.splice(held.indexOf(page), 1)
 }
+
+// A window asks its listeners in the order they came: this one is there before the router's.
+window.addEventListener('popstate', (event) => {
+  const page = held.at(-1)
+  if (!page) return
+  event.stopImmediatePropagation()
+  window.history.pushState(page.state, '', page.address)
+})

@@ -80,6 +80,7 @@ export function Onboarding() {
         ref={pager}
         horizontal
         pagingEnabled
+        tabIndex={0}
         showsHorizontalScrollIndicator={false}
         scrollEventThrottle={16}
         onScroll={onScroll}
