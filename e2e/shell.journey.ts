@@ -1,0 +1,224 @@
+import assert from 'node:assert/strict'
+import { globSync } from 'node:fs'
+import { after, test } from 'node:test'
+import type { Page } from 'playwright-core'
+import { checkAccess } from './access.ts'
+import { closeBrowser, openPhone } from './phone.ts'
+
+after(closeBrowser)
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const pathOf = (page: Page) => new URL(page.url()).pathname
+const errorsIn = (lines: string[]) => lines.filter((line) => line.startsWith('error'))
+
+/** The app is put away, its clock runs on, and it comes back. */
+async function leaveFor(page: Page, seconds: number): Promise<void> {
+  await page.evaluate((away) => {
+    const show = (state: string) => {
+      Object.defineProperty(document, 'visibilityState', { value: state, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }
+    show('hidden')
+    const now = Date.now.bind(Date)
+    Date.now = () => now() + away * 1000
+    show('visible')
+  }, seconds)
+}
+async function enterPin(page: Page, pin: string): Promise<void> {
+  for (const digit of pin) await press(page, digit)
+}
+
+/** The controls that a screen reader finds. */
+async function readOut(page: Page): Promise<string[]> {
+  const devtools = await page.context().newCDPSession(page)
+  const { nodes } = await devtools.send('Accessibility.getFullAXTree')
+  return nodes
+    .filter(({ ignored, role }) => !ignored && /^(button|link|textbox|tab|dialog)$/.test(String(role?.value)))
+    .map(({ name }) => String(name?.value))
+}
+
+test('a newcomer turns four pages, looks around as a guest, and is not asked again', async (t) => {
+  const phone = await openPhone({ fresh: true })
+  t.after(phone.close)
+  const { page } = phone
+  for (const title of [/Trade the/, /Your assets,/, /Put your/]) {
+    await page.getByRole('heading', { name: title }).waitFor()
+    await press(page, 'Next')
+  }
+  await page.getByRole('heading', { name: /Start in/ }).waitFor()
+  await page.getByRole('button', { name: 'Create free account' }).waitFor()
+  assert.equal(await page.getByRole('button', { name: 'Skip' }).count(), 0)
+  await checkAccess(page)
+  await press(page, 'Explore as guest')
+  await page.getByRole('tab', { name: 'Home', selected: true }).waitFor()
+  await page.reload()
+  await page.getByRole('tab', { name: 'Home', selected: true }).waitFor()
+  assert.equal(pathOf(page), '/')
+  assert.deepEqual(errorsIn(phone.lines), [])
+})
+
+test('back after 20 seconds, the PIN is asked over everything, and nothing behind it can be reached', async (t) => {
+  const phone = await openPhone({
+    signedIn: true,
+    store: { 'norvanta.applock': '1', 'norvanta.applock.pin': '4682' },
+  })
+  t.after(phone.close)
+  const { page, exchange } = phone
+  const locked = page.getByText('Enter your PIN to continue')
+  await locked.waitFor()
+  await checkAccess(page)
+  await enterPin(page, '4682')
+  await locked.waitFor({ state: 'detached' })
+
+  await page.getByText('Transfer', { exact: true }).first().click()
+
+  // A transfer is on its way and a sheet is open when the app is left.
+  exchange.tell('fault', { path: '/uc/v2/asset/changev3', delay: 1500 })
+  await page.getByLabel('Amount', { exact: true }).fill('1')
+  await press(page, 'Transfer')
+  await page.getByRole('button', { name: 'USDT' }).click()
+  const sheet = page.getByRole('dialog')
+  await sheet.waitFor()
+  await leaveFor(page, 14)
+  assert.equal(await locked.count(), 0)
+  await leaveFor(page, 20)
+  await locked.waitFor()
+
+  // Its notice still shows, above the lock.
+  const notice = page.getByText('Successfully transferred').last()
+  await notice.waitFor()
+  assert.ok(
+    await notice.evaluate((element) => {
+      const { x, y, width, height } = element.getBoundingClientRect()
+      return element.contains(document.elementFromPoint(x + width / 2, y + height / 2))
+    }),
+  )
+
+  const reached = new Set<string>()
+  for (let presses = 0; presses < 30; presses++) {
+    await page.keyboard.press('Tab')
+    reached.add(await page.evaluate(() => document.activeElement?.getAttribute('aria-label') ?? ''))
+  }
+  assert.deepEqual(
+    [...reached].filter((name) => !/^(\d|backspace|)$/.test(name)),
+    [],
+  )
+  assert.deepEqual(
+    (await readOut(page)).filter((name) => !/^(\d|backspace)$/.test(name)),
+    [],
+  )
+
+  await page.keyboard.press('Escape')
+  await page.evaluate(() => history.back())
+  await page.waitForTimeout(300)
+  assert.equal(pathOf(page), '/wallet/transfer')
+
+  await enterPin(page, '1111')
+  await page.getByText('Incorrect PIN — try again').waitFor()
+  await enterPin(page, '4682')
+  await locked.waitFor({ state: 'detached' })
+  await sheet.waitFor()
+  assert.deepEqual(errorsIn(phone.lines), [])
+})
+
+test('a newer build is offered until "Later", and again after the next start', async (t) => {
+  const phone = await openPhone()
+  t.after(phone.close)
+  const { page, exchange } = phone
+  const card = page.getByRole('dialog', { name: 'Update available' })
+  await page.getByRole('tab', { name: 'Home' }).waitFor()
+  exchange.tell('release', { build: ' 3 ' })
+  await leaveFor(page, 1)
+  await card.waitFor()
+  await checkAccess(page)
+  const [download] = await Promise.all([page.waitForEvent('popup'), press(page, 'Update now')])
+  assert.equal(download.url(), `${phone.address}/download`)
+  await press(page, 'Later')
+  await card.waitFor({ state: 'detached' })
+  await leaveFor(page, 1)
+  await page.waitForTimeout(300)
+  assert.equal(await card.count(), 0)
+  await page.reload()
+  await card.waitFor()
+})
+
+test('a suspended account is told so without a new log-in', async (t) => {
+  const phone = await openPhone({ signedIn: true })
+  t.after(phone.close)
+  const { page, exchange } = phone
+  await page.getByRole('tab', { name: 'Home' }).waitFor()
+  exchange.tell('user', { suspended: true, suspendedAllows: ['SECURITY'] })
+  exchange.tell('fault', { path: '/uc/asset/', code: 4031, message: 'Account suspended', times: 50 })
+  await page.getByRole('tab', { name: 'Wallet' }).click()
+  await page.getByRole('tab', { name: 'Home' }).click()
+  await page.getByText('Account suspended').filter({ visible: true }).first().waitFor()
+})
+
+/** What a link may put into an address. */
+const hostile = [
+  '%3Cscript%3Ealert(1)%3C%2Fscript%3E',
+  '..%2F..%2Fuc%2Flogout',
+  '-1e999',
+  '%00',
+  "'%22%20OR%201=1",
+]
+
+const reads = new Set(['/uc/api/home/app-version', '/uc/forex/account'])
+
+const addresses = globSync('routes/**/*.tsx')
+  .map((file) => file.slice('routes'.length, -'.tsx'.length))
+  .filter((route) => !/_layout|\+not-found|^\/dev\//.test(route))
+  .map((route) => route.replace(/\/index$/, '') || '/')
+
+test(`all ${addresses.length} addresses open, whatever a link puts into them, and none acts by itself`, async (t) => {
+  assert.equal(addresses.length, 114)
+  const phone = await openPhone({ signedIn: true })
+  t.after(phone.close)
+  const context = phone.page.context()
+  const faults: string[] = []
+  const sent = new Set<string>()
+  const open = async (page: Page, address: string) => {
+    await page.goto(phone.address + address)
+    await page.locator('#root :text-matches("\\\\w")').first().waitFor()
+    if (
+      await page
+        .getByText(/NaN|undefined|\[object/)
+        .filter({ visible: true })
+        .count()
+    )
+      faults.push(`${address} shows a raw value`)
+  }
+  const waiting = addresses.flatMap((route, at) => {
+    const bad = hostile[at % hostile.length]!
+    const filled = route.replace(/\[\w+\]/, bad)
+    const query = `?id=${bad}&symbol=${bad}&coin=${bad}&amount=${bad}&tab=${bad}&title=${bad}&from=${bad}&to=${bad}`
+    // Groups may be left out.
+    const short = filled.replace(/\/\(\w+\)/, '') || '/'
+    return short === filled ? [filled + query] : [filled + query, short + query]
+  })
+  await Promise.all(
+    Array.from({ length: 4 }, async () => {
+      const page = await context.newPage()
+      page.on('pageerror', (error) => faults.push(`${page.url()}: ${error.message}`))
+      page.on('dialog', (dialog) => faults.push(`${page.url()} says ${dialog.message()}`))
+      page.on('request', (request) => {
+        if (request.method() !== 'GET') sent.add(new URL(request.url()).pathname)
+      })
+      for (let next = waiting.pop(); next; next = waiting.pop()) await open(page, next)
+      await page.close()
+    }),
+  )
+  assert.deepEqual(faults, [])
+  // Two questions that are asked by POST.
+  assert.deepEqual(
+    [...sent].filter((path) => !reads.has(path)),
+    [],
+  )
+})
+
+test('an unknown address leads home', async (t) => {
+  const phone = await openPhone({ path: '/no/such/page?x=1' })
+  t.after(phone.close)
+  await phone.page.getByRole('tab', { name: 'Home', selected: true }).waitFor()
+  assert.equal(pathOf(phone.page), '/')
+})
