@@ -1,3 +1,4 @@
+import assert from 'node:assert/strict'
 import { existsSync } from 'node:fs'
 import type { AddressInfo } from 'node:net'
 import { chromium, type Browser, type Page } from 'playwright-core'
@@ -33,6 +34,7 @@ const open = new Set<Phone>()
  */
 export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
   const exchange = await openExchange({ quiet: true })
+  const tokens = noteTokens(exchange)
   if (process.env.BUNDLER) serveBundler(exchange, Number(process.env.BUNDLER))
   else serveExport(exchange, 'dist')
   await exchange.http.listen({ port: 0 })
@@ -75,6 +77,8 @@ export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
   const lines: string[] = []
   page.on('console', (message) => lines.push(message.text()))
   page.on('pageerror', (error) => lines.push(`error: ${error.stack ?? error.message}`))
+  const addresses: string[] = []
+  page.on('framenavigated', (frame) => addresses.push(decodeURIComponent(frame.url())))
   await page.goto(address + (options.path ?? '/'))
   const phone: Phone = {
     page,
@@ -85,10 +89,26 @@ export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
       open.delete(phone)
       await context.close()
       await exchange.close()
+      const people = exchange.people.all.flatMap(({ email, password }) => [email, password])
+      const written = [...lines, ...addresses].join('\n')
+      const leaked = [...people, ...tokens].filter((secret) => written.includes(secret))
+      assert.deepEqual(leaked, [], 'secrets on the console or in an address')
     },
   }
   open.add(phone)
   return phone
+}
+
+/** All sessions that begin from now on. */
+function noteTokens({ people }: Exchange): string[] {
+  const tokens: string[] = []
+  const { signIn } = people
+  people.signIn = (person) => {
+    const token = signIn(person)
+    tokens.push(token)
+    return token
+  }
+  return tokens
 }
 
 /** The last one turns off the light: call it in `after()`. Phones that a failed journey left on go off too. */
