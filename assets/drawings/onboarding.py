@@ -220,7 +220,8 @@ def shield_outline():
         *curve_points((0, 1.3), (0.35, 1.08), (0.7, 0.98), (1.05, 0.96)),
         *curve_points((1.05, 0.96), (1.12, -0.15), (0.8, -0.95), (0, -1.35)),
     ]
-    return rounded([*right, *[(-x, y) for x, y in reversed(right[1:])]], 3)
+    # Few points, so that the corners become as round as the edge that runs along them.
+    return rounded([*right, *[(-x, y) for x, y in reversed(right[1:])]][::5], 4)
 
 
 def rounded(outline, times):
