@@ -1,0 +1,42 @@
+import { act, fireEvent, screen } from '@testing-library/react-native'
+import { Stack, useLocalSearchParams } from 'expo-router'
+import { renderRouter } from 'expo-router/testing-library'
+import { Text } from 'react-native'
+import { useSession } from '#/core/session/session'
+import { initI18n } from '#/core/texts/i18n'
+import { startExchange } from '#/exchange/testing'
+import { MoreScreen } from './MoreScreen'
+
+initI18n()
+
+const shown = (...texts: string[]) => texts.filter((text) => screen.queryByText(text))
+
+test('shows the tools that the server has switched on, and help only to guests', async () => {
+  const exchange = await startExchange()
+  exchange.tell('price-alerts', { on: false })
+  await renderRouter(
+    {
+      _layout: () => <Stack />,
+      index: MoreScreen,
+      'cms/[key]': function Page() {
+        const { key, title } = useLocalSearchParams()
+        return <Text>{`${String(key)}: ${String(title)}`}</Text>
+      },
+    },
+    { initialUrl: '/' },
+  )
+  await screen.findByText('Proof of Reserves')
+  expect(shown('Tools', 'Price alerts', 'Help Center', 'Language', 'Norvanta 1.0.0')).toEqual([
+    'Tools',
+    'Help Center',
+    'Language',
+    'Norvanta 1.0.0',
+  ])
+  await act(() => useSession.getState().establish(String(exchange.tell('sign-in'))))
+  expect(shown('Tools', 'Help Center', 'Language', 'Turn on notifications')).toEqual([
+    'Tools',
+    'Turn on notifications',
+  ])
+  await fireEvent.press(screen.getByText('Risk Disclosure'))
+  await screen.findByText('risk-disclosure: Risk Disclosure')
+})
