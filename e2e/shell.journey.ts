@@ -154,6 +154,16 @@ test('a suspended account is told so without a new log-in', async (t) => {
   await page.getByText('Account suspended').filter({ visible: true }).first().waitFor()
 })
 
+/** Fields for secrets that a phone's keyboard would remember, correct or offer again. */
+const taughtToKeyboard = (fields: Element[]): string[] =>
+  fields.flatMap((field) => {
+    const name = field.getAttribute('aria-label') ?? ''
+    const kept = /password|secret/i.test(name)
+      ? field.getAttribute('type') === 'password'
+      : !/code|pin\b|email|key|address/i.test(name) || field.getAttribute('autocorrect') === 'off'
+    return kept ? [] : [name]
+  })
+
 /** What a link may put into an address. */
 const hostile = [
   '%3Cscript%3Ealert(1)%3C%2Fscript%3E',
@@ -178,15 +188,13 @@ test(`all ${addresses.length} addresses open, whatever a link puts into them, an
   const faults: string[] = []
   const sent = new Set<string>()
   const open = async (page: Page, address: string) => {
-    await page.goto(phone.address + address)
-    await page.locator('#root :text-matches("\\\\w")').first().waitFor()
-    if (
-      await page
-        .getByText(/NaN|undefined|\[object/)
-        .filter({ visible: true })
-        .count()
-    )
-      faults.push(`${address} shows a raw value`)
+    await page.goto(phone.address + address, { waitUntil: 'networkidle' })
+    const drawn = page.waitForFunction(() => /\w/.test(document.querySelector('#root')?.textContent ?? ''))
+    await drawn.catch(() => faults.push(`${address} stays empty`))
+    const raw = page.getByText(/NaN|undefined|\[object/).filter({ visible: true })
+    if (await raw.count()) faults.push(`${address} shows a raw value`)
+    for (const field of await page.locator('input, textarea').evaluateAll(taughtToKeyboard))
+      faults.push(`${address}: the keyboard learns what is typed into "${field}"`)
   }
   const waiting = addresses.flatMap((route, at) => {
     const bad = hostile[at % hostile.length]!
