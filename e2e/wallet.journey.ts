@@ -6,6 +6,8 @@ import { closeBrowser, openPhone } from './phone.ts'
 
 after(closeBrowser)
 
+const light = { 'norvanta.themeMode': 'light' }
+
 const row = (page: Page, coin: string) => page.getByRole('link', { name: new RegExp(`^${coin}\\b`) })
 const total = async (page: Page) => {
   const text = await page
@@ -79,7 +81,7 @@ test('a large forex transfer fixes pair and coin, and waits for a review', async
 })
 
 test('somebody gets a deposit address on the right network, and watches the money arrive', async () => {
-  const phone = await openPhone({ signedIn: true, path: '/wallet' })
+  const phone = await openPhone({ signedIn: true, path: '/wallet', store: light })
   const { page, exchange } = phone
   await row(page, 'USDT').tap()
   await page.getByRole('img', { name: 'USDT Address' }).waitFor()
@@ -117,7 +119,7 @@ test('somebody gets a deposit address on the right network, and watches the mone
 })
 
 test('somebody looks through 45 deposits, and reports one that never arrived', async () => {
-  const phone = await openPhone({ signedIn: true, path: '/wallet/records' })
+  const phone = await openPhone({ signedIn: true, path: '/wallet/records', store: light })
   const { page } = phone
   await page.getByText('Showing 20 of 45').waitFor()
   await checkAccess(page)

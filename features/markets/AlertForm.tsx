@@ -4,6 +4,7 @@ import { Pressable, ScrollView, StyleSheet, Switch, Text, View } from 'react-nat
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Input } from '#/core/ui/Input'
+import { KeyboardRoom } from '#/core/ui/KeyboardRoom'
 import { Card, Row } from '#/core/ui/layout'
 import { Body, Label, Title } from '#/core/ui/text'
 import { AlertPairPicker } from './AlertPairPicker'
@@ -17,107 +18,114 @@ export function AlertForm({ count, onList }: { count: number; onList: () => void
   const { form, change, creating, create } = useAlertForm()
   const [picking, setPicking] = useState(false)
   return (
-    <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
-      <Card style={styles.card}>
-        <Title>{t('priceAlerts.newAlert')}</Title>
-        <Field label={t('common.symbol')}>
-          <Pressable
-            role="button"
-            aria-label={`${t('common.symbol')}: ${form.symbol}`}
-            onPress={() => setPicking(true)}
-            style={({ pressed }) => [styles.selector, pressed && styles.pressed]}
-          >
-            <Body style={form.symbol === '' && styles.muted}>
-              {form.symbol || t('priceAlerts.selectPairPlaceholder')}
-            </Body>
-            <Text style={styles.muted}>▼</Text>
-          </Pressable>
-        </Field>
-        <Row style={styles.pair}>
-          <Field half label={t('markets.gold.market')}>
+    <>
+      <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+        <Card style={styles.card}>
+          <Title>{t('priceAlerts.newAlert')}</Title>
+          <Field label={t('common.symbol')}>
+            <Pressable
+              role="button"
+              aria-label={`${t('common.symbol')}: ${form.symbol}`}
+              onPress={() => setPicking(true)}
+              style={({ pressed }) => [styles.selector, pressed && styles.pressed]}
+            >
+              <Body style={form.symbol === '' && styles.muted}>
+                {form.symbol || t('priceAlerts.selectPairPlaceholder')}
+              </Body>
+              <Text style={styles.muted}>▼</Text>
+            </Pressable>
+          </Field>
+          <Row style={styles.pair}>
+            <Field half label={t('markets.gold.market')}>
+              <Seg
+                options={[
+                  { value: 'SPOT', label: t('content.fees.colSpot') },
+                  { value: 'FUTURES', label: t('wallet.history.walletType.contract') },
+                ]}
+                value={form.market}
+                onChange={(market) => change({ market })}
+              />
+            </Field>
+            <Field half label={t('priceAlerts.when')}>
+              <Seg
+                tone
+                options={[
+                  { value: 'ABOVE', label: t('priceAlerts.above') },
+                  { value: 'BELOW', label: t('priceAlerts.below') },
+                ]}
+                value={form.condition}
+                onChange={(condition) => change({ condition })}
+              />
+            </Field>
+          </Row>
+          <Field label={t('priceAlerts.alertBy')}>
             <Seg
               options={[
-                { value: 'SPOT', label: t('content.fees.colSpot') },
-                { value: 'FUTURES', label: t('wallet.history.walletType.contract') },
+                { value: 'PRICE', label: t('priceAlerts.modePrice') },
+                { value: 'PERCENT', label: t('priceAlerts.modePercent') },
               ]}
-              value={form.market}
-              onChange={(market) => change({ market })}
+              value={form.mode}
+              onChange={(mode) => change({ mode })}
             />
           </Field>
-          <Field half label={t('priceAlerts.when')}>
-            <Seg
-              tone
-              options={[
-                { value: 'ABOVE', label: t('priceAlerts.above') },
-                { value: 'BELOW', label: t('priceAlerts.below') },
-              ]}
-              value={form.condition}
-              onChange={(condition) => change({ condition })}
-            />
-          </Field>
-        </Row>
-        <Field label={t('priceAlerts.alertBy')}>
-          <Seg
-            options={[
-              { value: 'PRICE', label: t('priceAlerts.modePrice') },
-              { value: 'PERCENT', label: t('priceAlerts.modePercent') },
-            ]}
-            value={form.mode}
-            onChange={(mode) => change({ mode })}
-          />
-        </Field>
-        {form.mode === 'PRICE' ? (
-          <Field label={t('dual.strike')}>
+          {form.mode === 'PRICE' ? (
+            <Field label={t('dual.strike')}>
+              <Input
+                value={form.price}
+                onChangeText={(price) => change({ price: figures(price) })}
+                placeholder="0.00"
+                aria-label={t('dual.strike')}
+                keyboardType="decimal-pad"
+              />
+            </Field>
+          ) : (
+            <Field
+              label={t(form.condition === 'ABOVE' ? 'priceAlerts.percentUp' : 'priceAlerts.percentDown')}
+            >
+              <Input
+                value={form.percent}
+                onChangeText={(percent) => change({ percent: figures(percent) })}
+                placeholder="5"
+                aria-label={t('priceAlerts.modePercent')}
+                keyboardType="decimal-pad"
+              />
+              <Label>{t('priceAlerts.percentHint')}</Label>
+            </Field>
+          )}
+          <Field label={t('pay.note')}>
             <Input
-              value={form.price}
-              onChangeText={(price) => change({ price: figures(price) })}
-              placeholder="0.00"
-              aria-label={t('dual.strike')}
-              keyboardType="decimal-pad"
+              value={form.note}
+              onChangeText={(note) => change({ note })}
+              placeholder={t('priceAlerts.notePlaceholder')}
+              aria-label={t('pay.note')}
+              autoCapitalize="sentences"
+              maxLength={140}
             />
           </Field>
-        ) : (
-          <Field label={t(form.condition === 'ABOVE' ? 'priceAlerts.percentUp' : 'priceAlerts.percentDown')}>
-            <Input
-              value={form.percent}
-              onChangeText={(percent) => change({ percent: figures(percent) })}
-              placeholder="5"
-              aria-label={t('priceAlerts.modePercent')}
-              keyboardType="decimal-pad"
+          <Row style={styles.repeat}>
+            <View style={styles.grows}>
+              <Body>{t('priceAlerts.repeat')}</Body>
+              <Label>{t('priceAlerts.repeatHint')}</Label>
+            </View>
+            <Switch
+              value={form.repeat}
+              onValueChange={(repeat) => change({ repeat })}
+              aria-label={t('priceAlerts.repeat')}
+              trackColor={{ true: colors.brand, false: colors.muted }}
+              thumbColor={colors.white}
             />
-            <Label>{t('priceAlerts.percentHint')}</Label>
-          </Field>
-        )}
-        <Field label={t('pay.note')}>
-          <Input
-            value={form.note}
-            onChangeText={(note) => change({ note })}
-            placeholder={t('priceAlerts.notePlaceholder')}
-            aria-label={t('pay.note')}
-            autoCapitalize="sentences"
-            maxLength={140}
-          />
-        </Field>
-        <Row style={styles.repeat}>
-          <View style={styles.grows}>
-            <Body>{t('priceAlerts.repeat')}</Body>
-            <Label>{t('priceAlerts.repeatHint')}</Label>
-          </View>
-          <Switch
-            value={form.repeat}
-            onValueChange={(repeat) => change({ repeat })}
-            aria-label={t('priceAlerts.repeat')}
-            trackColor={{ true: colors.brand, false: colors.muted }}
-            thumbColor={colors.white}
-          />
-        </Row>
-        <Button title={t('priceAlerts.create')} loading={creating} onPress={() => void create()} />
-      </Card>
-      <Button variant="outline" title={`${t('priceAlerts.viewYourAlerts')} (${count})`} onPress={onList} />
-      {picking && (
-        <AlertPairPicker onSelect={(symbol) => change({ symbol })} onClose={() => setPicking(false)} />
-      )}
-    </ScrollView>
+          </Row>
+          <Button title={t('priceAlerts.create')} loading={creating} onPress={() => void create()} />
+        </Card>
+        <Button variant="outline" title={`${t('priceAlerts.viewYourAlerts')} (${count})`} onPress={onList} />
+      </ScrollView>
+      <KeyboardRoom />
+      <AlertPairPicker
+        visible={picking}
+        onSelect={(symbol) => change({ symbol })}
+        onClose={() => setPicking(false)}
+      />
+    </>
   )
 }
 

@@ -10,20 +10,20 @@ import { Overlay } from '#/core/ui/Overlay'
 import { Screen } from '#/core/ui/Screen'
 import { Empty } from '#/core/ui/states'
 import { Body, Label, Num, Title } from '#/core/ui/text'
-import { usePrices } from '#/market-data/spotPrices'
+import { latestPrice, usePairSymbols, type SpotPair } from '#/market-data/spotPrices'
 import { buildAlertPairOptions, filterAlertPairOptions } from './alertRules'
 
 interface Props {
+  visible: boolean
   onSelect: (symbol: string) => void
   onClose: () => void
 }
 
-export function AlertPairPicker({ onSelect, onClose }: Props) {
+export function AlertPairPicker({ visible, onSelect, onClose }: Props) {
   const { t } = useTranslation()
   const [search, setSearch] = useState('')
-  const options = filterAlertPairOptions(buildAlertPairOptions(usePrices().pairs), search)
   return (
-    <Overlay visible onRequestClose={onClose} label={t('trading.pairPicker.title')}>
+    <Overlay visible={visible} onRequestClose={onClose} label={t('trading.pairPicker.title')}>
       <Screen edges={['top', 'bottom']}>
         <Row between style={styles.header}>
           <Title>{t('trading.pairPicker.title')}</Title>
@@ -40,34 +40,50 @@ export function AlertPairPicker({ onSelect, onClose }: Props) {
             rightSlot={<IconSearch />}
           />
         </View>
-        <FlatList
-          data={options}
-          keyExtractor={(option) => option.symbol}
-          windowSize={5}
-          keyboardShouldPersistTaps="handled"
-          ListEmptyComponent={<Empty text={t('common.noData')} />}
-          renderItem={({ item: { symbol, displayLabel, lastPrice, isCustom } }) => (
-            <Pressable
-              role="button"
-              onPress={() => {
-                onSelect(symbol)
-                onClose()
-              }}
-              style={({ pressed }) => [styles.option, pressed && styles.pressed]}
-            >
-              <Body style={styles.name}>
-                {isCustom ? `${t('priceAlerts.useSymbol')} "${displayLabel}"` : displayLabel}
-              </Body>
-              {isCustom ? (
-                <Label>{t('priceAlerts.customSymbol')}</Label>
-              ) : (
-                lastPrice !== undefined && <Num>{fmtPrice(lastPrice)}</Num>
-              )}
-            </Pressable>
-          )}
+        <Options
+          search={search}
+          onSelect={(symbol) => {
+            onSelect(symbol)
+            setSearch('')
+            onClose()
+          }}
         />
       </Screen>
     </Overlay>
+  )
+}
+
+const everyPair = (pairs: SpotPair[]) => pairs
+
+/** Its prices are those of the moment it opens: they tell coins of one name apart, nobody trades by them here. */
+function Options({ search, onSelect }: { search: string; onSelect: (symbol: string) => void }) {
+  const { t } = useTranslation()
+  const symbols = usePairSymbols(everyPair)
+  const options = buildAlertPairOptions(symbols.map((symbol) => ({ symbol, close: latestPrice(symbol) })))
+  return (
+    <FlatList
+      data={filterAlertPairOptions(options, search)}
+      keyExtractor={(option) => option.symbol}
+      windowSize={5}
+      keyboardShouldPersistTaps="handled"
+      ListEmptyComponent={<Empty text={t('common.noData')} />}
+      renderItem={({ item: { symbol, displayLabel, lastPrice, isCustom } }) => (
+        <Pressable
+          role="button"
+          onPress={() => onSelect(symbol)}
+          style={({ pressed }) => [styles.option, pressed && styles.pressed]}
+        >
+          <Body style={styles.name}>
+            {isCustom ? `${t('priceAlerts.useSymbol')} "${displayLabel}"` : displayLabel}
+          </Body>
+          {isCustom ? (
+            <Label>{t('priceAlerts.customSymbol')}</Label>
+          ) : (
+            lastPrice !== undefined && <Num>{fmtPrice(lastPrice)}</Num>
+          )}
+        </Pressable>
+      )}
+    />
   )
 }
 

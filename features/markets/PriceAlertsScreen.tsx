@@ -31,6 +31,12 @@ function Alerts() {
       <Stack.Screen options={{ title: t('priceAlerts.title') }} />
       {enabled.isPending ? (
         <Loading />
+      ) : enabled.isError && enabled.data === undefined ? (
+        <Empty
+          text={t('common.loadError')}
+          actionLabel={t('common.retry')}
+          onAction={() => void enabled.refetch()}
+        />
       ) : enabled.data !== true ? (
         <Empty text={t('priceAlerts.unavailable')} />
       ) : (

@@ -7,10 +7,11 @@ import { IconSearch } from '#/core/icons/icons'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Input } from '#/core/ui/Input'
+import { KeyboardRoom } from '#/core/ui/KeyboardRoom'
 import { Row } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
 import { Empty } from '#/core/ui/states'
-import { Body, Label, Num } from '#/core/ui/text'
+import { Body, Num, Title } from '#/core/ui/text'
 import { usePair, usePairSymbols } from '#/market-data/spotPrices'
 import { searchDestinations } from './destinations'
 import { filterSearchDestinations } from './helpCatalogue'
@@ -47,11 +48,11 @@ export function SearchScreen() {
         </View>
       </Row>
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.results}>
-        {symbols.length > 0 && <Label style={styles.section}>{t('nav.footer.markets')}</Label>}
+        {symbols.length > 0 && <Title style={styles.section}>{t('nav.footer.markets')}</Title>}
         {symbols.map((symbol) => (
           <FoundPair key={symbol} symbol={symbol} />
         ))}
-        {destinations.length > 0 && <Label style={styles.section}>{t('search.features', 'Features')}</Label>}
+        {destinations.length > 0 && <Title style={styles.section}>{t('search.features', 'Features')}</Title>}
         <View style={styles.chips}>
           {destinations.map(({ key, label, route }) => (
             <Pressable
@@ -69,6 +70,7 @@ export function SearchScreen() {
         </View>
         {symbols.length === 0 && destinations.length === 0 && <Empty text={t('common.noData')} />}
       </ScrollView>
+      <KeyboardRoom />
     </Screen>
   )
 }
@@ -103,6 +105,9 @@ const styles = StyleSheet.create({
   grows: { flex: 1 },
   results: { padding: spacing.lg, paddingTop: spacing.sm },
   section: {
+    color: colors.textSecondary,
+    fontFamily: type.displayMedium,
+    fontSize: 12,
     textTransform: 'uppercase',
     letterSpacing: 0.8,
     paddingTop: spacing.md,

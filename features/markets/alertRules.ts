@@ -100,7 +100,7 @@ export interface AlertPairOption {
   isCustom?: true
 }
 
-export function buildAlertPairOptions(pairs: SpotPair[]): AlertPairOption[] {
+export function buildAlertPairOptions(pairs: Pick<SpotPair, 'symbol' | 'close'>[]): AlertPairOption[] {
   const options = new Map<string, AlertPairOption>()
   for (const { symbol: displayLabel, close } of pairs) {
     const symbol = normalizeAlertSymbol(displayLabel)

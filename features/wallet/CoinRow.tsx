@@ -25,7 +25,7 @@ export function CoinRow({ row, hidden }: { row: WalletRow; hidden: boolean }) {
       <CoinLogo coin={row.coin} size={36} />
       <View style={styles.name}>
         <Body style={styles.coin}>{row.coin}</Body>
-        <Label numberOfLines={2}>{parts}</Label>
+        <Label>{parts}</Label>
       </View>
       <View style={styles.figures}>
         <Label style={styles.small}>{t('wallet.overview.totalBalance')}</Label>

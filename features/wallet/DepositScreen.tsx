@@ -162,7 +162,7 @@ const styles = StyleSheet.create({
   },
   link: { color: colors.green, fontFamily: type.sansBold, fontSize: 13 },
   warning: { gap: 6, padding: spacing.lg, borderRadius: radius.lg, backgroundColor: colors.goldMuted },
-  important: { color: colors.gold, fontFamily: type.sansBold, fontSize: 14 },
+  important: { color: colors.text, fontFamily: type.sansBold, fontSize: 14 },
   warningLine: { color: colors.text, fontSize: 13, lineHeight: 18 },
   card: { gap: spacing.sm },
   cardTitle: { fontSize: 15 },

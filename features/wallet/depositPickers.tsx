@@ -85,7 +85,7 @@ interface NetworkPickerProps {
 export function DepositNetworkPickerModal(props: NetworkPickerProps) {
   const { t } = useTranslation()
   return (
-    <ListSheet steady visible={props.visible} onClose={props.onClose} title={t('wallet.deposit.network')}>
+    <ListSheet visible={props.visible} onClose={props.onClose} title={t('wallet.deposit.network')}>
       <FlatList
         data={props.networks}
         keyExtractor={(option) => `${option.network?.id}`}

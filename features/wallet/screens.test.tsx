@@ -1,0 +1,113 @@
+import { QueryClientProvider } from '@tanstack/react-query'
+import { act, fireEvent, screen } from '@testing-library/react-native'
+import { Stack } from 'expo-router'
+import { renderRouter } from 'expo-router/testing-library'
+import { queryClient } from '#/core/api/queryClient'
+import { useSession } from '#/core/session/session'
+import { startExchange } from '#/exchange/testing'
+import { DepositScreen } from './DepositScreen'
+import { RecordsScreen } from './RecordsScreen'
+import { TransferScreen } from './TransferScreen'
+import { WalletScreen } from './WalletScreen'
+
+type Exchange = Awaited<ReturnType<typeof startExchange>>
+let exchange: Exchange
+
+beforeEach(async () => {
+  queryClient.clear()
+  exchange = await startExchange()
+  await act(() => useSession.getState().establish(String(exchange.tell('sign-in'))))
+})
+afterEach(() => act(() => useSession.getState().expire()))
+
+const layout = () => (
+  <QueryClientProvider client={queryClient}>
+    <Stack />
+  </QueryClientProvider>
+)
+const open = (initialUrl: string) =>
+  renderRouter(
+    {
+      _layout: layout,
+      wallet: WalletScreen,
+      'wallet/transfer': TransferScreen,
+      'wallet/deposit': DepositScreen,
+      'wallet/records': RecordsScreen,
+    },
+    { initialUrl },
+  )
+const press = async (name: string) => fireEvent.press(await screen.findByRole('button', { name }))
+const refuse = (path: string) => exchange.tell('fault', { path, code: 500, message: 'Busy' })
+const loadError = 'Could not load. Please try again.'
+
+test('a wallet that cannot be read is no empty one, and what was read stays', async () => {
+  refuse('/uc/asset/spot-wallets')
+  refuse('/uc/forex/account')
+  await open('/wallet')
+  await screen.findByText(loadError)
+  await press('Retry')
+  await screen.findByText(/^Available 12,230.55 · Frozen 250$/)
+  refuse('/uc/asset/spot-wallets')
+  await act(() => queryClient.refetchQueries({ queryKey: ['wallets'] }))
+  expect(screen.getByText(/^Available 12,230.55/)).toBeTruthy()
+
+  await fireEvent.press(screen.getByRole('tab', { name: 'Forex' }))
+  await screen.findByText('Forex account unavailable')
+})
+
+test('a transfer without an answer may have gone through: the balance is read again, nothing is sent again', async () => {
+  await open('/wallet/transfer')
+  await screen.findByText('Available: 12230.550000 USDT')
+  await fireEvent.changeText(screen.getByLabelText('Amount'), '1,000.5')
+  exchange.tell('fault', { path: '/uc/v2/asset/changev3', lose: 'answer' })
+  await press('Transfer')
+  await screen.findByText(/This may have gone through\./)
+  await screen.findByText('Available: 11230.050000 USDT')
+  expect(screen.getByLabelText('Amount')).toHaveProp('value', '1,000.5')
+  const sent = exchange.requests.filter(({ url }) => url === '/uc/v2/asset/changev3')
+  expect(sent.map(({ body }) => body)).toEqual([
+    'currency_id=0&currency_name=USDT&from_field=spot&to_field=funding&amount=1000.5',
+  ])
+})
+
+test('a balance that cannot be read is not shown as none', async () => {
+  refuse('/uc/asset/fund-wallets')
+  await open('/wallet/transfer?from=funding&to=spot')
+  await screen.findByText(loadError)
+  expect(screen.getByText('Available: -- USDT')).toBeTruthy()
+  await press('Retry')
+  await screen.findByText(/^Available: [1-9]/)
+  expect(screen.queryByText(loadError)).toBeNull()
+})
+
+test('the forex wallet keeps its coin after it was left', async () => {
+  await open('/wallet/transfer?from=spot&to=forex&coin=ETH')
+  await press('To: Forex Wallet')
+  await fireEvent.press(await screen.findByRole('radio', { name: 'Earn Wallet' }))
+  await screen.findByRole('button', { name: 'To: Earn Wallet' })
+  expect(screen.getByRole('button', { name: 'Coin: USDT' })).toBeTruthy()
+})
+
+test('a deposit: no address without its network, and lists that failed can be asked for again', async () => {
+  refuse('/uc/deposit/networks')
+  refuse('/uc/deposit/history')
+  await open('/wallet/deposit?coin=usdt')
+  await screen.findByText(loadError)
+  await screen.findByText('Could not load recent deposits.')
+  expect(screen.queryByText('Deposit Address')).toBeNull()
+  for (const retry of screen.getAllByRole('button', { name: 'Retry' })) await fireEvent.press(retry)
+  await screen.findByText(/^0x8F2b/)
+  await screen.findByText('• Send only USDT via Ethereum (Mainnet)')
+  await screen.findAllByText('Credited')
+})
+
+test('records that are there stay when they cannot be read again', async () => {
+  refuse('/uc/deposit/records')
+  await open('/wallet/records')
+  await screen.findByText('Could not load records')
+  await press('Retry')
+  await screen.findByText('Showing 20 of 45')
+  refuse('/uc/deposit/records')
+  await act(() => queryClient.refetchQueries({ queryKey: ['wallet-records'] }))
+  expect(screen.getByText('Showing 20 of 45')).toBeTruthy()
+})
