@@ -1,0 +1,66 @@
+import { act, render, screen } from '@testing-library/react-native'
+import { Text } from 'react-native'
+import { startExchange } from '#/exchange/testing'
+import type { OrderBook } from './orderBook'
+import { followReferenceBook } from './referenceBook'
+import { usePair } from './spotPrices'
+import { wsManager } from './wsManager'
+
+const { setImmediate } = jest.requireActual<typeof import('node:timers')>('node:timers')
+
+const Price = () => <Text>{`BTC ${usePair('BTC/USDT', ({ close }) => close)}`}</Text>
+
+test('prices and books go on by polling while the socket is away, and are live again after it', async () => {
+  jest.useFakeTimers()
+  const exchange = await startExchange()
+  const pass = async (seconds: number) => {
+    for (let step = 0; step < seconds * 4; step++) {
+      await act(() => jest.advanceTimersByTimeAsync(250))
+      // The exchange answers in real time, whatever the clock of the app says.
+      await act(() => new Promise<void>((resolve) => void setImmediate(resolve)))
+    }
+  }
+  const polls = () => exchange.requests.filter(({ url }) => url.startsWith('/market/data/spot/depth')).length
+  let book: OrderBook | undefined
+  const leave = followReferenceBook('BTCUSDT', (next) => (book = next))
+  const { unmount } = await render(<Price />)
+  /** The market moves, and what is on screen with it. */
+  const expectToFollow = async (seconds: number) => {
+    for (let move = 0; move < 5; move++) exchange.tick()
+    const price = exchange.prices.of('BTC')
+    await pass(seconds)
+    expect(screen.getByText(`BTC ${price}`)).toBeOnTheScreen()
+    expect(book!.bids[0]!.price).toBeLessThan(price)
+    expect(book!.asks[0]!.price).toBeGreaterThanOrEqual(price)
+    expect(book!.asks[0]!.price / price).toBeLessThan(1.0001)
+  }
+  await pass(1)
+  await expectToFollow(1)
+  await pass(10)
+  expect(polls()).toBe(0)
+
+  const { WebSocket } = globalThis
+  globalThis.WebSocket = class extends WebSocket {
+    constructor() {
+      super('wss://exchange.test/nowhere')
+    }
+  } as typeof WebSocket
+  exchange.tell('cut-sockets')
+  await pass(1)
+  expect(wsManager.connected).toBe(false)
+  // What came live keeps its place before lists of its own time, and gives way to those after.
+  await expectToFollow(41)
+  expect(polls()).toBeGreaterThan(5)
+
+  globalThis.WebSocket = WebSocket
+  await pass(40)
+  const before = polls()
+  await expectToFollow(1)
+  await pass(10)
+  expect(polls()).toBe(before)
+  leave()
+  await unmount()
+  // The last timers end a moment after the last user.
+  await pass(1)
+  jest.useRealTimers()
+})
