@@ -1,6 +1,6 @@
 import { memo } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, Text, View, type TextStyle } from 'react-native'
 import { fmtCompact, fmtPct, fmtPriceCompact } from '#/core/format/numbers'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
@@ -16,10 +16,13 @@ interface MarketRowProps {
   fav: boolean
   onPress: (symbol: string) => void
   onToggleFav: (symbol: string) => void
+  /** Without the curve, where names and prices need the room. */
+  narrow?: boolean
 }
 
 /** A live market in a list. The row itself never redraws for a price: each of its figures follows the pair alone. */
-export const MarketRow = memo(function MarketRow({ symbol, fav, onPress, onToggleFav }: MarketRowProps) {
+export const MarketRow = memo(function MarketRow(props: MarketRowProps) {
+  const { symbol, fav, onPress, onToggleFav, narrow = false } = props
   const { t } = useTranslation()
   const [base, quote] = symbol.split('/')
   const logo = usePair(symbol, (pair) => pair.logo)
@@ -40,16 +43,16 @@ export const MarketRow = memo(function MarketRow({ symbol, fav, onPress, onToggl
         onPress={() => onPress(symbol)}
         style={({ pressed }) => [styles.market, pressed && styles.pressed]}
       >
-        <CoinLogo coin={base} logo={logo} size={28} />
+        <CoinLogo key={symbol} coin={base} logo={logo} size={28} />
         <View style={styles.names}>
-          <Text numberOfLines={1} style={styles.base}>
+          <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.base}>
             {base}
             <Text style={styles.quote}>/{quote}</Text>
           </Text>
           <Turnover symbol={symbol} />
         </View>
-        <Trend symbol={symbol} />
-        <Price symbol={symbol} />
+        {!narrow && <Trend symbol={symbol} />}
+        <Price key={`${symbol} price`} symbol={symbol} />
         <Change symbol={symbol} />
       </Pressable>
     </View>
@@ -58,14 +61,12 @@ export const MarketRow = memo(function MarketRow({ symbol, fav, onPress, onToggl
 
 function Turnover({ symbol }: { symbol: string }) {
   const { t } = useTranslation()
-  const text = usePair(symbol, ({ turnover, volume }) =>
-    turnover > 0
-      ? `${t('mobile.markets.turnover', 'Turnover')} ${fmtCompact(turnover)}`
-      : `${t('mobile.markets.volume', 'Vol')} ${fmtCompact(volume)}`,
-  )
+  const hasTurnover = usePair(symbol, (pair) => pair.turnover > 0)
+  const figure = usePair(symbol, ({ turnover, volume }) => fmtCompact(turnover > 0 ? turnover : volume))
+  const name = hasTurnover ? t('mobile.markets.turnover', 'Turnover') : t('mobile.markets.volume', 'Vol')
   return (
-    <Text numberOfLines={1} style={[font.mono, styles.turnover]}>
-      {text}
+    <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.turnover}>
+      {`${name} ${figure}`}
     </Text>
   )
 }
@@ -84,7 +85,8 @@ function Price({ symbol }: { symbol: string }) {
       numberOfLines={1}
       adjustsFontSizeToFit
       minimumFontScale={0.8}
-      style={[font.mono, styles.price, flash && flashes[flash]]}
+      maxFontSizeMultiplier={1.3}
+      style={[styles.price, flash && styles[flash]]}
     >
       {fmtPriceCompact(price)}
     </Text>
@@ -94,12 +96,23 @@ function Price({ symbol }: { symbol: string }) {
 function Change({ symbol }: { symbol: string }) {
   const text = usePair(symbol, (pair) => fmtPct(pair.chg * 100)) ?? '--'
   return (
-    <View style={[styles.change, text.startsWith('-') && styles.falling]}>
-      <Text style={[font.mono, styles.changeText]}>{text}</Text>
-    </View>
+    <Text maxFontSizeMultiplier={1.2} style={text.startsWith('-') ? styles.falling : styles.rising}>
+      {text}
+    </Text>
   )
 }
 
+const change: TextStyle = {
+  width: 66,
+  overflow: 'hidden',
+  paddingVertical: 6,
+  borderRadius: radius.sm,
+  color: colors.onBrand,
+  fontSize: 12,
+  fontFamily: type.tradingMonoBold,
+  textAlign: 'center',
+  ...font.mono,
+}
 const styles = StyleSheet.create({
   row: { height: MARKET_ROW_HEIGHT, flexDirection: 'row' },
   star: { width: 38, alignItems: 'center', justifyContent: 'center' },
@@ -116,22 +129,23 @@ const styles = StyleSheet.create({
   names: { flex: 1 },
   base: { color: colors.text, fontSize: 14, fontFamily: type.sansBold },
   quote: { color: colors.textMuted, fontSize: 11, fontFamily: type.sansRegular },
-  turnover: { color: colors.textMuted, fontSize: 11, fontFamily: type.sansRegular, paddingTop: 2 },
+  turnover: {
+    paddingTop: 2,
+    color: colors.textMuted,
+    fontSize: 11,
+    fontFamily: type.sansRegular,
+    ...font.mono,
+  },
   price: {
     width: 76,
     color: colors.text,
     fontSize: 14,
     fontFamily: type.tradingMono,
     textAlign: 'right',
+    ...font.mono,
   },
-  change: {
-    width: 66,
-    alignItems: 'center',
-    paddingVertical: 6,
-    borderRadius: radius.sm,
-    backgroundColor: colors.green,
-  },
-  falling: { backgroundColor: colors.red },
-  changeText: { color: colors.onBrand, fontSize: 12, fontFamily: type.tradingMonoBold },
+  rising: { ...change, backgroundColor: colors.green },
+  falling: { ...change, backgroundColor: colors.red },
+  up: { color: colors.green },
+  down: { color: colors.red },
 })
-const flashes = { up: { color: colors.green }, down: { color: colors.red } }

@@ -98,7 +98,7 @@ export function PercentSlider({ value, onChange, tone = 'up' }: PercentSliderPro
             onPress={() => onChange(mark)}
             style={[styles.labelBox, mark === 0 && styles.firstLabel, mark === 100 && styles.lastLabel]}
           >
-            <Text style={[font.mono, styles.label, value === mark && { color }]}>
+            <Text maxFontSizeMultiplier={1.2} style={[font.mono, styles.label, value === mark && { color }]}>
               {mark === 0 ? '0' : `${mark}%`}
             </Text>
           </Pressable>
@@ -138,7 +138,7 @@ const styles = StyleSheet.create({
   },
   // The outer two are half as wide, so that the others stand right under their marks.
   labels: { flexDirection: 'row' },
-  labelBox: { flex: 2, minHeight: 24, alignItems: 'center', justifyContent: 'center' },
+  labelBox: { flex: 2, minWidth: 24, minHeight: 24, alignItems: 'center', justifyContent: 'center' },
   firstLabel: { flex: 1, alignItems: 'flex-start' },
   lastLabel: { flex: 1, alignItems: 'flex-end' },
   label: { color: colors.textMuted, fontSize: 10 },

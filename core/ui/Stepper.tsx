@@ -43,9 +43,17 @@ export function Stepper({
       {step !== 0 && button('−', t('common.decrease', 'Decrease'))}
       <View style={styles.middle}>
         {label ? (
-          <Text maxFontSizeMultiplier={1.2} numberOfLines={1} style={styles.label}>
-            {label}
-          </Text>
+          // The unit stands up here, so that the number below has the whole width: no digit may be out of sight.
+          <View style={styles.caption}>
+            <Text maxFontSizeMultiplier={1.2} numberOfLines={1} style={[styles.label, styles.grows]}>
+              {label}
+            </Text>
+            {suffix ? (
+              <Text maxFontSizeMultiplier={1.2} style={styles.label}>
+                {suffix}
+              </Text>
+            ) : null}
+          </View>
         ) : null}
         <View style={styles.number}>
           <TextInput
@@ -59,7 +67,7 @@ export function Stepper({
             maxFontSizeMultiplier={1.2}
             style={[font.mono, styles.field, !editable && styles.fixed]}
           />
-          {suffix ? (
+          {suffix && !label ? (
             <Text maxFontSizeMultiplier={1.2} style={styles.suffix}>
               {suffix}
             </Text>
@@ -86,6 +94,8 @@ const styles = StyleSheet.create({
   pressed: { backgroundColor: colors.hover },
   sign: { color: colors.textSecondary, fontSize: 17, fontWeight: '600' },
   middle: { flex: 1, justifyContent: 'center', paddingHorizontal: spacing.sm },
+  caption: { flexDirection: 'row', gap: spacing.xs },
+  grows: { flex: 1 },
   label: { color: colors.textMuted, fontSize: 9, lineHeight: 11 },
   number: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs },
   field: {

@@ -53,14 +53,26 @@ interface NumProps extends TextProps {
   size?: number
   /** Chooses the face: from "600" on the bold one. */
   weight?: TextStyle['fontWeight']
+  /** Stays on one line and gets smaller before any digit is cut off. */
+  fits?: boolean
 }
 
-export function Num({ children, tone = 'plain', size = 14, weight = '600', style, numberOfLines }: NumProps) {
+export function Num({
+  children,
+  tone = 'plain',
+  size = 14,
+  weight = '600',
+  fits = false,
+  style,
+  numberOfLines = fits ? 1 : undefined,
+}: NumProps) {
   const face = ['600', '700', '800', 'bold'].includes(String(weight)) ? type.monoBold : type.mono
   return (
     <Text
       maxFontSizeMultiplier={1.3}
       numberOfLines={numberOfLines}
+      adjustsFontSizeToFit={fits}
+      minimumFontScale={0.6}
       style={[font.mono, { color: numColors[tone], fontFamily: face, fontSize: size }, style]}
     >
       {children}

@@ -35,7 +35,7 @@ export function HomeBalance() {
 function Total() {
   const { totalUsd, approx, known } = useTotalBalance(usePrices().bySymbol)
   return (
-    <Num size={28} numberOfLines={1}>
+    <Num fits size={28}>
       {known ? `${approx ? '≈ ' : ''}${fmtUsd(totalUsd)}` : '--'}
     </Num>
   )

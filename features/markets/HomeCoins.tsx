@@ -4,21 +4,24 @@ import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { fmtCompact, fmtPct, fmtPrice } from '#/core/format/numbers'
 import { useWatchlist } from '#/core/session/watchlist'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Body, Label, Num } from '#/core/ui/text'
-import { usePair, usePairSymbols, usePriceListState } from '#/market-data/spotPrices'
+import { usePair, usePairSymbols, usePriceListState, type SpotPair } from '#/market-data/spotPrices'
 import { CategoryChips } from './CategoryChips'
 import { arrangeMarkets, type MarketCategory } from './marketLists'
 import { openMarket } from './openMarket'
 
 const MOST = 10
+const firstPair = (pairs: SpotPair[]) => pairs.slice(0, 1)
 
 export function HomeCoins() {
   const { t } = useTranslation()
   const [category, setCategory] = useState<MarketCategory>('hot')
   const favourites = useWatchlist((watchlist) => watchlist.favorites)
-  const { isLoading } = usePriceListState()
+  const { isLoading, isError, isFetching, refetch } = usePriceListState()
+  const isKnown = usePairSymbols(firstPair).length > 0
   const symbols = usePairSymbols((pairs) => {
     const arranged = arrangeMarkets(pairs, category, favourites)
     return category === 'favorites' ? arranged : arranged.slice(0, MOST)
@@ -28,6 +31,17 @@ export function HomeCoins() {
       <CategoryChips value={category} onChange={setCategory} />
       {isLoading ? (
         <SkeletonList rows={5} />
+      ) : isError && !isKnown ? (
+        <View style={styles.failure}>
+          <Body style={styles.none}>{t('home.coins.none', 'No market data available.')}</Body>
+          <Button
+            variant="outline"
+            size="sm"
+            title={t('common.retry')}
+            loading={isFetching}
+            onPress={() => void refetch()}
+          />
+        </View>
       ) : symbols.length === 0 ? (
         <Body style={styles.none}>
           {category === 'favorites'
@@ -92,7 +106,8 @@ function Change({ symbol }: { symbol: string }) {
 
 const styles = StyleSheet.create({
   column: { gap: spacing.sm },
-  none: { color: colors.textMuted, textAlign: 'center', paddingVertical: spacing.xl },
+  none: { color: colors.textMuted, textAlign: 'center', paddingVertical: spacing.lg },
+  failure: { alignItems: 'center', paddingBottom: spacing.lg },
   row: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, minHeight: 56 },
   pressed: { opacity: 0.7 },
   names: { flex: 1, gap: 2 },

@@ -50,7 +50,7 @@ function PriceHeader({ symbol }: { symbol: string }) {
   return (
     <Row style={styles.header}>
       <CoinLogo coin={symbol} logo={logo} size={40} />
-      <Num size={28} tone={tone} numberOfLines={1} style={styles.grows}>
+      <Num fits size={28} tone={tone} style={styles.grows}>
         {price}
       </Num>
       <Pill text={change} tone={tone} style={styles.change} />
@@ -78,7 +78,7 @@ function Statistics({ symbol }: { symbol: string }) {
       {figures.map(([label, value]) => (
         <View key={label} style={styles.figure}>
           <Label>{label}</Label>
-          <Num>{value ?? '--'}</Num>
+          <Num fits>{value ?? '--'}</Num>
         </View>
       ))}
     </Card>
@@ -112,6 +112,6 @@ const styles = StyleSheet.create({
   grows: { flex: 1 },
   change: { minWidth: 76, alignItems: 'center', alignSelf: 'center' },
   statistics: { flexDirection: 'row', flexWrap: 'wrap', rowGap: spacing.md },
-  figure: { width: '50%', gap: 3 },
+  figure: { width: '50%', gap: 3, paddingEnd: spacing.sm },
   footer: { paddingHorizontal: spacing.lg, paddingVertical: spacing.md },
 })

@@ -52,7 +52,7 @@ function Figures({ symbol }: { symbol: string }) {
       <Num size={12} tone={up ? 'up' : 'down'}>
         {change}
       </Num>
-      <Num numberOfLines={1}>{price}</Num>
+      <Num fits>{price}</Num>
       <Sparkline data={trend} up={up} width={92} height={24} />
     </>
   )
@@ -61,7 +61,7 @@ function Figures({ symbol }: { symbol: string }) {
 const styles = StyleSheet.create({
   cards: { flexDirection: 'row', gap: spacing.sm },
   grows: { flex: 1 },
-  card: { gap: 4, padding: spacing.md, overflow: 'hidden' },
+  card: { gap: 4, padding: 10, overflow: 'hidden' },
   coin: { gap: 6 },
   name: { flex: 1, fontFamily: type.sansBold },
 })

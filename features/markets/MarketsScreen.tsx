@@ -1,8 +1,7 @@
 import { LegendList } from '@legendapp/list/react-native'
-
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Platform, RefreshControl, StyleSheet, View } from 'react-native'
+import { Platform, RefreshControl, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { IconSearch } from '#/core/icons/icons'
 import { useWatchlist } from '#/core/session/watchlist'
 import { colors, spacing } from '#/core/theme/theme'
@@ -30,6 +29,8 @@ export function MarketsScreen() {
   const favourites = useWatchlist((watchlist) => watchlist.favorites)
   const symbols = usePairSymbols((pairs) => arrangeMarkets(searchPairs(pairs, search), category, favourites))
   const { isLoading, isFetching, refetch } = usePriceListState()
+  const { width, fontScale } = useWindowDimensions()
+  const narrow = width / fontScale < 390
   return (
     <Screen>
       <View style={styles.head}>
@@ -56,6 +57,7 @@ export function MarketsScreen() {
               fav={favourites.includes(item)}
               onPress={openMarket}
               onToggleFav={toggleFavourite}
+              narrow={narrow}
             />
           )}
           getFixedItemSize={() => MARKET_ROW_HEIGHT}

@@ -42,7 +42,7 @@ function TraderCard({ trader, onPress }: { trader: HomeTrader; onPress: () => vo
           {trader.nickname}
           {trader.verified && <Text style={styles.tick}> ✓</Text>}
         </Body>
-        <Num size={17} tone="up">
+        <Num fits size={17} tone="up">
           {fmtPct(trader.thirtyDayReturn)}
         </Num>
         <Label style={styles.small}>{t('home.traders.return', '30D Return')}</Label>
@@ -64,7 +64,7 @@ const styles = StyleSheet.create({
   all: { flexDirection: 'row', alignItems: 'center', gap: 2 },
   cards: { flexDirection: 'row', gap: spacing.sm },
   grows: { flex: 1 },
-  card: { gap: 4, padding: spacing.md },
+  card: { gap: 4, padding: 10 },
   name: { fontFamily: type.sansBold, fontSize: 13 },
   tick: { color: colors.brand },
   small: { fontSize: 11 },

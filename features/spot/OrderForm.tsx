@@ -179,8 +179,10 @@ function MarketPrice({ symbol, quote }: { symbol: string; quote: string }) {
     usePair(symbol, (pair) => (pair.close > 0 ? `${fmtPrice(pair.close)} ${quote}` : '--')) ?? '--'
   return (
     <View style={styles.marketPrice}>
-      <Label>{t('trading.orderForm.marketPrice')}</Label>
-      <Num size={13}>{price}</Num>
+      <Label style={styles.caption}>{t('trading.orderForm.marketPrice')}</Label>
+      <Num fits size={13}>
+        {price}
+      </Num>
     </View>
   )
 }
@@ -258,7 +260,7 @@ function Figure({ label, value }: { label: string; value: string }) {
   return (
     <View style={styles.figure}>
       <Label style={styles.small}>{label}</Label>
-      <Num size={11} weight="500" numberOfLines={1} style={styles.value}>
+      <Num fits size={11} weight="500" style={styles.value}>
         {value}
       </Num>
     </View>
@@ -284,14 +286,13 @@ const styles = StyleSheet.create({
   forceLabel: { fontFamily: type.displayMedium, fontSize: 10, color: colors.textSecondary },
   chosenLabel: { color: colors.green },
   marketPrice: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'space-between',
-    height: 36,
-    paddingHorizontal: spacing.sm,
+    minHeight: 36,
+    justifyContent: 'center',
+    paddingHorizontal: spacing.md,
     borderRadius: radius.sm,
     backgroundColor: colors.surface,
   },
+  caption: { fontSize: 9, lineHeight: 12, color: colors.textMuted },
   figures: { gap: 5 },
   figure: { flexDirection: 'row', justifyContent: 'space-between', gap: spacing.sm },
   small: { fontSize: 11 },

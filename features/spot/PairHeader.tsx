@@ -23,11 +23,13 @@ export function PairHeader({ symbol, chartShown, onChart, onPick }: Props) {
   return (
     <View style={styles.header}>
       <Row between>
-        <Pressable onPress={onPick} hitSlop={10} role="button">
-          <Text maxFontSizeMultiplier={1.3} style={styles.pair}>
-            {symbol} <Text style={styles.arrow}>▾</Text>
-          </Text>
-        </Pressable>
+        <View role="heading" aria-level={1} style={styles.title}>
+          <Pressable onPress={onPick} hitSlop={10} role="button">
+            <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.pair}>
+              {symbol} <Text style={styles.arrow}>▾</Text>
+            </Text>
+          </Pressable>
+        </View>
         <Row style={styles.tools}>
           <Pressable
             onPress={onChart}
@@ -74,7 +76,7 @@ function LastPrice({ symbol }: { symbol: string }) {
   const tone = usePair(symbol, (pair) => pnlTone(pair.chg)) ?? 'plain'
   return (
     <View style={styles.last}>
-      <Num size={24} tone={tone} numberOfLines={1}>
+      <Num fits size={24} tone={tone}>
         {price}
       </Num>
       <Pill text={change} tone={tone} />
@@ -109,6 +111,7 @@ function Statistics({ symbol }: { symbol: string }) {
 
 const styles = StyleSheet.create({
   header: { paddingHorizontal: spacing.lg, paddingVertical: spacing.md, gap: spacing.sm },
+  title: { flexShrink: 1 },
   pair: { color: colors.text, fontFamily: type.display, fontSize: 18 },
   arrow: { color: colors.textSecondary, fontSize: 14 },
   tools: { gap: spacing.xl },
