@@ -3,6 +3,7 @@ import { StatusBar } from 'expo-status-bar'
 import { useEffect, useState } from 'react'
 import { ActivityIndicator, AppState, StyleSheet, View } from 'react-native'
 import { queryClient } from '#/core/api/queryClient'
+import { setBackground } from '#/core/platform/background'
 import { startCrashReporter, watchCrashes } from '#/core/platform/crashReporter'
 import { lockPortrait } from '#/core/platform/orientation'
 import { useAppLock } from '#/core/session/appLock'
@@ -62,6 +63,8 @@ function useBoot(): boolean {
     const loads = [loadFonts(), loadTexts(locale), ...stores.map((store) => store.getState().bootstrap())]
     void Promise.allSettled(loads).then(() => setBooted(true))
     lockPortrait().catch(() => {})
+    // The theme chosen in the app may be another than the phone's.
+    setBackground(colors.bg).catch(() => {})
     // Server data rests while the app is away, and is asked for again on return.
     const subscription = AppState.addEventListener('change', (state) =>
       focusManager.setFocused(state === 'active'),

@@ -1,0 +1,3 @@
+export async function setBackground(color: string): Promise<void> {
+  document.body.style.backgroundColor = color
+}
