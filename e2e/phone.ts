@@ -13,7 +13,7 @@ export interface Phone {
   lines: string[]
   close(): Promise<void>
 }
-interface PhoneOptions {
+export interface PhoneOptions {
   /** Begins with the demo account (or this e-mail's) signed in and onboarding done. */
   signedIn?: boolean | string
   /** Entries of the phone's store, such as { 'norvanta.themeMode': 'light' }. */

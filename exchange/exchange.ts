@@ -240,7 +240,8 @@ function checkFields(where: string, given: Record<string, string>, known: string
 function lose(reply: FastifyReply, inProcess?: boolean): FastifyReply {
   if (inProcess) return reply.header('x-lost', '1').send('')
   reply.hijack()
-  reply.raw.destroy()
+  // Cut after the first byte: where none has come, a browser sends the request again by itself, orders included.
+  reply.raw.writeHead(200, { 'content-length': 2 }).write('{', () => reply.raw.destroy())
   return reply
 }
 

@@ -1,6 +1,7 @@
 import { useEffect, type ReactNode } from 'react'
 import { Animated } from 'react-native'
 import { easeOut, useMotion, useNativeDriver } from '#/core/ui/motion'
+import { useReduceMotion } from '#/core/ui/useReduceMotion'
 
 /** Lets a section rise into its place when it first appears. */
 export function Reveal({ delay = 0, children }: { delay?: number; children: ReactNode }) {
@@ -16,6 +17,7 @@ export function Reveal({ delay = 0, children }: { delay?: number; children: Reac
     motion.start()
     return () => motion.stop()
   }, [progress, delay])
-  const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [12, 0] })
+  const reduceMotion = useReduceMotion()
+  const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [reduceMotion ? 0 : 12, 0] })
   return <Animated.View style={{ opacity: progress, transform: [{ translateY }] }}>{children}</Animated.View>
 }

@@ -1,0 +1,161 @@
+import assert from 'node:assert/strict'
+import { after, test, type TestContext } from 'node:test'
+import type { Page } from 'playwright-core'
+import { checkAccess } from './access.ts'
+import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+
+after(closeBrowser)
+
+async function openTrade(t: TestContext, options: PhoneOptions = {}) {
+  const phone = await openPhone({ signedIn: true, path: '/trade', ...options })
+  t.after(() => phone.close())
+  return phone
+}
+
+const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
+const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).tap()
+const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
+
+async function chooseType(page: Page, from: string, to: string): Promise<void> {
+  await page.getByRole('button', { name: from }).tap()
+  await page.getByRole('radio', { name: to, exact: true }).tap()
+}
+
+test('half the money goes into a limit order, and comes back when it is cancelled', async (t) => {
+  const { page, exchange } = await openTrade(t)
+  await page.getByText('12,230.55 USDT').waitFor()
+  await field(page, 'Price').fill('41000')
+  await press(page, '50%')
+  assert.equal(await field(page, 'Amount').inputValue(), '0.149152')
+  await press(page, 'Buy BTC')
+  await page.getByText('Order placed').waitFor()
+  await tab(page, 'Open Orders 1').waitFor()
+  // What the order costs and a tenth of a per cent for the fee are put aside.
+  await page.getByText('6,109.2 USDT').waitFor()
+  const chart = page.locator('iframe[title="BTC/USDT price chart"]').contentFrame()
+  await chart.getByText('BUY').waitFor({ state: 'attached' })
+
+  exchange.tell('fault', { path: '/tx/spot/cancel', delay: 700 })
+  await press(page, 'Cancel')
+  await page.getByText('Cancel this Buy order at 41,000.00?').waitFor()
+  await press(page, 'Confirm')
+  await page.getByText('Cancelling...').waitFor()
+  // The order stays on its way out while somebody looks elsewhere.
+  await tab(page, 'History').tap()
+  await tab(page, 'Open Orders 1').tap()
+  await page.getByText('Cancelling...').waitFor()
+  await page.getByText('No open orders').waitFor()
+  await page.getByText('12,230.55 USDT').waitFor()
+  await tab(page, 'History').tap()
+  await page.getByText('41,000.00').waitFor()
+})
+
+test('a purchase at market price is asked about, filled, and found in the history', async (t) => {
+  const { page } = await openTrade(t)
+  await page.getByText('12,230.55 USDT').waitFor()
+  await chooseType(page, 'Limit', 'Market')
+  await field(page, 'Amount').fill('0.01')
+  const sent = page.waitForRequest(/\/tx\/spot\/add/)
+  await press(page, 'Buy BTC')
+  const question = await page.getByText(/^Place market Buy for/).textContent()
+  await checkAccess(page)
+  await press(page, 'Confirm')
+  const order = new URLSearchParams((await sent).postData()!)
+  assert.ok(question!.includes(`~$${order.get('amount')}?`), `${question} but sent ${order}`)
+  assert.equal(order.get('amount2'), '0.01')
+  await page.getByText('Order filled').waitFor()
+  await tab(page, 'History').tap()
+  await page.getByText('Filled', { exact: true }).first().waitFor()
+})
+
+test('stops and trailing stops are refused in words until they make sense', async (t) => {
+  const { page } = await openTrade(t)
+  await page.getByText('12,230.55 USDT').waitFor()
+  await chooseType(page, 'Limit', 'Stop-Market')
+  await press(page, 'Buy BTC')
+  await page.getByText('Enter a valid amount').waitFor()
+  await field(page, 'Amount').fill('0.01')
+  await press(page, 'Buy BTC')
+  await page.getByText('Enter a valid stop/trigger price.').waitFor()
+  await field(page, 'Stop Price').fill('90000')
+  await press(page, 'Buy BTC')
+  await tab(page, 'Open Orders 1').waitFor()
+
+  await chooseType(page, 'Stop-Market', 'Trailing')
+  await field(page, 'Amount').fill('0.01')
+  await field(page, 'Callback Rate').fill('12')
+  await press(page, 'Buy BTC')
+  await page.getByText('Callback rate must be between 0.1% and 10%.').waitFor()
+  await field(page, 'Callback Rate').fill('5')
+  await press(page, 'Buy BTC')
+  await tab(page, 'Open Orders 2').waitFor()
+  await page.getByText('90,000.00').waitFor()
+})
+
+test('the trades of others go on when the live line is cut', async (t) => {
+  const { page, exchange } = await openTrade(t, { signedIn: false })
+  await tab(page, 'Recent Trades').tap()
+  const newest = page.getByText(/^\d\d:\d\d:\d\d$/).first()
+  await newest.waitFor()
+  await page.evaluate(() => {
+    window.WebSocket = class extends WebSocket {
+      constructor() {
+        super('ws://localhost:1')
+      }
+    } as typeof WebSocket
+  })
+  exchange.tell('cut-sockets')
+  const before = await newest.textContent()
+  await page.waitForFunction(
+    (time) =>
+      [...document.querySelectorAll('div')].find((box) => /^\d\d:\d\d:\d\d$/.test(box.innerHTML))
+        ?.innerHTML !== time,
+    before,
+  )
+})
+
+test('a guest sees prices and book, sends nothing, and is led to the log-in', async (t) => {
+  const { page } = await openTrade(t, { signedIn: false })
+  const sent: string[] = []
+  page.on('request', (request) => request.method() === 'POST' && sent.push(request.url()))
+  await page.getByText('Log in to start trading').waitFor()
+  await page
+    .getByRole('button', { name: /^\d\d,\d{3}\.\d\d ?\d/ })
+    .last()
+    .tap()
+  await press(page, '50%')
+  assert.equal(await field(page, 'Amount').inputValue(), '')
+  await page.getByText('Log in to see your orders').waitFor()
+  await checkAccess(page)
+  await press(page, 'Log In')
+  await page.waitForURL('**/login')
+  assert.deepEqual(sent, [])
+})
+
+test('an order whose answer gets lost is not bought twice', async (t) => {
+  const { page, exchange } = await openTrade(t)
+  await page.getByText('12,230.55 USDT').waitFor()
+  await field(page, 'Price').fill('41000')
+  await field(page, 'Amount').fill('0.05')
+  exchange.tell('fault', { path: '/tx/spot/add', lose: 'answer' })
+  await press(page, 'Buy BTC')
+  await page.getByText(/may have gone through/).waitFor()
+  await tab(page, 'Open Orders 1').waitFor()
+  await page.getByText('10,178.5 USDT').waitFor()
+})
+
+test('one hand, a small phone and its keyboard are enough', async (t) => {
+  const size = { width: 360, height: 640 }
+  const { page } = await openTrade(t, { size, store: { 'norvanta.themeMode': 'light' } })
+  await page.getByText('12,230.55 USDT').waitFor()
+  await checkAccess(page)
+  await field(page, 'Price').tap()
+  await page.setViewportSize({ ...size, height: 340 })
+  await field(page, 'Price').fill('41000')
+  await field(page, 'Amount').tap()
+  await page.keyboard.type('0.05')
+  await press(page, 'Buy BTC')
+  await page.getByText('Order placed').waitFor()
+  await tab(page, 'Open Orders 1').waitFor()
+  assert.ok(await page.evaluate(() => document.documentElement.scrollWidth <= innerWidth))
+})
