@@ -1,0 +1,36 @@
+import { QueryClientProvider } from '@tanstack/react-query'
+import { act, render, waitFor } from '@testing-library/react-native'
+import { queryClient } from '#/core/api/queryClient'
+import { useSession } from '#/core/session/session'
+import { startExchange } from '#/exchange/testing'
+import { useSpotBalance } from '#/features/spot/orderQueries'
+import { useRefreshOnNews } from './useUnreadCount'
+
+function Balance() {
+  useRefreshOnNews()
+  useSpotBalance('USDT', true)
+  return null
+}
+
+test('what trading changes is read again when the number on the bell rises, and only then', async () => {
+  queryClient.clear()
+  const exchange = await startExchange()
+  await act(() => useSession.getState().establish(String(exchange.tell('sign-in'))))
+  const asked = (path: string) => exchange.requests.filter(({ url }) => url.startsWith(path)).length
+  await render(
+    <QueryClientProvider client={queryClient}>
+      <Balance />
+    </QueryClientProvider>,
+  )
+  await waitFor(() => expect(queryClient.getQueryData(['notifications-unread-count'])).toBe(3))
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0))
+  const readings = []
+  for (const count of [3, 5, 0, 1]) {
+    exchange.tell('unread', { count })
+    await act(() => queryClient.invalidateQueries({ queryKey: ['notifications-unread-count'] }))
+    await waitFor(() => expect(queryClient.isFetching()).toBe(0))
+    readings.push(asked('/tx/spot/balance'))
+  }
+  expect(readings).toEqual([1, 2, 2, 3])
+  await act(() => useSession.getState().expire())
+})

@@ -1,0 +1,64 @@
+import { QueryClientProvider } from '@tanstack/react-query'
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
+import { queryClient } from '#/core/api/queryClient'
+import { useSession } from '#/core/session/session'
+import { startExchange } from '#/exchange/testing'
+import { OrderForm } from './OrderForm'
+import { useOrderForm } from './useOrderForm'
+
+type Exchange = Awaited<ReturnType<typeof startExchange>>
+let exchange: Exchange
+
+beforeEach(async () => {
+  queryClient.clear()
+  exchange = await startExchange()
+  await act(() => useSession.getState().establish(String(exchange.tell('sign-in'))))
+})
+afterEach(() => act(() => useSession.getState().expire()))
+
+function Form({ symbol }: { symbol: string }) {
+  return <OrderForm symbol={symbol} form={useOrderForm(symbol)} />
+}
+const formFor = (symbol: string) => (
+  <QueryClientProvider client={queryClient}>
+    <Form symbol={symbol} />
+  </QueryClientProvider>
+)
+const field = (name: string) => screen.getByLabelText(name)
+
+test('every pair begins with its own price, and with none while that is unknown', async () => {
+  const { rerender } = await render(formFor('BTC/USDT'))
+  await waitFor(() => expect(Number(field('Price').props.value)).toBeGreaterThan(10_000))
+  await rerender(formFor('NEW/USDT'))
+  expect(field('Price').props.value).toBe('')
+  await rerender(formFor('BTC/USDT'))
+  expect(Number(field('Price').props.value)).toBeGreaterThan(10_000)
+})
+
+test('an order that is answered late tells so, and leaves what is typed for another pair', async () => {
+  const { rerender } = await render(formFor('BTC/USDT'))
+  await waitFor(() => expect(field('Price').props.value).not.toBe(''))
+  await fireEvent.changeText(field('Price'), '41000')
+  await fireEvent.changeText(field('Amount'), '0.050')
+  exchange.tell('fault', { path: '/tx/spot/add', delay: 200 })
+  await fireEvent.press(screen.getByRole('button', { name: 'Buy BTC' }))
+  await rerender(formFor('ETH/USDT'))
+  await fireEvent.changeText(field('Amount'), '2')
+  await screen.findByText('Order placed')
+  expect(field('Amount').props.value).toBe('2')
+  const sent = exchange.requests.filter(({ url }) => url.endsWith('/tx/spot/add'))
+  expect(sent.map(({ body }) => Object.fromEntries(new URLSearchParams(String(body))))).toEqual([
+    { symbol: 'BTC/USDT', direction: '0', type: '1', timeInForce: 'GTC', amount: '0.050', price: '41000' },
+  ])
+})
+
+test('the exchange says why it refuses, and everything typed stays', async () => {
+  await render(formFor('BTC/USDT'))
+  await waitFor(() => expect(field('Price').props.value).not.toBe(''))
+  await fireEvent.changeText(field('Amount'), '900')
+  await fireEvent.press(screen.getByRole('button', { name: 'Buy BTC' }))
+  await screen.findByText('Insufficient balance')
+  expect(field('Amount').props.value).toBe('900')
+  await fireEvent.press(screen.getByRole('radio', { name: 'Sell' }))
+  expect(screen.queryByText('Insufficient balance')).toBeNull()
+})
