@@ -113,7 +113,6 @@ await Promise.all([
   step('unused code', ['knip']),
   step('texts', ['node', 'scripts/checkTexts.ts']),
   step('texts of the first screen', ['node', 'scripts/packTexts.ts', '--check']),
-  step('texts of the first screen', ['node', 'scripts/packTexts.ts', '--check']),
   runUnitTests(),
   runJourneys(),
   checkAndroid(),
