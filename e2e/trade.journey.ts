@@ -117,7 +117,10 @@ test('the trades of others go on when the live line is cut', async (t) => {
 test('a guest sees prices and book, sends nothing, and is led to the log-in', async (t) => {
   const { page } = await openTrade(t, { signedIn: false })
   const sent: string[] = []
-  page.on('request', (request) => request.method() === 'POST' && sent.push(request.url()))
+  page.on('request', (request) => {
+    // The app itself asks for its newest build once it has started.
+    if (request.method() === 'POST' && !request.url().endsWith('/app-version')) sent.push(request.url())
+  })
   await page.getByText('Log in to start trading').waitFor()
   await page
     .getByRole('button', { name: /^\d\d,\d{3}\.\d\d ?\d/ })

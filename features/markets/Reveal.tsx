@@ -7,15 +7,9 @@ import { useReduceMotion } from '#/core/ui/useReduceMotion'
 export function Reveal({ delay = 0, children }: { delay?: number; children: ReactNode }) {
   const progress = useMotion(0)
   useEffect(() => {
-    const motion = Animated.timing(progress, {
-      toValue: 1,
-      duration: 380,
-      delay,
-      easing: easeOut,
-      useNativeDriver,
-    })
-    motion.start()
-    return () => motion.stop()
+    Animated.timing(progress, { toValue: 1, duration: 380, delay, easing: easeOut, useNativeDriver }).start()
+    // Who leaves before it has arrived finds it in place on return.
+    return () => progress.setValue(1)
   }, [progress, delay])
   const reduceMotion = useReduceMotion()
   const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [reduceMotion ? 0 : 12, 0] })
