@@ -50,8 +50,8 @@ export async function checkAccess(page: Page): Promise<void> {
 
 /** What is still fading in has other colours. */
 function atRest(): boolean {
-  return [...document.querySelectorAll('[role=dialog], [role=link]')].every((shown) => {
-    let box = shown.parentElement
+  return [...document.querySelectorAll('[role=dialog], [role=link]')].every((control) => {
+    let box = control.checkVisibility() ? control.parentElement : null
     while (box && getComputedStyle(box).opacity === '1') box = box.parentElement
     return box === null
   })

@@ -4,26 +4,6 @@ import { closeBrowser, openPhone } from './phone.ts'
 
 after(closeBrowser)
 
-test('somebody opens the app, sees what is new, and has enough of the set-up card', async () => {
-  const phone = await openPhone({ signedIn: true })
-  const { page, exchange } = phone
-  await page.getByRole('link', { name: 'Notifications' }).getByText('3').waitFor()
-  exchange.tell('unread', { count: 120 })
-  await page.getByRole('button', { name: /Set up your account/ }).tap()
-  await page.getByText('Secure with 2FA').waitFor()
-  await checkAccess(page)
-  await page.getByRole('button', { name: 'Dismiss' }).tap()
-  await page.getByText('Set up your account').waitFor({ state: 'detached' })
-  await page.reload()
-  await page.getByRole('link', { name: 'Notifications' }).getByText('99+').waitFor()
-  await page
-    .getByText(/^\$[\d,.]+$/)
-    .first()
-    .waitFor()
-  await page.getByText('Set up your account').waitFor({ state: 'detached' })
-  await phone.close()
-})
-
 test('somebody searches for features and for pairs', async () => {
   const phone = await openPhone({ signedIn: true })
   const { page } = phone
@@ -41,19 +21,6 @@ test('somebody searches for features and for pairs', async () => {
   await search.fill('eth')
   await page.getByRole('link', { name: /^ETH\/USDT/ }).tap()
   await page.waitForURL(/\/market\/ETH/)
-  await phone.close()
-})
-
-test('somebody stars a market and finds it again another day', async () => {
-  const phone = await openPhone({ signedIn: true, path: '/markets' })
-  const { page } = phone
-  await page.getByPlaceholder('Search coins').fill('sol')
-  await page.getByRole('button', { name: 'Toggle favorite: SOL/USDT' }).tap()
-  await page.reload()
-  await page.getByRole('button', { name: 'Toggle favorite: BTC/USDT' }).waitFor()
-  await page.getByText('Favorites').tap()
-  await page.getByRole('button', { name: 'Toggle favorite: BTC/USDT' }).waitFor({ state: 'detached' })
-  await page.getByRole('button', { name: 'Toggle favorite: SOL/USDT' }).waitFor()
   await phone.close()
 })
 

@@ -14,13 +14,13 @@ test('home: money out of sight, the checklist gone for good, and a coin opens it
   const total = page.getByText(/^\$\d\d,\d{3}\.\d\d$/)
   await total.waitFor()
   await page.getByRole('link', { name: 'Notifications' }).getByText('3').waitFor()
-  await checkAccess(page)
   await page.getByRole('button', { name: 'Show or hide balances' }).tap()
   await total.waitFor({ state: 'detached' })
 
   const checklist = page.getByRole('button', { name: /^Set up your account/ })
   await checklist.tap()
   await page.getByRole('link', { name: /Secure with 2FA/ }).waitFor()
+  await checkAccess(page)
   await page.getByRole('button', { name: 'Dismiss' }).tap()
   await checklist.waitFor({ state: 'detached' })
 
