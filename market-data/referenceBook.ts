@@ -1,4 +1,4 @@
-import { apiFetch } from '#/core/api/client'
+import { apiFetch, isSuccess } from '#/core/api/client'
 import { asRecord } from '#/core/format/lenient'
 import { atIntervals } from './atIntervals'
 import { parseLevels, sortBook, type OrderBook } from './orderBook'
@@ -51,11 +51,9 @@ const readBook = (value: unknown): OrderBook => {
 async function fetchDepth(symbol: string): Promise<OrderBook | undefined> {
   for (const path of ['/market/data/spot/depth', '/market/data/candles/orderbook'])
     try {
-      const { code, data } = await apiFetch(`${path}?symbol=${encodeURIComponent(symbol)}`, {
-        skipAuth: true,
-      })
-      const book = readBook(data)
-      if ((code === 0 || code === 200) && book.bids.length + book.asks.length > 0) return book
+      const answer = await apiFetch(`${path}?symbol=${encodeURIComponent(symbol)}`, { skipAuth: true })
+      const book = readBook(answer.data)
+      if (isSuccess(answer) && book.bids.length + book.asks.length > 0) return book
     } catch {
       // The next source, or the next attempt.
     }

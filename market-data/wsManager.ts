@@ -1,6 +1,7 @@
 import { AppState } from 'react-native'
 import { WS_URL } from '#/core/api/config'
 import { getToken, onTokenChange } from '#/core/api/token'
+import { parseJson } from '#/core/format/lenient'
 import { quietly } from './quietly'
 
 /** A message of the general socket. What else it holds depends on its type: readers check for themselves. */
@@ -133,12 +134,7 @@ export class WsManager {
   }
 
   private received(data: unknown): void {
-    let message: unknown
-    try {
-      message = JSON.parse(String(data))
-    } catch {
-      return
-    }
+    const message = parseJson(String(data))
     for (const listener of this.listeners.get(messageToChannel(message) ?? '') ?? [])
       quietly(() => listener(message as SocketMessage))
   }

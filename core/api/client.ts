@@ -93,12 +93,12 @@ async function readEnvelope(answer: Response): Promise<ApiEnvelope> {
   }
 }
 
-export const isSuccess = ({ code }: Pick<ApiEnvelope, 'code'>): boolean => code === 0 || code === 200
+export const isSuccess = ({ code }: { code?: unknown }): boolean => code === 0 || code === 200
 
-/** The payload of a successful answer; everything else is a failure. */
-export function dataOf<Data>(envelope: ApiEnvelope): Data {
+/** The payload of a successful answer; everything else is a failure, told in the server's words or in these. */
+export function dataOf<Data>(envelope: ApiEnvelope, failure = 'Request failed'): Data {
   if (isSuccess(envelope)) return envelope.data as Data
-  throw new ApiError(envelope.message || 'Request failed', envelope.code, undefined, envelope.data)
+  throw new ApiError(envelope.message || failure, envelope.code, undefined, envelope.data)
 }
 
 export async function apiGet<Data = unknown>(path: string, options?: RequestOptions): Promise<Data> {

@@ -1,3 +1,5 @@
+import { asRecord } from '#/core/format/lenient'
+
 export const SUSPENDED_CODE = 4031
 
 /** What a suspended account may still do, in the order it is shown. */
@@ -18,16 +20,14 @@ export interface SuspensionView {
 }
 
 export function readSuspension(user: unknown): SuspensionView {
-  const record = typeof user === 'object' && user !== null ? (user as Record<string, unknown>) : {}
+  const record = asRecord(user)
   if (record.suspended !== true) return { suspended: false, allows: [] }
   const allowed: unknown[] = Array.isArray(record.suspendedAllows) ? record.suspendedAllows : []
   return { suspended: true, allows: SUSPENSION_GROUPS.filter((group) => allowed.includes(group)) }
 }
 
 export const isSuspendedRefusal = (envelope: unknown): boolean =>
-  typeof envelope === 'object' &&
-  envelope !== null &&
-  Number((envelope as { code?: unknown }).code) === SUSPENDED_CODE
+  Number(asRecord(envelope).code) === SUSPENDED_CODE
 
 let handler: (() => void) | undefined
 

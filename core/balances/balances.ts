@@ -2,6 +2,7 @@ import { queryOptions, useQuery } from '@tanstack/react-query'
 import { apiGet, apiPost } from '#/core/api/client'
 import {
   asRecord,
+  exactNumber,
   firstPresent,
   readList,
   readNumber,
@@ -160,11 +161,4 @@ export function forexBreakdown(answer: unknown): ForexBreakdown | undefined {
   if (available === undefined || frozen === undefined || total === undefined)
     return { state: 'unread', available, frozen: undefined, total: undefined }
   return { state: 'ok', available, frozen, total }
-}
-
-/** Unlike the lenient reader: half a number is none. */
-function exactNumber(value: unknown): number | undefined {
-  const number =
-    typeof value === 'number' ? value : typeof value === 'string' && value.trim() ? Number(value) : NaN
-  return Number.isFinite(number) ? number : undefined
 }

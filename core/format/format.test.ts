@@ -1,5 +1,6 @@
 import Big from 'big.js'
 import { maxAmount, plain, readAmount } from './amount'
+import { exactNumber } from './lenient'
 import { maskEmail, pairLabel, sanitizeNum, shortAddr } from './text'
 import { fmtLaunchpadDate, fmtLaunchpadDateTime, parseUtcMs } from './time'
 
@@ -82,3 +83,16 @@ test('server times', () => {
     '--',
   ])
 })
+
+test.each([
+  ['12.5', 12.5],
+  [' -1e3 ', -1000],
+  ['0', 0],
+  ['', undefined],
+  [' ', undefined],
+  ['0x1F', undefined],
+  [' 0x10', undefined],
+  ['12 USDT', undefined],
+  [Infinity, undefined],
+  [null, undefined],
+])('%j reads as %s', (value, number) => expect(exactNumber(value)).toBe(number))

@@ -24,6 +24,22 @@ export function readDecimal(value: unknown): Big {
   return new Big(digits ? digits.trim().replace(/^\+/, '') : 0)
 }
 
+const NUMBER = /^\s*[-+]?(?:\d+\.?\d*|\.\d+)(?:e[-+]?\d+)?\s*$/i
+const [SPACE, NINE] = [32, 57]
+
+/**
+ * A number as it is, and a text only when it is one from end to end: "12 USDT" is none. `Number` also takes "" and
+ * "0x1F"; only texts that look odd pay for the closer look, because every level of every order book comes through here.
+ */
+export function exactNumber(value: unknown): number | undefined {
+  if (typeof value === 'number') return Number.isFinite(value) ? value : undefined
+  if (typeof value !== 'string') return undefined
+  const number = Number(value)
+  if (!Number.isFinite(number)) return undefined
+  const looksOdd = number === 0 || value.charCodeAt(0) <= SPACE || value.charCodeAt(1) > NINE
+  return looksOdd && !NUMBER.test(value) ? undefined : number
+}
+
 export const readText = (value: unknown): string =>
   typeof value === 'string'
     ? value
@@ -31,8 +47,17 @@ export const readText = (value: unknown): string =>
       ? `${value}`
       : ''
 
-/** A list that comes bare or inside `records`; anything else is an empty one. */
+/** A list that comes bare, or inside `records` or `content`; anything else is an empty one. */
 export function readList(value: unknown): ServerRecord[] {
-  const list = Array.isArray(value) ? value : asRecord(value).records
+  const list = Array.isArray(value) ? value : firstPresent(asRecord(value), 'records', 'content')
   return Array.isArray(list) ? list.map(asRecord) : []
+}
+
+/** The value of a JSON text; undefined for any other text. */
+export function parseJson(text: string): unknown {
+  try {
+    return JSON.parse(text) as unknown
+  } catch {
+    return undefined
+  }
 }

@@ -1,4 +1,5 @@
 import { create } from 'zustand'
+import { parseJson } from '#/core/format/lenient'
 import { secureStore } from '#/core/platform/secureStore'
 
 export interface WatchlistState {
@@ -14,13 +15,8 @@ const STORED_LIST = 'norvanta.watchlist'
 
 /** Fails only when the store itself does: text that makes no sense is an empty list. */
 async function readStored(): Promise<string[]> {
-  const text = await secureStore.read(STORED_LIST)
-  try {
-    const list: unknown = JSON.parse(text ?? '[]')
-    return Array.isArray(list) ? list.filter((symbol) => typeof symbol === 'string') : []
-  } catch {
-    return []
-  }
+  const list = parseJson((await secureStore.read(STORED_LIST)) ?? '')
+  return Array.isArray(list) ? list.filter((symbol) => typeof symbol === 'string') : []
 }
 
 export const useWatchlist = create<WatchlistState>()((set, get) => {

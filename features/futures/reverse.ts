@@ -1,3 +1,4 @@
+import { isSuccess } from '#/core/api/client'
 import { asRecord, readText } from '#/core/format/lenient'
 import type { FuturesPosition } from './positions'
 
@@ -22,9 +23,10 @@ export type ReverseOutcome =
   | { kind: 'refused'; message: string }
 
 export function reverseOutcome(envelope: unknown): ReverseOutcome {
-  const { code, message: said, data } = asRecord(envelope)
+  const answer = asRecord(envelope)
+  const { message: said, data } = answer
   const message = typeof said === 'string' ? said : ''
-  if (code !== 0 && code !== 200) return { kind: 'refused', message }
+  if (!isSuccess(answer)) return { kind: 'refused', message }
   const { opened, newOrderId, reason } = asRecord(data)
   if (opened !== false) return { kind: 'reversed', newOrderId: readText(newOrderId) || undefined }
   const isPlainSuccess = message === '' || message === 'SUCCESS'

@@ -1,17 +1,12 @@
-import { asRecord, firstPresent, readText, type ServerRecord } from '#/core/format/lenient'
+import { asRecord, exactNumber, firstPresent, readText, type ServerRecord } from '#/core/format/lenient'
 
 /** How the futures services write their values: as numbers or text, in camel or snake case, or not at all. */
 export type Row = ServerRecord
 
-const DECIMAL = /^[+-]?(?:\d+\.?\d*|\.\d+)(?:e[+-]?\d+)?$/i
-
-/** The whole text counts, unlike on other screens: "12 USDT" is no number here. Empty is 0. */
+/** The whole text counts, unlike on other screens; an empty one is 0. NaN for what is no number. */
 export function toNumber(value: unknown): number {
-  if (typeof value === 'number') return value
-  if (typeof value === 'boolean') return Number(value)
-  if (typeof value !== 'string') return NaN
-  const text = value.trim()
-  return text === '' ? 0 : DECIMAL.test(text) ? Number(text) : NaN
+  const isPlain = typeof value === 'boolean' || (typeof value === 'string' && value.trim() === '')
+  return isPlain ? Number(value) : (exactNumber(value) ?? NaN)
 }
 
 /** Reads a row's fields, each under the first of its names that is there. */

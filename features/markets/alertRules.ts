@@ -1,4 +1,4 @@
-import { asRecord, readText, type ServerRecord } from '#/core/format/lenient'
+import { readText, type ServerRecord } from '#/core/format/lenient'
 import type { SpotPair } from '#/market-data/spotPrices'
 
 export type AlertCondition = 'ABOVE' | 'BELOW'
@@ -120,6 +120,3 @@ export function filterAlertPairOptions(options: AlertPairOption[], search: strin
   const exact = found.some(({ symbol }) => symbol === wanted)
   return exact ? found : [...found, { symbol: wanted, displayLabel: wanted, isCustom: true }]
 }
-
-export const readAlerts = (data: unknown): PriceAlertRecord[] =>
-  Array.isArray(data) ? data.map(asRecord) : []

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
-import { apiFetch } from '#/core/api/client'
-import { asRecord, firstPresent, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
+import { apiFetch, isSuccess } from '#/core/api/client'
+import { firstPresent, readList, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
 
 export const unreadCountQuery = queryOptions({
   queryKey: ['notifications-unread-count'],
@@ -36,11 +36,9 @@ export function mapHomeTrader(row: ServerRecord): HomeTrader {
 /** The best three that anybody may copy; everybody sees the same, so no session goes with the question. */
 export async function fetchTopTraders(): Promise<HomeTrader[]> {
   const path = '/uc/copy-trader/page?pageNo=1&pageSize=12&sort=30d_return&dir=desc&window=30'
-  const { code, data } = await apiFetch(path, { skipAuth: true })
-  if (code !== 0 && code !== 200) return []
-  const rows = firstPresent(asRecord(data), 'records', 'content') ?? data
-  return (Array.isArray(rows) ? rows : [])
-    .map((row) => mapHomeTrader(asRecord(row)))
+  const answer = await apiFetch(path, { skipAuth: true })
+  return (isSuccess(answer) ? readList(answer.data) : [])
+    .map(mapHomeTrader)
     .filter((trader) => trader.publicId !== '' && trader.verified && trader.thirtyDayReturn > 0)
     .slice(0, 3)
 }

@@ -1,15 +1,7 @@
 import Big from 'big.js'
-import { asRecord, firstPresent, readText } from '#/core/format/lenient'
+import { asRecord, exactNumber, firstPresent, readText } from '#/core/format/lenient'
 
 export const MAX_DP = 8
-
-/** A number, or a text that is one from end to end; NaN for anything else, an empty text included. */
-function strictNumber(value: unknown): number {
-  if (typeof value === 'number') return value
-  return typeof value === 'string' && /^[+-]?(?:\d+\.?\d*|\.\d+)(?:e[+-]?\d+)?$/i.test(value.trim())
-    ? Number(value)
-    : NaN
-}
 
 const trimZeros = (digits: string) => digits.replace(/\.?0+$/, '')
 const fixed = (value: number, decimals: number) =>
@@ -17,9 +9,8 @@ const fixed = (value: number, decimals: number) =>
 
 /** How many coins a coin-margined order stands for. */
 export function coinMCoinQty(contracts: unknown, faceValue: unknown, price: unknown): number | undefined {
-  const [count, face, at] = [contracts, faceValue, price].map(strictNumber) as [number, number, number]
-  const isUsable = [count, face, at].every((value) => Number.isFinite(value) && value > 0)
-  return isUsable ? (count * face) / at : undefined
+  const [count = 0, face = 0, at = 0] = [contracts, faceValue, price].map(exactNumber)
+  return count > 0 && face > 0 && at > 0 ? (count * face) / at : undefined
 }
 
 export const formatCoinQty = (quantity: number): string => trimZeros(fixed(quantity, 8))
@@ -64,13 +55,11 @@ export function resolveMobileSpotFeeShown(row: unknown): SpotFee {
 }
 
 function readFee(record: Record<string, unknown>): number | undefined {
-  if (!('feeShown' in record) && !('fee_shown' in record)) {
-    const fee = strictNumber(firstPresent(record, 'fee', 'tradeFee') ?? 0)
-    return Number.isFinite(fee) && fee > 0 ? fee : 0
-  }
+  if (!('feeShown' in record) && !('fee_shown' in record))
+    return Math.max(0, exactNumber(firstPresent(record, 'fee', 'tradeFee')) ?? 0)
   // There but empty: the exchange does not know the fee, which is not the same as none.
-  const shown = strictNumber('feeShown' in record ? record.feeShown : record.fee_shown)
-  return Number.isFinite(shown) && shown >= 0 ? shown : undefined
+  const shown = exactNumber('feeShown' in record ? record.feeShown : record.fee_shown)
+  return shown !== undefined && shown >= 0 ? shown : undefined
 }
 
 export function formatMobileSpotFee(amount: number | undefined, coin: string): string {

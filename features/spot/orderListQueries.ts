@@ -1,14 +1,12 @@
 import { queryOptions, type QueryClient } from '@tanstack/react-query'
-import { ApiError, apiFetch } from '#/core/api/client'
+import { apiFetch, dataOf } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { readList } from '#/core/format/lenient'
 import { isSpotCancelRequestResponse, mapHistoryOrder, mapOpenOrder, type SpotOrderRecord } from './orderRows'
 
 /** A refusal fails the query, so that rows which are already there stay. */
 async function fetchOrders(path: string, failure: string): Promise<SpotOrderRecord[]> {
-  const { code, message, data } = await apiFetch(`${path}?pageNo=1&pageSize=50`)
-  if (code !== 0 && code !== 200) throw new ApiError(message || failure, code)
-  return readList(data)
+  return readList(dataOf(await apiFetch(`${path}?pageNo=1&pageSize=50`), failure))
 }
 
 export const openOrdersQuery = queryOptions({
@@ -26,8 +24,7 @@ export const orderHistoryQuery = queryOptions({
 export async function sendCancel(id: string, failure: string): Promise<boolean> {
   const body = new URLSearchParams({ orderId: id }).toString()
   const envelope = await apiFetch('/tx/spot/cancel', { method: 'POST', body })
-  if (envelope.code !== 0 && envelope.code !== 200)
-    throw new ApiError(envelope.message || failure, envelope.code)
+  dataOf(envelope, failure)
   return isSpotCancelRequestResponse(envelope)
 }
 

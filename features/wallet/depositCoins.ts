@@ -17,8 +17,7 @@ export const FALLBACK_COINS: CoinOption[] = [
 ]
 
 export async function fetchDepositCoins(): Promise<CoinOption[]> {
-  const answer = await apiGet('/uc/deposit/coins')
-  const coins = (Array.isArray(answer) ? readList(answer) : [])
+  const coins = readList(await apiGet('/uc/deposit/coins'))
     .map((coin) => ({
       symbol: readText(coin.symbol).toUpperCase(),
       name: readText(coin.name) || readText(coin.symbol),

@@ -28,7 +28,6 @@ export const depositAddressQuery = (networkId: number | undefined) =>
 export const depositHistoryQuery = queryOptions({
   queryKey: ['deposit-history'],
   queryFn: async () => {
-    const answer = await apiGet('/uc/deposit/history?page=1&pageSize=5')
-    return Array.isArray(answer) ? readList(answer).map(readRecentDeposit) : []
+    return readList(await apiGet('/uc/deposit/history?page=1&pageSize=5')).map(readRecentDeposit)
   },
 })

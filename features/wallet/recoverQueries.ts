@@ -10,9 +10,7 @@ export const recoverNetworksQuery = (coin: string) =>
     queryFn: async () => {
       const answer = await apiGet(`/uc/deposit/networks?coin=${encodeURIComponent(coin)}`)
       // Also those that are closed for new deposits: the missing one may have been sent before.
-      return (Array.isArray(answer) ? (readList(answer) as NetworkOption[]) : []).filter(
-        (option) => !isTestNetwork(option),
-      )
+      return (readList(answer) as NetworkOption[]).filter((option) => !isTestNetwork(option))
     },
   })
 
@@ -27,15 +25,17 @@ export const recoverHistoryQuery = queryOptions({
   queryKey: ['recover-deposit-history'],
   queryFn: async (): Promise<SentDeposit[]> => {
     const answer = await apiGet('/uc/deposit/history?page=1&pageSize=10')
-    return (Array.isArray(answer) ? readList(answer) : []).slice(0, 8).map((row) => ({
-      coin: readText(firstPresent(row, 'coin_name', 'coinName')),
-      hash: readText(firstPresent(row, 'tx_hash', 'txHash')),
-      amount: readNumber(row.amount),
-      status: statusOf(
-        readText(row.status),
-        readText(firstPresent(row, 'confirmation_state', 'confirmationState')),
-      ),
-    }))
+    return readList(answer)
+      .slice(0, 8)
+      .map((row) => ({
+        coin: readText(firstPresent(row, 'coin_name', 'coinName')),
+        hash: readText(firstPresent(row, 'tx_hash', 'txHash')),
+        amount: readNumber(row.amount),
+        status: statusOf(
+          readText(row.status),
+          readText(firstPresent(row, 'confirmation_state', 'confirmationState')),
+        ),
+      }))
   },
 })
 

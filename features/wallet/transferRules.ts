@@ -100,7 +100,7 @@ export interface TransferCoin {
   balance: number
 }
 export function readTransferCoins(answer: unknown): TransferCoin[] {
-  return (Array.isArray(answer) ? readList(answer) : [])
+  return readList(answer)
     .map((row) => ({
       symbol: readText(firstPresent(row, 'coinName', 'coin', 'symbol', 'unit')),
       balance: readNumber(row.balance),

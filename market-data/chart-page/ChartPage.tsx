@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { TRADINGVIEW_ORIGIN } from '#/core/api/config'
-import { asRecord } from '#/core/format/lenient'
+import { asRecord, parseJson } from '#/core/format/lenient'
 import { openLink } from '#/core/platform/links'
 import { WebPage } from '#/core/platform/WebPage'
 import type { WebPageHandle } from '#/core/platform/webPageRules'
@@ -55,7 +55,7 @@ export function ChartPage<Line extends ChartPriceLine>(props: ChartPageProps<Lin
   function receive(text: string) {
     if (text === 'ready') return setBegun((count) => count + 1)
     if (text === 'libfail') return onFail()
-    const message = readMessage(text)
+    const message = asRecord(parseJson(text))
     if (message.type === 'line_click' && message.line) onLinePress?.(message.line as Line)
     if (message.type === 'credits') void openLink(TRADINGVIEW_ORIGIN)
   }
@@ -79,14 +79,6 @@ export function ChartPage<Line extends ChartPriceLine>(props: ChartPageProps<Lin
       />
     </View>
   )
-}
-
-function readMessage(text: string): Record<string, unknown> {
-  try {
-    return asRecord(JSON.parse(text))
-  } catch {
-    return {}
-  }
 }
 
 const styles = StyleSheet.create({ page: { flex: 1 } })

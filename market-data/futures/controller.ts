@@ -1,3 +1,4 @@
+import { parseJson } from '#/core/format/lenient'
 import { quietly } from '#/market-data/quietly'
 import {
   defaultIsGatewayFresh,
@@ -372,13 +373,5 @@ export class FuturesStreamController {
     const name = kind === 'marks' ? channel : channel + this.wsSymbol
     const { frame, arrivedAt } = lastGatewayFrame
     return this.manager.isChannelSubscribedOnSocket(name) && defaultIsGatewayFresh(frame, arrivedAt, now)
-  }
-}
-
-function parseJson(text: string): unknown {
-  try {
-    return JSON.parse(text) as unknown
-  } catch {
-    return undefined
   }
 }

@@ -1,5 +1,5 @@
 import { MARK_PRICES_CHANNEL } from './frameOrder'
-import { readFrameNumber } from './frames'
+import { exactNumber } from '#/core/format/lenient'
 
 export const FUTURES_DEPTH_POLL_INTERVAL_MS = 3_000
 export const FUTURES_TICKER_POLL_INTERVAL_MS = 5_000
@@ -58,7 +58,7 @@ const openFeed = (channel: string, path: string, spacingMs: number): Feed => ({
 /** How old the data of a frame was when the server sent it; NaN when the server does not say. */
 function ageOf(frame: object): number {
   const { age, ageMs } = frame as { age?: unknown; ageMs?: unknown }
-  const value = readFrameNumber(age ?? ageMs)
+  const value = exactNumber(age ?? ageMs)
   return value !== undefined && value >= 0 ? value : NaN
 }
 

@@ -1,4 +1,4 @@
-import { readFrameNumber } from './frames'
+import { exactNumber } from '#/core/format/lenient'
 
 /**
  * After a restart of the server or a reconnection, frames can arrive twice or out of order. The tracker tells which
@@ -40,7 +40,7 @@ export function createFrameOrderTracker({
     if (frame.type !== undefined && frame.type !== MARK_PRICES_CHANNEL) return false
     if (frame.marks !== undefined && (typeof frame.marks !== 'object' || !frame.marks)) return false
     if (Array.isArray(frame.marks)) return false
-    const ts = readFrameNumber(frame.ts)
+    const ts = exactNumber(frame.ts)
     if (!ts || ts < 0) return false
     const age = marks ? takenAt - marks.takenAt : NaN
     if (marks && ts <= marks.ts && age >= 0 && age < markAliveMs) return false

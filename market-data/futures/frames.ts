@@ -1,3 +1,5 @@
+import { exactNumber, readText } from '#/core/format/lenient'
+
 /** What the futures gateway sends, and the same bodies as the polled paths answer them. */
 export interface GatewayFrame {
   ch?: string
@@ -64,37 +66,12 @@ export interface MarkPrices {
 
 type Fields = Record<string, unknown>
 
-const SPACE = 32
-const NINE = 57
-const DECIMAL = /^\s*[+-]?(?:\d+\.?\d*|\.\d+)(?:e[+-]?\d+)?\s*$/i
-
-/**
- * A finite number, or a text that is one from end to end. `Number` also takes "" and "0x1F"; only texts that look
- * odd pay for the closer look, because every level of every book comes through here.
- */
-export function readFrameNumber(value: unknown): number | undefined {
-  if (typeof value === 'number') return Number.isFinite(value) ? value : undefined
-  if (typeof value !== 'string') return undefined
-  const number = Number(value)
-  if (!Number.isFinite(number)) return undefined
-  const looksOdd = number === 0 || value.charCodeAt(0) <= SPACE || value.charCodeAt(1) > NINE
-  return looksOdd && !DECIMAL.test(value) ? undefined : number
-}
-
 const readPositive = (value: unknown) => {
-  const number = readFrameNumber(value)
+  const number = exactNumber(value)
   return number !== undefined && number > 0 ? number : undefined
 }
 const isObject = (value: unknown): value is Fields => typeof value === 'object' && value !== null
 const isText = (value: unknown): value is string => typeof value === 'string' && value !== ''
-
-function asText(value: unknown): string {
-  return typeof value === 'string'
-    ? value
-    : typeof value === 'number' || typeof value === 'boolean'
-      ? `${value}`
-      : ''
-}
 
 /** The contract a channel is about, when the frame comes from such a channel. */
 const symbolOf = (channel: unknown, kind: string) =>
@@ -114,7 +91,7 @@ export function defaultParseDepth(frame: unknown): FuturesDepth | null {
     asksRaw: [],
     bids: [],
     asks: [],
-    ts: readFrameNumber(frame.ts ?? body.timestamp) ?? 0,
+    ts: exactNumber(frame.ts ?? body.timestamp) ?? 0,
   }
   readLevels(body.bids, depth.bidsRaw, depth.bids)
   readLevels(body.asks, depth.asksRaw, depth.asks)
@@ -126,10 +103,10 @@ export function defaultParseDepth(frame: unknown): FuturesDepth | null {
 function readLevels(levels: unknown[], raw: [string, string][], parsed: FuturesLevel[]) {
   for (const level of levels) {
     if (!Array.isArray(level) || level.length < 2) continue
-    const price = readFrameNumber(level[0])
-    const amount = readFrameNumber(level[1])
+    const price = exactNumber(level[0])
+    const amount = exactNumber(level[1])
     if (price === undefined || amount === undefined || price <= 0 || amount < 0) continue
-    raw.push([asText(level[0]), asText(level[1])])
+    raw.push([readText(level[0]), readText(level[1])])
     parsed.push({ price, amount })
   }
 }
@@ -142,12 +119,12 @@ export function defaultParseTicker(frame: unknown): FuturesTicker | null {
   if (!symbol || close === undefined) return null
   const ticker: FuturesTicker = {
     symbol,
-    closeRaw: asText(body.close),
+    closeRaw: readText(body.close),
     close,
-    volume: readFrameNumber(body.volume) ?? 0,
-    turnover: readFrameNumber(body.turnover) ?? 0,
-    change: readFrameNumber(body.change) ?? 0,
-    chg: readFrameNumber(body.chg) ?? 0,
+    volume: exactNumber(body.volume) ?? 0,
+    turnover: exactNumber(body.turnover) ?? 0,
+    change: exactNumber(body.change) ?? 0,
+    chg: exactNumber(body.chg) ?? 0,
   }
   if (typeof body.fundingRate === 'string') ticker.fundingRate = body.fundingRate
   if (Number.isFinite(body.nextFundingTime)) ticker.nextFundingTime = body.nextFundingTime as number
@@ -167,22 +144,22 @@ export function defaultParseTrades(frame: unknown): FuturesTrade[] | null {
   const trades: FuturesTrade[] = []
   rows.forEach((row, index) => {
     if (!isObject(row)) return
-    const price = asText(row.price ?? row.p)
-    const qty = asText(row.qty ?? row.amount ?? row.q)
-    const priceNum = readFrameNumber(price)
-    const qtyNum = readFrameNumber(qty)
+    const price = readText(row.price ?? row.p)
+    const qty = readText(row.qty ?? row.amount ?? row.q)
+    const priceNum = exactNumber(price)
+    const qtyNum = exactNumber(qty)
     if (priceNum === undefined || qtyNum === undefined || priceNum <= 0 || qtyNum < 0) return
     trades.push({
-      id: row.id == null ? `${readFrameNumber(row.time) ?? 0}-${index}` : asText(row.id),
+      id: row.id == null ? `${exactNumber(row.time) ?? 0}-${index}` : readText(row.id),
       price,
       qty,
       priceNum,
       qtyNum,
-      time: readFrameNumber(row.time ?? row.ts) ?? 0,
+      time: exactNumber(row.time ?? row.ts) ?? 0,
       isBuyerMaker:
         typeof row.isBuyerMaker === 'boolean'
           ? row.isBuyerMaker
-          : asText(row.direction).toUpperCase() === 'SELL',
+          : readText(row.direction).toUpperCase() === 'SELL',
     })
   })
   return trades

@@ -1,3 +1,4 @@
+import { parseJson } from '#/core/format/lenient'
 import { quietly } from '#/market-data/quietly'
 import { createFrameOrderTracker, type FrameOrderTracker } from './frameOrder'
 import {
@@ -197,12 +198,8 @@ export class StreamGatewayManager {
 
   private receive(text: unknown): void {
     if (this.foregroundCheckInFlight || !this.hasAnyActiveGroupCachedYes()) return
-    let frame: { type?: unknown; delayMs?: unknown } | null
-    try {
-      frame = JSON.parse(text as string) as typeof frame
-    } catch {
-      return
-    }
+    const frame = parseJson(text as string) as { type?: unknown; delayMs?: unknown } | null | undefined
+    if (frame === undefined) return
     const now = (this.lastFrameAt = this.clock())
     if (typeof frame !== 'object' || !frame) return
     switch (frame.type) {

@@ -1,4 +1,4 @@
-import { readFrameNumber } from './frames'
+import { exactNumber } from '#/core/format/lenient'
 
 /** A price, or null for a contract that is known to have none now. */
 export type Marks = Record<string, number | null>
@@ -39,7 +39,7 @@ export function resolveFuturesMarkPrice({ symbol, liveMarks, knownMarks }: MarkP
     .filter((key) => Object.hasOwn(liveMarks, key))
     .map((key) => liveMarks[key] as unknown)
     .find((price) => price !== undefined && price !== '')
-  const price = readFrameNumber(answer)
+  const price = exactNumber(answer)
   if (price === undefined || price <= 0) {
     keys.forEach((key) => knownMarks.delete(key))
     return null
@@ -66,7 +66,7 @@ export class MarkBook {
     if (isFromGateway) this.missing.clear()
     this.known.clear()
     for (const [name, value] of Object.entries(map)) {
-      const read = readFrameNumber(value)
+      const read = exactNumber(value)
       const price = read !== undefined && read > 0 ? read : null
       for (const key of symbolCandidateKeys(name)) {
         marks[key] = price

@@ -1,11 +1,5 @@
 import { createFrameOrderTracker } from './frameOrder'
-import {
-  defaultParseDepth,
-  defaultParseTicker,
-  defaultParseTrades,
-  parseMarkPricesFrame,
-  readFrameNumber,
-} from './frames'
+import { defaultParseDepth, defaultParseTicker, defaultParseTrades, parseMarkPricesFrame } from './frames'
 import { resolveFuturesMarkPrice, symbolCandidateKeys } from './markPrices'
 import { pollFetchJson } from './pollFetch'
 import { buildStreamSwitchUrl, createStreamSwitchClient, parseStreamSwitch } from './streamSwitch'
@@ -47,19 +41,6 @@ test('a frame is taken when it is news for its channel', () => {
     marks(200, 9000, { type: 'x' }),
   ]).toEqual([false, false, false, false])
 })
-
-test.each([
-  ['12.5', 12.5],
-  [' -1e3 ', -1000],
-  ['0', 0],
-  ['', undefined],
-  [' ', undefined],
-  ['0x1F', undefined],
-  [' 0x10', undefined],
-  ['12 USDT', undefined],
-  [Infinity, undefined],
-  [null, undefined],
-])('%j reads as %s', (value, number) => expect(readFrameNumber(value)).toBe(number))
 
 test('reads books, tickers, trades and marks, and leaves out what does not read', () => {
   const levels = [['0', 1], ['x', 1], ['10.50', '0'], [9], { price: 8, amount: 1 }, [8, '2', 'more']]
