@@ -1,5 +1,18 @@
+import Big from 'big.js'
 import { plain } from '#/core/format/amount'
-import { decimal, divideDown, type Decimal } from './decimals'
+import { readDecimal } from '#/core/format/lenient'
+
+/** Balances, prices and rates come as numbers or as text; both are worked with digit by digit. */
+type Decimal = Big | string | number | null | undefined
+const decimal = (value: Decimal): Big => (value instanceof Big ? value : readDecimal(value))
+
+/** Cut, never rounded up: an order may not cost more than there is. */
+function divideDown(value: Big, divisor: Big, decimals: number): Big {
+  const Cutting = Big()
+  Cutting.DP = decimals
+  Cutting.RM = Big.roundDown
+  return new Big(new Cutting(value.toFixed()).div(divisor.toFixed()).toFixed())
+}
 
 /** What a tap on the slider puts into the amount field. */
 export interface SizedAmount {
@@ -37,17 +50,12 @@ export function maxOpenSize({
     : sizeInCoins(decimal(availBalance), effPrice, leverage, feeRate)
 }
 
-function sizeInContracts(balance: ReturnType<typeof decimal>, contractCostCoin: Decimal) {
+function sizeInContracts(balance: Big, contractCostCoin: Decimal) {
   const cost = decimal(contractCostCoin)
   return cost.gt(0) ? divideDown(balance, cost, 0) : undefined
 }
 
-function sizeInCoins(
-  balance: ReturnType<typeof decimal>,
-  effPrice: Decimal,
-  leverage: Decimal,
-  feeRate: Decimal,
-) {
+function sizeInCoins(balance: Big, effPrice: Decimal, leverage: Decimal, feeRate: Decimal) {
   const price = decimal(effPrice)
   if (!price.gt(0)) return undefined
   const times = decimal(leverage)

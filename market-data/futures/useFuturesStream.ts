@@ -1,7 +1,8 @@
 import { useIsFocused } from 'expo-router'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { AppState } from 'react-native'
-import { API_BASE, APP_BUILD_VERSION, APP_KEY, APP_USER_AGENT, WS_URL } from '#/core/api/config'
+import { API_BASE, WS_URL } from '#/core/api/config'
+import { APP_HEADERS } from '#/core/api/send'
 import { atIntervals } from '#/market-data/atIntervals'
 import { FuturesStreamController, type FuturesStreamState } from './controller'
 import { StreamGatewayManager } from './gateway'
@@ -32,12 +33,7 @@ function sharedManager(): StreamGatewayManager {
 }
 
 /** Past the app's own client: polling has its own patience, and says nothing about anybody's session. */
-const fetchJson = (path: string) =>
-  pollFetchJson(API_BASE + path, POLL_TIMEOUT_MS, undefined, {
-    'User-Agent': APP_USER_AGENT,
-    'X-App-Key': APP_KEY,
-    'X-App-Version': APP_BUILD_VERSION,
-  })
+const fetchJson = (path: string) => pollFetchJson(API_BASE + path, POLL_TIMEOUT_MS, undefined, APP_HEADERS)
 
 const stateBeforeData = (wsSymbol: string): FuturesStreamState => ({
   wsSymbol,
