@@ -24,6 +24,15 @@ export function parseUtcMs(value: unknown): number {
   return sign === '-' ? ms + offset : ms - offset
 }
 
+/** A time without a zone, on this phone's clock. Not every engine reads a blank between date and time. */
+export function readLocalTime(time: string | number): Date | undefined {
+  const date = new Date(typeof time === 'number' ? time : time.trim().replace(/^(\d{4}-\d\d-\d\d) /, '$1T'))
+  return Number.isNaN(date.getTime()) ? undefined : date
+}
+
+/** 9 is 09, as clocks and calendars write it. */
+export const twoDigits = (value: number): string => String(value).padStart(2, '0')
+
 const day = { timeZone: 'UTC', year: 'numeric', month: 'short', day: 'numeric' } as const
 const minute = { ...day, hour: '2-digit', minute: '2-digit', hourCycle: 'h23' } as const
 

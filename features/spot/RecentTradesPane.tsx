@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { StyleSheet, View } from 'react-native'
 import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { readLocalTime, twoDigits } from '#/core/format/time'
 import { colors, spacing } from '#/core/theme/theme'
 import { Empty, ErrorBox, Loading } from '#/core/ui/states'
 import { Label, Num, Title } from '#/core/ui/text'
@@ -60,11 +61,8 @@ function Trade({ tick: { price, amount, time, side } }: { tick: TradeTick }) {
 }
 
 function clock(time: number): string {
-  const date = new Date(time)
-  if (Number.isNaN(date.getTime())) return '--'
-  return [date.getHours(), date.getMinutes(), date.getSeconds()]
-    .map((part) => String(part).padStart(2, '0'))
-    .join(':')
+  const date = readLocalTime(time)
+  return date ? [date.getHours(), date.getMinutes(), date.getSeconds()].map(twoDigits).join(':') : '--'
 }
 
 const styles = StyleSheet.create({

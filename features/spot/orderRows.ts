@@ -1,4 +1,5 @@
 import { asRecord, firstPresent, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
+import { readLocalTime, twoDigits } from '#/core/format/time'
 import { systemCancelReason, type SystemCancelCode } from './systemCancels'
 
 /** A spot order as the exchange sends it: numbers partly as text, fields under one of several names. */
@@ -115,15 +116,11 @@ export function isOfPair({ pair }: OpenOrderRow, symbol: string): boolean {
   return pair === symbol || pair === symbol.split('/')[0] || pair.replace('/', '') === symbol.replace('/', '')
 }
 
-const twoDigits = (value: number) => String(value).padStart(2, '0')
-
 /** 03/07 09:05 on this phone's clock. A text that is no time is shown as it came. */
 export function orderTime(text: string): string {
   if (!text) return '--'
-  const epoch = /^\d{12,}$/.test(text) ? Number(text) : undefined
-  // Not every engine reads a blank between date and time.
-  const date = new Date(epoch ?? text.trim().replace(/^(\d{4}-\d\d-\d\d) /, '$1T'))
-  if (Number.isNaN(date.getTime())) return text
+  const date = readLocalTime(/^\d{12,}$/.test(text) ? Number(text) : text)
+  if (!date) return text
   const day = `${twoDigits(date.getMonth() + 1)}/${twoDigits(date.getDate())}`
   return `${day} ${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`
 }

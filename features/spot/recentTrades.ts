@@ -1,6 +1,7 @@
 import { focusManager } from '@tanstack/react-query'
-import { apiFetch } from '#/core/api/client'
-import { asRecord, firstPresent, readText } from '#/core/format/lenient'
+import { apiFetch, isSuccess } from '#/core/api/client'
+import { asRecord, firstPresent, parseJson, readText } from '#/core/format/lenient'
+import { atIntervals } from '#/market-data/atIntervals'
 import { wsManager } from '#/market-data/wsManager'
 
 export const TRADES_MAX_ROWS = 12
@@ -26,14 +27,7 @@ export interface TradeTick {
   side: 'buy' | 'sell'
 }
 
-const parse = (text: string): unknown => {
-  try {
-    return JSON.parse(text) as unknown
-  } catch {
-    return undefined
-  }
-}
-const unpack = (value: unknown): unknown => (typeof value === 'string' ? parse(value) : value)
+const unpack = (value: unknown): unknown => (typeof value === 'string' ? parseJson(value) : value)
 
 export function mapTrade(raw: unknown, index: number): TradeTick | undefined {
   const entry = asRecord(unpack(raw))
@@ -76,19 +70,14 @@ export function followTrades(symbol: string, show: (view: TradesView) => void): 
   let stopped = false
   let asking = false
   let hasSocketTicks = false
-  let waiting: TradeTick[] = []
-  let flushTimer: ReturnType<typeof setTimeout> | undefined
-  let flushedAt = 0
 
   const change = (changes: Partial<TradesView>) => {
     view = { ...view, ...changes }
     show(view)
   }
-  const flush = () => {
-    flushTimer = undefined
-    flushedAt = Date.now()
-    change({ ticks: waiting, isReady: true, hasFailed: false })
-  }
+  const redraw = atIntervals(TRADES_FLUSH_MS, (ticks: TradeTick[]) =>
+    change({ ticks, isReady: true, hasFailed: false }),
+  )
 
   const leave = wsManager.subscribe(`trades.${name}`, (frame) => {
     const list = [frame.trades, frame.data].find(Array.isArray) as unknown[] | undefined
@@ -98,10 +87,7 @@ export function followTrades(symbol: string, show: (view: TradesView) => void): 
     const ticks = readTicks(list)
     if (ticks.length === 0) return
     hasSocketTicks = true
-    waiting = ticks
-    const rest = flushedAt + TRADES_FLUSH_MS - Date.now()
-    if (rest <= 0) flush()
-    else flushTimer ??= setTimeout(flush, rest)
+    redraw.next(ticks)
   })
 
   async function poll() {
@@ -109,9 +95,9 @@ export function followTrades(symbol: string, show: (view: TradesView) => void): 
     if (asking || isLive() || !focusManager.isFocused()) return
     asking = true
     try {
-      const { code, data } = await apiFetch(tradesPath(name), { skipAuth: true, retries: 0 })
+      const answer = await apiFetch(tradesPath(name), { skipAuth: true, retries: 0 })
       if (stopped) return
-      const list = code === 0 || code === 200 ? unpack(data) : undefined
+      const list = isSuccess(answer) ? unpack(answer.data) : undefined
       const ticks = Array.isArray(list) ? readTicks(list) : []
       // A live list is newer than any answer; one whose socket is gone stands still.
       if (ticks.length > 0 && !isLive()) change({ ticks })
@@ -132,7 +118,7 @@ export function followTrades(symbol: string, show: (view: TradesView) => void): 
   return () => {
     stopped = true
     leave()
-    clearTimeout(flushTimer)
+    redraw.cancel()
     clearTimeout(patience)
     clearInterval(pollTimer)
   }

@@ -1,24 +1,19 @@
+import { readLocalTime, twoDigits } from '#/core/format/time'
+
 const months = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec']
 
-/** The exchange writes local times both with "T" and with a blank; not every engine reads the blank. */
-const readLocal = (text: string): Date | undefined => {
-  const date = new Date(text.trim().replace(/^(\d{4}-\d\d-\d\d) /, '$1T'))
-  return Number.isNaN(date.getTime()) ? undefined : date
-}
-
-const twoDigits = (value: number) => String(value).padStart(2, '0')
 const day = (date: Date) => `${months[date.getMonth()]} ${date.getDate()}`
 const clock = (date: Date) =>
   `${twoDigits(date.getHours() % 12 || 12)}:${twoDigits(date.getMinutes())} ${date.getHours() < 12 ? 'AM' : 'PM'}`
 
 /** Jan 5, 02:30 PM. A text that is no time is shown as it came. */
 export function shortTime(text: string): string {
-  const date = readLocal(text)
+  const date = readLocalTime(text)
   return date ? `${day(date)}, ${clock(date)}` : text
 }
 
 /** Jan 5, 2026, 02:30 PM */
 export function longTime(text: string): string {
-  const date = readLocal(text)
+  const date = readLocalTime(text)
   return date ? `${day(date)}, ${date.getFullYear()}, ${clock(date)}` : text
 }
