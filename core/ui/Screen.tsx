@@ -1,5 +1,6 @@
-import type { ReactNode } from 'react'
-import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native'
+import { useFocusEffect } from 'expo-router'
+import { useCallback, useRef, useState, type ReactNode } from 'react'
+import { Keyboard, StyleSheet, View, type HostInstance, type StyleProp, type ViewStyle } from 'react-native'
 import { SafeAreaView, type Edge } from 'react-native-safe-area-context'
 import { colors } from '#/core/theme/theme'
 
@@ -10,12 +11,45 @@ interface ScreenProps {
   edges?: readonly Edge[]
 }
 
+/** What stands at an address. Its content ends above the keyboard, so that a form can be scrolled to its last field. */
 export function Screen({ children, style, edges = ['top'] }: ScreenProps) {
   return (
-    <SafeAreaView edges={edges} style={[styles.screen, style]}>
-      {children}
+    <SafeAreaView edges={edges} style={styles.screen}>
+      <View style={[styles.content, style]}>{children}</View>
+      <KeyboardRoom />
     </SafeAreaView>
   )
 }
 
-const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } })
+/**
+ * As high as the keyboard reaches into the screen. The app draws behind the system's bars, and there Android no longer
+ * makes the window smaller by itself.
+ */
+function KeyboardRoom() {
+  const view = useRef<HostInstance>(null)
+  const [height, setHeight] = useState(0)
+
+  // Screens below this one and tabs out of sight stay as they are: the keyboard is none of theirs.
+  useFocusEffect(
+    useCallback(() => {
+      const shown = Keyboard.addListener('keyboardDidShow', ({ endCoordinates }) => {
+        view.current?.measureInWindow((_x, top, _width, taken) =>
+          setHeight(Math.max(0, top + taken - endCoordinates.screenY)),
+        )
+      })
+      const hidden = Keyboard.addListener('keyboardDidHide', () => setHeight(0))
+      return () => {
+        shown.remove()
+        hidden.remove()
+        setHeight(0)
+      }
+    }, []),
+  )
+
+  return <View ref={view} collapsable={false} style={{ height }} />
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.bg },
+  content: { flex: 1 },
+})

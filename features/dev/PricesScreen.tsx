@@ -39,6 +39,7 @@ const byTurnover = (pairs: SpotPair[]) =>
 
 function Markets() {
   const symbols = usePairSymbols(byTurnover)
+  const q = new URLSearchParams(location.search)
   return (
     <LegendList
       data={symbols}
@@ -46,7 +47,8 @@ function Markets() {
       renderItem={({ item }) => (
         <MarketRow symbol={item} fav={false} onPress={setNothing} onToggleFav={setNothing} />
       )}
-      recycleItems={false}
+      recycleItems={q.has('r')}
+      drawDistance={Number(q.get('d') ?? 250)}
       getFixedItemSize={() => MARKET_ROW_HEIGHT}
       style={styles.list}
     />

@@ -4,7 +4,6 @@ import { Pressable, ScrollView, StyleSheet, Switch, Text, View } from 'react-nat
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Input } from '#/core/ui/Input'
-import { KeyboardRoom } from '#/core/ui/KeyboardRoom'
 import { Card, Row } from '#/core/ui/layout'
 import { Body, Label, Title } from '#/core/ui/text'
 import { AlertPairPicker } from './AlertPairPicker'
@@ -119,7 +118,6 @@ export function AlertForm({ count, onList }: { count: number; onList: () => void
         </Card>
         <Button variant="outline" title={`${t('priceAlerts.viewYourAlerts')} (${count})`} onPress={onList} />
       </ScrollView>
-      <KeyboardRoom />
       <AlertPairPicker
         visible={picking}
         onSelect={(symbol) => change({ symbol })}

@@ -7,7 +7,6 @@ import { IconSearch } from '#/core/icons/icons'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Input } from '#/core/ui/Input'
-import { KeyboardRoom } from '#/core/ui/KeyboardRoom'
 import { Row } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
 import { Empty } from '#/core/ui/states'
@@ -70,7 +69,6 @@ export function SearchScreen() {
         </View>
         {symbols.length === 0 && destinations.length === 0 && <Empty text={t('common.noData')} />}
       </ScrollView>
-      <KeyboardRoom />
     </Screen>
   )
 }

@@ -1,15 +1,16 @@
 import { QueryClientProvider } from '@tanstack/react-query'
-import { act, render, waitFor } from '@testing-library/react-native'
+import { act, render, screen, waitFor } from '@testing-library/react-native'
+import { Text } from 'react-native'
 import { queryClient } from '#/core/api/queryClient'
 import { useSession } from '#/core/session/session'
 import { startExchange } from '#/exchange/testing'
 import { useSpotBalance } from '#/features/spot/orderQueries'
-import { useRefreshOnNews } from './useUnreadCount'
+import { useRefreshOnNews, useUnreadCount } from './useUnreadCount'
 
 function Balance() {
   useRefreshOnNews()
   useSpotBalance('USDT', true)
-  return null
+  return <Text>{useUnreadCount()}</Text>
 }
 
 test('what trading changes is read again when the number on the bell rises, and only then', async () => {
@@ -22,12 +23,13 @@ test('what trading changes is read again when the number on the bell rises, and 
       <Balance />
     </QueryClientProvider>,
   )
-  await waitFor(() => expect(queryClient.getQueryData(['notifications-unread-count'])).toBe(3))
+  await screen.findByText('3')
   await waitFor(() => expect(queryClient.isFetching()).toBe(0))
   const readings = []
   for (const count of [3, 5, 0, 1]) {
     exchange.tell('unread', { count })
     await act(() => queryClient.invalidateQueries({ queryKey: ['notifications-unread-count'] }))
+    await screen.findByText(String(count))
     await waitFor(() => expect(queryClient.isFetching()).toBe(0))
     readings.push(asked('/tx/spot/balance'))
   }

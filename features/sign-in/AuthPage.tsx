@@ -7,7 +7,6 @@ import { IconClose } from '#/core/icons/icons'
 import { onBack } from '#/core/platform/back'
 import { colors, spacing } from '#/core/theme/theme'
 import { Backdrop } from '#/core/ui/Backdrop'
-import { KeyboardRoom } from '#/core/ui/KeyboardRoom'
 import { Screen } from '#/core/ui/Screen'
 
 interface AuthPageProps {
@@ -48,7 +47,6 @@ export function AuthPage({ title = '', glow = 0, error, children }: AuthPageProp
       >
         {children}
       </ScrollView>
-      <KeyboardRoom />
     </Screen>
   )
 }

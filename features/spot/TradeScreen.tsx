@@ -1,7 +1,6 @@
 import { useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { colors, spacing } from '#/core/theme/theme'
-import { KeyboardRoom } from '#/core/ui/KeyboardRoom'
 import { Divider } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
 import { TradeNav } from '#/core/ui/TradeNav'
@@ -46,7 +45,6 @@ export function TradeScreen() {
         </View>
         <SpotOrdersSection symbol={symbol} onLines={setLines} onResult={form.showResult} />
       </ScrollView>
-      <KeyboardRoom />
       <PairPickerModal
         visible={picking}
         onClose={() => setPicking(false)}

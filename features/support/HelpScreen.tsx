@@ -57,12 +57,7 @@ export function HelpScreen() {
   return (
     <Screen edges={['bottom']}>
       <Stack.Screen options={{ title: t('account.help.title') }} />
-      <ScrollView
-        ref={page}
-        contentContainerStyle={styles.content}
-        keyboardShouldPersistTaps="handled"
-        automaticallyAdjustKeyboardInsets
-      >
+      <ScrollView ref={page} contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
         <Body style={styles.intro}>{t('help.heroDesc')}</Body>
         <Input
           value={search}

@@ -10,7 +10,6 @@ import { useSession } from '#/core/session/session'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Input } from '#/core/ui/Input'
-import { KeyboardRoom } from '#/core/ui/KeyboardRoom'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
@@ -63,7 +62,6 @@ function Recover() {
         <HowItWorks />
         <SentDeposits />
       </ScrollView>
-      <KeyboardRoom />
       <RecoverCoinPickerModal
         visible={choosing}
         coins={coins}

@@ -9,7 +9,6 @@ import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Input } from '#/core/ui/Input'
-import { KeyboardRoom } from '#/core/ui/KeyboardRoom'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
 import { SignedOutGate } from '#/core/ui/SignedOutGate'
@@ -136,7 +135,6 @@ function TransferForm() {
           {forex ? t('wallet.transfer.forexNote') : t('wallet.transfer.internalNote')}
         </Label>
       </ScrollView>
-      <KeyboardRoom />
       {(['from', 'to'] as const).map((side) => (
         <ListPickerModal
           key={side}
