@@ -12,9 +12,22 @@ module.exports = class extends ReactNativeEnvironment {
       return exchange
     }
     this.opened = opened
+
+    // A cache forgets unused data after minutes. Its timers would keep Jest from ending for as long.
+    const timers = new Set()
+    for (const start of ['setTimeout', 'setInterval']) {
+      const original = this.global[start]
+      this.global[start] = (...task) => {
+        const timer = original(...task)
+        timers.add(timer)
+        return timer
+      }
+    }
+    this.timers = timers
   }
   async teardown() {
     await Promise.all(this.opened.map((exchange) => exchange.close()))
+    this.timers.forEach(clearTimeout)
     await super.teardown()
   }
 }
