@@ -1,6 +1,8 @@
-import { Redirect } from 'expo-router'
+import { useEffect } from 'react'
+import { openTab } from '#/core/ui/openTab'
 
 /** An address nobody knows leads home. */
 export default function UnknownAddress() {
-  return <Redirect href="/" />
+  useEffect(() => openTab('/'), [])
+  return null
 }

@@ -9,7 +9,7 @@ import {
   readText,
   type ServerRecord,
 } from '#/core/format/lenient'
-import { useSession } from '#/core/session/session'
+import { useSignedIn } from '#/core/session/session'
 
 const walletPaths = {
   spot: '/uc/asset/spot-wallets',
@@ -48,7 +48,7 @@ const nothing: ReadonlyMap<string, number> = new Map()
 
 /** What can be spent from the spot wallet, by coin in capitals. */
 export function useSpotAvailable(): { balances: ReadonlyMap<string, number>; loading: boolean } {
-  const signedIn = useSession((session) => session.token !== null)
+  const signedIn = useSignedIn()
   const { data, isLoading } = useQuery({ ...spotAvailableQuery, enabled: signedIn })
   return { balances: data ?? nothing, loading: isLoading }
 }
@@ -114,7 +114,7 @@ export type Tickers = ReadonlyMap<string, { close: number }>
 
 /** What the account holds in dollars, over all its wallets, at the prices given. */
 export function useTotalBalance(tickers: Tickers): TotalBalance {
-  const signedIn = useSession((session) => session.token !== null)
+  const signedIn = useSignedIn()
   const { data, isLoading, isError } = useQuery({ ...totalBalanceQuery, enabled: signedIn })
   return { ...sumHoldings(data, tickers), loading: isLoading, isError, known: data !== undefined }
 }

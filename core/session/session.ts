@@ -112,6 +112,8 @@ export const useSession = create<SessionState>()((set, get) => {
   }
 })
 
+export const useSignedIn = (): boolean => useSession((session) => session.token !== null)
+
 setAuthExpiredHandler(() => useSession.getState().expire())
 
 let refreshed = 0

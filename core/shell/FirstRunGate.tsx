@@ -1,13 +1,13 @@
 import { useRouter } from 'expo-router'
 import { useEffect, useRef } from 'react'
 import { usePrefs } from '#/core/session/prefs'
-import { useSession } from '#/core/session/session'
+import { useSignedIn } from '#/core/session/session'
 
 /** Sends a newcomer to the welcome pages, once in a run. */
 export function FirstRunGate() {
   const router = useRouter()
   const newcomer = usePrefs((prefs) => prefs.ready && !prefs.onboarded)
-  const signedIn = useSession((session) => !!session.token)
+  const signedIn = useSignedIn()
   const fired = useRef(false)
   useEffect(() => {
     if (fired.current || !newcomer || signedIn) return

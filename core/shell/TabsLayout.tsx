@@ -39,6 +39,8 @@ export function TabsLayout() {
             borderTopColor: colors.border,
           },
           tabBarLabel: TabLabel,
+          // Also in half a screen, which is wider than high.
+          tabBarLabelPosition: 'below-icon',
           tabBarIconStyle: styles.iconSpace,
         }}
       >

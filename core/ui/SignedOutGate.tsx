@@ -1,7 +1,8 @@
 import { Stack, useRouter } from 'expo-router'
-import type { ComponentProps } from 'react'
+import type { ComponentProps, ReactNode } from 'react'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { useTranslation } from 'react-i18next'
+import { useSignedIn } from '#/core/session/session'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { GateIllustration, type GateVariant } from '#/core/ui/GateIllustration'
@@ -15,18 +16,23 @@ interface SignedOutGateProps {
   /** Names the screen in its navigation bar. */
   headerTitle?: string
   edges?: ComponentProps<typeof Screen>['edges']
+  /** The screen itself, for those who are signed in. */
+  children?: ReactNode
 }
 
-/** Stands in place of a screen that needs an account. */
+/** Stands in place of a screen that needs an account, until there is one. */
 export function SignedOutGate({
   title,
   message,
   variant = 'secure',
   headerTitle,
   edges = ['bottom'],
+  children,
 }: SignedOutGateProps) {
   const { t } = useTranslation()
   const router = useRouter()
+  const signedIn = useSignedIn()
+  if (signedIn && children) return children
   return (
     <Screen edges={edges} style={styles.screen}>
       {headerTitle !== undefined && <Stack.Screen options={{ title: headerTitle }} />}

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react'
 import { Pressable, StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native'
 import { useTranslation } from 'react-i18next'
 import { SUSPENSION_GROUP_DEFAULTS, readSuspension } from '#/core/api/suspension'
-import { useSession } from '#/core/session/session'
+import { useSession, useSignedIn } from '#/core/session/session'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card } from '#/core/ui/layout'
@@ -11,7 +11,7 @@ import { Screen } from '#/core/ui/Screen'
 import { Body } from '#/core/ui/text'
 
 function useSuspension() {
-  const signedIn = useSession((session) => Boolean(session.token))
+  const signedIn = useSignedIn()
   const user = useSession((session) => session.user)
   return readSuspension(signedIn ? user : undefined)
 }

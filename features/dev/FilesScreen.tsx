@@ -16,7 +16,7 @@ import {
   type UploadFile,
 } from '#/core/files/uploadRules'
 import { pickPdf, pickPhoto } from '#/core/platform/filePicker'
-import { useSession } from '#/core/session/session'
+import { useSession, useSignedIn } from '#/core/session/session'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { ErrorBox } from '#/core/ui/states'
@@ -24,7 +24,7 @@ import { Section } from './Section'
 
 /** The ways of a file: picked, sent, and shown again to its owner. */
 export function FilesScreen() {
-  const signedIn = useSession((session) => session.token !== null)
+  const signedIn = useSignedIn()
   const logout = useSession((session) => session.logout)
   return (
     <ScrollView style={{ backgroundColor: colors.bg }} contentContainerStyle={styles.page}>

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { useTranslation } from 'react-i18next'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { router } from 'expo-router'
-import { useSession } from '#/core/session/session'
+import { useSignedIn } from '#/core/session/session'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Backdrop } from '#/core/ui/Backdrop'
 import { Button } from '#/core/ui/Button'
@@ -23,7 +23,7 @@ import { TopTraders } from './TopTraders'
 import { useUnreadCount } from './useUnreadCount'
 
 export function HomeScreen() {
-  const signedIn = useSession((session) => session.token !== null)
+  const signedIn = useSignedIn()
   const unread = useUnreadCount()
   const traders = useQuery(topTradersQuery).data ?? []
   return (

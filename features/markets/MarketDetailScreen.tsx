@@ -4,7 +4,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { fmtCompact, fmtPct, fmtPrice, pnlTone } from '#/core/format/numbers'
-import { useSession } from '#/core/session/session'
+import { useSignedIn } from '#/core/session/session'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { CoinLogo } from '#/core/ui/CoinLogo'
@@ -86,7 +86,7 @@ function Statistics({ symbol }: { symbol: string }) {
 }
 
 function ChartWithPositions({ symbol }: { symbol: string }) {
-  const signedIn = useSession((session) => session.token !== null)
+  const signedIn = useSignedIn()
   const positions = useQuery({ ...chartPositionsQuery, enabled: signedIn }).data
   const entrusts = useQuery({ ...chartEntrustsQuery, enabled: signedIn }).data
   const [edited, setEdited] = useState<FuturesPosition>()

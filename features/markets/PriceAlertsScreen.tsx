@@ -3,7 +3,6 @@ import { Stack } from 'expo-router'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { StyleSheet, View } from 'react-native'
-import { useSession } from '#/core/session/session'
 import { spacing } from '#/core/theme/theme'
 import { Screen } from '#/core/ui/Screen'
 import { SignedOutGate } from '#/core/ui/SignedOutGate'
@@ -15,9 +14,11 @@ import { Seg } from './Seg'
 
 export function PriceAlertsScreen() {
   const { t } = useTranslation()
-  const signedIn = useSession((session) => session.token !== null)
-  if (signedIn) return <Alerts />
-  return <SignedOutGate headerTitle={t('priceAlerts.title')} title={t('priceAlerts.signIn')} />
+  return (
+    <SignedOutGate headerTitle={t('priceAlerts.title')} title={t('priceAlerts.signIn')}>
+      <Alerts />
+    </SignedOutGate>
+  )
 }
 
 function Alerts() {

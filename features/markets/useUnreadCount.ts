@@ -1,12 +1,12 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef } from 'react'
 import { invalidateMobileTradingCaches } from '#/core/balances/tradingRefresh'
-import { useSession } from '#/core/session/session'
+import { useSession, useSignedIn } from '#/core/session/session'
 import { unreadCountQuery } from './homeQueries'
 
 /** The number on the bell. */
 export function useUnreadCount(): number {
-  const signedIn = useSession((session) => session.token !== null)
+  const signedIn = useSignedIn()
   const { data } = useQuery({ ...unreadCountQuery, enabled: signedIn })
   return signedIn ? (data ?? 0) : 0
 }

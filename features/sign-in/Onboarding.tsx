@@ -1,5 +1,5 @@
 import { LinearGradient } from 'expo-linear-gradient'
-import { useRouter, type Href } from 'expo-router'
+import { useRouter } from 'expo-router'
 import { useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import {
@@ -19,6 +19,7 @@ import { Backdrop, transparentOf } from '#/core/ui/Backdrop'
 import { BrandLogo } from '#/core/ui/BrandMark'
 import { Button } from '#/core/ui/Button'
 import { useMotion, useNativeDriver } from '#/core/ui/motion'
+import { openTab } from '#/core/ui/openTab'
 import { Screen } from '#/core/ui/Screen'
 import { followPage, isTall, PAGE_WIDTH, WelcomePageView } from './WelcomePageView'
 import { welcomePages } from './welcomePages'
@@ -49,9 +50,13 @@ export function Onboarding() {
     }
   }, [scroll])
 
-  const leave = (to: Href) => {
+  const explore = () => {
     completeOnboarding()
-    router.replace(to)
+    openTab('/')
+  }
+  const enter = (page: '/(auth)/login' | '/(auth)/register') => {
+    completeOnboarding()
+    router.replace(page)
   }
   const next = () => pager.current?.scrollTo({ x: (page + 1) * PAGE_WIDTH, animated: true })
 
@@ -64,7 +69,7 @@ export function Onboarding() {
           <Pressable
             role="button"
             hitSlop={8}
-            onPress={() => leave('/(tabs)')}
+            onPress={explore}
             style={({ pressed }) => [styles.skip, pressed && styles.pressed]}
           >
             <Text style={styles.skipText} maxFontSizeMultiplier={1.2}>
@@ -111,7 +116,7 @@ export function Onboarding() {
         {page < LAST ? (
           <>
             <Button title={t('common.next', 'Next')} onPress={next} />
-            <Pressable role="button" style={styles.link} onPress={() => leave('/(auth)/login')}>
+            <Pressable role="button" style={styles.link} onPress={() => enter('/(auth)/login')}>
               <Text style={styles.linkText} maxFontSizeMultiplier={1.3}>
                 {t('onboarding.signInPrompt', 'Already registered?')}{' '}
                 <Text style={styles.linkStrong}>{t('common.login', 'Log In')}</Text>
@@ -122,15 +127,15 @@ export function Onboarding() {
           <>
             <Button
               title={t('home.home2.cta.openAccount', 'Create free account')}
-              onPress={() => leave('/(auth)/register')}
+              onPress={() => enter('/(auth)/register')}
             />
             <Button
               variant="outline"
               title={t('onboarding.haveAccount', 'I already have an account')}
-              onPress={() => leave('/(auth)/login')}
+              onPress={() => enter('/(auth)/login')}
               style={styles.secondary}
             />
-            <Pressable role="button" style={styles.link} onPress={() => leave('/(tabs)')}>
+            <Pressable role="button" style={styles.link} onPress={explore}>
               <Text style={styles.linkText} maxFontSizeMultiplier={1.3}>
                 {t('onboarding.explore', 'Explore as guest')}
               </Text>

@@ -2,7 +2,7 @@ import { router } from 'expo-router'
 import { useTranslation } from 'react-i18next'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { fmtAmount, fmtPrice, priceDp } from '#/core/format/numbers'
-import { useSession } from '#/core/session/session'
+import { useSignedIn } from '#/core/session/session'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { PercentSlider } from '#/core/ui/PercentSlider'
@@ -34,7 +34,7 @@ interface Props {
 /** Figures that follow the market stand in components of their own: a price tick redraws no field. */
 export function OrderForm({ symbol, form }: Props) {
   const { t } = useTranslation()
-  const signedIn = useSession((session) => session.token !== null)
+  const signedIn = useSignedIn()
   const { draft } = form
   const [base = '', quote = ''] = symbol.split('/')
   const decimals = usePair(symbol, (pair) => priceDp(pair.close)) ?? priceDp(Number(draft.price) || 1)

@@ -3,7 +3,7 @@ import { router } from 'expo-router'
 import { useEffect, useMemo, useState, type ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
-import { useSession } from '#/core/session/session'
+import { useSignedIn } from '#/core/session/session'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Empty, ErrorBox, Loading } from '#/core/ui/states'
@@ -34,15 +34,15 @@ interface Props {
 /** One's own orders on the chosen pair, and what everybody else trades. */
 export function SpotOrdersSection({ symbol, onLines, onResult }: Props) {
   const { t } = useTranslation()
-  const isSignedIn = useSession((session) => session.token !== null)
+  const signedIn = useSignedIn()
   const [tab, setTab] = useState<Tab>('open')
   const [base = '', quote = ''] = symbol.split('/')
 
   // Asked for under every tab: the chart and the count need them, too.
-  const { data, isPending, isError } = useQuery({ ...openOrdersQuery, enabled: isSignedIn })
+  const { data, isPending, isError } = useQuery({ ...openOrdersQuery, enabled: signedIn })
   const orders = useMemo(
-    () => (isSignedIn ? (data ?? []).filter((order) => isOfPair(order, symbol)) : []),
-    [data, isSignedIn, symbol],
+    () => (signedIn ? (data ?? []).filter((order) => isOfPair(order, symbol)) : []),
+    [data, signedIn, symbol],
   )
   const lines = useMemo(() => orderLines(orders), [orders])
   useEffect(() => onLines(lines), [lines, onLines])
@@ -69,7 +69,7 @@ export function SpotOrdersSection({ symbol, onLines, onResult }: Props) {
       </View>
       {tab === 'recent' ? (
         <RecentTradesPane symbol={base + quote} base={base} quote={quote} hideTitle />
-      ) : !isSignedIn ? (
+      ) : !signedIn ? (
         <Empty text={t('trading.orders.loginToSee')} />
       ) : tab === 'open' ? (
         <OrderList

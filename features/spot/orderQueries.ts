@@ -2,7 +2,7 @@ import { queryOptions, useQuery } from '@tanstack/react-query'
 import { apiGet, apiPost } from '#/core/api/client'
 import { ORDER_SOURCE_MOBILE } from '#/core/api/orderSource'
 import { asRecord, readNumber } from '#/core/format/lenient'
-import { useSession } from '#/core/session/session'
+import { useSignedIn } from '#/core/session/session'
 import { DEFAULT_SPOT_FEE_RATE, type Fees } from './orderRules'
 
 export type OrderOutcome = { filled: boolean } | { failure: unknown }
@@ -62,7 +62,7 @@ const pairFeesQuery = (base: string, quote: string) =>
   })
 
 export function useFees(base: string, quote: string): Fees {
-  const signedIn = useSession((session) => session.token !== null)
+  const signedIn = useSignedIn()
   const mine = useQuery({ ...feesQuery, enabled: signedIn })
   const pair = useQuery({ ...pairFeesQuery(base, quote), enabled: signedIn && base !== '' && quote !== '' })
   return { spotRate: mine.data ?? DEFAULT_SPOT_FEE_RATE, makerTaker: pair.data ?? undefined }

@@ -1,13 +1,12 @@
 import { Stack } from 'expo-router'
 import { useTranslation } from 'react-i18next'
 import { ScrollView, StyleSheet, View } from 'react-native'
-import { SUPPORT_EMAIL } from '#/core/api/config'
-import { openLink } from '#/core/platform/links'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
 import { Body, Title } from '#/core/ui/text'
+import { writeToSupport } from './writeToSupport'
 
 const sections = [
   ['content.compliance.kycTitle', 'compliance.kycBody'],
@@ -36,7 +35,7 @@ export function ComplianceScreen() {
             size="sm"
             variant="outline"
             title={t('compliance.contactButton')}
-            onPress={() => void openLink(`mailto:${SUPPORT_EMAIL}`)}
+            onPress={() => void writeToSupport()}
           />
         </Card>
       </ScrollView>

@@ -14,7 +14,6 @@ import {
   IconTrade,
   type IconProps,
 } from '#/core/icons/icons'
-import { openLink } from '#/core/platform/links'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Input } from '#/core/ui/Input'
 import { Card } from '#/core/ui/layout'
@@ -27,6 +26,7 @@ import {
   type HelpCategory,
 } from '#/features/markets/helpCatalogue'
 import { readFaqs } from './faqs'
+import { writeToSupport } from './writeToSupport'
 
 const quickLinkIcons: Record<string, (props: IconProps) => ReactNode> = {
   gettingStarted: IconInfo,
@@ -36,13 +36,13 @@ const quickLinkIcons: Record<string, (props: IconProps) => ReactNode> = {
 }
 
 export function HelpScreen() {
-  const { t, i18n } = useTranslation()
+  const { t } = useTranslation()
   const [search, setSearch] = useState('')
   const [category, setCategory] = useState<HelpCategory>('account')
   const [open, setOpen] = useState<string>()
   const page = useRef<ComponentRef<typeof ScrollView>>(null)
   const questionsTop = useRef(0)
-  const faqs = filterMobileFaqs(readFaqs(i18n), search, category)
+  const faqs = filterMobileFaqs(readFaqs(t), search, category)
 
   const choose = (next: HelpCategory) => {
     setCategory(next)
@@ -108,7 +108,7 @@ export function HelpScreen() {
           Icon={IconInfo}
           title={t('social.partnership.tiers.bronzeBenefit4')}
           text={SUPPORT_EMAIL}
-          onPress={() => void openLink(`mailto:${SUPPORT_EMAIL}`)}
+          onPress={() => void writeToSupport()}
         />
         <Entry
           Icon={IconCheckCircle}

@@ -7,7 +7,7 @@ import { apiGet } from '#/core/api/client'
 import { APP_VERSION, BRAND } from '#/core/api/config'
 import { IconBell, IconChevronRight, IconShield, IconUser, IconUsers } from '#/core/icons/icons'
 import { requestOrOpenNotificationSettings } from '#/core/session/push'
-import { useSession } from '#/core/session/session'
+import { useSignedIn } from '#/core/session/session'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Divider } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
@@ -32,7 +32,7 @@ function useSwitchedOn(path: string, options?: { skipAuth: boolean }): boolean {
 export function MoreScreen() {
   const { t } = useTranslation()
   const router = useRouter()
-  const signedOut = useSession((session) => !session.token)
+  const signedOut = !useSignedIn()
   const priceAlerts = useSwitchedOn('/uc/price-alert/enabled')
   const reserves = useSwitchedOn('/uc/por/enabled', { skipAuth: true })
 

@@ -1,9 +1,9 @@
-import type { i18n } from 'i18next'
+import type { TFunction } from 'i18next'
 import { asRecord } from '#/core/format/lenient'
 import { HELP_FAQ_CATEGORY_IDS, type MobileFaq } from '#/features/markets/helpCatalogue'
 
 /** All questions of the help centre in the current language, category by category. */
-export function readFaqs({ t }: Pick<i18n, 't'>): MobileFaq[] {
+export function readFaqs(t: TFunction): MobileFaq[] {
   const brand = t('brand.name', 'the platform')
   const fill = (text: string) => text.replaceAll('{brand}', brand)
   return HELP_FAQ_CATEGORY_IDS.flatMap((category) => {

@@ -3,7 +3,6 @@ import { router, Stack, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
-import { useSession } from '#/core/session/session'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card } from '#/core/ui/layout'
@@ -23,15 +22,15 @@ import { SecurityTips } from './SecurityTips'
 
 export function DepositScreen() {
   const { t } = useTranslation()
-  const signedIn = useSession((session) => session.token !== null)
-  if (signedIn) return <Deposit />
   return (
     <SignedOutGate
       variant="wallet"
       headerTitle={t('wallet.deposit.title')}
       title={t('wallet.deposit.title')}
       message={t('wallet.deposit.loginPrompt')}
-    />
+    >
+      <Deposit />
+    </SignedOutGate>
   )
 }
 

@@ -4,7 +4,6 @@ import { useEffect, useState, type ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { FlatList, Pressable, RefreshControl, ScrollView, StyleSheet, Text, View } from 'react-native'
 import { IconSearch } from '#/core/icons/icons'
-import { useSession } from '#/core/session/session'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Input } from '#/core/ui/Input'
 import { Screen } from '#/core/ui/Screen'
@@ -27,14 +26,14 @@ const RECORDS_SEARCH_DEBOUNCE_MS = 350
 
 export function RecordsScreen() {
   const { t } = useTranslation()
-  const signedIn = useSession((session) => session.token !== null)
-  if (signedIn) return <Records />
   return (
     <SignedOutGate
       variant="wallet"
       headerTitle={t('content.fees.depositWithdrawal')}
       title={t('wallet.records.loginPrompt')}
-    />
+    >
+      <Records />
+    </SignedOutGate>
   )
 }
 

@@ -6,7 +6,6 @@ import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { shortAddr } from '#/core/format/text'
 import { pasteText } from '#/core/platform/clipboard'
-import { useSession } from '#/core/session/session'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Input } from '#/core/ui/Input'
@@ -26,15 +25,15 @@ import { useRecover } from './useRecover'
 
 export function RecoverDepositScreen() {
   const { t } = useTranslation()
-  const signedIn = useSession((session) => session.token !== null)
-  if (signedIn) return <Recover />
   return (
     <SignedOutGate
       variant="wallet"
       headerTitle={t('wallet.recover.title')}
       title={t('wallet.recover.title')}
       message={t('wallet.recover.loginPrompt')}
-    />
+    >
+      <Recover />
+    </SignedOutGate>
   )
 }
 

@@ -4,7 +4,6 @@ import { useTranslation } from 'react-i18next'
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { IconInfo, IconTransfer } from '#/core/icons/icons'
-import { useSession } from '#/core/session/session'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { CoinLogo } from '#/core/ui/CoinLogo'
@@ -22,15 +21,15 @@ import { useTransfer } from './useTransfer'
 
 export function TransferScreen() {
   const { t } = useTranslation()
-  const signedIn = useSession((session) => session.token !== null)
-  if (signedIn) return <TransferForm />
   return (
     <SignedOutGate
       variant="wallet"
       headerTitle={t('wallet.transfer.title')}
       title={t('wallet.transfer.title')}
       message={t('wallet.transfer.loginPrompt')}
-    />
+    >
+      <TransferForm />
+    </SignedOutGate>
   )
 }
 

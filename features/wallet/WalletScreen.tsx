@@ -3,7 +3,6 @@ import { router } from 'expo-router'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { FlatList, RefreshControl } from 'react-native'
-import { useSession } from '#/core/session/session'
 import { colors } from '#/core/theme/theme'
 import { Screen } from '#/core/ui/Screen'
 import { SignedOutGate } from '#/core/ui/SignedOutGate'
@@ -16,15 +15,15 @@ import { forexTotal, visibleRows, walletTotal, type WalletTab } from './walletRu
 
 export function WalletScreen() {
   const { t } = useTranslation()
-  const signedIn = useSession((session) => session.token !== null)
-  if (signedIn) return <Balances />
   return (
     <SignedOutGate
       variant="wallet"
       title={t('wallet.overview.loginPrompt')}
       message={t('wallet.overview.loginSubtitle')}
       edges={['top']}
-    />
+    >
+      <Balances />
+    </SignedOutGate>
   )
 }
 

@@ -7,7 +7,7 @@ import { actionFailure, outcomeUnknown } from '#/core/api/failure'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { maxAmount, plain } from '#/core/format/amount'
 import { asRecord, readText } from '#/core/format/lenient'
-import { useSession } from '#/core/session/session'
+import { useSignedIn } from '#/core/session/session'
 import { notifySuccess } from '#/core/ui/toast'
 import {
   checkTransfer,
@@ -29,7 +29,7 @@ const errorKeys = {
 export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown }) {
   const { t } = useTranslation()
   const cache = useQueryClient()
-  const signedIn = useSession((session) => session.token !== null)
+  const signedIn = useSignedIn()
   const [pair, setPair] = useState(() => startPair(link.from, link.to))
   const [coin, setCoin] = useState(() => (isForexPair(pair) ? 'USDT' : startCoin(link.coin)))
   const [typed, setTyped] = useState('')
