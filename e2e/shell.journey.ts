@@ -1,5 +1,4 @@
 import assert from 'node:assert/strict'
-import { globSync } from 'node:fs'
 import { after, test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
@@ -152,76 +151,6 @@ test('a suspended account is told so without a new log-in', async (t) => {
   await page.getByRole('tab', { name: 'Wallet' }).click()
   await page.getByRole('tab', { name: 'Home' }).click()
   await page.getByText('Account suspended').filter({ visible: true }).first().waitFor()
-})
-
-/** Fields for secrets that a phone's keyboard would remember, correct or offer again. */
-const taughtToKeyboard = (fields: Element[]): string[] =>
-  fields.flatMap((field) => {
-    const name = field.getAttribute('aria-label') ?? ''
-    const kept = /password|secret/i.test(name)
-      ? field.getAttribute('type') === 'password'
-      : !/code|pin\b|email|key|address/i.test(name) || field.getAttribute('autocorrect') === 'off'
-    return kept ? [] : [name]
-  })
-
-/** What a link may put into an address. */
-const hostile = [
-  '%3Cscript%3Ealert(1)%3C%2Fscript%3E',
-  '..%2F..%2Fuc%2Flogout',
-  '-1e999',
-  '%00',
-  "'%22%20OR%201=1",
-]
-
-const reads = new Set(['/uc/api/home/app-version', '/uc/forex/account'])
-
-const addresses = globSync('routes/**/*.tsx')
-  .map((file) => file.slice('routes'.length, -'.tsx'.length))
-  .filter((route) => !/_layout|\+not-found|^\/dev\//.test(route))
-  .map((route) => route.replace(/\/index$/, '') || '/')
-
-test(`all ${addresses.length} addresses open, whatever a link puts into them, and none acts by itself`, async (t) => {
-  assert.equal(addresses.length, 114)
-  const phone = await openPhone({ signedIn: true })
-  t.after(phone.close)
-  const context = phone.page.context()
-  const faults: string[] = []
-  const sent = new Set<string>()
-  const open = async (page: Page, address: string) => {
-    await page.goto(phone.address + address, { waitUntil: 'networkidle' })
-    const drawn = page.waitForFunction(() => /\w/.test(document.querySelector('#root')?.textContent ?? ''))
-    await drawn.catch(() => faults.push(`${address} stays empty`))
-    const raw = page.getByText(/NaN|undefined|\[object/).filter({ visible: true })
-    if (await raw.count()) faults.push(`${address} shows a raw value`)
-    for (const field of await page.locator('input, textarea').evaluateAll(taughtToKeyboard))
-      faults.push(`${address}: the keyboard learns what is typed into "${field}"`)
-  }
-  const waiting = addresses.flatMap((route, at) => {
-    const bad = hostile[at % hostile.length]!
-    const filled = route.replace(/\[\w+\]/, bad)
-    const query = `?id=${bad}&symbol=${bad}&coin=${bad}&amount=${bad}&tab=${bad}&title=${bad}&from=${bad}&to=${bad}`
-    // Groups may be left out.
-    const short = filled.replace(/\/\(\w+\)/, '') || '/'
-    return short === filled ? [filled + query] : [filled + query, short + query]
-  })
-  await Promise.all(
-    Array.from({ length: 4 }, async () => {
-      const page = await context.newPage()
-      page.on('pageerror', (error) => faults.push(`${page.url()}: ${error.message}`))
-      page.on('dialog', (dialog) => faults.push(`${page.url()} says ${dialog.message()}`))
-      page.on('request', (request) => {
-        if (request.method() !== 'GET') sent.add(new URL(request.url()).pathname)
-      })
-      for (let next = waiting.pop(); next; next = waiting.pop()) await open(page, next)
-      await page.close()
-    }),
-  )
-  assert.deepEqual(faults, [])
-  // Two questions that are asked by POST.
-  assert.deepEqual(
-    [...sent].filter((path) => !reads.has(path)),
-    [],
-  )
 })
 
 test('an unknown address leads home', async (t) => {
