@@ -56,7 +56,7 @@ test('a sheet follows its opener, hides what lies behind, and back closes the to
   await back()
   expect(screen.getByText('0. BTC')).toBeOnTheScreen()
   await press('Other coin')
-  await press('ETH')
+  await fireEvent.press(screen.getByRole('radio', { name: 'ETH' }))
   expect(await screen.findByText('0. ETH')).toBeOnTheScreen()
 
   await back()

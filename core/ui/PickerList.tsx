@@ -1,13 +1,9 @@
 import { useState, type ReactNode } from 'react'
-import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { useTranslation } from 'react-i18next'
-import { IconCheckCircle, IconClose, IconSearch } from '#/core/icons/icons'
-import { colors, radius, spacing } from '#/core/theme/theme'
-import { Input } from '#/core/ui/Input'
-import { Overlay } from '#/core/ui/Overlay'
-import { Empty } from '#/core/ui/states'
-import { Title } from '#/core/ui/text'
-import { useInsets } from '#/core/ui/useInsets'
+import { IconCheckCircle } from '#/core/icons/icons'
+import { colors, spacing } from '#/core/theme/theme'
+import { PickerPage, PickerRows } from '#/core/ui/PickerPage'
 
 export interface PickerOption<Value extends string> {
   value: Value
@@ -27,79 +23,40 @@ interface PickerListProps<Value extends string> {
 }
 
 /** One out of many, on a page of its own, with search. */
-export function PickerList<Value extends string>({
-  visible,
-  onClose,
-  title,
-  ...list
-}: PickerListProps<Value>) {
-  return (
-    <Overlay visible={visible} onRequestClose={onClose} label={title}>
-      <Page title={title} onClose={onClose} {...list} />
-    </Overlay>
-  )
-}
-
-function Page<Value extends string>({
-  title,
-  onClose,
-  options,
-  value,
-  onSelect,
-}: Omit<PickerListProps<Value>, 'visible'>) {
+export function PickerList<Value extends string>(props: PickerListProps<Value>) {
+  const { visible, onClose, title, options, value, onSelect } = props
   const { t } = useTranslation()
-  const insets = useInsets()
-  const [sought, setSought] = useState('')
-  const words = sought.trim().toLowerCase()
-  const found = words
-    ? options.filter(({ label, detail }) => `${label} ${detail ?? ''}`.toLowerCase().includes(words))
-    : options
+  const [search, setSearch] = useState('')
+  const wanted = search.trim().toLowerCase()
+  const close = () => {
+    setSearch('')
+    onClose()
+  }
   return (
-    <View style={[styles.page, { paddingTop: insets.top }]}>
-      <View style={styles.head}>
-        <Title numberOfLines={1} style={styles.title}>
-          {title}
-        </Title>
-        <Pressable
-          role="button"
-          aria-label={t('common.close', 'Close')}
-          onPress={onClose}
-          style={({ pressed }) => [styles.close, pressed && styles.pressed]}
-        >
-          <IconClose size={20} color={colors.textSecondary} />
-        </Pressable>
-      </View>
-      <View style={styles.search}>
-        <Input
-          value={sought}
-          onChangeText={setSought}
-          placeholder={t('common.search', 'Search')}
-          autoCorrect={false}
-          returnKeyType="search"
-          rightSlot={<IconSearch color={colors.textMuted} />}
-        />
-      </View>
-      <FlatList
-        data={found}
+    <PickerPage
+      visible={visible}
+      onClose={close}
+      title={title}
+      search={search}
+      onSearch={setSearch}
+      searchHint={t('common.search', 'Search')}
+    >
+      <PickerRows
+        data={options.filter(({ label, detail = '' }) => `${label} ${detail}`.toLowerCase().includes(wanted))}
         keyExtractor={(option) => option.value}
-        keyboardShouldPersistTaps="handled"
-        keyboardDismissMode="on-drag"
-        initialNumToRender={14}
-        windowSize={5}
-        contentContainerStyle={{ paddingBottom: insets.bottom + spacing.lg }}
-        ListEmptyComponent={<Empty text={t('wallet.history.search.noResults', 'No matching records')} />}
+        emptyText={t('wallet.history.search.noResults', 'No matching records')}
         renderItem={({ item }) => (
           <OptionRow
             option={item}
             selected={item.value === value}
             onPress={() => {
               onSelect(item.value)
-              onClose()
+              close()
             }}
           />
         )}
       />
-    </View>
+    </PickerPage>
   )
 }
 
@@ -113,10 +70,9 @@ function OptionRow<Value extends string>({ option, selected, onPress }: OptionRo
   const { label, detail, icon } = option
   return (
     <Pressable
-      role="button"
+      role="radio"
       aria-label={detail ? `${label}, ${detail}` : label}
-      aria-pressed={selected}
-      accessibilityState={{ selected }}
+      aria-checked={selected}
       onPress={onPress}
       style={({ pressed }) => [styles.row, selected && styles.selected, pressed && styles.pressed]}
     >
@@ -137,17 +93,6 @@ function OptionRow<Value extends string>({ option, selected, onPress }: OptionRo
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: colors.bg },
-  head: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    height: 56,
-    paddingLeft: spacing.lg,
-    paddingRight: spacing.sm,
-  },
-  title: { flex: 1 },
-  close: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center', borderRadius: radius.full },
-  search: { paddingHorizontal: spacing.lg, paddingBottom: spacing.sm },
   row: {
     flexDirection: 'row',
     alignItems: 'center',

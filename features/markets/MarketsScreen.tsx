@@ -2,11 +2,10 @@ import { LegendList } from '@legendapp/list/react-native'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Platform, RefreshControl, StyleSheet, useWindowDimensions, View } from 'react-native'
-import { IconSearch } from '#/core/icons/icons'
 import { useWatchlist } from '#/core/session/watchlist'
 import { colors, spacing } from '#/core/theme/theme'
-import { Input } from '#/core/ui/Input'
 import { Screen } from '#/core/ui/Screen'
+import { SearchInput } from '#/core/ui/SearchInput'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty } from '#/core/ui/states'
 import { Title } from '#/core/ui/text'
@@ -35,12 +34,10 @@ export function MarketsScreen() {
     <Screen>
       <View style={styles.head}>
         <Title style={styles.title}>{t('nav.footer.markets')}</Title>
-        <Input
+        <SearchInput
           value={search}
           onChangeText={setSearch}
           placeholder={t('markets.searchCoins', 'Search coins')}
-          autoCorrect={false}
-          rightSlot={<IconSearch />}
         />
         <CategoryChips value={category} onChange={setCategory} starred />
       </View>
@@ -61,7 +58,7 @@ export function MarketsScreen() {
             />
           )}
           getFixedItemSize={() => MARKET_ROW_HEIGHT}
-          recycleItems={false}
+          recycleItems
           {...(Platform.OS !== 'web' && { keyboardShouldPersistTaps: 'handled' as const })}
           refreshControl={
             <RefreshControl

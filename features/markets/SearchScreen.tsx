@@ -3,12 +3,11 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
 import { fmtPct, fmtPrice } from '#/core/format/numbers'
-import { IconSearch } from '#/core/icons/icons'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
-import { Input } from '#/core/ui/Input'
 import { Row } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
+import { SearchInput } from '#/core/ui/SearchInput'
 import { Empty } from '#/core/ui/states'
 import { Body, Num, Title } from '#/core/ui/text'
 import { usePair, usePairSymbols } from '#/market-data/spotPrices'
@@ -35,14 +34,11 @@ export function SearchScreen() {
           <Text style={styles.arrow}>←</Text>
         </Pressable>
         <View style={styles.grows}>
-          <Input
+          <SearchInput
             autoFocus
             value={query}
             onChangeText={setQuery}
             placeholder={t('search.placeholder', 'Search markets & features')}
-            autoCorrect={false}
-            returnKeyType="search"
-            rightSlot={<IconSearch />}
           />
         </View>
       </Row>

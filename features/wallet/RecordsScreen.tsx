@@ -3,10 +3,9 @@ import { router, Stack, useLocalSearchParams } from 'expo-router'
 import { useEffect, useState, type ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { FlatList, Pressable, RefreshControl, ScrollView, StyleSheet, Text, View } from 'react-native'
-import { IconSearch } from '#/core/icons/icons'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
-import { Input } from '#/core/ui/Input'
 import { Screen } from '#/core/ui/Screen'
+import { SearchInput } from '#/core/ui/SearchInput'
 import { Segmented } from '#/core/ui/Segmented'
 import { SignedOutGate } from '#/core/ui/SignedOutGate'
 import { SkeletonList } from '#/core/ui/Skeleton'
@@ -69,26 +68,12 @@ function Records() {
           value={tab}
           onChange={switchTab}
         />
-        <Input
+        <SearchInput
           compact
+          clears
           value={typed}
           onChangeText={setTyped}
           placeholder={t('wallet.records.searchPh')}
-          autoCorrect={false}
-          rightSlot={
-            typed === '' ? (
-              <IconSearch size={16} />
-            ) : (
-              <Pressable
-                onPress={() => setTyped('')}
-                hitSlop={14}
-                role="button"
-                aria-label={t('common.clear')}
-              >
-                <Text style={styles.clear}>✕</Text>
-              </Pressable>
-            )
-          }
         />
         <ChipRow>
           {(tab === 'deposit' ? DEPOSIT_STATUS_FILTERS : WITHDRAW_STATUS_FILTERS).map(({ value, key }) => (
@@ -212,7 +197,6 @@ function useSettled(value: string, milliseconds: number): string {
 
 const styles = StyleSheet.create({
   controls: { padding: spacing.lg, paddingBottom: spacing.sm, gap: spacing.md },
-  clear: { color: colors.textSecondary, fontSize: 13 },
   chips: { gap: spacing.sm },
   chip: {
     height: 32,

@@ -7,14 +7,13 @@ import {
   IconDeposit,
   IconEye,
   IconMarkets,
-  IconSearch,
   IconTransfer,
   IconWithdraw,
 } from '#/core/icons/icons'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Backdrop } from '#/core/ui/Backdrop'
-import { Input } from '#/core/ui/Input'
 import { Card, Divider } from '#/core/ui/layout'
+import { SearchInput } from '#/core/ui/SearchInput'
 import { SuspendedBanner } from '#/core/ui/suspended'
 import { Label, Num, Title } from '#/core/ui/text'
 import { walletTabs, type WalletTab } from './walletRules'
@@ -152,28 +151,13 @@ function SearchRow(props: Pick<Props, 'search' | 'onSearch' | 'hideZero' | 'onHi
   return (
     <View style={styles.searchRow}>
       <View style={styles.search}>
-        <Input
+        <SearchInput
           compact
+          clears
           value={props.search}
           onChangeText={props.onSearch}
           placeholder={t('common.search')}
-          aria-label={t('common.search')}
           autoCapitalize="characters"
-          autoCorrect={false}
-          rightSlot={
-            props.search === '' ? (
-              <IconSearch size={16} />
-            ) : (
-              <Pressable
-                onPress={() => props.onSearch('')}
-                hitSlop={14}
-                role="button"
-                aria-label={t('common.clear')}
-              >
-                <Text style={styles.clear}>✕</Text>
-              </Pressable>
-            )
-          }
         />
       </View>
       <Pressable
@@ -235,7 +219,6 @@ const styles = StyleSheet.create({
   primaryLabel: { fontFamily: type.sansBold, color: colors.brand },
   searchRow: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
   search: { flex: 1 },
-  clear: { color: colors.textSecondary, fontSize: 13 },
   check: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   box: {
     width: 18,

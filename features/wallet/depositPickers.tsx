@@ -1,11 +1,10 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { FlatList, StyleSheet, View } from 'react-native'
-import { IconSearch } from '#/core/icons/icons'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
-import { Input } from '#/core/ui/Input'
 import { Row } from '#/core/ui/layout'
+import { SearchInput } from '#/core/ui/SearchInput'
 import { Empty } from '#/core/ui/states'
 import { Body, Label, Pill } from '#/core/ui/text'
 import type { CoinOption } from './depositCoins'
@@ -39,13 +38,7 @@ function CoinPicker(props: CoinPickerProps & { title: string; searchHint: string
   const wanted = search.trim().toLowerCase()
   return (
     <ListSheet steady visible={visible} onClose={onClose} title={title}>
-      <Input
-        value={search}
-        onChangeText={setSearch}
-        placeholder={searchHint}
-        autoCorrect={false}
-        rightSlot={<IconSearch size={16} />}
-      />
+      <SearchInput value={search} onChangeText={setSearch} placeholder={searchHint} />
       <FlatList
         data={coins.filter((coin) => `${coin.symbol}\n${coin.name}`.toLowerCase().includes(wanted))}
         keyExtractor={(coin) => coin.symbol}

@@ -1,0 +1,40 @@
+import type { ComponentProps } from 'react'
+import { Pressable, StyleSheet, Text } from 'react-native'
+import { useTranslation } from 'react-i18next'
+import { IconSearch } from '#/core/icons/icons'
+import { colors } from '#/core/theme/theme'
+import { Input } from '#/core/ui/Input'
+
+interface SearchInputProps extends ComponentProps<typeof Input> {
+  value: string
+  onChangeText: (text: string) => void
+  /** One touch empties it. */
+  clears?: boolean
+}
+
+export function SearchInput({ clears = false, ...field }: SearchInputProps) {
+  const { t } = useTranslation()
+  return (
+    <Input
+      autoCorrect={false}
+      returnKeyType="search"
+      {...field}
+      rightSlot={
+        clears && field.value !== '' ? (
+          <Pressable
+            role="button"
+            aria-label={t('common.clear', 'Clear')}
+            hitSlop={14}
+            onPress={() => field.onChangeText('')}
+          >
+            <Text style={styles.clear}>✕</Text>
+          </Pressable>
+        ) : (
+          <IconSearch size={field.compact ? 16 : 20} />
+        )
+      }
+    />
+  )
+}
+
+const styles = StyleSheet.create({ clear: { color: colors.textSecondary, fontSize: 13 } })
