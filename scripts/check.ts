@@ -86,7 +86,7 @@ async function runJourneys() {
     return
   }
   // Each has a browser page and an exchange of its own.
-  const concurrency = `--test-concurrency=${Math.max(1, cores >> 1)}`
+  const concurrency = `--test-concurrency=${Math.max(1, cores - 2)}`
   const summary = (output: string) => {
     const count = (what: string) => Number(new RegExp(`^. ${what} (\\d+)$`, 'm').exec(output)?.[1] ?? 0)
     passed += count('pass')
