@@ -30,7 +30,7 @@ test('home: money out of sight, the checklist gone for good, and a coin opens it
   await page.getByText('●●●●●●').waitFor()
   assert.equal(await checklist.count(), 0)
 
-  await page.getByRole('button', { name: 'Losers' }).tap()
+  await page.getByRole('radio', { name: 'Losers' }).tap()
   await page.getByRole('link', { name: /^BTC/ }).first().tap()
   await page.getByRole('heading', { name: 'BTC/USDT' }).waitFor()
 })
@@ -55,7 +55,7 @@ test('markets: searched, sorted by change, and a star that is still there after 
   await pairs.first().waitFor()
   await checkAccess(page)
 
-  await page.getByRole('button', { name: 'Gainers' }).tap()
+  await page.getByRole('radio', { name: 'Gainers' }).tap()
   const isSorted = () =>
     page.waitForFunction(() => {
       const shown = [...document.querySelectorAll('[role=button]')].flatMap((row) => {
@@ -76,7 +76,7 @@ test('markets: searched, sorted by change, and a star that is still there after 
   await page.getByText('No matching pairs').waitFor()
 
   await page.reload()
-  await page.getByRole('button', { name: '★ Favorites' }).tap()
+  await page.getByRole('radio', { name: '★ Favorites' }).tap()
   await page.getByRole('button', { name: /^BTC\/USDC/ }).waitFor()
   assert.equal(await pairs.count(), 1)
   await page.getByRole('button', { name: 'Toggle favorite: BTC/USDC' }).tap()

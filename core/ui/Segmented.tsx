@@ -9,6 +9,8 @@ interface SegmentedProps<Value extends string | number> {
   onChange: (value: Value) => void
   toneFor?: (value: Value) => SegmentTone | undefined
   compact?: boolean
+  /** Marks the choice with a tint of its colour instead of a fill. */
+  tinted?: boolean
 }
 
 export function Segmented<Value extends string | number>({
@@ -17,12 +19,14 @@ export function Segmented<Value extends string | number>({
   onChange,
   toneFor,
   compact,
+  tinted = false,
 }: SegmentedProps<Value>) {
   return (
-    <View role="tablist" style={styles.track}>
+    <View role="tablist" style={[styles.track, tinted && styles.frame]}>
       {options.map((option) => {
         const selected = option.value === value
-        const { fill, ink } = tones[toneFor?.(option.value) ?? 'plain']
+        const tone = toneFor?.(option.value)
+        const { fill, ink } = tinted ? tints[tone ?? 'up'] : tones[tone ?? 'plain']
         return (
           <Pressable
             key={option.value}
@@ -55,6 +59,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface,
     borderRadius: radius.md,
   },
+  frame: { padding: 2, backgroundColor: 'transparent', borderWidth: 1, borderColor: colors.border },
   option: { flex: 1, height: 44, alignItems: 'center', justifyContent: 'center', borderRadius: radius.sm },
   compactOption: { height: 36 },
   label: { color: colors.textSecondary, fontSize: 13, fontWeight: '700', textAlign: 'center' },
@@ -67,4 +72,9 @@ const tones = {
   up: { fill: styles.up, ink: colors.onBrand },
   down: { fill: styles.down, ink: colors.onBrand },
   plain: { fill: styles.plain, ink: colors.text },
+}
+const tints = {
+  up: { fill: { backgroundColor: colors.greenMuted }, ink: colors.green },
+  down: { fill: { backgroundColor: colors.redMuted }, ink: colors.red },
+  plain: tones.plain,
 }

@@ -5,9 +5,9 @@ import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Input } from '#/core/ui/Input'
 import { Card, Row } from '#/core/ui/layout'
+import { Segmented } from '#/core/ui/Segmented'
 import { Body, Label, Title } from '#/core/ui/text'
 import { AlertPairPicker } from './AlertPairPicker'
-import { Seg } from './Seg'
 import { useAlertForm } from './useAlertForm'
 
 const figures = (text: string) => text.replace(/[^\d.]/g, '')
@@ -36,7 +36,8 @@ export function AlertForm({ count, onList }: { count: number; onList: () => void
           </Field>
           <Row style={styles.pair}>
             <Field half label={t('markets.gold.market')}>
-              <Seg
+              <Segmented
+                tinted
                 options={[
                   { value: 'SPOT', label: t('content.fees.colSpot') },
                   { value: 'FUTURES', label: t('wallet.history.walletType.contract') },
@@ -46,8 +47,9 @@ export function AlertForm({ count, onList }: { count: number; onList: () => void
               />
             </Field>
             <Field half label={t('priceAlerts.when')}>
-              <Seg
-                tone
+              <Segmented
+                tinted
+                toneFor={(condition) => (condition === 'BELOW' ? 'down' : 'up')}
                 options={[
                   { value: 'ABOVE', label: t('priceAlerts.above') },
                   { value: 'BELOW', label: t('priceAlerts.below') },
@@ -58,7 +60,8 @@ export function AlertForm({ count, onList }: { count: number; onList: () => void
             </Field>
           </Row>
           <Field label={t('priceAlerts.alertBy')}>
-            <Seg
+            <Segmented
+              tinted
               options={[
                 { value: 'PRICE', label: t('priceAlerts.modePrice') },
                 { value: 'PERCENT', label: t('priceAlerts.modePercent') },

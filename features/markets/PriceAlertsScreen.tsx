@@ -5,12 +5,12 @@ import { useTranslation } from 'react-i18next'
 import { StyleSheet, View } from 'react-native'
 import { spacing } from '#/core/theme/theme'
 import { Screen } from '#/core/ui/Screen'
+import { Segmented } from '#/core/ui/Segmented'
 import { SignedOutGate } from '#/core/ui/SignedOutGate'
 import { Empty, Loading } from '#/core/ui/states'
 import { AlertForm } from './AlertForm'
 import { AlertList } from './AlertList'
 import { alertListQuery, alertsEnabledQuery } from './alertQueries'
-import { Seg } from './Seg'
 
 export function PriceAlertsScreen() {
   const { t } = useTranslation()
@@ -43,7 +43,8 @@ function Alerts() {
       ) : (
         <>
           <View style={styles.tabs}>
-            <Seg
+            <Segmented
+              tinted
               options={[
                 { value: 'create', label: t('priceAlerts.newAlert') },
                 { value: 'list', label: `${t('priceAlerts.yours')} (${count})` },

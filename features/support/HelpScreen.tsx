@@ -9,15 +9,15 @@ import {
   IconCheckCircle,
   IconConvert,
   IconInfo,
-  IconSearch,
   IconShield,
   IconTrade,
   type IconProps,
 } from '#/core/icons/icons'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
-import { Input } from '#/core/ui/Input'
+import { Chips } from '#/core/ui/Chips'
 import { Card } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
+import { SearchInput } from '#/core/ui/SearchInput'
 import { Body, Label, Title } from '#/core/ui/text'
 import {
   filterMobileFaqs,
@@ -59,12 +59,10 @@ export function HelpScreen() {
       <Stack.Screen options={{ title: t('account.help.title') }} />
       <ScrollView ref={page} contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
         <Body style={styles.intro}>{t('help.heroDesc')}</Body>
-        <Input
+        <SearchInput
           value={search}
           onChangeText={setSearch}
           placeholder={t('account.help.searchPlaceholder')}
-          autoCorrect={false}
-          rightSlot={<IconSearch />}
         />
         <Title style={styles.heading}>{t('help.quickLinks')}</Title>
         {MOBILE_HELP_QUICK_LINKS.map((link) => (
@@ -81,7 +79,16 @@ export function HelpScreen() {
           onLayout={({ nativeEvent }) => void (questionsTop.current = nativeEvent.layout.y)}
         >
           <Title style={styles.heading}>{t('account.help.faqTitle')}</Title>
-          {search.trim() === '' && <Categories value={category} onChoose={choose} />}
+          {search.trim() === '' && (
+            <Chips
+              options={HELP_FAQ_CATEGORY_IDS.map((id) => ({
+                value: id,
+                label: t(`account.help.categories.${id}`, id),
+              }))}
+              value={category}
+              onChange={choose}
+            />
+          )}
           {faqs.length === 0 && (
             <Card>
               <Body style={styles.intro}>{t('account.help.noResultsHint')}</Body>
@@ -150,34 +157,6 @@ function Entry({ Icon, title, text, onPress }: EntryProps) {
   )
 }
 
-function Categories({
-  value,
-  onChoose,
-}: {
-  value: HelpCategory
-  onChoose: (category: HelpCategory) => void
-}) {
-  const { t } = useTranslation()
-  return (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.chips}>
-      {HELP_FAQ_CATEGORY_IDS.map((id) => (
-        <Pressable
-          key={id}
-          role="button"
-          aria-pressed={id === value}
-          hitSlop={{ top: 5, bottom: 5 }}
-          onPress={() => onChoose(id)}
-          style={[styles.chip, id === value && styles.chosen]}
-        >
-          <Text style={[styles.chipLabel, id === value && styles.green]}>
-            {t(`account.help.categories.${id}`, id)}
-          </Text>
-        </Pressable>
-      ))}
-    </ScrollView>
-  )
-}
-
 interface QuestionProps {
   question: string
   answer: string
@@ -216,17 +195,6 @@ const styles = StyleSheet.create({
   },
   grows: { flex: 1 },
   strong: { fontFamily: type.displayMedium, fontSize: 14, lineHeight: 20 },
-  chips: { gap: spacing.sm },
-  chip: {
-    minHeight: 34,
-    paddingHorizontal: spacing.md,
-    borderRadius: radius.full,
-    borderWidth: 1,
-    borderColor: colors.border,
-    justifyContent: 'center',
-  },
-  chosen: { borderColor: colors.green, backgroundColor: colors.greenMuted },
-  chipLabel: { color: colors.textSecondary, fontFamily: type.displayMedium, fontSize: 13 },
   green: { color: colors.green },
   question: { gap: spacing.sm },
   line: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },

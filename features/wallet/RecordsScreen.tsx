@@ -1,9 +1,10 @@
 import { useInfiniteQuery } from '@tanstack/react-query'
 import { router, Stack, useLocalSearchParams } from 'expo-router'
-import { useEffect, useState, type ReactNode } from 'react'
+import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { FlatList, Pressable, RefreshControl, ScrollView, StyleSheet, Text, View } from 'react-native'
-import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { FlatList, RefreshControl, StyleSheet, View } from 'react-native'
+import { colors, spacing } from '#/core/theme/theme'
+import { Chips } from '#/core/ui/Chips'
 import { Screen } from '#/core/ui/Screen'
 import { SearchInput } from '#/core/ui/SearchInput'
 import { Segmented } from '#/core/ui/Segmented'
@@ -75,23 +76,22 @@ function Records() {
           onChangeText={setTyped}
           placeholder={t('wallet.records.searchPh')}
         />
-        <ChipRow>
-          {(tab === 'deposit' ? DEPOSIT_STATUS_FILTERS : WITHDRAW_STATUS_FILTERS).map(({ value, key }) => (
-            <FilterChip
-              key={key}
-              label={t(`wallet.records.status.${key}`)}
-              active={value === status}
-              onPress={() => setStatus(value)}
-            />
-          ))}
-        </ChipRow>
+        <Chips
+          options={(tab === 'deposit' ? DEPOSIT_STATUS_FILTERS : WITHDRAW_STATUS_FILTERS).map(
+            ({ value, key }) => ({ value, label: t(`wallet.records.status.${key}`) }),
+          )}
+          value={status}
+          onChange={setStatus}
+        />
         {coins.length > 1 && (
-          <ChipRow>
-            <FilterChip label={t('dual.filterAllCoins')} active={coin === ''} onPress={() => setCoin('')} />
-            {coins.map((one) => (
-              <FilterChip key={one} label={one} active={one === coin} onPress={() => setCoin(one)} />
-            ))}
-          </ChipRow>
+          <Chips
+            options={[
+              { value: '', label: t('dual.filterAllCoins') },
+              ...coins.map((one) => ({ value: one, label: one })),
+            ]}
+            value={coin}
+            onChange={setCoin}
+          />
         )}
       </View>
       <FlatList
@@ -161,30 +161,6 @@ function NoRecords({ tab, filtered }: { tab: RecordTab; filtered: boolean }) {
   )
 }
 
-function ChipRow({ children }: { children: ReactNode }) {
-  return (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.chips}>
-      {children}
-    </ScrollView>
-  )
-}
-
-function FilterChip({ label, active, onPress }: { label: string; active: boolean; onPress: () => void }) {
-  return (
-    <Pressable
-      onPress={onPress}
-      hitSlop={{ top: 6, bottom: 6 }}
-      role="radio"
-      aria-checked={active}
-      style={[styles.chip, active && styles.activeChip]}
-    >
-      <Text maxFontSizeMultiplier={1.3} style={[styles.chipLabel, active && styles.activeLabel]}>
-        {label}
-      </Text>
-    </Pressable>
-  )
-}
-
 /** The value once it has stood still. */
 function useSettled(value: string, milliseconds: number): string {
   const [settled, setSettled] = useState(value)
@@ -197,18 +173,6 @@ function useSettled(value: string, milliseconds: number): string {
 
 const styles = StyleSheet.create({
   controls: { padding: spacing.lg, paddingBottom: spacing.sm, gap: spacing.md },
-  chips: { gap: spacing.sm },
-  chip: {
-    height: 32,
-    paddingHorizontal: spacing.md,
-    borderRadius: radius.full,
-    borderWidth: 1,
-    borderColor: colors.border,
-    justifyContent: 'center',
-  },
-  activeChip: { borderColor: colors.green, backgroundColor: colors.greenMuted },
-  chipLabel: { color: colors.textSecondary, fontFamily: type.displayMedium, fontSize: 12 },
-  activeLabel: { color: colors.green },
   showing: { paddingHorizontal: spacing.lg, paddingBottom: spacing.xs },
   end: { textAlign: 'center', padding: spacing.lg },
 })

@@ -1,0 +1,55 @@
+import { Pressable, ScrollView, StyleSheet, Text } from 'react-native'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+
+interface ChipsProps<Value extends string> {
+  options: readonly { value: Value; label: string }[]
+  value: Value
+  onChange: (value: Value) => void
+  /** For the row that a whole page follows. */
+  strong?: boolean
+}
+
+/** What a list shows, in a row that scrolls sideways when it has to. */
+export function Chips<Value extends string>({ options, value, onChange, strong = false }: ChipsProps<Value>) {
+  const [chip, selectedChip, selectedLabel] = strong
+    ? [styles.strong, styles.selectedStrong, styles.selectedStrongLabel]
+    : [styles.outlined, styles.selected, styles.selectedLabel]
+  return (
+    <ScrollView
+      horizontal
+      role="radiogroup"
+      showsHorizontalScrollIndicator={false}
+      contentContainerStyle={styles.row}
+    >
+      {options.map((option) => {
+        const selected = option.value === value
+        return (
+          <Pressable
+            key={option.value}
+            role="radio"
+            aria-checked={selected}
+            hitSlop={{ top: 6, bottom: 6 }}
+            onPress={() => onChange(option.value)}
+            style={[styles.chip, chip, selected && selectedChip]}
+          >
+            <Text maxFontSizeMultiplier={1.3} style={[styles.label, selected && selectedLabel]}>
+              {option.label}
+            </Text>
+          </Pressable>
+        )
+      })}
+    </ScrollView>
+  )
+}
+
+const styles = StyleSheet.create({
+  row: { gap: spacing.sm },
+  chip: { height: 34, justifyContent: 'center', borderRadius: radius.full },
+  label: { color: colors.textSecondary, fontFamily: type.displayMedium, fontSize: 13 },
+  outlined: { paddingHorizontal: spacing.md, borderWidth: 1, borderColor: colors.border },
+  selected: { borderColor: colors.green, backgroundColor: colors.greenMuted },
+  selectedLabel: { color: colors.green },
+  strong: { paddingHorizontal: spacing.lg, backgroundColor: colors.surface },
+  selectedStrong: { backgroundColor: colors.brand },
+  selectedStrongLabel: { color: colors.onBrand, fontFamily: type.sansBold },
+})
