@@ -1,4 +1,6 @@
 import { crc32, deflateSync } from 'node:zlib'
+import { coins } from './coins.ts'
+import { noise } from './pastPrices.ts'
 
 /** Strokes on a grid of 0 to 10, as thick as the number before them: "1.2 M3,2 7,2" draws a line. */
 const drawings: Record<string, [colour: string, strokes: string]> = {
@@ -42,13 +44,30 @@ const drawings: Record<string, [colour: string, strokes: string]> = {
 const SIZE = 96
 const made = new Map<string, Buffer>()
 
-/** A round picture of the larger coins, drawn here; none for the others. */
+/** A round picture of the larger coins, drawn here; none for the small ones. */
 export function coinPicture(coin: string): Buffer | undefined {
-  const drawing = drawings[coin]
+  const large = coins.some((one) => one.coin === coin.toUpperCase() && one.turnover >= 5e6)
+  const drawing = drawings[coin] ?? (large ? emblem(coin) : undefined)
   if (!drawing) return undefined
   let picture = made.get(coin)
   if (!picture) made.set(coin, (picture = png(drawing[0], readStrokes(drawing[1]))))
   return picture
+}
+
+/** A shape with as many corners as the name says, and a ball in its middle. */
+function emblem(coin: string): (typeof drawings)[string] {
+  const pick = (salt: string, count: number) => Math.floor(noise(coin + salt, 1) * count)
+  const corners = 3 + pick('corners', 4)
+  const turn = pick('turn', 2) / 2
+  const points = Array.from({ length: corners + 1 }, (_, at) => {
+    const angle = ((at + turn) / corners) * 2 * Math.PI
+    return `${(5 + 2.7 * Math.sin(angle)).toFixed(2)},${(5 - 2.7 * Math.cos(angle)).toFixed(2)}`
+  })
+  const paints = ['#2f6fed', '#0fa3b1', '#7b5cd6', '#d1495b', '#e08e1b', '#3a9d5d', '#5b6b7f', '#c2479d']
+  return [
+    paints[pick('paint', paints.length)]!,
+    `${0.7 + pick('width', 3) / 5} M${points.join(' ')} M5,5 5,5.1`,
+  ]
 }
 
 type Point = [x: number, y: number]

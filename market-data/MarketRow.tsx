@@ -1,3 +1,4 @@
+import type { TFunction } from 'i18next'
 import { memo } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Pressable, StyleSheet, Text, View, type TextStyle } from 'react-native'
@@ -49,7 +50,7 @@ export const MarketRow = memo(function MarketRow(props: MarketRowProps) {
             {base}
             <Text style={styles.quote}>/{quote}</Text>
           </Text>
-          <Turnover symbol={symbol} />
+          <Turnover symbol={symbol} t={t} />
         </View>
         {!narrow && <Trend symbol={symbol} />}
         <Price key={`${symbol} price`} symbol={symbol} />
@@ -59,8 +60,7 @@ export const MarketRow = memo(function MarketRow(props: MarketRowProps) {
   )
 })
 
-function Turnover({ symbol }: { symbol: string }) {
-  const { t } = useTranslation()
+function Turnover({ symbol, t }: { symbol: string; t: TFunction }) {
   const hasTurnover = usePair(symbol, (pair) => pair.turnover > 0)
   const figure = usePair(symbol, ({ turnover, volume }) => fmtCompact(turnover > 0 ? turnover : volume))
   const name = hasTurnover ? t('mobile.markets.turnover', 'Turnover') : t('mobile.markets.volume', 'Vol')
@@ -104,7 +104,6 @@ function Change({ symbol }: { symbol: string }) {
 
 const change: TextStyle = {
   width: 66,
-  overflow: 'hidden',
   paddingVertical: 6,
   borderRadius: radius.sm,
   color: colors.onBrand,

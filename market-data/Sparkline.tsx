@@ -17,7 +17,7 @@ export const Sparkline = memo(function Sparkline({ data, width = 64, height = 28
   const colour = path?.rising ? colors.green : colors.red
   const gradient = `sg${path?.rising ? 'u' : 'd'}`
   return (
-    <Svg width={width} height={height} aria-hidden>
+    <Svg width={width} height={height}>
       {path && (
         <>
           <Defs>

@@ -15,24 +15,24 @@ export interface PriceList {
   pairs: SpotPair[]
   bySymbol: ReadonlyMap<string, SpotPair>
 }
-interface LiveRow {
-  pair: SpotPair
-  arrivedAt: number
-}
+type LivePair = SpotPair & { arrivedAt?: number }
 type Listener = () => void
 
 /**
  * All spot prices, outside React: fetched lists with the live rows laid over them. Everything is merged once, however
  * many screens look on, and only those who follow a pair that changed are told.
+ *
+ * Maps are walked with `forEach`: `for` and spreading take the phone's engine several times as long.
  */
 export class PriceBoard {
   private lists: readonly FetchedList[] = []
-  private listed = new Map<string, { pair: SpotPair; fetchedAt: number }>()
-  private live = new Map<string, LiveRow>()
+  private listed = new Map<string, SpotPair>()
+  private readonly live = new Map<string, LivePair>()
   private shown = new Map<string, SpotPair>()
   private snapshot: PriceList | undefined
 
-  private batch = new Map<string, { row: ServerRecord; arrivedAt: number }>()
+  private readonly batch = new Map<string, ServerRecord>()
+  private batchBegan = 0
   private timer: ReturnType<typeof setTimeout> | undefined
 
   private afterFlush: (() => void)[] = []
@@ -41,8 +41,14 @@ export class PriceBoard {
 
   /** The whole list: the same object until a price changes. */
   read(): PriceList {
-    this.snapshot ??= { pairs: [...this.shown.values()], bySymbol: new Map(this.shown) }
-    return this.snapshot
+    if (this.snapshot) return this.snapshot
+    const pairs: SpotPair[] = []
+    const bySymbol = new Map<string, SpotPair>()
+    this.shown.forEach((pair, symbol) => {
+      pairs.push(pair)
+      bySymbol.set(symbol, pair)
+    })
+    return (this.snapshot = { pairs, bySymbol })
   }
 
   pair(symbol: string): SpotPair | undefined {
@@ -78,29 +84,32 @@ export class PriceBoard {
       return
     this.lists = lists
     this.listed = new Map()
+    const fetched = new Map<string, number>()
     for (const { pairs, fetchedAt } of lists)
       for (const pair of pairs) {
         // Deleted first, so that it stands where the later list has it.
         this.listed.delete(pair.symbol)
-        this.listed.set(pair.symbol, { pair, fetchedAt })
+        this.listed.set(pair.symbol, pair)
+        fetched.set(pair.symbol, fetchedAt)
       }
     const newest = Math.max(...lists.map((list) => list.fetchedAt))
-    for (const [symbol, row] of this.live) {
-      const fetchedAt = this.listed.get(symbol)?.fetchedAt ?? newest
-      if (fetchedAt - row.arrivedAt > LIVE_ROW_OUTLIVES_LIST_MS) this.live.delete(symbol)
-    }
+    for (const [symbol, { arrivedAt = 0 }] of this.live)
+      if ((fetched.get(symbol) ?? newest) - arrivedAt > LIVE_ROW_OUTLIVES_LIST_MS) this.live.delete(symbol)
     this.mergeAll()
   }
 
   /** Takes the payload of a live message: one row, or a list of them. */
   receive(data: unknown): void {
     if (data === undefined || data === null) return
-    const arrivedAt = Date.now()
+    // The oldest row's time counts for all: a phone may fall asleep before the window ends.
+    if (this.batch.size === 0) this.batchBegan = Date.now()
     for (const item of Array.isArray(data) ? data : [data]) {
       const row = asRecord(item)
-      const key = resolveSpotPricePairKey(row)
+      // A name that was a key before is one again: no need to tidy it up a thousand times a second.
+      const named = row.pair as string
+      const key = this.live.has(named) ? named : resolveSpotPricePairKey(row)
       // Read in full only when shown: most rows of a busy market are overtaken within the window.
-      if (key && Number(row.close ?? row.price ?? row.usdRate) > 0) this.batch.set(key, { row, arrivedAt })
+      if (key && Number(row.close ?? row.price ?? row.usdRate) > 0) this.batch.set(key, row)
     }
     if (this.batch.size > 0) this.timer ??= setTimeout(() => this.flush(), SPOT_PRICE_BATCH_MS)
   }
@@ -118,18 +127,16 @@ export class PriceBoard {
 
   private flush(): void {
     this.timer = undefined
-    const changed: string[] = []
-    for (const [key, { row, arrivedAt }] of this.batch) {
-      const pair = normalize(row, key)
-      if (!pair) continue
-      this.live.set(key, { pair, arrivedAt })
+    this.batch.forEach((row, key) => {
+      const pair: LivePair | undefined = normalize(row, key)
       const base = this.listed.get(key)
-      if (!base) continue
-      this.shown.set(key, mergeSpotPairUpdate(base.pair, pair))
-      changed.push(key)
-    }
+      if (!pair) return
+      pair.arrivedAt = this.batchBegan
+      this.live.set(key, pair)
+      if (base) this.shown.set(key, mergeSpotPairUpdate(base, pair))
+    })
+    this.tell((symbol) => this.batch.has(symbol))
     this.batch.clear()
-    if (changed.length > 0) this.tell(changed)
     this.runWaiting()
   }
 
@@ -140,18 +147,19 @@ export class PriceBoard {
   }
 
   private mergeAll(): void {
-    const before = this.shown
     this.shown = new Map()
-    for (const [symbol, { pair }] of this.listed) {
+    this.listed.forEach((pair, symbol) => {
       const live = this.live.get(symbol)
-      this.shown.set(symbol, live ? mergeSpotPairUpdate(pair, live.pair) : pair)
-    }
-    this.tell(new Set([...before.keys(), ...this.shown.keys()]))
+      this.shown.set(symbol, live ? mergeSpotPairUpdate(pair, live) : pair)
+    })
+    this.tell(() => true)
   }
 
-  private tell(changed: Iterable<string>): void {
+  private tell(concerned: (symbol: string) => boolean): void {
     this.snapshot = undefined
-    for (const symbol of changed) this.followers.get(symbol)?.forEach((listener) => listener())
+    this.followers.forEach((set, symbol) => {
+      if (concerned(symbol)) set.forEach((listener) => listener())
+    })
     this.listeners.forEach((listener) => listener())
   }
 }

@@ -1,6 +1,7 @@
 import { memo, useState } from 'react'
-import { Image, StyleSheet, Text, View } from 'react-native'
+import { StyleSheet, Text, View } from 'react-native'
 import { API_BASE } from '#/core/api/config'
+import { Picture } from '#/core/platform/Picture'
 import { colors } from '#/core/theme/theme'
 
 interface CoinLogoProps {
@@ -11,18 +12,28 @@ interface CoinLogoProps {
   size?: number
 }
 
+/** Rows of a list come and go while it scrolls: they should not all ask again for a picture that isn't there. */
+const missing = new Set<string>()
+function remember(address: string): void {
+  missing.add(address)
+  setTimeout(() => missing.delete(address), 60_000)
+}
+
 export const CoinLogo = memo(function CoinLogo({ coin, logo, size = 34 }: CoinLogoProps) {
-  const [failed, setFailed] = useState(false)
   const base = baseCoin(coin)
+  const address = logoAddress(base, logo)
+  const [failed, setFailed] = useState(() => missing.has(address))
   const circle = { width: size, height: size, borderRadius: size / 2 }
 
   if (!failed)
     return (
-      <Image
-        source={{ uri: logoAddress(base, logo) }}
-        onError={() => setFailed(true)}
-        aria-hidden
-        style={[circle, styles.image]}
+      <Picture
+        address={address}
+        onError={() => {
+          remember(address)
+          setFailed(true)
+        }}
+        style={{ ...circle, backgroundColor: colors.surface }}
       />
     )
   const [ground, ink] = badgeColors(base)
@@ -60,7 +71,6 @@ export function badgeColors(base: string): (typeof badges)[number] {
 }
 
 const styles = StyleSheet.create({
-  image: { backgroundColor: colors.surface },
   badge: { alignItems: 'center', justifyContent: 'center' },
   letter: { fontWeight: '800' },
 })
