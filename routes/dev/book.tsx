@@ -2,16 +2,16 @@ import { Redirect } from 'expo-router'
 import { lazy, Suspense } from 'react'
 
 // Decided when the app is built: a release holds nothing of the page, the export that is measured does.
-const PricesScreen =
+const BookScreen =
   __DEV__ || process.env.EXPO_PUBLIC_DEV_PAGES
-    ? lazy(async () => ({ default: (await import('#/features/dev/PricesScreen')).PricesScreen }))
+    ? lazy(async () => ({ default: (await import('#/features/dev/BookScreen')).BookScreen }))
     : () => <Redirect href="/" />
 
-/** All spot markets and an order book, live, for developers. */
-export default function Prices() {
+/** An order book of every kind, for developers and for `npm run bench`. */
+export default function Book() {
   return (
     <Suspense>
-      <PricesScreen />
+      <BookScreen />
     </Suspense>
   )
 }

@@ -1,0 +1,26 @@
+import { useState } from 'react'
+import { ScrollView, StyleSheet } from 'react-native'
+import { Screen } from '#/core/ui/Screen'
+import { Segmented } from '#/core/ui/Segmented'
+import { DepthLadder } from '#/market-data/OrderBookLadder'
+
+/** From the market, of a tiny price, of the exchange's own orders, and none. */
+const pairs = ['BTC/USDT', 'PEPE/USDT', 'NRV/USDT', 'EURC/USDT']
+
+export function BookScreen() {
+  const [symbol, setSymbol] = useState(pairs[0]!)
+  return (
+    <Screen>
+      <ScrollView contentContainerStyle={styles.page}>
+        <Segmented
+          value={symbol}
+          onChange={setSymbol}
+          options={pairs.map((value) => ({ value, label: value.split('/')[0]! }))}
+        />
+        <DepthLadder symbol={symbol} showControls showRatioBar />
+      </ScrollView>
+    </Screen>
+  )
+}
+
+const styles = StyleSheet.create({ page: { width: 206, gap: 12, padding: 8 } })

@@ -1,0 +1,48 @@
+import { compare, median } from './frame.ts'
+import { feedPrices, openLivePages, type LivePages } from './livePage.ts'
+
+const SECONDS = 6
+
+export default async function priceList() {
+  const pages = await openLivePages()
+  const cost = async (path: string) => {
+    const stop = feedPrices(pages.exchange)
+    const { page, busy, close } = await pages.open(path)
+    // Until everything has been drawn once.
+    await page.getByText('BTC').first().waitFor()
+    await page.waitForTimeout(1500)
+    const milliseconds = await busy(SECONDS)
+    await close()
+    stop()
+    return milliseconds / SECONDS
+  }
+  await compare({
+    name: 'A live list of 300 markets, main thread for 1,000 price rows',
+    target: 2,
+    rounds: 5,
+    baseline: () => cost('/bare/list'),
+    ours: () => cost('/markets'),
+  })
+  for (const framesPerSecond of [20, 50, 200]) await countCommits(pages, framesPerSecond)
+  await pages.close()
+}
+
+async function countCommits(pages: LivePages, framesPerSecond: number): Promise<void> {
+  const stop = feedPrices(pages.exchange, { framesPerSecond, rowsPerFrame: 1000 / framesPerSecond })
+  const { page, close } = await pages.open('/markets')
+  await page.getByText('BTC').first().waitFor()
+  await page.waitForTimeout(1500)
+  const ratios: number[] = []
+  for (let round = 0; round < 3; round++) {
+    await page.evaluate(() => (window.commits = window.flushes = 0))
+    await page.waitForTimeout(4000)
+    ratios.push(await page.evaluate(() => window.commits / window.flushes))
+  }
+  await close()
+  stop()
+  const ratio = median(ratios)
+  console.log(
+    `React commits for one redraw of the prices, at ${framesPerSecond} messages a second: ` +
+      `${ratio.toFixed(2)}, target 1 ${ratio <= 1 ? 'reached' : 'MISSED'}`,
+  )
+}

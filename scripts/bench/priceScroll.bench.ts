@@ -1,0 +1,102 @@
+import type { Page } from 'playwright-core'
+import { median } from './frame.ts'
+import { feedPrices, openLivePages, type LivePage } from './livePage.ts'
+
+/** What a phone of the middle class reaches in the same test that measures this machine. */
+const MID_PHONE_INDEX = 1000
+
+export default async function priceScroll() {
+  const pages = await openLivePages()
+  const stop = feedPrices(pages.exchange)
+  const results: Record<'bare' | 'ours', Scrolled[]> = { bare: [], ours: [] }
+  for (let round = 0; round < 5; round++)
+    for (const [side, path] of [
+      ['bare', '/bare/list?all'],
+      ['ours', '/markets'],
+    ] as const) {
+      const live = await pages.open(path)
+      results[side].push(await fling(live))
+      await live.close()
+    }
+  stop()
+  await pages.close()
+  const percent = (side: 'bare' | 'ours') => median(results[side].map(({ dropped }) => dropped * 100))
+  const longest = median(results.ours.map((run) => run.longest))
+  console.log(
+    `Frames dropped while a live list is flung on a mid-range phone: ${percent('ours').toFixed(1)} % ` +
+      `(300 plain rows: ${percent('bare').toFixed(1)} %), target 1 % ${percent('ours') <= 1 ? 'reached' : 'MISSED'}; ` +
+      `longest task ${longest.toFixed(0)} ms, target 50 ms ${longest <= 50 ? 'reached' : 'MISSED'}`,
+  )
+}
+
+interface Scrolled {
+  /** Share of the frames. */
+  dropped: number
+  /** Milliseconds; 0 when no task took 50 or more. */
+  longest: number
+}
+
+async function fling({ page, devtools }: LivePage): Promise<Scrolled> {
+  await page.getByText('BTC').first().waitFor()
+  await page.waitForTimeout(1000)
+  const rate = Math.max(1, (await page.evaluate(benchmarkIndex)) / MID_PHONE_INDEX)
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate })
+  await page.waitForTimeout(1000)
+  const first = await rowInTheMiddle(page)
+  const frames = page.evaluate(countFrames, 6000)
+  for (const distance of [-4000, -6000, 5000, -6000])
+    await devtools.send('Input.synthesizeScrollGesture', {
+      x: 200,
+      y: 600,
+      yDistance: distance,
+      speed: 4000,
+      gestureSourceType: 'mouse',
+    })
+  if ((await rowInTheMiddle(page)) === first) throw new Error('the list did not scroll')
+  return frames
+}
+
+const rowInTheMiddle = (page: Page) =>
+  page.evaluate(() => document.elementFromPoint(120, 600)?.parentElement?.textContent)
+
+async function countFrames(duration: number): Promise<Scrolled> {
+  const tasks: number[] = []
+  new PerformanceObserver((list) => tasks.push(...list.getEntries().map((entry) => entry.duration))).observe({
+    entryTypes: ['longtask'],
+  })
+  const times: number[] = []
+  await new Promise<void>((done) => {
+    const next = (time: number) => {
+      times.push(time)
+      if (time - times[0]! < duration) requestAnimationFrame(next)
+      else done()
+    }
+    requestAnimationFrame(next)
+  })
+  const frame = 1000 / 60
+  const missed = times
+    .slice(1)
+    .reduce((sum, time, at) => sum + Math.round((time - times[at]!) / frame) - 1, 0)
+  return { dropped: missed / (missed + times.length - 1), longest: Math.max(0, ...tasks) }
+}
+
+/** Lighthouse's measure of a machine: texts built and lists copied, half a second each. */
+function benchmarkIndex(): number {
+  const rounds = (work: (round: number) => void) => {
+    const start = Date.now()
+    let done = 0
+    while (Date.now() - start < 500) work(done++)
+    return done / 10 / ((Date.now() - start) / 1000)
+  }
+  const texts = rounds(() => {
+    let text = ''
+    for (let at = 0; at < 10_000; at++) text += 'a'
+    if (text.length === 1) throw new Error('never')
+  })
+  const lists = [0, 1].map(() => Array.from({ length: 100_000 }, (_, at) => at))
+  const copies = rounds((round) => {
+    const [from, to] = [lists[round % 2]!, lists[(round + 1) % 2]!]
+    for (let at = 0; at < from.length; at++) to[at] = from[at]!
+  })
+  return (texts + copies) / 2
+}
