@@ -66,7 +66,7 @@ export function LockScreen() {
   }
 
   return (
-    <View style={styles.cover} accessibilityViewIsModal>
+    <View style={styles.cover}>
       <SafeAreaView style={styles.fill} edges={['top', 'bottom']}>
         {/* In half a screen, beside another app, the last row has to be reachable. */}
         <ScrollView contentContainerStyle={styles.content}>
@@ -74,7 +74,7 @@ export function LockScreen() {
             <View style={styles.badge}>
               <IconShield size={34} color={colors.green} />
             </View>
-            <Text style={styles.title} accessibilityRole="header" maxFontSizeMultiplier={1.3}>
+            <Text style={styles.title} role="heading" maxFontSizeMultiplier={1.3}>
               {t('account.appLock.lockTitle', 'Unlocked by you only')}
             </Text>
             <Text style={styles.subtitle} maxFontSizeMultiplier={1.3}>
@@ -84,7 +84,7 @@ export function LockScreen() {
             </Text>
           </View>
           <PinDots filled={pin.length} />
-          <Text style={styles.error} accessibilityLiveRegion="assertive" maxFontSizeMultiplier={1.3}>
+          <Text style={styles.error} aria-live="assertive" maxFontSizeMultiplier={1.3}>
             {error ?? ' '}
           </Text>
           <PinPad
@@ -96,7 +96,7 @@ export function LockScreen() {
                 <PadKey
                   onPress={() => void recognise()}
                   disabled={busy}
-                  accessibilityLabel={t('account.appLock.useBiometrics', 'Use biometrics')}
+                  label={t('account.appLock.useBiometrics', 'Use biometrics')}
                 >
                   <IconFingerprint size={26} color={colors.green} />
                 </PadKey>

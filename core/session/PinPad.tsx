@@ -14,7 +14,7 @@ interface PinPadProps {
 
 export function PinPad({ onDigit, onBackspace, disabled, bottomLeft }: PinPadProps) {
   const digit = (value: string) => (
-    <PadKey key={value} onPress={() => onDigit(value)} disabled={disabled} accessibilityLabel={value}>
+    <PadKey key={value} onPress={() => onDigit(value)} disabled={disabled} label={value}>
       <Text style={styles.digit} maxFontSizeMultiplier={1.3}>
         {value}
       </Text>
@@ -28,7 +28,7 @@ export function PinPad({ onDigit, onBackspace, disabled, bottomLeft }: PinPadPro
       <View style={styles.row}>
         {bottomLeft || <PadKey />}
         {digit('0')}
-        <PadKey onPress={onBackspace} disabled={disabled} accessibilityLabel="backspace">
+        <PadKey onPress={onBackspace} disabled={disabled} label="backspace">
           <IconBackspace color={colors.textSecondary} />
         </PadKey>
       </View>
@@ -39,19 +39,19 @@ export function PinPad({ onDigit, onBackspace, disabled, bottomLeft }: PinPadPro
 interface PadKeyProps {
   onPress?: () => void
   disabled?: boolean
-  accessibilityLabel?: string
+  label?: string
   children?: ReactNode
 }
 
 /** One round key. Without something to do it only keeps its place. */
-export function PadKey({ onPress, disabled, accessibilityLabel, children }: PadKeyProps) {
+export function PadKey({ onPress, disabled, label, children }: PadKeyProps) {
   if (!onPress) return <View style={[styles.key, styles.emptyKey]} />
   return (
     <Pressable
       onPress={onPress}
       disabled={disabled}
-      accessibilityRole="button"
-      accessibilityLabel={accessibilityLabel}
+      role="button"
+      aria-label={label}
       style={({ pressed }) => [
         styles.key,
         pressed && { backgroundColor: colors.hover },

@@ -1,10 +1,22 @@
-import { act, fireEvent, screen } from '@testing-library/react-native'
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
 import { renderRouter } from 'expo-router/testing-library'
 import { DeviceEventEmitter } from 'react-native'
 import { secureStore } from '#/core/platform/secureStore'
 import { useAppLock } from '#/core/session/appLock'
+import { usePrefs } from '#/core/session/prefs'
+import { useSession } from '#/core/session/session'
 import { startExchange } from '#/exchange/testing'
+
+afterEach(() => useAppLock.getState().disable())
+
+const back = () => act(async () => DeviceEventEmitter.emit('hardwareBackPress'))
+/** On the home tab, with nothing below the tabs: not a second set of them either. */
+const expectHome = () =>
+  waitFor(() => {
+    expect(screen).toHavePathname('/')
+    expect(router.canGoBack()).toBe(false)
+  })
 
 test('the phone starts with the welcome pages, and who skips them stands on the home tab', async () => {
   await startExchange()
@@ -20,7 +32,6 @@ test('the system back does nothing under the lock', async () => {
   await startExchange()
   await useAppLock.getState().enable('4682')
   await renderRouter('./routes', { initialUrl: '/' })
-  const back = () => act(async () => DeviceEventEmitter.emit('hardwareBackPress'))
   await screen.findByText('Enter your PIN to continue')
   await act(async () => useAppLock.getState().unlock())
   await act(async () => router.push('/more'))
@@ -30,4 +41,27 @@ test('the system back does nothing under the lock', async () => {
   await act(async () => useAppLock.getState().unlock())
   await back()
   expect(screen).toHavePathname('/')
+})
+
+test('back leads from the screen of a link to the tabs, and so does an address nobody knows', async () => {
+  await startExchange()
+  await renderRouter('./routes', { initialUrl: '/compliance' })
+  await screen.findByText('Report a concern')
+  await back()
+  await expectHome()
+  await act(async () => router.push('/more'))
+  await act(async () => router.push('/no/such/page' as '/more'))
+  await expectHome()
+})
+
+test('whoever signs out without having seen the welcome pages sees them then', async () => {
+  const exchange = await startExchange()
+  await secureStore.write('norvanta.onboarded', '0')
+  await secureStore.write('norvanta.jwt', String(exchange.tell('sign-in')))
+  await renderRouter('./routes', { initialUrl: '/more' })
+  await screen.findByText('Legal')
+  await act(() => useSession.getState().logout())
+  await fireEvent.press(await screen.findByRole('button', { name: 'Skip' }))
+  await expectHome()
+  expect(usePrefs.getState().onboarded).toBe(true)
 })

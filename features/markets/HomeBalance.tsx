@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { useTotalBalance } from '#/core/balances/balances'
 import { fmtUsd } from '#/core/format/numbers'
 import { IconEye } from '#/core/icons/icons'
@@ -7,6 +7,7 @@ import { usePrefs } from '#/core/session/prefs'
 import { colors, spacing } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
 import { Label, Num } from '#/core/ui/text'
+import { ToggleButton } from '#/core/ui/ToggleButton'
 import { usePrices } from '#/market-data/spotPrices'
 
 /** What everything together is worth, unless somebody is looking over the shoulder. */
@@ -17,15 +18,14 @@ export function HomeBalance() {
     <View style={styles.balance}>
       <Row style={styles.caption}>
         <Label>{t('wallet.overview.totalBalance')}</Label>
-        <Pressable
-          role="button"
-          aria-label={t('wallet.overview.toggleBalances', 'Show or hide balances')}
-          aria-pressed={hidden}
+        <ToggleButton
+          label={t('wallet.overview.toggleBalances', 'Show or hide balances')}
+          on={hidden}
           onPress={() => usePrefs.getState().toggleBalanceHidden()}
           hitSlop={14}
         >
           <IconEye size={17} off={hidden} color={colors.textSecondary} />
-        </Pressable>
+        </ToggleButton>
       </Row>
       {hidden ? <Num size={28}>●●●●●●</Num> : <Total />}
     </View>

@@ -7,6 +7,7 @@ import { useWatchlist } from '#/core/session/watchlist'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
 import { Label, Num, Pill } from '#/core/ui/text'
+import { ToggleButton } from '#/core/ui/ToggleButton'
 import { tapFeedback } from '#/core/ui/toast'
 import { usePair } from '#/market-data/spotPrices'
 
@@ -19,7 +20,7 @@ interface Props {
 
 export function PairHeader({ symbol, chartShown, onChart, onPick }: Props) {
   const { t } = useTranslation()
-  const favourite = useWatchlist((watchlist) => watchlist.favorites.includes(symbol))
+  const favorite = useWatchlist((watchlist) => watchlist.favorites.includes(symbol))
   return (
     <View style={styles.header}>
       <Row between>
@@ -31,15 +32,9 @@ export function PairHeader({ symbol, chartShown, onChart, onPick }: Props) {
           </Pressable>
         </View>
         <Row style={styles.tools}>
-          <Pressable
-            onPress={onChart}
-            hitSlop={11}
-            role="button"
-            aria-label={t('trading.chart.toggle')}
-            aria-pressed={chartShown}
-          >
+          <ToggleButton label={t('trading.chart.toggle')} on={chartShown} onPress={onChart} hitSlop={11}>
             <IconCandles color={chartShown ? colors.green : colors.textMuted} />
-          </Pressable>
+          </ToggleButton>
           <Pressable
             onPress={() => router.push({ pathname: '/chart/[symbol]', params: { symbol } })}
             hitSlop={11}
@@ -48,18 +43,17 @@ export function PairHeader({ symbol, chartShown, onChart, onPick }: Props) {
           >
             <Text style={styles.glyph}>⤢</Text>
           </Pressable>
-          <Pressable
+          <ToggleButton
+            label={t('mobile.trade.toggleFavorite')}
+            on={favorite}
             onPress={() => {
               tapFeedback()
               useWatchlist.getState().toggle(symbol)
             }}
             hitSlop={11}
-            role="button"
-            aria-label={t('mobile.trade.toggleFavorite')}
-            aria-pressed={favourite}
           >
-            <Text style={[styles.glyph, favourite && styles.gold]}>{favourite ? '★' : '☆'}</Text>
-          </Pressable>
+            <Text style={[styles.glyph, favorite && styles.gold]}>{favorite ? '★' : '☆'}</Text>
+          </ToggleButton>
         </Row>
       </Row>
       <Row style={styles.prices}>

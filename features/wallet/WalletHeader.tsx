@@ -16,6 +16,7 @@ import { Card, Divider } from '#/core/ui/layout'
 import { SearchInput } from '#/core/ui/SearchInput'
 import { SuspendedBanner } from '#/core/ui/suspended'
 import { Label, Num, Title } from '#/core/ui/text'
+import { ToggleButton } from '#/core/ui/ToggleButton'
 import { walletTabs, type WalletTab } from './walletRules'
 
 const actions: { labelKey: string; Icon: typeof IconDeposit; href: Href; color?: string }[] = [
@@ -103,15 +104,14 @@ function TotalCard({ total, hidden, onHide }: Pick<Props, 'total' | 'hidden' | '
     <Card style={styles.totalCard}>
       <View style={styles.caption}>
         <Title style={styles.heading}>{t('wallet.overview.totalBalance')}</Title>
-        <Pressable
+        <ToggleButton
+          label={t('wallet.overview.toggleBalances', 'Show or hide balances')}
+          on={hidden}
           onPress={onHide}
           hitSlop={14}
-          role="button"
-          aria-label={t('wallet.overview.toggleBalances', 'Show or hide balances')}
-          aria-pressed={hidden}
         >
           <IconEye size={18} color={colors.textSecondary} off={hidden} />
-        </Pressable>
+        </ToggleButton>
       </View>
       <Num size={amount.length > 15 ? 25 : 32} style={styles.total}>
         {amount}

@@ -1,0 +1,23 @@
+import type { ReactNode } from 'react'
+import { Platform, Pressable } from 'react-native'
+
+interface ToggleButtonProps {
+  label: string
+  on: boolean
+  onPress: () => void
+  hitSlop?: number
+  children: ReactNode
+}
+
+/** A picture that stays pressed: a star, an eye. */
+export function ToggleButton({ label, on, onPress, hitSlop = 12, children }: ToggleButtonProps) {
+  return (
+    <Pressable role="button" aria-label={label} {...pressedState(on)} hitSlop={hitSlop} onPress={onPress}>
+      {children}
+    </Pressable>
+  )
+}
+
+/** Browsers call it `aria-pressed`, which a phone's screen reader never hears of. */
+export const pressedState = (on: boolean) =>
+  Platform.OS === 'web' ? { 'aria-pressed': on } : { 'aria-selected': on }
