@@ -46,6 +46,21 @@ export async function checkAccess(page: Page): Promise<void> {
       ),
   )
   if (faults.length) assert.fail(`${faults.length} barriers:\n${faults.join('\n')}`)
+  await checkKeyboard(page)
+}
+
+/** Fails when there is a field for secrets that a phone's keyboard would remember, correct or offer again. */
+export async function checkKeyboard(page: Page): Promise<void> {
+  const taught = await page.locator('input, textarea').evaluateAll((fields) =>
+    fields.flatMap((field) => {
+      const name = field.getAttribute('aria-label') ?? ''
+      const kept = /password|secret/i.test(name)
+        ? field.getAttribute('type') === 'password'
+        : !/code|pin\b|email|key|address/i.test(name) || field.getAttribute('autocorrect') === 'off'
+      return kept ? [] : [name]
+    }),
+  )
+  if (taught.length) assert.fail(`the keyboard learns what is typed into ${taught.join(', ')}`)
 }
 
 /** What is still fading in has other colours. */

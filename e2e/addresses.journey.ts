@@ -2,19 +2,10 @@ import assert from 'node:assert/strict'
 import { globSync } from 'node:fs'
 import { after, test } from 'node:test'
 import type { Page } from 'playwright-core'
+import { checkKeyboard } from './access.ts'
 import { closeBrowser, openPhone } from './phone.ts'
 
 after(closeBrowser)
-
-/** Fields for secrets that a phone's keyboard would remember, correct or offer again. */
-const taughtToKeyboard = (fields: Element[]): string[] =>
-  fields.flatMap((field) => {
-    const name = field.getAttribute('aria-label') ?? ''
-    const kept = /password|secret/i.test(name)
-      ? field.getAttribute('type') === 'password'
-      : !/code|pin\b|email|key|address/i.test(name) || field.getAttribute('autocorrect') === 'off'
-    return kept ? [] : [name]
-  })
 
 /** What a link may put into an address. */
 const hostile = [
@@ -45,8 +36,7 @@ test(`all ${addresses.length} addresses open, whatever a link puts into them, an
     await drawn.catch(() => faults.push(`${address} stays empty`))
     const raw = page.getByText(/NaN|undefined|\[object/).filter({ visible: true })
     if (await raw.count()) faults.push(`${address} shows a raw value`)
-    for (const field of await page.locator('input, textarea').evaluateAll(taughtToKeyboard))
-      faults.push(`${address}: the keyboard learns what is typed into "${field}"`)
+    await checkKeyboard(page).catch((error: Error) => faults.push(`${address}: ${error.message}`))
   }
   const waiting = addresses.flatMap((route, at) => {
     const bad = hostile[at % hostile.length]!
