@@ -113,6 +113,7 @@ const coordinator = createAuthExpiryCoordinator({
   probeSession,
   // Without its query, which may name an e-mail or an address.
   logRefusal: ({ endpoint, ...decision }) =>
+    // eslint-disable-next-line no-console
     console.warn('[api] auth refusal', endpoint.split('?')[0], decision),
 })
 
