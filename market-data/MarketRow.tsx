@@ -5,6 +5,7 @@ import { Pressable, StyleSheet, Text, View, type TextStyle } from 'react-native'
 import { fmtCompact, fmtPct, fmtPriceCompact } from '#/core/format/numbers'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
+import { pressedState } from '#/core/ui/ToggleButton'
 import { Sparkline } from './Sparkline'
 import { usePair } from './spotPrices'
 import { usePriceFlash } from './usePriceFlash'
@@ -32,7 +33,7 @@ export const MarketRow = memo(function MarketRow(props: MarketRowProps) {
       <Pressable
         role="button"
         aria-label={`${t('mobile.trade.toggleFavorite', 'Toggle favorite')}: ${symbol}`}
-        aria-pressed={fav}
+        {...pressedState(fav)}
         hitSlop={10}
         onPress={() => onToggleFav(symbol)}
         style={styles.star}

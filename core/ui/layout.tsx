@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 import { colors, radius, spacing } from '#/core/theme/theme'
+import { Label } from '#/core/ui/text'
 
 interface BoxProps {
   children?: ReactNode
@@ -14,6 +15,16 @@ export function Card({ children, style }: BoxProps) {
 /** Children side by side; with `between` the first stands at the start and the last at the end. */
 export function Row({ children, style, between }: BoxProps & { between?: boolean }) {
   return <View style={[styles.row, between && styles.between, style]}>{children}</View>
+}
+
+/** A control below its name. */
+export function Labelled({ label, children, style }: BoxProps & { label: string }) {
+  return (
+    <View style={[styles.labelled, style]}>
+      <Label>{label}</Label>
+      {children}
+    </View>
+  )
 }
 
 export function Divider({ style }: { style?: StyleProp<ViewStyle> }) {
@@ -30,5 +41,6 @@ const styles = StyleSheet.create({
   },
   row: { flexDirection: 'row', alignItems: 'center' },
   between: { justifyContent: 'space-between' },
+  labelled: { gap: 6 },
   divider: { height: StyleSheet.hairlineWidth, alignSelf: 'stretch', backgroundColor: colors.border },
 })

@@ -57,6 +57,29 @@ export function ErrorBox({ text }: { text: string }) {
   )
 }
 
+interface LoadFailedProps {
+  text?: string
+  retrying?: boolean
+  onRetry: () => void
+}
+
+/** In place of what could not be read, inside a card or a section. */
+export function LoadFailed({ text, retrying = false, onRetry }: LoadFailedProps) {
+  const { t } = useTranslation()
+  return (
+    <>
+      <ErrorBox text={text ?? t('common.loadError', 'Could not load. Please try again.')} />
+      <Button
+        variant="outline"
+        size="sm"
+        title={t('common.retry', 'Retry')}
+        loading={retrying}
+        onPress={onRetry}
+      />
+    </>
+  )
+}
+
 export function SuccessBox({ text }: { text: string }) {
   return (
     <View role="status" aria-live="polite" style={[styles.box, styles.successBox]}>

@@ -13,13 +13,16 @@ export function usePullToRefresh(queryKeys: readonly QueryKey[]) {
     await Promise.allSettled(queryKeys.map((queryKey) => cache.refetchQueries({ queryKey, type: 'active' })))
     setRefreshing(false)
   }
-  return (
-    <RefreshControl
-      refreshing={refreshing}
-      onRefresh={() => void refresh()}
-      colors={[colors.brand]}
-      tintColor={colors.brand}
-      progressBackgroundColor={colors.card}
-    />
-  )
+  return refreshControl(refreshing, refresh)
 }
+
+/** The same for a list that knows by itself when it is being read again. */
+export const refreshControl = (refreshing: boolean, refresh: () => Promise<unknown>) => (
+  <RefreshControl
+    refreshing={refreshing}
+    onRefresh={() => void refresh()}
+    colors={[colors.brand]}
+    tintColor={colors.brand}
+    progressBackgroundColor={colors.card}
+  />
+)

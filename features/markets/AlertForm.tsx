@@ -1,10 +1,10 @@
-import { useState, type ReactNode } from 'react'
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Pressable, ScrollView, StyleSheet, Switch, Text, View } from 'react-native'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Input } from '#/core/ui/Input'
-import { Card, Row } from '#/core/ui/layout'
+import { Card, Labelled, Row } from '#/core/ui/layout'
 import { Segmented } from '#/core/ui/Segmented'
 import { Body, Label, Title } from '#/core/ui/text'
 import { AlertPairPicker } from './AlertPairPicker'
@@ -21,7 +21,7 @@ export function AlertForm({ count, onList }: { count: number; onList: () => void
       <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
         <Card style={styles.card}>
           <Title>{t('priceAlerts.newAlert')}</Title>
-          <Field label={t('common.symbol')}>
+          <Labelled label={t('common.symbol')}>
             <Pressable
               role="button"
               aria-label={`${t('common.symbol')}: ${form.symbol}`}
@@ -33,9 +33,9 @@ export function AlertForm({ count, onList }: { count: number; onList: () => void
               </Body>
               <Text style={styles.muted}>▼</Text>
             </Pressable>
-          </Field>
+          </Labelled>
           <Row style={styles.pair}>
-            <Field half label={t('markets.gold.market')}>
+            <Labelled style={styles.half} label={t('markets.gold.market')}>
               <Segmented
                 tinted
                 options={[
@@ -45,8 +45,8 @@ export function AlertForm({ count, onList }: { count: number; onList: () => void
                 value={form.market}
                 onChange={(market) => change({ market })}
               />
-            </Field>
-            <Field half label={t('priceAlerts.when')}>
+            </Labelled>
+            <Labelled style={styles.half} label={t('priceAlerts.when')}>
               <Segmented
                 tinted
                 toneFor={(condition) => (condition === 'BELOW' ? 'down' : 'up')}
@@ -57,9 +57,9 @@ export function AlertForm({ count, onList }: { count: number; onList: () => void
                 value={form.condition}
                 onChange={(condition) => change({ condition })}
               />
-            </Field>
+            </Labelled>
           </Row>
-          <Field label={t('priceAlerts.alertBy')}>
+          <Labelled label={t('priceAlerts.alertBy')}>
             <Segmented
               tinted
               options={[
@@ -69,9 +69,9 @@ export function AlertForm({ count, onList }: { count: number; onList: () => void
               value={form.mode}
               onChange={(mode) => change({ mode })}
             />
-          </Field>
+          </Labelled>
           {form.mode === 'PRICE' ? (
-            <Field label={t('dual.strike')}>
+            <Labelled label={t('dual.strike')}>
               <Input
                 value={form.price}
                 onChangeText={(price) => change({ price: figures(price) })}
@@ -79,9 +79,9 @@ export function AlertForm({ count, onList }: { count: number; onList: () => void
                 aria-label={t('dual.strike')}
                 keyboardType="decimal-pad"
               />
-            </Field>
+            </Labelled>
           ) : (
-            <Field
+            <Labelled
               label={t(form.condition === 'ABOVE' ? 'priceAlerts.percentUp' : 'priceAlerts.percentDown')}
             >
               <Input
@@ -92,9 +92,9 @@ export function AlertForm({ count, onList }: { count: number; onList: () => void
                 keyboardType="decimal-pad"
               />
               <Label>{t('priceAlerts.percentHint')}</Label>
-            </Field>
+            </Labelled>
           )}
-          <Field label={t('pay.note')}>
+          <Labelled label={t('pay.note')}>
             <Input
               value={form.note}
               onChangeText={(note) => change({ note })}
@@ -103,7 +103,7 @@ export function AlertForm({ count, onList }: { count: number; onList: () => void
               autoCapitalize="sentences"
               maxLength={140}
             />
-          </Field>
+          </Labelled>
           <Row style={styles.repeat}>
             <View style={styles.grows}>
               <Body>{t('priceAlerts.repeat')}</Body>
@@ -130,19 +130,9 @@ export function AlertForm({ count, onList }: { count: number; onList: () => void
   )
 }
 
-function Field({ label, half, children }: { label: string; half?: true; children: ReactNode }) {
-  return (
-    <View style={[styles.field, half && styles.half]}>
-      <Label>{label}</Label>
-      {children}
-    </View>
-  )
-}
-
 const styles = StyleSheet.create({
   content: { padding: spacing.lg, paddingTop: spacing.sm, gap: spacing.md },
   card: { gap: spacing.lg },
-  field: { gap: 6 },
   half: { flex: 1 },
   pair: { gap: spacing.md, alignItems: 'flex-start' },
   selector: {

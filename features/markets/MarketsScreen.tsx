@@ -1,15 +1,16 @@
 import { LegendList } from '@legendapp/list/react-native'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Platform, RefreshControl, StyleSheet, useWindowDimensions, View } from 'react-native'
+import { Platform, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { useWatchlist } from '#/core/session/watchlist'
-import { colors, spacing } from '#/core/theme/theme'
+import { spacing } from '#/core/theme/theme'
 import { Screen } from '#/core/ui/Screen'
 import { SearchInput } from '#/core/ui/SearchInput'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty } from '#/core/ui/states'
 import { Title } from '#/core/ui/text'
 import { tapFeedback } from '#/core/ui/toast'
+import { refreshControl } from '#/core/ui/usePullToRefresh'
 import { MARKET_ROW_HEIGHT, MarketRow } from '#/market-data/MarketRow'
 import { usePairSymbols, usePriceListState } from '#/market-data/spotPrices'
 import { CategoryChips } from './CategoryChips'
@@ -60,15 +61,7 @@ export function MarketsScreen() {
           getFixedItemSize={() => MARKET_ROW_HEIGHT}
           recycleItems
           {...(Platform.OS !== 'web' && { keyboardShouldPersistTaps: 'handled' as const })}
-          refreshControl={
-            <RefreshControl
-              refreshing={isFetching}
-              onRefresh={() => void refetch()}
-              tintColor={colors.brand}
-              colors={[colors.brand]}
-              progressBackgroundColor={colors.card}
-            />
-          }
+          refreshControl={refreshControl(isFetching, refetch)}
           ListEmptyComponent={<NoMarkets searching={search.trim() !== ''} category={category} />}
           style={styles.list}
         />

@@ -2,6 +2,7 @@ import { useRouter } from 'expo-router'
 import { useTranslation } from 'react-i18next'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { colors, spacing } from '#/core/theme/theme'
+import { TickBox } from '#/core/ui/TickBox'
 
 interface TermsBoxProps {
   accepted: boolean
@@ -25,9 +26,7 @@ export function TermsBox({ accepted, onChange }: TermsBoxProps) {
         onPress={flip}
         style={styles.press}
       >
-        <View style={[styles.box, accepted && styles.ticked]}>
-          {accepted && <Text style={styles.tick}>✓</Text>}
-        </View>
+        <TickBox ticked={accepted} />
       </Pressable>
       <View style={styles.sentence}>
         <Words text={agree} />
@@ -64,17 +63,6 @@ function DocumentLink({ document, title }: { document: string; title: string }) 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', minHeight: 44 },
   press: { alignSelf: 'stretch', justifyContent: 'center', paddingEnd: spacing.md },
-  box: {
-    width: 20,
-    height: 20,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 5,
-    borderWidth: 1.5,
-    borderColor: colors.textMuted,
-  },
-  ticked: { backgroundColor: colors.green, borderColor: colors.green },
-  tick: { color: colors.onBrand, fontSize: 13, lineHeight: 17, fontWeight: '700' },
   sentence: {
     flex: 1,
     flexDirection: 'row',

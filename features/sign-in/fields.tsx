@@ -1,10 +1,10 @@
-import { useState, type ComponentProps, type ReactNode } from 'react'
+import { useState, type ComponentProps } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { IconEye } from '#/core/icons/icons'
 import { colors, font, type } from '#/core/theme/theme'
 import { Input } from '#/core/ui/Input'
-import { Label } from '#/core/ui/text'
+import { Labelled } from '#/core/ui/layout'
 import { readCode } from './signInRules'
 
 interface FieldProps extends ComponentProps<typeof Input> {
@@ -97,17 +97,7 @@ export function CodeField({ label, onCode, large, disabled = false, ...field }: 
   )
 }
 
-export function Labelled({ label, children }: { label: string; children: ReactNode }) {
-  return (
-    <View style={styles.labelled}>
-      <Label>{label}</Label>
-      {children}
-    </View>
-  )
-}
-
 const styles = StyleSheet.create({
-  labelled: { gap: 6 },
   eye: { width: 44, height: 44, marginEnd: -12, alignItems: 'center', justifyContent: 'center' },
   disabled: { opacity: 0.5 },
   largeCode: {

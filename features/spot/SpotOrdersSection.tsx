@@ -5,8 +5,7 @@ import { useTranslation } from 'react-i18next'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { useSignedIn } from '#/core/session/session'
 import { colors, spacing, type } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
-import { Empty, ErrorBox, Loading } from '#/core/ui/states'
+import { Empty, LoadFailed, Loading } from '#/core/ui/states'
 import type { ChartPriceLine } from '#/market-data/CandleChart'
 import { openOrdersQuery, orderHistoryQuery } from './orderListQueries'
 import { orderLines } from './orderLines'
@@ -147,19 +146,11 @@ function OrderList({ isPending, isError, queryKey, scope, emptyKey, children }: 
 }
 
 function LoadFailure({ queryKey }: { queryKey: QueryKey }) {
-  const { t } = useTranslation()
   const cache = useQueryClient()
   const isFetching = useIsFetching({ queryKey }) > 0
   return (
     <View style={styles.failure}>
-      <ErrorBox text={t('common.loadError')} />
-      <Button
-        variant="outline"
-        size="sm"
-        title={t('common.retry')}
-        loading={isFetching}
-        onPress={() => void cache.refetchQueries({ queryKey })}
-      />
+      <LoadFailed retrying={isFetching} onRetry={() => void cache.refetchQueries({ queryKey })} />
     </View>
   )
 }

@@ -6,11 +6,10 @@ import { fmtAmount } from '#/core/format/numbers'
 import { shortAddr } from '#/core/format/text'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Card, Divider, Row } from '#/core/ui/layout'
-import { Empty, Loading } from '#/core/ui/states'
+import { Empty, LoadFailed, Loading } from '#/core/ui/states'
 import { Label, Num, Pill, Title } from '#/core/ui/text'
 import { depositHistoryQuery } from './depositQueries'
 import { depositStatus, type RecentDeposit } from './depositRules'
-import { LoadFailed } from './LoadFailed'
 import { shortTime } from './recordTime'
 
 export function RecentDeposits() {

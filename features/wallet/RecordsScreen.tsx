@@ -2,8 +2,8 @@ import { useInfiniteQuery } from '@tanstack/react-query'
 import { router, Stack, useLocalSearchParams } from 'expo-router'
 import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { FlatList, RefreshControl, StyleSheet, View } from 'react-native'
-import { colors, spacing } from '#/core/theme/theme'
+import { FlatList, StyleSheet, View } from 'react-native'
+import { spacing } from '#/core/theme/theme'
 import { Chips } from '#/core/ui/Chips'
 import { Screen } from '#/core/ui/Screen'
 import { SearchInput } from '#/core/ui/SearchInput'
@@ -12,6 +12,7 @@ import { SignedOutGate } from '#/core/ui/SignedOutGate'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty, Loading } from '#/core/ui/states'
 import { Label } from '#/core/ui/text'
+import { refreshControl } from '#/core/ui/usePullToRefresh'
 import { RecordEntry } from './RecordEntry'
 import { recordsQuery } from './recordQueries'
 import {
@@ -105,15 +106,7 @@ function Records() {
         onEndReached={() => {
           if (query.hasNextPage && !query.isFetchingNextPage) void query.fetchNextPage()
         }}
-        refreshControl={
-          <RefreshControl
-            refreshing={query.isRefetching && !query.isFetchingNextPage}
-            onRefresh={() => void query.refetch()}
-            tintColor={colors.brand}
-            colors={[colors.brand]}
-            progressBackgroundColor={colors.card}
-          />
-        }
+        refreshControl={refreshControl(query.isRefetching && !query.isFetchingNextPage, query.refetch)}
         ListHeaderComponent={
           rows.length > 0 ? (
             <Label style={styles.showing}>

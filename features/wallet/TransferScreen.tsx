@@ -8,13 +8,12 @@ import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Input } from '#/core/ui/Input'
-import { Card, Divider, Row } from '#/core/ui/layout'
+import { Card, Divider, Labelled, Row } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
 import { SignedOutGate } from '#/core/ui/SignedOutGate'
-import { ErrorBox, SuccessBox } from '#/core/ui/states'
+import { ErrorBox, LoadFailed, SuccessBox } from '#/core/ui/states'
 import { Body, Label, Num } from '#/core/ui/text'
 import { ListPickerModal } from './ListPickerModal'
-import { LoadFailed } from './LoadFailed'
 import { Selector } from './Selector'
 import { isForexPair, sheetKinds, type TransferKind } from './transferRules'
 import { useTransfer } from './useTransfer'
@@ -170,13 +169,12 @@ function coinOptions(coins: ReturnType<typeof useTransfer>['coins'], forex: bool
 function Chosen(props: { label: string; logo?: string; onPress: () => void; children: string }) {
   const { label, logo, onPress, children } = props
   return (
-    <View style={styles.field}>
-      <Label>{label}</Label>
+    <Labelled label={label}>
       <Selector framed name={`${label}: ${children}`} onPress={onPress}>
         {logo !== undefined && <CoinLogo key={logo} coin={logo} size={26} />}
         <Body style={styles.chosen}>{children}</Body>
       </Selector>
-    </View>
+    </Labelled>
   )
 }
 
@@ -199,7 +197,6 @@ function Hint({ form }: { form: ReturnType<typeof useTransfer> }) {
 const styles = StyleSheet.create({
   content: { padding: spacing.lg, gap: spacing.md },
   card: { gap: spacing.md },
-  field: { gap: 6 },
   chosen: { flex: 1, fontFamily: type.sansBold, fontSize: 15 },
   pressed: { backgroundColor: colors.hover },
   swap: {

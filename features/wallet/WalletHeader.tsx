@@ -16,6 +16,7 @@ import { Card, Divider } from '#/core/ui/layout'
 import { SearchInput } from '#/core/ui/SearchInput'
 import { SuspendedBanner } from '#/core/ui/suspended'
 import { Label, Num, Title } from '#/core/ui/text'
+import { TickBox } from '#/core/ui/TickBox'
 import { ToggleButton } from '#/core/ui/ToggleButton'
 import { walletTabs, type WalletTab } from './walletRules'
 
@@ -167,9 +168,7 @@ function SearchRow(props: Pick<Props, 'search' | 'onSearch' | 'hideZero' | 'onHi
         aria-checked={props.hideZero}
         style={styles.check}
       >
-        <View style={[styles.box, props.hideZero && styles.ticked]}>
-          {props.hideZero && <Text style={styles.tick}>✓</Text>}
-        </View>
+        <TickBox ticked={props.hideZero} />
         <Label>{t('wallet.overview.hideZero')}</Label>
       </Pressable>
     </View>
@@ -220,15 +219,4 @@ const styles = StyleSheet.create({
   searchRow: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
   search: { flex: 1 },
   check: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-  box: {
-    width: 18,
-    height: 18,
-    borderRadius: 5,
-    borderWidth: 1.5,
-    borderColor: colors.textMuted,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  ticked: { backgroundColor: colors.brand, borderColor: colors.brand },
-  tick: { color: colors.onBrand, fontSize: 11, fontFamily: type.sansBold },
 })

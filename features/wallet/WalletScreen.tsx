@@ -2,11 +2,11 @@ import { useQuery } from '@tanstack/react-query'
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { FlatList, RefreshControl } from 'react-native'
-import { colors } from '#/core/theme/theme'
+import { FlatList } from 'react-native'
 import { Screen } from '#/core/ui/Screen'
 import { SignedOutGate } from '#/core/ui/SignedOutGate'
 import { Empty, Loading } from '#/core/ui/states'
+import { refreshControl } from '#/core/ui/usePullToRefresh'
 import { CoinRow } from './CoinRow'
 import { ForexCard } from './ForexCard'
 import { WalletHeader } from './WalletHeader'
@@ -49,15 +49,7 @@ function Balances() {
         renderItem={({ item }) => <CoinRow row={item} hidden={hidden} />}
         windowSize={5}
         keyboardShouldPersistTaps="handled"
-        refreshControl={
-          <RefreshControl
-            refreshing={shown.isRefetching}
-            onRefresh={() => void shown.refetch()}
-            tintColor={colors.brand}
-            colors={[colors.brand]}
-            progressBackgroundColor={colors.card}
-          />
-        }
+        refreshControl={refreshControl(shown.isRefetching, shown.refetch)}
         ListHeaderComponent={
           <WalletHeader
             tab={tab}

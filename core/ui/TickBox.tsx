@@ -1,0 +1,29 @@
+import { StyleSheet, Text, View } from 'react-native'
+import { colors } from '#/core/theme/theme'
+
+/** Only the picture: what is pressed around it has the role and the words. */
+export function TickBox({ ticked }: { ticked: boolean }) {
+  return (
+    <View style={[styles.box, ticked && styles.ticked]}>
+      {ticked && (
+        <Text allowFontScaling={false} style={styles.tick}>
+          ✓
+        </Text>
+      )}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  box: {
+    width: 20,
+    height: 20,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 5,
+    borderWidth: 1.5,
+    borderColor: colors.textMuted,
+  },
+  ticked: { backgroundColor: colors.green, borderColor: colors.green },
+  tick: { color: colors.onBrand, fontSize: 13, lineHeight: 17, fontWeight: '700' },
+})
