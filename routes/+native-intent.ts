@@ -1,1 +1,1 @@
-export { openLink as redirectSystemPath } from '#/core/shell/incomingLinks'
+export { redirectSystemPath } from '#/core/shell/incomingLinks'

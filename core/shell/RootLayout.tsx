@@ -25,7 +25,10 @@ startCrashReporter()
 const locale = storedLocale()
 initI18n(locale)
 
-/** What every screen lives in. From bottom to top: the screens, what lies over them, the lock, the notices. */
+/**
+ * What every screen lives in. From bottom to top: the screens, what they open over themselves, the update card, the
+ * lock, the notices.
+ */
 export const RootLayout = watchCrashes(function RootLayout() {
   const booted = useBoot()
   const locked = useAppLock((lock) => lock.enabled && lock.locked)

@@ -1,5 +1,5 @@
 import { openAuthSessionAsync } from 'expo-web-browser'
-import { openLink } from '#/core/shell/incomingLinks'
+import { redirectSystemPath } from '#/core/shell/incomingLinks'
 import { startExchange } from '#/exchange/testing'
 import { base64ToBase64Url, challengeOf, createPkcePair, toBase64Url } from './pkce'
 import { fetchSocialConfig, isValidCode, tokenFromExchangeAnswer, webBridgeLogin } from './social'
@@ -93,7 +93,7 @@ test('the providers are asked for until an answer came, and then no more', async
 })
 
 test('a link that ends a sign-in opens no screen, whoever sends it; others do', () => {
-  const open = (path: string, initial = false) => openLink({ path, initial })
+  const open = (path: string, initial = false) => redirectSystemPath({ path, initial })
   expect(open('norvanta://auth?code=abc')).toBeNull()
   expect(open('norvanta:///auth?code=abc')).toBeNull()
   expect(open('norvanta://auth?code=abc', true)).toBe('/')

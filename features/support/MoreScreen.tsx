@@ -14,9 +14,8 @@ import { Screen } from '#/core/ui/Screen'
 import { Body, Label, Pill } from '#/core/ui/text'
 
 /** What the server has switched on; until it says so, off. */
-function useSwitchedOn(path: string, options?: { skipAuth: boolean }): boolean {
+function useSwitchedOn(path: string, { skipAuth = false } = {}): boolean {
   const [on, setOn] = useState(false)
-  const skipAuth = options?.skipAuth ?? false
   useEffect(() => {
     let open = true
     apiGet<unknown>(path, { skipAuth })
