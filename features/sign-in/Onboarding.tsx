@@ -195,6 +195,6 @@ const styles = StyleSheet.create({
   link: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
   linkText: { fontFamily: type.sans, fontSize: 14, color: colors.textSecondary },
   linkStrong: { fontFamily: type.sansBold, color: colors.brand },
-  trust: { alignItems: 'center', paddingVertical: spacing.sm, marginTop: spacing.sm },
-  trustText: { fontFamily: type.sansRegular, fontSize: 11, color: colors.textMuted },
+  trust: { padding: spacing.sm, marginTop: spacing.sm },
+  trustText: { fontFamily: type.sansRegular, fontSize: 11, textAlign: 'center', color: colors.textMuted },
 })
