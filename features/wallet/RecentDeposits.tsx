@@ -1,31 +1,43 @@
 import { useQuery } from '@tanstack/react-query'
 import { router } from 'expo-router'
 import { useTranslation } from 'react-i18next'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { shortAddr } from '#/core/format/text'
-import { colors, spacing, type } from '#/core/theme/theme'
+import { spacing } from '#/core/theme/theme'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { Empty, LoadFailed, Loading } from '#/core/ui/states'
 import { Label, Num, Pill, Title } from '#/core/ui/text'
-import { depositHistoryQuery } from './depositQueries'
+import { depositHistoryQuery, recoverHistoryQuery } from './depositQueries'
 import { depositStatus, type RecentDeposit } from './depositRules'
 import { shortTime } from './recordTime'
+import { TextLink } from './TextLink'
 
-export function RecentDeposits() {
+interface Props {
+  /** For somebody who misses one: more of them, and of each what tells it from the others. */
+  brief?: boolean
+}
+
+export function RecentDeposits({ brief = false }: Props) {
   const { t } = useTranslation()
-  const history = useQuery(depositHistoryQuery)
+  const history = useQuery(brief ? recoverHistoryQuery : depositHistoryQuery)
   const deposits = history.data ?? []
   return (
     <Card style={styles.card}>
       <Row between>
         <Title style={styles.title}>{t('wallet.deposit.recentDeposits')}</Title>
         <Row style={styles.links}>
+          {!brief && (
+            <TextLink
+              title={t('p2p.dashboard.viewAll')}
+              onPress={() => router.push('/wallet/records?tab=deposit')}
+            />
+          )}
           <TextLink
-            label={t('p2p.dashboard.viewAll')}
-            onPress={() => router.push('/wallet/records?tab=deposit')}
+            role="button"
+            title={t('wallet.deposit.refresh')}
+            onPress={() => void history.refetch()}
           />
-          <TextLink label={t('wallet.deposit.refresh')} onPress={() => void history.refetch()} />
         </Row>
       </Row>
       {history.isPending ? (
@@ -34,11 +46,13 @@ export function RecentDeposits() {
         deposits.map((deposit, index) => (
           <View key={`${index} ${deposit.hash}`} style={styles.entry}>
             {index > 0 && <Divider />}
-            <Deposit deposit={deposit} />
+            <Deposit deposit={deposit} brief={brief} />
           </View>
         ))
       ) : history.isError ? (
         <LoadFailed text={t('wallet.deposit.depositsLoadFailed')} onRetry={() => void history.refetch()} />
+      ) : brief ? (
+        <Empty text={t('wallet.deposit.noRecentDeposits')} />
       ) : (
         <Empty
           title={t('wallet.deposit.noRecentDeposits')}
@@ -49,28 +63,21 @@ export function RecentDeposits() {
   )
 }
 
-function Deposit({ deposit }: { deposit: RecentDeposit }) {
+function Deposit({ deposit, brief }: { deposit: RecentDeposit; brief: boolean }) {
   const { t } = useTranslation()
-  const { key, text, tone } = depositStatus(deposit)
-  const details = [shortTime(deposit.time), shortAddr(deposit.hash)].filter(Boolean)
+  const { amount, coin, hash, time } = deposit
+  const { key, text, tone } = depositStatus(deposit, brief)
+  const details = (brief ? [shortAddr(hash, 10, 5)] : [shortTime(time), shortAddr(hash)]).filter(Boolean)
   return (
     <Row between>
       <View>
         <Num tone="up">
-          +{fmtAmount(deposit.amount)} {deposit.coin}
+          +{fmtAmount(amount)} {coin}
         </Num>
-        <Label>{details.join(' · ')}</Label>
+        {details.length > 0 && <Label>{details.join(' · ')}</Label>}
       </View>
       <Pill tone={tone} text={key === undefined ? (text ?? '') : t(key)} />
     </Row>
-  )
-}
-
-function TextLink({ label, onPress }: { label: string; onPress: () => void }) {
-  return (
-    <Pressable role="link" hitSlop={14} onPress={onPress}>
-      <Text style={styles.link}>{label}</Text>
-    </Pressable>
   )
 }
 
@@ -78,6 +85,5 @@ const styles = StyleSheet.create({
   card: { gap: spacing.md },
   title: { fontSize: 15 },
   links: { gap: spacing.lg },
-  link: { color: colors.green, fontFamily: type.sansBold, fontSize: 12 },
   entry: { gap: spacing.md },
 })

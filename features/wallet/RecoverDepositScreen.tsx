@@ -4,22 +4,23 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
-import { shortAddr } from '#/core/format/text'
 import { pasteText } from '#/core/platform/clipboard'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Input } from '#/core/ui/Input'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
-import { Card, Divider, Row } from '#/core/ui/layout'
+import { Card, Divider } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
 import { SignedOutGate } from '#/core/ui/SignedOutGate'
-import { Empty, ErrorBox, LoadFailed, Loading, SuccessBox } from '#/core/ui/states'
-import { Body, Label, Num, Pill, Title } from '#/core/ui/text'
+import { ErrorBox, LoadFailed, Loading, SuccessBox } from '#/core/ui/states'
+import { Body, Label, Title } from '#/core/ui/text'
 import { depositCoinsQuery, FALLBACK_COINS } from './depositCoins'
 import { RecoverCoinPickerModal } from './depositPickers'
 import { networkLabel, type NetworkOption } from './networks'
-import { recoverHistoryQuery, type RecoverResult } from './recoverQueries'
+import { RecentDeposits } from './RecentDeposits'
+import type { RecoverResult } from './recoverQueries'
 import { Selector } from './Selector'
+import { TextLink } from './TextLink'
 import { useRecover } from './useRecover'
 
 export function RecoverDepositScreen() {
@@ -58,7 +59,7 @@ function Recover() {
         </Card>
         <Transaction form={form} />
         <HowItWorks />
-        <SentDeposits />
+        <RecentDeposits brief />
       </ScrollView>
       <RecoverCoinPickerModal
         visible={choosing}
@@ -132,9 +133,7 @@ function Transaction({ form }: { form: Form }) {
         aria-label={t('wallet.recover.txHash')}
         autoCorrect={false}
         rightSlot={
-          <Pressable onPress={() => void pasteTxHash()} hitSlop={14} role="button">
-            <Text style={styles.link}>{t('wallet.recover.paste')}</Text>
-          </Pressable>
+          <TextLink role="button" title={t('wallet.recover.paste')} onPress={() => void pasteTxHash()} />
         }
       />
       <Label>
@@ -192,51 +191,11 @@ function HowItWorks() {
         </Label>
       ))}
       <Label style={styles.line}>{t('wallet.recover.onlyAcceptedNote')}</Label>
-      <Pressable role="link" hitSlop={12} onPress={() => router.push('/wallet/deposit')}>
-        <Text style={styles.link}>{t('wallet.recover.checkDepositAddress')}</Text>
-      </Pressable>
+      <TextLink
+        title={t('wallet.recover.checkDepositAddress')}
+        onPress={() => router.push('/wallet/deposit')}
+      />
     </View>
-  )
-}
-
-function SentDeposits() {
-  const { t } = useTranslation()
-  const history = useQuery(recoverHistoryQuery)
-  const deposits = history.data ?? []
-  return (
-    <Card style={styles.card}>
-      <Row between>
-        <Title style={styles.heading}>{t('wallet.deposit.recentDeposits')}</Title>
-        <Pressable role="button" hitSlop={14} onPress={() => void history.refetch()}>
-          <Text style={styles.link}>{t('wallet.deposit.refresh')}</Text>
-        </Pressable>
-      </Row>
-      {history.isPending ? (
-        <Loading pad={24} />
-      ) : history.isError && deposits.length === 0 ? (
-        <LoadFailed text={t('wallet.deposit.depositsLoadFailed')} onRetry={() => void history.refetch()} />
-      ) : deposits.length === 0 ? (
-        <Empty text={t('wallet.deposit.noRecentDeposits')} />
-      ) : (
-        deposits.map(({ coin, hash, amount, status }, index) => (
-          <View key={`${hash} ${index}`} style={styles.card}>
-            {index > 0 && <Divider />}
-            <Row between>
-              <View>
-                <Num tone="up">
-                  +{fmtAmount(amount)} {coin}
-                </Num>
-                {hash !== '' && <Label>{shortAddr(hash, 10, 5)}</Label>}
-              </View>
-              <Pill
-                tone={status.tone}
-                text={status.key === undefined ? (status.text ?? '') : t(status.key)}
-              />
-            </Row>
-          </View>
-        ))
-      )}
-    </Card>
   )
 }
 
@@ -262,7 +221,6 @@ const styles = StyleSheet.create({
   pillLabel: { color: colors.textSecondary, fontFamily: type.displayMedium, fontSize: 13 },
   chosenLabel: { color: colors.onBrand },
   struck: { textDecorationLine: 'line-through' },
-  link: { color: colors.green, fontFamily: type.sansBold, fontSize: 13 },
   how: { gap: spacing.sm, padding: spacing.lg, borderRadius: radius.lg, backgroundColor: colors.surface },
   line: { lineHeight: 18 },
 })

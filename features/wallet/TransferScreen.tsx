@@ -15,6 +15,7 @@ import { ErrorBox, LoadFailed, SuccessBox } from '#/core/ui/states'
 import { Body, Label, Num } from '#/core/ui/text'
 import { ListPickerModal } from './ListPickerModal'
 import { Selector } from './Selector'
+import { TextLink } from './TextLink'
 import { isForexPair, sheetKinds, type TransferKind } from './transferRules'
 import { useTransfer } from './useTransfer'
 
@@ -48,14 +49,9 @@ function TransferForm() {
         options={{
           title: t('wallet.transfer.title'),
           headerRight: () => (
-            <Pressable
-              onPress={() => router.push('/wallet/history')}
-              hitSlop={14}
-              role="link"
-              style={styles.headerLink}
-            >
-              <Text style={styles.link}>{t('wallet.transfer.history')}</Text>
-            </Pressable>
+            <View style={styles.headerLink}>
+              <TextLink title={t('wallet.transfer.history')} onPress={() => router.push('/wallet/history')} />
+            </View>
           ),
         }}
       />
@@ -100,9 +96,12 @@ function TransferForm() {
             keyboardType="decimal-pad"
             aria-label={t('wallet.transfer.amount')}
             rightSlot={
-              <Pressable onPress={form.handleMax} disabled={!balance.gt(0)} hitSlop={14} role="button">
-                <Text style={[styles.link, !balance.gt(0) && styles.muted]}>{t('wallet.transfer.max')}</Text>
-              </Pressable>
+              <TextLink
+                role="button"
+                title={t('wallet.transfer.max')}
+                disabled={!balance.gt(0)}
+                onPress={form.handleMax}
+              />
             }
           />
           {form.balanceFailed && <LoadFailed onRetry={form.reloadBalance} />}
@@ -223,8 +222,6 @@ const styles = StyleSheet.create({
   divider: { marginVertical: spacing.xs },
   amountCaption: { marginBottom: -6 },
   headerLink: { paddingHorizontal: spacing.sm },
-  link: { color: colors.green, fontFamily: type.sansBold, fontSize: 13 },
-  muted: { color: colors.textMuted },
   summary: { gap: 6, padding: spacing.md, borderRadius: radius.md, backgroundColor: colors.surface },
   arrow: { color: colors.green },
   hint: { textAlign: 'center' },

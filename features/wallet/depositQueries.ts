@@ -25,9 +25,16 @@ export const depositAddressQuery = (networkId: number | undefined) =>
     },
   })
 
+const fetchDeposits = async (count: number) =>
+  readList(await apiGet(`/uc/deposit/history?page=1&pageSize=${count}`)).map(readRecentDeposit)
+
 export const depositHistoryQuery = queryOptions({
   queryKey: ['deposit-history'],
-  queryFn: async () => {
-    return readList(await apiGet('/uc/deposit/history?page=1&pageSize=5')).map(readRecentDeposit)
-  },
+  queryFn: () => fetchDeposits(5),
+})
+
+/** For the page that looks for a missing one. */
+export const recoverHistoryQuery = queryOptions({
+  queryKey: ['recover-deposit-history'],
+  queryFn: async () => (await fetchDeposits(10)).slice(0, 8),
 })

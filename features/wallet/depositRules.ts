@@ -41,12 +41,17 @@ export const readRecentDeposit = (row: ServerRecord): RecentDeposit => ({
   required: readNumber(firstPresent(row, 'required_confirmations', 'requiredConfirmations')),
 })
 
-/** Either a text of ours to look up, or one that is shown as it is. */
-export function depositStatus(deposit: RecentDeposit): { key?: string; text?: string; tone: NumTone } {
+/** Either a text of ours to look up, or one that is shown as it is: the confirmations, unless `inWords`. */
+export function depositStatus(
+  deposit: RecentDeposit,
+  inWords: boolean,
+): { key?: string; text?: string; tone: NumTone } {
   const { status, state } = deposit
   if (status === 'credited' || state === 'CREDITED')
     return { key: 'wallet.deposit.statusCredited', tone: 'up' }
   if (status === 'confirming' || state === 'CONFIRMING')
-    return { text: `${deposit.confirmations}/${deposit.required}`, tone: 'gold' }
+    return inWords
+      ? { key: 'wallet.fiatDeposit.statusBadge.confirming', tone: 'gold' }
+      : { text: `${deposit.confirmations}/${deposit.required}`, tone: 'gold' }
   return status ? { text: status, tone: 'plain' } : { key: 'wallet.deposit.statusPending', tone: 'plain' }
 }

@@ -1,7 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { apiGet } from '#/core/api/client'
-import { asRecord, firstPresent, readList, readNumber, readText } from '#/core/format/lenient'
-import type { NumTone } from '#/core/ui/text'
+import { asRecord, readList, readNumber, readText } from '#/core/format/lenient'
 import { isTestNetwork, type NetworkOption } from './networks'
 
 export const recoverNetworksQuery = (coin: string) =>
@@ -13,39 +12,6 @@ export const recoverNetworksQuery = (coin: string) =>
       return (readList(answer) as NetworkOption[]).filter((option) => !isTestNetwork(option))
     },
   })
-
-export interface SentDeposit {
-  coin: string
-  hash: string
-  amount: number
-  status: { key?: string; text?: string; tone: NumTone }
-}
-
-export const recoverHistoryQuery = queryOptions({
-  queryKey: ['recover-deposit-history'],
-  queryFn: async (): Promise<SentDeposit[]> => {
-    const answer = await apiGet('/uc/deposit/history?page=1&pageSize=10')
-    return readList(answer)
-      .slice(0, 8)
-      .map((row) => ({
-        coin: readText(firstPresent(row, 'coin_name', 'coinName')),
-        hash: readText(firstPresent(row, 'tx_hash', 'txHash')),
-        amount: readNumber(row.amount),
-        status: statusOf(
-          readText(row.status),
-          readText(firstPresent(row, 'confirmation_state', 'confirmationState')),
-        ),
-      }))
-  },
-})
-
-function statusOf(status: string, state: string): SentDeposit['status'] {
-  if (status === 'credited' || state === 'CREDITED')
-    return { key: 'wallet.deposit.statusCredited', tone: 'up' }
-  if (status === 'confirming' || state === 'CONFIRMING')
-    return { key: 'wallet.fiatDeposit.statusBadge.confirming', tone: 'gold' }
-  return status ? { text: status, tone: 'plain' } : { key: 'wallet.deposit.statusPending', tone: 'plain' }
-}
 
 /** What the exchange found on the chain; it tells only what it knows. */
 export interface RecoverResult {

@@ -5,12 +5,8 @@ import { apiPost } from '#/core/api/client'
 import { actionFailure, outcomeUnknown } from '#/core/api/failure'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { readText } from '#/core/format/lenient'
-import {
-  readRecoverResult,
-  recoverHistoryQuery,
-  recoverNetworksQuery,
-  type RecoverResult,
-} from './recoverQueries'
+import { depositHistoryQuery, recoverHistoryQuery } from './depositQueries'
+import { readRecoverResult, recoverNetworksQuery, type RecoverResult } from './recoverQueries'
 
 export function useRecover(link: { coin?: unknown }) {
   const { t } = useTranslation()
@@ -55,8 +51,8 @@ export function useRecover(link: { coin?: unknown }) {
 
   function refresh() {
     moneyMoved(cache)
-    void cache.invalidateQueries({ queryKey: recoverHistoryQuery.queryKey })
-    void cache.invalidateQueries({ queryKey: ['deposit-history'] })
+    for (const { queryKey } of [recoverHistoryQuery, depositHistoryQuery])
+      void cache.invalidateQueries({ queryKey })
   }
 
   return {
