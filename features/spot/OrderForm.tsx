@@ -1,28 +1,16 @@
 import { router } from 'expo-router'
 import { useTranslation } from 'react-i18next'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
-import { fmtAmount, fmtPrice, priceDp } from '#/core/format/numbers'
+import { fmtPrice, priceDp } from '#/core/format/numbers'
 import { useSignedIn } from '#/core/session/session'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { PercentSlider } from '#/core/ui/PercentSlider'
 import { ErrorBox, SuccessBox } from '#/core/ui/states'
 import { Stepper } from '#/core/ui/Stepper'
 import { Label, Num } from '#/core/ui/text'
-import { sizeMobileSpotByPercent } from '#/features/futures/orderSizing'
-import { latestPrice, usePair } from '#/market-data/spotPrices'
-import { useFees, useSpotBalance } from './orderQueries'
-import {
-  effectivePrice,
-  isMarketLike,
-  maxOrder,
-  orderTotal,
-  reserveFeeRate,
-  shownFeeRate,
-  TIME_IN_FORCE_OPTIONS,
-  type OrderSide,
-  type TimeInForce,
-} from './orderRules'
+import { usePair } from '#/market-data/spotPrices'
+import { TIME_IN_FORCE_OPTIONS, type OrderSide, type TimeInForce } from './orderRules'
+import { OrderSizing } from './OrderSizing'
 import { OrderTypeMenu } from './OrderTypeMenu'
 import type { OrderFormState } from './useOrderForm'
 
@@ -84,7 +72,7 @@ export function OrderForm({ symbol, form }: Props) {
         step={0.001}
         suffix={base}
       />
-      <Sizing symbol={symbol} form={form} signedIn={signedIn} />
+      <OrderSizing symbol={symbol} form={form} signedIn={signedIn} />
       {form.result &&
         (form.result.ok ? (
           <SuccessBox text={form.result.message} />
@@ -187,86 +175,6 @@ function MarketPrice({ symbol, quote }: { symbol: string; quote: string }) {
   )
 }
 
-function Sizing({ symbol, form, signedIn }: Props & { signedIn: boolean }) {
-  const { t } = useTranslation()
-  const [base = '', quote = ''] = symbol.split('/')
-  const { draft } = form
-  const { side, orderType } = draft
-  const fees = useFees(base, quote)
-  const quoteBalance = useSpotBalance(quote, signedIn).data ?? 0
-  const baseBalance = useSpotBalance(base, signedIn).data ?? 0
-  const shownRate = shownFeeRate(fees, orderType)
-  const reserveRate = reserveFeeRate(fees)
-
-  function sizeBy(pct: number) {
-    if (!signedIn) return
-    const { amount, pctActive } = sizeMobileSpotByPercent({
-      pct,
-      side,
-      quoteBalance,
-      baseBalance,
-      effectivePrice: effectivePrice(draft, latestPrice(symbol)),
-      reserveFeeRate: reserveRate,
-    })
-    form.size(amount, pctActive)
-  }
-
-  const most = (last: number) =>
-    maxOrder(side, { quote: quoteBalance, base: baseBalance }, effectivePrice(draft, last), reserveRate)
-  const money = (value: number, decimals: number) =>
-    value > 0 ? `${fmtAmount(value, decimals)} ${quote}` : '--'
-  const feeKey = !fees.makerTaker ? 'estFee' : isMarketLike(orderType) ? 'takerFee' : 'makerFee'
-  const available =
-    side === 'buy' ? `${fmtAmount(quoteBalance, 2)} ${quote}` : `${fmtAmount(baseBalance, 6)} ${base}`
-
-  return (
-    <>
-      <PercentSlider value={form.percent ?? 0} onChange={sizeBy} tone={side === 'buy' ? 'up' : 'down'} />
-      <View style={styles.figures}>
-        <Pressable
-          onPress={() => sizeBy(100)}
-          disabled={!signedIn}
-          hitSlop={{ top: 12, bottom: 6 }}
-          role="button"
-        >
-          <Figure label={t('common.available')} value={signedIn ? available : '--'} />
-        </Pressable>
-        <LiveFigure
-          symbol={symbol}
-          label={t(side === 'buy' ? 'mobile.trade.maxBuy' : 'mobile.trade.maxSell')}
-          read={(last) => (signedIn ? `${fmtAmount(most(last), 4)} ${base}` : '--')}
-        />
-        <LiveFigure
-          symbol={symbol}
-          label={t('trading.orderForm.total')}
-          read={(last) => money(orderTotal(draft, last), 2)}
-        />
-        <LiveFigure
-          symbol={symbol}
-          label={t(`trading.orderForm.${feeKey}`, { pct: (shownRate * 100).toFixed(3) })}
-          read={(last) => money(orderTotal(draft, last) * shownRate, 4)}
-        />
-      </View>
-    </>
-  )
-}
-
-function LiveFigure(props: { symbol: string; label: string; read: (lastPrice: number) => string }) {
-  const value = usePair(props.symbol, (pair) => props.read(pair.close)) ?? props.read(0)
-  return <Figure label={props.label} value={value} />
-}
-
-function Figure({ label, value }: { label: string; value: string }) {
-  return (
-    <View style={styles.figure}>
-      <Label style={styles.small}>{label}</Label>
-      <Num fits size={11} weight="500" style={styles.value}>
-        {value}
-      </Num>
-    </View>
-  )
-}
-
 const styles = StyleSheet.create({
   form: { gap: spacing.sm },
   sides: { flexDirection: 'row', borderRadius: radius.sm, backgroundColor: colors.surface },
@@ -293,9 +201,5 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface,
   },
   caption: { fontSize: 9, lineHeight: 12, color: colors.textMuted },
-  figures: { gap: 5 },
-  figure: { flexDirection: 'row', justifyContent: 'space-between', gap: spacing.sm },
-  small: { fontSize: 11 },
-  value: { flexShrink: 1, textAlign: 'right' },
   centred: { textAlign: 'center' },
 })
