@@ -1,5 +1,12 @@
 import type { TFunction } from 'i18next'
-import type { SearchDestination } from './helpCatalogue'
+
+export interface SearchDestination {
+  key: string
+  label: string
+  route: string
+  /** English words, whatever the app's language. */
+  keywords: string
+}
 
 type Entry = [key: string, labelKey: string, route: string, keywords: string, words?: string]
 
@@ -46,3 +53,11 @@ export const searchDestinations = (t: TFunction): SearchDestination[] =>
     route,
     keywords,
   }))
+
+export function filterSearchDestinations(
+  destinations: readonly SearchDestination[],
+  query: string,
+): SearchDestination[] {
+  const wanted = query.trim().toLowerCase()
+  return destinations.filter(({ label, keywords }) => `${label}\n${keywords}`.toLowerCase().includes(wanted))
+}

@@ -23,9 +23,9 @@ import {
   filterMobileFaqs,
   HELP_FAQ_CATEGORY_IDS,
   MOBILE_HELP_QUICK_LINKS,
+  readFaqs,
   type HelpCategory,
-} from '#/features/markets/helpCatalogue'
-import { readFaqs } from './faqs'
+} from './faqs'
 import { writeToSupport } from './writeToSupport'
 
 const quickLinkIcons: Record<string, (props: IconProps) => ReactNode> = {

@@ -1,6 +1,64 @@
 import type { TFunction } from 'i18next'
 import { asRecord } from '#/core/format/lenient'
-import { HELP_FAQ_CATEGORY_IDS, type MobileFaq } from '#/features/markets/helpCatalogue'
+
+/** Questions and answers stand in the text tables under account.help.faqs, by these ids. */
+export const HELP_FAQ_CATEGORY_IDS = ['account', 'trading', 'deposits', 'security', 'fees'] as const
+export type HelpCategory = (typeof HELP_FAQ_CATEGORY_IDS)[number]
+
+export interface MobileFaq {
+  category: HelpCategory
+  question: string
+  answer: string
+}
+
+interface QuickLink {
+  id: string
+  faqCategory: HelpCategory
+  titleKey: string
+  titleFallback: string
+  descKey: string
+  descFallback: string
+}
+const quickLink = (
+  id: string,
+  faqCategory: HelpCategory,
+  titleFallback: string,
+  descFallback: string,
+): QuickLink => ({
+  id,
+  faqCategory,
+  titleKey: `help.quickLink.${id}`,
+  titleFallback,
+  descKey: `help.quickLink.${id}Desc`,
+  descFallback,
+})
+
+export const MOBILE_HELP_QUICK_LINKS: readonly QuickLink[] = [
+  quickLink(
+    'gettingStarted',
+    'account',
+    'Getting started',
+    'Create an account, verify your identity, and make your first deposit.',
+  ),
+  quickLink('tradingBasics', 'trading', 'Trading basics', 'How spot, futures and margin orders work.'),
+  quickLink(
+    'securityTips',
+    'security',
+    'Security tips',
+    'Protect your account with 2FA, passkeys and withdrawal allowlists.',
+  ),
+  quickLink('feeSchedule', 'fees', 'Fee schedule', 'Spot, futures and VIP tier fees.'),
+]
+
+/** A search looks through all categories; without one the chosen category shows. */
+export function filterMobileFaqs(faqs: readonly MobileFaq[], search: string, category: string): MobileFaq[] {
+  const wanted = search.trim().toLowerCase()
+  return faqs.filter((faq) =>
+    wanted === ''
+      ? faq.category === category
+      : `${faq.question}\n${faq.answer}`.toLowerCase().includes(wanted),
+  )
+}
 
 /** All questions of the help centre in the current language, category by category. */
 export function readFaqs(t: TFunction): MobileFaq[] {
