@@ -8,7 +8,6 @@ interface AlertCardProps {
   onPress: (button: AlertButton) => void
 }
 
-/** Looks like the system's own dialog, for browsers, which have none. */
 export function AlertCard({ title, message, buttons, onPress }: AlertCardProps) {
   return (
     <View style={styles.shade}>

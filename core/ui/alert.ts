@@ -1,23 +1,28 @@
-import { Alert, type AlertButton } from 'react-native'
-import { useAppLock } from '#/core/session/appLock'
-
-/** The system's own dialog. Without buttons it has one that only closes it. */
-export function showAlert(title: string, message?: string, buttons?: readonly AlertButton[]): void {
-  Alert.alert(title, message, buttons?.map(whileUnlocked))
-}
+import { createElement } from 'react'
+import type { AlertButton } from 'react-native'
+import { AlertCard } from '#/core/ui/AlertCard'
+import { openOverlay } from '#/core/ui/Overlay'
 
 /**
- * The system draws this window above everything, also above our lock screen. There its buttons must not act:
- * whoever holds the phone then need not be its owner.
+ * A question or a piece of information over everything but the lock. The system's own dialog would not do: its window
+ * lies above the lock screen, where whoever holds the phone could read and answer it.
  */
-function whileUnlocked(button: AlertButton): AlertButton {
-  const { onPress, style } = button
-  if (!onPress || style === 'cancel') return button
-  return {
-    ...button,
-    onPress: (value) => {
-      const { enabled, locked } = useAppLock.getState()
-      if (!(enabled && locked)) onPress(value)
-    },
+export function showAlert(
+  title: string,
+  message?: string,
+  buttons: readonly AlertButton[] = [{ text: 'OK' }],
+): void {
+  const press = (button: AlertButton | undefined, close: () => void) => {
+    close()
+    button?.onPress?.()
   }
+  openOverlay({
+    label: title,
+    onBack: (close) => {
+      const harmless = buttons.length === 1 ? buttons[0] : buttons.find(({ style }) => style === 'cancel')
+      if (harmless) press(harmless, close)
+    },
+    children: (close) =>
+      createElement(AlertCard, { title, message, buttons, onPress: (button) => press(button, close) }),
+  })
 }

@@ -1,8 +1,8 @@
 import { QueryClientProvider } from '@tanstack/react-query'
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
-import { Alert } from 'react-native'
 import { queryClient } from '#/core/api/queryClient'
 import { useSession } from '#/core/session/session'
+import { OverlayHost } from '#/core/ui/Overlay'
 import { startExchange } from '#/exchange/testing'
 import { SpotOrdersSection } from './SpotOrdersSection'
 
@@ -44,15 +44,15 @@ async function placeOrder() {
 const show = () =>
   render(
     <QueryClientProvider client={queryClient}>
-      <SpotOrdersSection symbol="BTC/USDT" onLines={onLines} onResult={onResult} />
+      <OverlayHost>
+        <SpotOrdersSection symbol="BTC/USDT" onLines={onLines} onResult={onResult} />
+      </OverlayHost>
     </QueryClientProvider>,
   )
 async function cancel() {
-  const alert = jest.spyOn(Alert, 'alert')
   await fireEvent.press(await screen.findByText('Cancel'))
-  const [title, message, buttons] = alert.mock.lastCall!
-  expect([title, message]).toEqual(['Cancel order', 'Cancel this Buy order at 50,000.00?'])
-  await act(() => buttons!.find(({ text }) => text === 'Confirm')!.onPress!())
+  await screen.findByText('Cancel this Buy order at 50,000.00?')
+  await fireEvent.press(screen.getByText('Confirm'))
 }
 
 test('an open order stands in the list and on the chart until it is cancelled', async () => {
