@@ -14,7 +14,7 @@ interface SparklineProps {
 
 export const Sparkline = memo(function Sparkline({ data, width = 64, height = 28, up }: SparklineProps) {
   const path = sparklinePath(data, width, height, up)
-  const colour = path?.rising ? colors.green : colors.red
+  const color = path?.rising ? colors.green : colors.red
   const gradient = `sg${path?.rising ? 'u' : 'd'}`
   return (
     <Svg width={width} height={height}>
@@ -22,15 +22,15 @@ export const Sparkline = memo(function Sparkline({ data, width = 64, height = 28
         <>
           <Defs>
             <LinearGradient id={gradient} gradientUnits="userSpaceOnUse" x1={0} y1={0} x2={0} y2={height}>
-              <Stop offset={0} stopColor={colour} stopOpacity={0.22} />
-              <Stop offset={1} stopColor={colour} stopOpacity={0} />
+              <Stop offset={0} stopColor={color} stopOpacity={0.22} />
+              <Stop offset={1} stopColor={color} stopOpacity={0} />
             </LinearGradient>
           </Defs>
           <Path d={path.fill} fill={`url(#${gradient})`} />
           <Path
             d={path.line}
             fill="none"
-            stroke={colour}
+            stroke={color}
             strokeWidth={1.5}
             strokeLinejoin="round"
             strokeLinecap="round"

@@ -37,17 +37,17 @@ export function TradingViewChart(props: TradingViewChartProps) {
   const { tvSymbol, interval = '15', height, hideLegend = false, forceDark = false } = props
   const { t } = useTranslation()
   const [given, setGiven] = useState(interval)
-  const [chosen, setChosen] = useState(interval)
+  const [selected, setSelected] = useState(interval)
   const [loaded, setLoaded] = useState('')
   if (given !== interval) {
     setGiven(interval)
-    setChosen(interval)
+    setSelected(interval)
   }
 
   const background = forceDark ? '#0D0F12' : colors.bg
   const text = hostedChartText({
     tvSymbol,
-    interval: chosen,
+    interval: selected,
     hideLegend,
     dark: forceDark || isDark,
     background,
@@ -56,7 +56,9 @@ export function TradingViewChart(props: TradingViewChartProps) {
   const fill = height === undefined && styles.fill
   return (
     <View style={[styles.column, fill, props.containerStyle]}>
-      {!props.hideIntervals && <IntervalPills options={TV_INTERVALS} value={chosen} onChange={setChosen} />}
+      {!props.hideIntervals && (
+        <IntervalPills options={TV_INTERVALS} value={selected} onChange={setSelected} />
+      )}
       <View style={[styles.box, height === undefined ? styles.fillingBox : { height }, props.boxStyle]}>
         <WebPage
           key={text}

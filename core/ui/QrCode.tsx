@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native'
 import { Path, Svg } from '#/core/platform/svg'
 import { radius } from '#/core/theme/theme'
 
-interface Props {
+interface QrCodeProps {
   text: string
   size?: number
   /** What the code holds, for people who cannot see it. */
@@ -11,7 +11,7 @@ interface Props {
 }
 
 /** Dark on white in both palettes: scanners need it so. */
-export function QrCode({ text, size = 180, label }: Props) {
+export function QrCode({ text, size = 180, label }: QrCodeProps) {
   const { side, path } = modules(text)
   return (
     <View role="img" aria-label={label} style={styles.tile}>

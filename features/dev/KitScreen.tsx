@@ -19,7 +19,7 @@ export function KitScreen() {
         <View style={styles.swatches}>
           {(Object.keys(palettes.dark) as (keyof typeof colors)[]).map((name) => (
             <View key={name} style={styles.swatch}>
-              <View style={[styles.colour, { backgroundColor: colors[name] }]} />
+              <View style={[styles.color, { backgroundColor: colors[name] }]} />
               <Label numberOfLines={1}>{name}</Label>
             </View>
           ))}
@@ -79,5 +79,5 @@ const styles = StyleSheet.create({
   wrap: { flexWrap: 'wrap', gap: spacing.sm },
   swatches: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
   swatch: { width: 70, gap: 4 },
-  colour: { height: 32, borderRadius: 6, borderWidth: 1, borderColor: colors.border },
+  color: { height: 32, borderRadius: 6, borderWidth: 1, borderColor: colors.border },
 })

@@ -22,12 +22,12 @@ import {
 
 const PAGE_STEP = 10
 
-interface Props {
+interface AlertListProps {
   list: UseQueryResult<PriceAlertRecord[]>
   onCreate: () => void
 }
 
-export function AlertList({ list, onCreate }: Props) {
+export function AlertList({ list, onCreate }: AlertListProps) {
   const { t } = useTranslation()
   const [limit, setLimit] = useState(PAGE_STEP)
   const refreshControl = usePullToRefresh([alertListQuery.queryKey])

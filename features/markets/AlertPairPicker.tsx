@@ -8,13 +8,13 @@ import { Body, Label, Num } from '#/core/ui/text'
 import { latestPrice, usePairSymbols, type SpotPair } from '#/market-data/spotPrices'
 import { buildAlertPairOptions, filterAlertPairOptions } from './alertRules'
 
-interface Props {
+interface AlertPairPickerProps {
   visible: boolean
   onSelect: (symbol: string) => void
   onClose: () => void
 }
 
-export function AlertPairPicker({ visible, onSelect, onClose }: Props) {
+export function AlertPairPicker({ visible, onSelect, onClose }: AlertPairPickerProps) {
   const { t } = useTranslation()
   const [search, setSearch] = useState('')
   return (
@@ -41,7 +41,7 @@ export function AlertPairPicker({ visible, onSelect, onClose }: Props) {
 const everyPair = (pairs: SpotPair[]) => pairs
 
 /** Its prices are those of the moment it opens: they tell coins of one name apart, nobody trades by them here. */
-function Options({ search, onSelect }: { search: string; onSelect: Props['onSelect'] }) {
+function Options({ search, onSelect }: { search: string; onSelect: AlertPairPickerProps['onSelect'] }) {
   const { t } = useTranslation()
   const symbols = usePairSymbols(everyPair)
   const options = buildAlertPairOptions(symbols.map((symbol) => ({ symbol, close: latestPrice(symbol) })))

@@ -2,14 +2,14 @@ import { useTranslation } from 'react-i18next'
 import { Chips } from '#/core/ui/Chips'
 import type { MarketCategory } from './marketLists'
 
-interface Props {
+interface CategoryChipsProps {
   value: MarketCategory
   onChange: (category: MarketCategory) => void
   /** A star before the favourites. */
   starred?: boolean
 }
 
-export function CategoryChips({ value, onChange, starred = false }: Props) {
+export function CategoryChips({ value, onChange, starred = false }: CategoryChipsProps) {
   const { t } = useTranslation()
   const favorites = t('markets.category.favorites', 'Favorites')
   return (

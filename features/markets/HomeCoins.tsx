@@ -19,11 +19,11 @@ const firstPair = (pairs: SpotPair[]) => pairs.slice(0, 1)
 export function HomeCoins() {
   const { t } = useTranslation()
   const [category, setCategory] = useState<MarketCategory>('hot')
-  const favourites = useWatchlist((watchlist) => watchlist.favorites)
+  const favorites = useWatchlist((watchlist) => watchlist.favorites)
   const { isLoading, isError, isFetching, refetch } = usePriceListState()
   const isKnown = usePairSymbols(firstPair).length > 0
   const symbols = usePairSymbols((pairs) => {
-    const arranged = arrangeMarkets(pairs, category, favourites)
+    const arranged = arrangeMarkets(pairs, category, favorites)
     return category === 'favorites' ? arranged : arranged.slice(0, MOST)
   })
   return (

@@ -17,7 +17,7 @@ import { CategoryChips } from './CategoryChips'
 import { openMarket } from './openMarket'
 import { arrangeMarkets, searchPairs, type MarketCategory } from './marketLists'
 
-function toggleFavourite(symbol: string) {
+function toggleFavorite(symbol: string) {
   tapFeedback()
   useWatchlist.getState().toggle(symbol)
 }
@@ -26,8 +26,8 @@ export function MarketsScreen() {
   const { t } = useTranslation()
   const [search, setSearch] = useState('')
   const [category, setCategory] = useState<MarketCategory>('hot')
-  const favourites = useWatchlist((watchlist) => watchlist.favorites)
-  const symbols = usePairSymbols((pairs) => arrangeMarkets(searchPairs(pairs, search), category, favourites))
+  const favorites = useWatchlist((watchlist) => watchlist.favorites)
+  const symbols = usePairSymbols((pairs) => arrangeMarkets(searchPairs(pairs, search), category, favorites))
   const { isLoading, isFetching, refetch } = usePriceListState()
   const { width, fontScale } = useWindowDimensions()
   const narrow = width / fontScale < 390
@@ -47,14 +47,14 @@ export function MarketsScreen() {
       ) : (
         <LegendList
           data={symbols}
-          extraData={favourites}
+          extraData={favorites}
           keyExtractor={(symbol) => symbol}
           renderItem={({ item }) => (
             <MarketRow
               symbol={item}
-              fav={favourites.includes(item)}
+              fav={favorites.includes(item)}
               onPress={openMarket}
-              onToggleFav={toggleFavourite}
+              onToggleFav={toggleFavorite}
               narrow={narrow}
             />
           )}

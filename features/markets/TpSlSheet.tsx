@@ -10,13 +10,13 @@ import { Body, Label, Pill } from '#/core/ui/text'
 import type { FuturesPosition } from '#/features/futures/positions'
 import { useTpSl } from './useTpSl'
 
-interface Props {
+interface TpSlSheetProps {
   /** The sheet is open while there is one. */
   position: FuturesPosition | undefined
   onClose: () => void
 }
 
-export function TpSlSheet({ position, onClose }: Props) {
+export function TpSlSheet({ position, onClose }: TpSlSheetProps) {
   const { t } = useTranslation()
   return (
     <BottomSheet visible={position !== undefined} onClose={onClose} title={t('markets.futures.tpSl')}>

@@ -10,13 +10,9 @@ const orders = {
 }
 
 /** Favourites keep the market's order; every other category holds all pairs in an order of its own. */
-export function arrangeMarkets(
-  pairs: SpotPair[],
-  category: MarketCategory,
-  favourites: string[],
-): SpotPair[] {
+export function arrangeMarkets(pairs: SpotPair[], category: MarketCategory, favorites: string[]): SpotPair[] {
   return category === 'favorites'
-    ? pairs.filter((pair) => favourites.includes(pair.symbol))
+    ? pairs.filter((pair) => favorites.includes(pair.symbol))
     : [...pairs].sort(orders[category])
 }
 

@@ -14,13 +14,13 @@ import { OrderSizing } from './OrderSizing'
 import { OrderTypeMenu } from './OrderTypeMenu'
 import type { OrderFormState } from './useOrderForm'
 
-interface Props {
+interface OrderFormProps {
   symbol: string
   form: OrderFormState
 }
 
 /** Figures that follow the market stand in components of their own: a price tick redraws no field. */
-export function OrderForm({ symbol, form }: Props) {
+export function OrderForm({ symbol, form }: OrderFormProps) {
   const { t } = useTranslation()
   const signedIn = useSignedIn()
   const { draft } = form
@@ -31,10 +31,10 @@ export function OrderForm({ symbol, form }: Props) {
 
   return (
     <View style={styles.form}>
-      <SideSwitch side={draft.side} onChoose={form.chooseSide} />
-      <OrderTypeMenu value={draft.orderType} onChoose={form.chooseType} />
+      <SideSwitch side={draft.side} onChange={form.chooseSide} />
+      <OrderTypeMenu value={draft.orderType} onChange={form.chooseType} />
       {draft.orderType === 'limit' && (
-        <TimeInForceChoice value={draft.timeInForce} onChoose={form.chooseTimeInForce} />
+        <TimeInForceChoice value={draft.timeInForce} onChange={form.chooseTimeInForce} />
       )}
       {draft.orderType === 'limit' ? (
         <Stepper
@@ -101,23 +101,23 @@ export function OrderForm({ symbol, form }: Props) {
   )
 }
 
-function SideSwitch({ side, onChoose }: { side: OrderSide; onChoose: (side: OrderSide) => void }) {
+function SideSwitch({ side, onChange }: { side: OrderSide; onChange: (side: OrderSide) => void }) {
   const { t } = useTranslation()
   return (
     <View role="radiogroup" style={styles.sides}>
       {(['buy', 'sell'] as const).map((one) => {
-        const chosen = one === side
+        const selected = one === side
         const fill = one === 'buy' ? colors.green : colors.red
         return (
           <Pressable
             key={one}
-            onPress={() => onChoose(one)}
+            onPress={() => onChange(one)}
             hitSlop={{ top: 4, bottom: 4 }}
             role="radio"
-            aria-checked={chosen}
-            style={[styles.side, chosen && { backgroundColor: fill }]}
+            aria-checked={selected}
+            style={[styles.side, selected && { backgroundColor: fill }]}
           >
-            <Text maxFontSizeMultiplier={1.2} style={[styles.sideLabel, chosen && styles.chosenSide]}>
+            <Text maxFontSizeMultiplier={1.2} style={[styles.sideLabel, selected && styles.selectedSide]}>
               {t(`trading.orderForm.${one}`)}
             </Text>
           </Pressable>
@@ -129,28 +129,28 @@ function SideSwitch({ side, onChoose }: { side: OrderSide; onChoose: (side: Orde
 
 interface TimeInForceProps {
   value: TimeInForce
-  onChoose: (value: TimeInForce) => void
+  onChange: (value: TimeInForce) => void
 }
 
-function TimeInForceChoice({ value, onChoose }: TimeInForceProps) {
+function TimeInForceChoice({ value, onChange }: TimeInForceProps) {
   const { t } = useTranslation()
   return (
     <View role="radiogroup" style={styles.forces}>
       {TIME_IN_FORCE_OPTIONS.map((option) => {
-        const chosen = option === value
+        const selected = option === value
         return (
           <Pressable
             key={option}
-            onPress={() => onChoose(option)}
+            onPress={() => onChange(option)}
             hitSlop={{ top: 9, bottom: 9 }}
             role="radio"
-            aria-checked={chosen}
-            style={[styles.force, chosen && styles.chosenForce]}
+            aria-checked={selected}
+            style={[styles.force, selected && styles.selectedForce]}
           >
             <Text
               numberOfLines={1}
               maxFontSizeMultiplier={1.1}
-              style={[styles.forceLabel, chosen && styles.chosenLabel]}
+              style={[styles.forceLabel, selected && styles.selectedLabel]}
             >
               {option === 'POST_ONLY' ? t('trading.orderForm.tif.postOnly') : option}
             </Text>
@@ -180,7 +180,7 @@ const styles = StyleSheet.create({
   sides: { flexDirection: 'row', borderRadius: radius.sm, backgroundColor: colors.surface },
   side: { flex: 1, height: 36, borderRadius: radius.sm, alignItems: 'center', justifyContent: 'center' },
   sideLabel: { fontFamily: type.sansBold, fontSize: 14, color: colors.textSecondary },
-  chosenSide: { color: colors.onBrand },
+  selectedSide: { color: colors.onBrand },
   forces: { flexDirection: 'row', gap: 3 },
   force: {
     flex: 1,
@@ -190,9 +190,9 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  chosenForce: { backgroundColor: colors.greenMuted },
+  selectedForce: { backgroundColor: colors.greenMuted },
   forceLabel: { fontFamily: type.displayMedium, fontSize: 10, color: colors.textSecondary },
-  chosenLabel: { color: colors.green },
+  selectedLabel: { color: colors.green },
   marketPrice: {
     minHeight: 36,
     justifyContent: 'center',

@@ -17,14 +17,14 @@ import {
 } from './orderRules'
 import type { OrderFormState } from './useOrderForm'
 
-interface Props {
+interface OrderSizingProps {
   symbol: string
   form: OrderFormState
   signedIn: boolean
 }
 
 /** Sizes an order by a share of the balance, and tells what it comes to. */
-export function OrderSizing({ symbol, form, signedIn }: Props) {
+export function OrderSizing({ symbol, form, signedIn }: OrderSizingProps) {
   const { t } = useTranslation()
   const [base = '', quote = ''] = symbol.split('/')
   const { draft } = form

@@ -14,10 +14,10 @@ const labelKeys: Record<OrderType, string> = {
 
 export function OrderTypeMenu({
   value,
-  onChoose,
+  onChange,
 }: {
   value: OrderType
-  onChoose: (type: OrderType) => void
+  onChange: (type: OrderType) => void
 }) {
   const { t } = useTranslation()
   const [open, setOpen] = useState(false)
@@ -41,20 +41,20 @@ export function OrderTypeMenu({
         <View pointerEvents="box-none" style={styles.middle}>
           <View role="radiogroup" style={styles.menu}>
             {orderTypes.map((one) => {
-              const chosen = one === value
+              const selected = one === value
               return (
                 <Pressable
                   key={one}
                   onPress={() => {
-                    onChoose(one)
+                    onChange(one)
                     close()
                   }}
                   role="radio"
-                  aria-checked={chosen}
-                  style={({ pressed }) => [styles.option, (chosen || pressed) && styles.pressed]}
+                  aria-checked={selected}
+                  style={({ pressed }) => [styles.option, (selected || pressed) && styles.pressed]}
                 >
-                  <Text style={[styles.label, chosen && styles.chosen]}>{t(labelKeys[one])}</Text>
-                  {chosen && <Text style={styles.chosen}>✓</Text>}
+                  <Text style={[styles.label, selected && styles.selected]}>{t(labelKeys[one])}</Text>
+                  {selected && <Text style={styles.selected}>✓</Text>}
                 </Pressable>
               )
             })}
@@ -97,5 +97,5 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
   },
   label: { color: colors.text, fontFamily: type.displayMedium, fontSize: 15 },
-  chosen: { color: colors.green, fontFamily: type.sansBold },
+  selected: { color: colors.green, fontFamily: type.sansBold },
 })

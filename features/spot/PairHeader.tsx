@@ -11,14 +11,14 @@ import { ToggleButton } from '#/core/ui/ToggleButton'
 import { tapFeedback } from '#/core/ui/toast'
 import { usePair } from '#/market-data/spotPrices'
 
-interface Props {
+interface PairHeaderProps {
   symbol: string
   chartShown: boolean
   onChart: () => void
   onPick: () => void
 }
 
-export function PairHeader({ symbol, chartShown, onChart, onPick }: Props) {
+export function PairHeader({ symbol, chartShown, onChart, onPick }: PairHeaderProps) {
   const { t } = useTranslation()
   const favorite = useWatchlist((watchlist) => watchlist.favorites.includes(symbol))
   return (

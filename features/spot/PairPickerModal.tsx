@@ -8,14 +8,14 @@ import { PickerPage, PickerRows } from '#/core/ui/PickerPage'
 import { Body, Num, Pill } from '#/core/ui/text'
 import { usePair, usePairSymbols, type SpotPair } from '#/market-data/spotPrices'
 
-interface Props {
+interface PairPickerModalProps {
   visible: boolean
   onSelect: (symbol: string) => void
   onClose: () => void
 }
 
 /** Closed without a choice it keeps what was searched for. */
-export function PairPickerModal({ visible, onSelect, onClose }: Props) {
+export function PairPickerModal({ visible, onSelect, onClose }: PairPickerModalProps) {
   const { t } = useTranslation()
   const [search, setSearch] = useState('')
   return (
@@ -40,7 +40,7 @@ export function PairPickerModal({ visible, onSelect, onClose }: Props) {
 
 const traded = (pair: SpotPair) => pair.turnover || pair.volume
 
-function Pairs({ search, onSelect }: { search: string; onSelect: Props['onSelect'] }) {
+function Pairs({ search, onSelect }: { search: string; onSelect: PairPickerModalProps['onSelect'] }) {
   const { t } = useTranslation()
   const wanted = search.trim().toUpperCase()
   const symbols = usePairSymbols((pairs) =>
@@ -58,7 +58,7 @@ function Pairs({ search, onSelect }: { search: string; onSelect: Props['onSelect
   )
 }
 
-function PairRow({ symbol, onSelect }: { symbol: string; onSelect: Props['onSelect'] }) {
+function PairRow({ symbol, onSelect }: { symbol: string; onSelect: PairPickerModalProps['onSelect'] }) {
   const price = usePair(symbol, (pair) => fmtPrice(pair.close))
   const change = usePair(symbol, (pair) => fmtPct(pair.chg * 100)) ?? '--'
   const tone = usePair(symbol, (pair) => pnlTone(pair.chg)) ?? 'plain'

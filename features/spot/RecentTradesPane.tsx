@@ -8,7 +8,7 @@ import { Empty, ErrorBox, Loading } from '#/core/ui/states'
 import { Label, Num, Title } from '#/core/ui/text'
 import { followTrades, noTradesYet, type TradesView, type TradeTick } from './recentTrades'
 
-interface Props {
+interface RecentTradesPaneProps {
   /** The pair without its slash. */
   symbol: string
   base: string
@@ -16,7 +16,7 @@ interface Props {
   hideTitle?: boolean
 }
 
-export function RecentTradesPane({ symbol, base, quote, hideTitle = false }: Props) {
+export function RecentTradesPane({ symbol, base, quote, hideTitle = false }: RecentTradesPaneProps) {
   const { t } = useTranslation()
   return (
     <View style={styles.pane}>

@@ -23,7 +23,7 @@ const tabs = {
 }
 type Tab = keyof typeof tabs
 
-interface Props {
+interface SpotOrdersSectionProps {
   symbol: string
   /** The open orders as lines for the pair's chart. */
   onLines: (lines: ChartPriceLine[]) => void
@@ -31,7 +31,7 @@ interface Props {
 }
 
 /** One's own orders on the chosen pair, and what everybody else trades. */
-export function SpotOrdersSection({ symbol, onLines, onResult }: Props) {
+export function SpotOrdersSection({ symbol, onLines, onResult }: SpotOrdersSectionProps) {
   const { t } = useTranslation()
   const signedIn = useSignedIn()
   const [tab, setTab] = useState<Tab>('open')
@@ -59,7 +59,7 @@ export function SpotOrdersSection({ symbol, onLines, onResult }: Props) {
             onPress={() => setTab(one)}
             style={styles.tab}
           >
-            <Text maxFontSizeMultiplier={1.3} style={[styles.tabText, one === tab && styles.chosen]}>
+            <Text maxFontSizeMultiplier={1.3} style={[styles.tabText, one === tab && styles.selected]}>
               {t(tabs[one])}
               {one === 'open' && orders.length > 0 && `  ${orders.length}`}
             </Text>
@@ -165,7 +165,7 @@ const styles = StyleSheet.create({
   },
   tab: { minHeight: 44, justifyContent: 'center' },
   tabText: { color: colors.textMuted, fontSize: 14, fontFamily: type.displayMedium },
-  chosen: { color: colors.text },
+  selected: { color: colors.text },
   more: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
   moreText: { color: colors.textSecondary, fontSize: 13, fontFamily: type.displayMedium },
   failure: { gap: spacing.md, paddingVertical: spacing.lg },

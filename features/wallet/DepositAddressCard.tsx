@@ -16,13 +16,13 @@ import {
   type NetworkOption,
 } from './networks'
 
-interface Props {
+interface DepositAddressCardProps {
   coin: string
   option: NetworkOption
   answer: UseQueryResult<AddressAnswer>
 }
 
-export function DepositAddressCard({ coin, option, answer }: Props) {
+export function DepositAddressCard({ coin, option, answer }: DepositAddressCardProps) {
   const { t } = useTranslation()
   const standard = tokenStandard(option)
   return (
@@ -36,7 +36,7 @@ export function DepositAddressCard({ coin, option, answer }: Props) {
   )
 }
 
-function Answer({ coin, option, answer }: Props) {
+function Answer({ coin, option, answer }: DepositAddressCardProps) {
   const { t } = useTranslation()
   const address = answer.data
   if (address?.kind === 'refused') return <Text style={styles.refused}>{address.message}</Text>
@@ -79,15 +79,15 @@ function Answer({ coin, option, answer }: Props) {
 function Copyable({ text, name }: { text: string; name: string }) {
   const { t } = useTranslation()
   const { copied, copy } = useCopied()
-  const colour = copied ? colors.green : colors.text
+  const color = copied ? colors.green : colors.text
   return (
     <View style={styles.copyable}>
       <Text selectable style={styles.address}>
         {text}
       </Text>
       <Pressable onPress={() => copy(text)} hitSlop={8} role="button" aria-label={name} style={styles.copy}>
-        <IconCopy size={16} color={colour} />
-        <Text aria-live="polite" style={[styles.copyLabel, { color: colour }]}>
+        <IconCopy size={16} color={color} />
+        <Text aria-live="polite" style={[styles.copyLabel, { color: color }]}>
           {copied ? `${t('wallet.deposit.copied')} ✓` : t('wallet.deposit.copy')}
         </Text>
       </Pressable>

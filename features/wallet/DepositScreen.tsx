@@ -39,19 +39,19 @@ function Deposit() {
   const cache = useQueryClient()
   const link = useLocalSearchParams()
   const [coin, setCoin] = useState(() => startDepositCoin(link.coin))
-  const [chosenId, setChosenId] = useState<number>()
+  const [selectedId, setSelectedId] = useState<number>()
   const [picker, setPicker] = useState<'coin' | 'network'>()
 
   const coins = useQuery(depositCoinsQuery).data ?? FALLBACK_COINS
   const networks = useQuery(depositNetworksQuery(coin))
   const shown = shownNetworks(networks.data)
-  const option = currentNetwork(shown, chosenId)
+  const option = currentNetwork(shown, selectedId)
   const networkId = option?.network?.id
   const answer = useQuery({ ...depositAddressQuery(networkId), enabled: networkId !== undefined })
   const refused = answer.data?.kind === 'refused'
 
   const pickCoin = (next: string) => {
-    if (!cache.getQueryData(depositNetworksQuery(next).queryKey)) setChosenId(undefined)
+    if (!cache.getQueryData(depositNetworksQuery(next).queryKey)) setSelectedId(undefined)
     setCoin(next)
   }
 
@@ -92,7 +92,7 @@ function Deposit() {
         networks={shown}
         selected={networkId}
         onClose={() => setPicker(undefined)}
-        onSelect={setChosenId}
+        onSelect={setSelectedId}
       />
     </Screen>
   )

@@ -10,7 +10,7 @@ import type { CoinOption } from './depositCoins'
 import { networkLabel, type NetworkOption } from './networks'
 import { Selector } from './Selector'
 
-interface Props {
+interface DepositSelectionProps {
   coin: string
   known: CoinOption | undefined
   networks: UseQueryResult
@@ -20,14 +20,22 @@ interface Props {
   onNetwork: () => void
 }
 
-export function DepositSelection({ coin, known, networks, hasNetworks, option, onCoin, onNetwork }: Props) {
+export function DepositSelection({
+  coin,
+  known,
+  networks,
+  hasNetworks,
+  option,
+  onCoin,
+  onNetwork,
+}: DepositSelectionProps) {
   const { t } = useTranslation()
   return (
     <Card style={styles.card}>
       <Label>{t('wallet.deposit.coin')}</Label>
       <Selector name={`${t('wallet.deposit.coin')}: ${coin}`} onPress={onCoin}>
         <CoinLogo key={coin} coin={coin} logo={known?.logo ?? null} size={30} />
-        <Body style={styles.chosen}>{coin}</Body>
+        <Body style={styles.selected}>{coin}</Body>
         <Label style={styles.grows}>{known?.name}</Label>
       </Selector>
       <Divider />
@@ -41,7 +49,7 @@ export function DepositSelection({ coin, known, networks, hasNetworks, option, o
           name={`${t('wallet.deposit.network')}: ${option ? networkLabel(option) : ''}`}
           onPress={onNetwork}
         >
-          <Body style={[styles.chosen, styles.grows]}>
+          <Body style={[styles.selected, styles.grows]}>
             {option ? networkLabel(option) : t('wallet.deposit.selectNetwork')}
           </Body>
           {option?.coinNetwork?.suspended === 1 && <Pill text={t('wallet.deposit.off')} />}
@@ -56,7 +64,7 @@ export function DepositSelection({ coin, known, networks, hasNetworks, option, o
 
 const styles = StyleSheet.create({
   card: { gap: spacing.sm },
-  chosen: { fontFamily: type.sansBold, fontSize: 16 },
+  selected: { fontFamily: type.sansBold, fontSize: 16 },
   grows: { flex: 1 },
   none: { color: colors.textMuted, paddingVertical: spacing.md },
   helper: { color: colors.gold, lineHeight: 17 },

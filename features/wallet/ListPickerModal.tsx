@@ -4,7 +4,7 @@ import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Body, Label, Num } from '#/core/ui/text'
 import { Choice, ListSheet } from './ListSheet'
 
-interface Props<Value extends string> {
+interface ListPickerModalProps<Value extends string> {
   visible: boolean
   title: string
   options: { value: Value; label: string; sub?: string | undefined }[]
@@ -15,7 +15,7 @@ interface Props<Value extends string> {
   footerNote?: string | undefined
 }
 
-export function ListPickerModal<Value extends string>(props: Props<Value>) {
+export function ListPickerModal<Value extends string>(props: ListPickerModalProps<Value>) {
   const { visible, title, options, selected, onClose, onSelect, showCoinLogo = false, footerNote } = props
   return (
     <ListSheet visible={visible} onClose={onClose} title={title}>
@@ -30,14 +30,14 @@ export function ListPickerModal<Value extends string>(props: Props<Value>) {
         windowSize={5}
         renderItem={({ item: { value, label, sub } }) => (
           <Choice
-            chosen={value === selected}
+            selected={value === selected}
             onPress={() => {
               onSelect(value)
               onClose()
             }}
           >
             {showCoinLogo && <CoinLogo coin={value} size={28} />}
-            <Body style={[styles.label, value === selected && styles.chosen]}>{label}</Body>
+            <Body style={[styles.label, value === selected && styles.selected]}>{label}</Body>
             {sub !== undefined && <Num tone="muted">{sub}</Num>}
           </Choice>
         )}
@@ -49,5 +49,5 @@ export function ListPickerModal<Value extends string>(props: Props<Value>) {
 const styles = StyleSheet.create({
   note: { padding: spacing.md, borderRadius: radius.md, backgroundColor: colors.surface },
   label: { flex: 1, fontFamily: type.sans, fontSize: 15 },
-  chosen: { color: colors.green, fontFamily: type.sansBold },
+  selected: { color: colors.green, fontFamily: type.sansBold },
 })

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-na
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { BottomSheet } from '#/core/ui/BottomSheet'
 
-interface Props {
+interface ListSheetProps {
   visible: boolean
   onClose: () => void
   title: string
@@ -13,7 +13,7 @@ interface Props {
 }
 
 /** A sheet around a list that scrolls by itself. It leaves a quarter of the screen free. */
-export function ListSheet({ visible, onClose, title, steady = false, children }: Props) {
+export function ListSheet({ visible, onClose, title, steady = false, children }: ListSheetProps) {
   const room = useWindowDimensions().height * 0.75 - HEAD
   return (
     <BottomSheet ownScroll visible={visible} onClose={onClose} title={title}>
@@ -24,24 +24,24 @@ export function ListSheet({ visible, onClose, title, steady = false, children }:
 const HEAD = 56
 
 interface ChoiceProps {
-  chosen: boolean
+  selected: boolean
   disabled?: boolean
   onPress: () => void
   children: ReactNode
 }
 
-export function Choice({ chosen, disabled = false, onPress, children }: ChoiceProps) {
+export function Choice({ selected, disabled = false, onPress, children }: ChoiceProps) {
   return (
     <Pressable
       role="radio"
-      aria-checked={chosen}
+      aria-checked={selected}
       aria-disabled={disabled}
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [styles.choice, pressed && styles.pressed, disabled && styles.dimmed]}
     >
       {children}
-      {chosen && (
+      {selected && (
         <Text aria-hidden style={styles.tick}>
           ✓
         </Text>

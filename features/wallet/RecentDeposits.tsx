@@ -13,12 +13,12 @@ import { depositStatus, type RecentDeposit } from './depositRules'
 import { shortTime } from './recordTime'
 import { TextLink } from './TextLink'
 
-interface Props {
+interface RecentDepositsProps {
   /** For somebody who misses one: more of them, and of each what tells it from the others. */
   brief?: boolean
 }
 
-export function RecentDeposits({ brief = false }: Props) {
+export function RecentDeposits({ brief = false }: RecentDepositsProps) {
   const { t } = useTranslation()
   const history = useQuery(brief ? recoverHistoryQuery : depositHistoryQuery)
   const deposits = history.data ?? []

@@ -87,7 +87,7 @@ function Networks({ form }: { form: Form }) {
         <NetworkPill
           key={`${option.network?.id} ${networkLabel(option)}`}
           option={option}
-          chosen={option.network?.id === form.networkId}
+          selected={option.network?.id === form.networkId}
           onPick={form.pickNetwork}
         />
       ))}
@@ -95,8 +95,8 @@ function Networks({ form }: { form: Form }) {
   )
 }
 
-function NetworkPill(props: { option: NetworkOption; chosen: boolean; onPick: (id: number) => void }) {
-  const { option, chosen, onPick } = props
+function NetworkPill(props: { option: NetworkOption; selected: boolean; onPick: (id: number) => void }) {
+  const { option, selected, onPick } = props
   const off = option.coinNetwork?.suspended === 1
   const id = option.network?.id
   return (
@@ -105,11 +105,11 @@ function NetworkPill(props: { option: NetworkOption; chosen: boolean; onPick: (i
       disabled={off}
       hitSlop={{ top: 5, bottom: 5 }}
       role="radio"
-      aria-checked={chosen}
+      aria-checked={selected}
       aria-disabled={off}
-      style={[styles.pill, chosen && styles.chosenPill, off && styles.faded]}
+      style={[styles.pill, selected && styles.selectedPill, off && styles.faded]}
     >
-      <Text style={[styles.pillLabel, chosen && styles.chosenLabel, off && styles.struck]}>
+      <Text style={[styles.pillLabel, selected && styles.selectedLabel, off && styles.struck]}>
         {networkLabel(option)}
       </Text>
     </Pressable>
@@ -216,10 +216,10 @@ const styles = StyleSheet.create({
     borderColor: colors.border,
     justifyContent: 'center',
   },
-  chosenPill: { backgroundColor: colors.green, borderColor: colors.green },
+  selectedPill: { backgroundColor: colors.green, borderColor: colors.green },
   faded: { opacity: 0.5 },
   pillLabel: { color: colors.textSecondary, fontFamily: type.displayMedium, fontSize: 13 },
-  chosenLabel: { color: colors.onBrand },
+  selectedLabel: { color: colors.onBrand },
   struck: { textDecorationLine: 'line-through' },
   how: { gap: spacing.sm, padding: spacing.lg, borderRadius: radius.lg, backgroundColor: colors.surface },
   line: { lineHeight: 18 },

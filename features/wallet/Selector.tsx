@@ -3,7 +3,7 @@ import { Pressable, StyleSheet } from 'react-native'
 import { IconChevronRight } from '#/core/icons/icons'
 import { colors, radius, spacing } from '#/core/theme/theme'
 
-interface Props {
+interface SelectorProps {
   /** What it chooses and what is chosen, for screen readers. */
   name: string
   framed?: boolean
@@ -12,7 +12,7 @@ interface Props {
 }
 
 /** Shows what is chosen; a press opens the sheet with the rest. */
-export function Selector({ name, framed = false, onPress, children }: Props) {
+export function Selector({ name, framed = false, onPress, children }: SelectorProps) {
   return (
     <Pressable
       role="button"

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text } from 'react-native'
 import { colors, type } from '#/core/theme/theme'
 
-interface Props {
+interface TextLinkProps {
   title: string
   onPress: () => void
   /** A link leads to another page; what acts on this one is a button. */
@@ -9,7 +9,7 @@ interface Props {
   disabled?: boolean
 }
 
-export function TextLink({ title, onPress, role = 'link', disabled = false }: Props) {
+export function TextLink({ title, onPress, role = 'link', disabled = false }: TextLinkProps) {
   return (
     <Pressable role={role} hitSlop={14} disabled={disabled} onPress={onPress}>
       <Text style={[styles.title, disabled && styles.disabled]}>{title}</Text>

@@ -57,9 +57,9 @@ function TransferForm() {
       />
       <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
         <Card style={styles.card}>
-          <Chosen label={t('wallet.transfer.from')} onPress={() => setSheet('from')}>
+          <SelectField label={t('wallet.transfer.from')} onPress={() => setSheet('from')}>
             {t(kindLabel(pair.from))}
-          </Chosen>
+          </SelectField>
           <Pressable
             onPress={form.handleSwap}
             hitSlop={6}
@@ -69,9 +69,9 @@ function TransferForm() {
           >
             <IconTransfer size={20} color={colors.green} />
           </Pressable>
-          <Chosen label={t('wallet.transfer.to')} onPress={() => setSheet('to')}>
+          <SelectField label={t('wallet.transfer.to')} onPress={() => setSheet('to')}>
             {t(kindLabel(pair.to))}
-          </Chosen>
+          </SelectField>
           {forex && (
             <View style={styles.note}>
               <IconInfo size={16} color={colors.textSecondary} />
@@ -79,9 +79,9 @@ function TransferForm() {
             </View>
           )}
           <Divider style={styles.divider} />
-          <Chosen label={t('wallet.transfer.coin')} logo={coin} onPress={() => setSheet('coin')}>
+          <SelectField label={t('wallet.transfer.coin')} logo={coin} onPress={() => setSheet('coin')}>
             {coin}
-          </Chosen>
+          </SelectField>
           <Row between style={styles.amountCaption}>
             <Label>{t('wallet.transfer.amount')}</Label>
             <Label>
@@ -165,13 +165,13 @@ function coinOptions(coins: ReturnType<typeof useTransfer>['coins'], forex: bool
   return offered.map(({ symbol, balance }) => ({ value: symbol, label: symbol, sub: fmtAmount(balance) }))
 }
 
-function Chosen(props: { label: string; logo?: string; onPress: () => void; children: string }) {
+function SelectField(props: { label: string; logo?: string; onPress: () => void; children: string }) {
   const { label, logo, onPress, children } = props
   return (
     <Labelled label={label}>
       <Selector framed name={`${label}: ${children}`} onPress={onPress}>
         {logo !== undefined && <CoinLogo key={logo} coin={logo} size={26} />}
-        <Body style={styles.chosen}>{children}</Body>
+        <Body style={styles.selected}>{children}</Body>
       </Selector>
     </Labelled>
   )
@@ -196,7 +196,7 @@ function Hint({ form }: { form: ReturnType<typeof useTransfer> }) {
 const styles = StyleSheet.create({
   content: { padding: spacing.lg, gap: spacing.md },
   card: { gap: spacing.md },
-  chosen: { flex: 1, fontFamily: type.sansBold, fontSize: 15 },
+  selected: { flex: 1, fontFamily: type.sansBold, fontSize: 15 },
   pressed: { backgroundColor: colors.hover },
   swap: {
     alignSelf: 'center',

@@ -29,7 +29,7 @@ const actions: { labelKey: string; Icon: typeof IconDeposit; href: Href; color?:
   { labelKey: 'wallet.transfer.history', Icon: IconMarkets, href: '/wallet/history' },
 ]
 
-interface Props {
+interface WalletHeaderProps {
   tab: WalletTab
   onTab: (tab: WalletTab) => void
   total: { usd: number; approximate: boolean }
@@ -41,7 +41,7 @@ interface Props {
   onHideZero: () => void
 }
 
-export function WalletHeader(props: Props) {
+export function WalletHeader(props: WalletHeaderProps) {
   return (
     <View style={styles.header}>
       <Backdrop height={300} />
@@ -61,7 +61,7 @@ export function WalletHeader(props: Props) {
   )
 }
 
-function WalletTabs({ tab, onTab }: Pick<Props, 'tab' | 'onTab'>) {
+function WalletTabs({ tab, onTab }: Pick<WalletHeaderProps, 'tab' | 'onTab'>) {
   const { t } = useTranslation()
   return (
     <ScrollView
@@ -72,22 +72,22 @@ function WalletTabs({ tab, onTab }: Pick<Props, 'tab' | 'onTab'>) {
       role="tablist"
     >
       {walletTabs.map(({ value, labelKey }) => {
-        const chosen = value === tab
+        const selected = value === tab
         return (
           <Pressable
             key={value}
             onPress={() => onTab(value)}
             role="tab"
-            aria-selected={chosen}
+            aria-selected={selected}
             hitSlop={{ top: 6, bottom: 6 }}
-            style={[styles.tab, chosen && styles.chosenTab]}
+            style={[styles.tab, selected && styles.selectedTab]}
           >
             <Text
               numberOfLines={1}
               adjustsFontSizeToFit
               minimumFontScale={0.85}
               maxFontSizeMultiplier={1.1}
-              style={[styles.tabLabel, chosen && styles.chosenLabel]}
+              style={[styles.tabLabel, selected && styles.selectedLabel]}
             >
               {t(labelKey)}
             </Text>
@@ -98,7 +98,7 @@ function WalletTabs({ tab, onTab }: Pick<Props, 'tab' | 'onTab'>) {
   )
 }
 
-function TotalCard({ total, hidden, onHide }: Pick<Props, 'total' | 'hidden' | 'onHide'>) {
+function TotalCard({ total, hidden, onHide }: Pick<WalletHeaderProps, 'total' | 'hidden' | 'onHide'>) {
   const { t } = useTranslation()
   const amount = hidden ? '●●●●●●' : `${total.approximate ? '≈ ' : ''}${fmtUsd(total.usd)}`
   return (
@@ -147,7 +147,7 @@ function TotalCard({ total, hidden, onHide }: Pick<Props, 'total' | 'hidden' | '
   )
 }
 
-function SearchRow(props: Pick<Props, 'search' | 'onSearch' | 'hideZero' | 'onHideZero'>) {
+function SearchRow(props: Pick<WalletHeaderProps, 'search' | 'onSearch' | 'hideZero' | 'onHideZero'>) {
   const { t } = useTranslation()
   return (
     <View style={styles.searchRow}>
@@ -188,9 +188,9 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     borderRadius: radius.full,
   },
-  chosenTab: { backgroundColor: colors.brand },
+  selectedTab: { backgroundColor: colors.brand },
   tabLabel: { fontFamily: type.displayMedium, fontSize: 12, color: colors.textSecondary },
-  chosenLabel: { color: colors.onBrand },
+  selectedLabel: { color: colors.onBrand },
   totalCard: { gap: spacing.xs },
   caption: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
   heading: {

@@ -47,7 +47,7 @@ function CoinPicker(props: CoinPickerProps & { title: string; searchHint: string
         ListEmptyComponent={<Empty text={t('common.noData')} />}
         renderItem={({ item: coin }) => (
           <Choice
-            chosen={coin.symbol === selected}
+            selected={coin.symbol === selected}
             onPress={() => {
               onSelect(coin.symbol)
               setSearch('')
@@ -93,7 +93,7 @@ export function DepositNetworkPickerModal(props: NetworkPickerProps) {
           ]
           return (
             <Choice
-              chosen={id === props.selected}
+              selected={id === props.selected}
               disabled={off}
               onPress={() => {
                 if (id === undefined) return

@@ -12,7 +12,7 @@ export function useRecover(link: { coin?: unknown }) {
   const { t } = useTranslation()
   const cache = useQueryClient()
   const [coin, setCoin] = useState(() => readText(link.coin).toUpperCase() || 'ETH')
-  const [chosenId, setChosenId] = useState<number>()
+  const [selectedId, setSelectedId] = useState<number>()
   const [hash, setHash] = useState('')
   const [amount, setAmount] = useState('')
   const [busy, setBusy] = useState(false)
@@ -22,7 +22,8 @@ export function useRecover(link: { coin?: unknown }) {
 
   const networks = useQuery(recoverNetworksQuery(coin))
   const shown = networks.data ?? []
-  const option = shown.find(({ network }) => network?.id !== undefined && network.id === chosenId) ?? shown[0]
+  const option =
+    shown.find(({ network }) => network?.id !== undefined && network.id === selectedId) ?? shown[0]
   const networkId = option?.network?.id
 
   const clearOutcome = () => {
@@ -68,11 +69,11 @@ export function useRecover(link: { coin?: unknown }) {
     result,
     ready: hash.trim() !== '' && networkId !== undefined,
     pickCoin: (next: string) => {
-      if (!cache.getQueryData(recoverNetworksQuery(next).queryKey)) setChosenId(undefined)
+      if (!cache.getQueryData(recoverNetworksQuery(next).queryKey)) setSelectedId(undefined)
       setCoin(next)
       clearOutcome()
     },
-    pickNetwork: setChosenId,
+    pickNetwork: setSelectedId,
     typeHash: setHash,
     typeAmount: setAmount,
     doRecover,
