@@ -1,4 +1,5 @@
 import Big from 'big.js'
+import { chains, names, networkOption } from '../chains.ts'
 import { refuse, type Exchange } from '../exchange.ts'
 import { move, type Person } from '../people.ts'
 
@@ -21,92 +22,6 @@ interface Withdrawal extends Transfer {
   status: number
   fee: string
 }
-
-const names: Record<string, string> = {
-  BTC: 'Bitcoin',
-  ETH: 'Ethereum',
-  USDT: 'Tether',
-  USDC: 'USD Coin',
-  XRP: 'XRP',
-  SOL: 'Solana',
-}
-interface Chain {
-  id: number
-  name: string
-  displayName?: string
-  standard: string
-  confirmations?: number
-  coins: string[]
-  address: string
-  memo?: string
-  /** The exchange gives no address at the moment, and says why. */
-  paused?: string
-  suspended?: 1
-  test?: 1
-}
-const chains: Chain[] = [
-  {
-    id: 1,
-    name: 'Bitcoin',
-    standard: 'native',
-    confirmations: 2,
-    coins: ['BTC'],
-    address: 'bc1q9h6yzs0ldm5r8ex2n4w7u3kgtj0vp6cf5a8h2d',
-  },
-  {
-    id: 2,
-    name: 'Ethereum',
-    displayName: 'Ethereum (Mainnet)',
-    standard: 'ERC20',
-    confirmations: 12,
-    coins: ['ETH', 'USDT', 'USDC'],
-    address: '0x8F2b5c1D9aE4f03176bC2d8A5e7940B1c6D3fA28',
-  },
-  {
-    id: 3,
-    name: 'Tron',
-    displayName: 'Tron (TRC20)',
-    standard: 'TRC20',
-    confirmations: 20,
-    coins: ['USDT'],
-    address: 'TQ5nB8xLwY3pVk7Rm2Jd9sFhGc4uEaZt6W',
-  },
-  {
-    id: 4,
-    name: 'BNB Smart Chain',
-    standard: 'BEP20',
-    coins: ['USDT', 'USDC'],
-    address: '0x8F2b5c1D9aE4f03176bC2d8A5e7940B1c6D3fA28',
-    paused: 'Deposits on BNB Smart Chain are paused for a network upgrade until 18:00 UTC.',
-  },
-  {
-    id: 5,
-    name: 'Polygon',
-    standard: 'Polygon',
-    confirmations: 128,
-    coins: ['USDT', 'USDC'],
-    address: '0x8F2b5c1D9aE4f03176bC2d8A5e7940B1c6D3fA28',
-    suspended: 1,
-  },
-  {
-    id: 6,
-    name: 'XRP Ledger',
-    standard: 'NULL',
-    confirmations: 1,
-    coins: ['XRP'],
-    address: 'rN7Hk2mVd9sQx4Lw8Zt3Fb6Yc1Pu5Gj0Ea',
-    memo: '204817736',
-  },
-  {
-    id: 7,
-    name: 'Solana',
-    standard: 'SPL',
-    confirmations: 32,
-    coins: ['SOL', 'USDC'],
-    address: '7Yk3mQw9Rb5Xt2Lz8Vn4Hd6Fc1Gj5Ps0Ua3Ee9Wq2Kx',
-  },
-  { id: 8, name: 'Ethereum sepolia', standard: 'ERC20', coins: ['ETH'], address: '0x00', test: 1 },
-]
 
 /** Coins from outside: addresses, what has arrived, what is still being confirmed, and what got lost on the way. */
 export default function deposits(exchange: Exchange): void {
@@ -216,29 +131,6 @@ export default function deposits(exchange: Exchange): void {
 }
 
 const lostHash = '0x5d1f0c7b9e2a48d3b6f1c0e9a7d4825f3b6c1e0d9a8f7b2c4e5d6a1b0c9f8e7d'
-
-function networkOption(chain: Chain, index: number) {
-  return {
-    network: {
-      id: chain.id,
-      name: chain.name,
-      ...(chain.displayName && { displayName: chain.displayName }),
-      ...(chain.test && { is_testnet: 1 }),
-      enabled: 1,
-      ...(chain.confirmations && { confirmations: chain.confirmations }),
-      memoSupported: chain.memo ? 1 : 0,
-    },
-    coinNetwork: {
-      depositEnabled: 1,
-      withdrawEnabled: '1',
-      enabled: true,
-      suspended: chain.suspended ?? 0,
-      isDefaultNetwork: index === 0 ? 1 : 0,
-      tokenStandard: chain.standard,
-      minDepositAmount: chain.coins.includes('BTC') ? '0.0001' : 1,
-    },
-  }
-}
 
 const written = (time: number) => new Date(time).toISOString().slice(0, 19)
 
