@@ -6,6 +6,9 @@ export const APP_HEADERS = {
   'X-App-Version': APP_BUILD_VERSION,
 }
 
+/** Tells the exchange that an order was given on the phone. */
+export const ORDER_SOURCE_MOBILE = { 'X-Order-Source': 'mobile' }
+
 export const REQUEST_TIMEOUT_MS = 15_000
 
 export class RequestTimeout extends Error {

@@ -1,7 +1,7 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { StyleSheet, Text, TextInput, View } from 'react-native'
 import { colors, radius, spacing } from '#/core/theme/theme'
-import { decimalComma } from '#/core/ui/decimalComma'
+import { decimalComma } from '#/core/ui/numberRules'
 
 interface InputProps extends ComponentProps<typeof TextInput> {
   /** Stands after the field: an icon, a clear or a maximum button. */

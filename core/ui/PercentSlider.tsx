@@ -10,7 +10,7 @@ import {
 import { useTranslation } from 'react-i18next'
 import { colors, font, radius } from '#/core/theme/theme'
 import { followsFinger } from '#/core/ui/motion'
-import { percentAt } from '#/core/ui/percentSliderRules'
+import { percentAt } from '#/core/ui/numberRules'
 
 const MARKS = [0, 25, 50, 75, 100]
 

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native'
 import { useTranslation } from 'react-i18next'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
-import { stepped, typedNumber } from '#/core/ui/stepperRules'
+import { stepped, typedNumber } from '#/core/ui/numberRules'
 
 interface StepperProps {
   label?: string

@@ -1,9 +1,8 @@
 import type { ReactElement } from 'react'
 import { transparentOf } from './Backdrop'
 import { badgeColors, baseCoin, logoAddress } from './CoinLogo'
-import { percentAt } from './percentSliderRules'
 import { renderTagged } from './renderTagged'
-import { stepped, typedNumber } from './stepperRules'
+import { percentAt, stepped, typedNumber } from './numberRules'
 
 test.each([
   [22, 25],

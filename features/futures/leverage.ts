@@ -12,9 +12,6 @@ export function parseLeverageList(text: unknown): number[] {
   return typeof text === 'string' ? allowedLeverages(text.split(',').map((piece) => parseInt(piece, 10))) : []
 }
 
-export const leverageListOf = (own: readonly number[] | undefined): readonly number[] =>
-  own?.length ? own : DEFAULT_LEVERAGE_LIST
-
 /** Of two equally near values the lower one: less risk. */
 export function snapLeverage(value: number, list: readonly number[]): number {
   const allowed = allowedLeverages(list)

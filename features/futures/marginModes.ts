@@ -1,7 +1,6 @@
 import { isInverse, type ContractSpec } from './contracts'
 
 export type MarginMode = 'cross' | 'isolated'
-export type AssetMode = 'SINGLE_ASSET' | 'MULTI_ASSET'
 
 type MaybeContract = ContractSpec | null | undefined
 

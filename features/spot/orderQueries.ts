@@ -1,6 +1,6 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
 import { apiGet, apiPost } from '#/core/api/client'
-import { ORDER_SOURCE_MOBILE } from '#/core/api/orderSource'
+import { ORDER_SOURCE_MOBILE } from '#/core/api/send'
 import { asRecord, readNumber } from '#/core/format/lenient'
 import { useSignedIn } from '#/core/session/session'
 import { DEFAULT_SPOT_FEE_RATE, type Fees } from './orderRules'
