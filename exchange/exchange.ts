@@ -1,6 +1,6 @@
+import Fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest } from 'fastify'
 import { readdirSync } from 'node:fs'
 import type { IncomingMessage } from 'node:http'
-import Fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest } from 'fastify'
 import { WebSocketServer } from 'ws'
 import { openFaults, type Faults } from './faults.ts'
 import { openHub, type Hub, type Peer, type SocketDesk } from './hub.ts'

@@ -1,5 +1,5 @@
-import { randomBytes } from 'node:crypto'
 import Big from 'big.js'
+import { randomBytes } from 'node:crypto'
 
 export type Wallet = 'spot' | 'funding' | 'futures' | 'options' | 'earn' | 'margin' | 'forex'
 export interface Balance {

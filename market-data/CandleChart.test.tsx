@@ -1,6 +1,6 @@
-import { execFileSync } from 'node:child_process'
 import { QueryClientProvider } from '@tanstack/react-query'
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
+import { execFileSync } from 'node:child_process'
 import * as webViews from 'react-native-webview'
 import { queryClient } from '#/core/api/queryClient'
 import { startExchange } from '#/exchange/testing'

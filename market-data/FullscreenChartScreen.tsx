@@ -2,11 +2,11 @@ import { Stack, useFocusEffect, useLocalSearchParams, useRouter } from 'expo-rou
 import { useCallback } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native'
-import { useInsets } from '#/core/ui/useInsets'
 import { fmtPct, fmtPrice } from '#/core/format/numbers'
 import { lockLandscape, lockPortrait } from '#/core/platform/orientation'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
 import { Screen } from '#/core/ui/Screen'
+import { useInsets } from '#/core/ui/useInsets'
 import { CandleChart } from './CandleChart'
 import { usePair } from './spotPrices'
 

@@ -1,12 +1,12 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native'
-import { WebPage } from '#/core/platform/WebPage'
 import { TRADINGVIEW_ORIGIN } from '#/core/api/config'
+import { WebPage } from '#/core/platform/WebPage'
 import { colors, isDark, radius } from '#/core/theme/theme'
 import { Loading } from '#/core/ui/states'
-import { IntervalPills } from './IntervalPills'
 import { hostedChartText, isTradingViewUrl } from './hostedChart'
+import { IntervalPills } from './IntervalPills'
 
 export const TV_INTERVALS = [
   { value: '1', label: '1m' },

@@ -1,6 +1,6 @@
-import { startExchange } from '#/exchange/testing'
-import type { InProcessExchange } from '#/exchange/inProcess'
 import { colors } from '#/core/theme/theme'
+import type { InProcessExchange } from '#/exchange/inProcess'
+import { startExchange } from '#/exchange/testing'
 import { CHART_INTERVALS, loadBinance, loadInternal } from './candles'
 
 const quarter = CHART_INTERVALS[2]

@@ -2,7 +2,6 @@ import { fireEvent, render, screen, waitFor } from '@testing-library/react-nativ
 import { Directory, Paths } from 'expo-file-system'
 import { useSession } from '#/core/session/session'
 import { startExchange } from '#/exchange/testing'
-import { PrivateImage } from './PrivateImage'
 import {
   classifyResponse,
   legacyPublicPath,
@@ -10,6 +9,7 @@ import {
   privateFilePath,
   type PrivateFileRef,
 } from './privateFiles'
+import { PrivateImage } from './PrivateImage'
 
 const cached = () => {
   const folder = new Directory(Paths.cache, 'private-files')

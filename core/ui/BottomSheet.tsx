@@ -1,4 +1,5 @@
 import { useEffect, useRef, type ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
 import {
   Animated,
   Pressable,
@@ -8,7 +9,6 @@ import {
   useWindowDimensions,
   type GestureResponderEvent,
 } from 'react-native'
-import { useTranslation } from 'react-i18next'
 import { IconClose } from '#/core/icons/icons'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { followsFinger, useMotion, useNativeDriver } from '#/core/ui/motion'

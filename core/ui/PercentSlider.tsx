@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react'
+import { useTranslation } from 'react-i18next'
 import {
   Pressable,
   StyleSheet,
@@ -7,7 +8,6 @@ import {
   type AccessibilityActionEvent,
   type GestureResponderEvent,
 } from 'react-native'
-import { useTranslation } from 'react-i18next'
 import { colors, font, radius } from '#/core/theme/theme'
 import { followsFinger } from '#/core/ui/motion'
 import { percentAt } from '#/core/ui/numberRules'

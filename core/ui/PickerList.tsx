@@ -1,6 +1,6 @@
 import { useState, type ReactNode } from 'react'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { useTranslation } from 'react-i18next'
+import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { IconCheckCircle } from '#/core/icons/icons'
 import { colors, spacing } from '#/core/theme/theme'
 import { PickerPage, PickerRows } from '#/core/ui/PickerPage'

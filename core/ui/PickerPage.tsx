@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import { FlatList, Pressable, StyleSheet, View, type FlatListProps } from 'react-native'
 import { useTranslation } from 'react-i18next'
+import { FlatList, Pressable, StyleSheet, View, type FlatListProps } from 'react-native'
 import { IconClose } from '#/core/icons/icons'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Overlay } from '#/core/ui/Overlay'

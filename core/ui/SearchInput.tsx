@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react'
-import { Pressable, StyleSheet, Text } from 'react-native'
 import { useTranslation } from 'react-i18next'
+import { Pressable, StyleSheet, Text } from 'react-native'
 import { IconSearch } from '#/core/icons/icons'
 import { colors } from '#/core/theme/theme'
 import { Input } from '#/core/ui/Input'

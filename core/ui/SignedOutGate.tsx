@@ -1,7 +1,7 @@
 import { Stack, useRouter } from 'expo-router'
 import type { ComponentProps, ReactNode } from 'react'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { useTranslation } from 'react-i18next'
+import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { useSignedIn } from '#/core/session/session'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'

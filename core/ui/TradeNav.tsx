@@ -1,6 +1,6 @@
 import { router, type Href } from 'expo-router'
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
 import { useTranslation } from 'react-i18next'
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
 import { IconHome } from '#/core/icons/icons'
 import { colors, spacing } from '#/core/theme/theme'
 import { openTab } from '#/core/ui/openTab'

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import { StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native'
 import { useTranslation } from 'react-i18next'
+import { StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native'
 import { box, circle } from '#/core/icons/icons'
 import { Path, Svg } from '#/core/platform/svg'
 import { colors, radius, spacing, type } from '#/core/theme/theme'

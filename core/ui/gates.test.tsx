@@ -1,5 +1,5 @@
-import { renderRouter, screen } from 'expo-router/testing-library'
 import { act, fireEvent } from '@testing-library/react-native'
+import { renderRouter, screen } from 'expo-router/testing-library'
 import { Text } from 'react-native'
 import { useSession } from '#/core/session/session'
 import { SignedOutGate } from './SignedOutGate'

@@ -1,8 +1,8 @@
 import type { ReactElement } from 'react'
 import { transparentOf } from './Backdrop'
 import { badgeColors, baseCoin, logoAddress } from './CoinLogo'
-import { renderTagged } from './renderTagged'
 import { percentAt, stepped, typedNumber } from './numberRules'
+import { renderTagged } from './renderTagged'
 
 test.each([
   [22, 25],

@@ -1,7 +1,7 @@
 import { Stack, useRouter } from 'expo-router'
 import type { ReactNode } from 'react'
-import { Pressable, StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native'
 import { useTranslation } from 'react-i18next'
+import { Pressable, StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native'
 import { SUSPENSION_GROUP_DEFAULTS, readSuspension } from '#/core/api/suspension'
 import { useSession, useSignedIn } from '#/core/session/session'
 import { colors, radius, spacing } from '#/core/theme/theme'

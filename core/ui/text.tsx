@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
 import {
   Pressable,
   StyleSheet,
@@ -8,7 +9,6 @@ import {
   type TextStyle,
   type ViewStyle,
 } from 'react-native'
-import { useTranslation } from 'react-i18next'
 import { colors, font, radius, type } from '#/core/theme/theme'
 
 interface TextProps {

@@ -1,4 +1,3 @@
-import { randomBytes } from 'node:crypto'
 import {
   generateAuthenticationOptions,
   generateRegistrationOptions,
@@ -7,6 +6,7 @@ import {
   type WebAuthnCredential,
 } from '@simplewebauthn/server'
 import type { FastifyRequest } from 'fastify'
+import { randomBytes } from 'node:crypto'
 import { refuse, type Exchange } from '../exchange.ts'
 import type { Person } from '../people.ts'
 

@@ -1,12 +1,12 @@
 import { Stack } from 'expo-router'
 import { useState } from 'react'
-import { ScrollView, StyleSheet, View } from 'react-native'
 import { useTranslation } from 'react-i18next'
+import { ScrollView, StyleSheet, View } from 'react-native'
 import { AttachButton } from '#/core/files/AttachButton'
 import { AttachmentChip } from '#/core/files/AttachmentChip'
 import { MessageBody } from '#/core/files/MessageBody'
-import { PrivateImage } from '#/core/files/PrivateImage'
 import type { PrivateFileRef } from '#/core/files/privateFiles'
+import { PrivateImage } from '#/core/files/PrivateImage'
 import { apiUpload } from '#/core/files/upload'
 import {
   P2P_UPLOAD_PATH,

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
+import { router } from 'expo-router'
 import { useTranslation } from 'react-i18next'
 import { ScrollView, StyleSheet, View } from 'react-native'
-import { router } from 'expo-router'
 import { useSignedIn } from '#/core/session/session'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Backdrop } from '#/core/ui/Backdrop'

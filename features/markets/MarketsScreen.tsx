@@ -14,8 +14,8 @@ import { refreshControl } from '#/core/ui/usePullToRefresh'
 import { MARKET_ROW_HEIGHT, MarketRow } from '#/market-data/MarketRow'
 import { usePairSymbols, usePriceListState } from '#/market-data/spotPrices'
 import { CategoryChips } from './CategoryChips'
-import { openMarket } from './openMarket'
 import { arrangeMarkets, searchPairs, type MarketCategory } from './marketLists'
+import { openMarket } from './openMarket'
 
 function toggleFavorite(symbol: string) {
   tapFeedback()

@@ -21,8 +21,8 @@ import { Button } from '#/core/ui/Button'
 import { useMotion, useNativeDriver } from '#/core/ui/motion'
 import { openTab } from '#/core/ui/openTab'
 import { Screen } from '#/core/ui/Screen'
-import { followPage, isTall, PAGE_WIDTH, WelcomePageView } from './WelcomePageView'
 import { welcomePages } from './welcomePages'
+import { followPage, isTall, PAGE_WIDTH, WelcomePageView } from './WelcomePageView'
 
 const LAST = welcomePages.length - 1
 /** Without a new position for so long, a scroll has come to rest. Browsers don't tell by themselves. */

@@ -7,8 +7,8 @@ import { useWatchlist } from '#/core/session/watchlist'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
 import { Label, Num, Pill } from '#/core/ui/text'
-import { ToggleButton } from '#/core/ui/ToggleButton'
 import { tapFeedback } from '#/core/ui/toast'
+import { ToggleButton } from '#/core/ui/ToggleButton'
 import { usePair } from '#/market-data/spotPrices'
 
 interface PairHeaderProps {

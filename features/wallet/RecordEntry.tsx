@@ -5,8 +5,8 @@ import { shortAddr } from '#/core/format/text'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
 import { Body, Label, Num, Pill } from '#/core/ui/text'
-import { longTime } from './recordTime'
 import type { RecordRow } from './recordRules'
+import { longTime } from './recordTime'
 
 export function RecordEntry({ row }: { row: RecordRow }) {
   const { t } = useTranslation()

@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
+import Big from 'big.js'
 import { apiGet, apiPost } from '#/core/api/client'
 import { forexBreakdown } from '#/core/balances/balances'
 import { asRecord, readList } from '#/core/format/lenient'
@@ -11,7 +12,6 @@ import {
   type TransferKind,
 } from './transferRules'
 import { forexSummary, mapWalletRow, type CoinTab } from './walletRules'
-import Big from 'big.js'
 
 const tabPaths: Record<CoinTab, string> = {
   spot: '/uc/asset/spot-wallets',

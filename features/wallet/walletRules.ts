@@ -1,5 +1,5 @@
-import { firstPresent, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
 import type { forexBreakdown } from '#/core/balances/balances'
+import { firstPresent, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
 
 export type WalletTab = 'spot' | 'fund' | 'futures' | 'margin' | 'options' | 'earn' | 'forex'
 export type CoinTab = Exclude<WalletTab, 'forex'>

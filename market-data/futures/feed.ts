@@ -1,5 +1,5 @@
-import { MARK_PRICES_CHANNEL } from './frameOrder'
 import { exactNumber } from '#/core/format/lenient'
+import { MARK_PRICES_CHANNEL } from './frameOrder'
 
 export const FUTURES_DEPTH_POLL_INTERVAL_MS = 3_000
 export const FUTURES_TICKER_POLL_INTERVAL_MS = 5_000
