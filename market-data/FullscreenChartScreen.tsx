@@ -1,4 +1,4 @@
-import { Stack, useFocusEffect, useLocalSearchParams, useRouter } from 'expo-router'
+import { router, Stack, useFocusEffect, useLocalSearchParams } from 'expo-router'
 import { useCallback } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native'
@@ -15,7 +15,6 @@ const AROUND_CHART = 96
 
 export function FullscreenChartScreen() {
   const { t } = useTranslation()
-  const router = useRouter()
   const symbol = String(useLocalSearchParams().symbol || 'BTC/USDT')
   const price = usePair(symbol, ({ close }) => (close > 0 ? fmtPrice(close) : undefined))
   const change = usePair(symbol, ({ chg }) => fmtPct(chg * 100))

@@ -1,11 +1,10 @@
-import { useRouter } from 'expo-router'
+import { router } from 'expo-router'
 import { useEffect, useRef } from 'react'
 import { usePrefs } from '#/core/session/prefs'
 import { useSignedIn } from '#/core/session/session'
 
 /** Sends a newcomer to the welcome pages, once in a run. */
 export function FirstRunGate() {
-  const router = useRouter()
   const newcomer = usePrefs((prefs) => prefs.ready && !prefs.onboarded)
   const signedIn = useSignedIn()
   const fired = useRef(false)
@@ -13,6 +12,6 @@ export function FirstRunGate() {
     if (fired.current || !newcomer || signedIn) return
     fired.current = true
     router.replace('/onboarding')
-  }, [newcomer, signedIn, router])
+  }, [newcomer, signedIn])
   return null
 }

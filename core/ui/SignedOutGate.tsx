@@ -1,4 +1,4 @@
-import { Stack, useRouter } from 'expo-router'
+import { router, Stack } from 'expo-router'
 import type { ComponentProps, ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
@@ -30,7 +30,6 @@ export function SignedOutGate({
   children,
 }: SignedOutGateProps) {
   const { t } = useTranslation()
-  const router = useRouter()
   const signedIn = useSignedIn()
   if (signedIn && children) return children
   return (

@@ -1,4 +1,4 @@
-import { Stack, useRouter } from 'expo-router'
+import { router, Stack } from 'expo-router'
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Pressable, StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native'
@@ -23,7 +23,6 @@ export function useIsSuspended(): boolean {
 /** Tells a suspended customer what still works. */
 export function SuspendedBanner({ style }: { style?: StyleProp<ViewStyle> }) {
   const { t } = useTranslation()
-  const router = useRouter()
   const { suspended, allows } = useSuspension()
   if (!suspended) return null
   const allowed = allows.map((group) => t(`account.suspended.${group}`, SUSPENSION_GROUP_DEFAULTS[group]))
@@ -55,7 +54,6 @@ export function SuspendedSectionGate({ children }: { children: ReactNode }) {
 
 export function SuspendedSectionNotice() {
   const { t } = useTranslation()
-  const router = useRouter()
   return (
     <Screen edges={['bottom']} style={styles.notice}>
       <Stack.Screen options={{ title: t('account.suspended.title', 'Account suspended') }} />

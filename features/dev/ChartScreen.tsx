@@ -1,4 +1,4 @@
-import { useRouter } from 'expo-router'
+import { router } from 'expo-router'
 import { useState } from 'react'
 import { ScrollView, Text } from 'react-native'
 import { colors, spacing } from '#/core/theme/theme'
@@ -10,7 +10,6 @@ import { TradingViewChart } from '#/market-data/TradingViewChart'
 
 /** Every kind of chart on one page, for developers. */
 export function ChartScreen() {
-  const router = useRouter()
   const [pressed, setPressed] = useState('nothing')
   // Where the price stood at first: the lines should not run away from the tests.
   const price = usePair('BTC/USDT', ({ close }) => close)

@@ -1,4 +1,4 @@
-import { Stack, useCanGoBack, useFocusEffect, useRouter } from 'expo-router'
+import { router, Stack, useCanGoBack, useFocusEffect } from 'expo-router'
 import { useHeaderHeight } from 'expo-router/react-navigation'
 import { useCallback, useEffect, useRef, type ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -56,20 +56,19 @@ export function AuthPage({ title = '', glow = 0, error, children }: AuthPageProp
  * the header's close and with the system's back; elsewhere there is an arrow, and this gives nothing.
  */
 function useWayOut(): (() => void) | undefined {
-  const router = useRouter()
   const stuck = !useCanGoBack()
-  const close = useCallback(() => router.replace('/(tabs)'), [router])
   useFocusEffect(
     useCallback(() => {
       if (!stuck) return
       return onBack(() => {
-        close()
+        toTabs()
         return true
       })
-    }, [stuck, close]),
+    }, [stuck]),
   )
-  return stuck ? close : undefined
+  return stuck ? toTabs : undefined
 }
+const toTabs = () => router.replace('/(tabs)')
 
 function CloseButton({ onPress }: { onPress: () => void }) {
   const { t } = useTranslation()

@@ -1,4 +1,4 @@
-import { useRouter } from 'expo-router'
+import { router } from 'expo-router'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { StyleSheet, View } from 'react-native'
@@ -21,7 +21,6 @@ import { usePasswordReset } from './usePasswordReset'
 
 export function ForgotPasswordScreen() {
   const { t } = useTranslation()
-  const router = useRouter()
   const reset = usePasswordReset()
   const { step } = reset
   // The log-in screen usually lies right below; a second one on top of it would be in the way of going back.

@@ -1,4 +1,4 @@
-import { useRouter } from 'expo-router'
+import { router } from 'expo-router'
 import { useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { StyleSheet, View, type TextInputInstance } from 'react-native'
@@ -16,7 +16,6 @@ import { useLogin } from './useLogin'
 
 export function LoginScreen() {
   const { t } = useTranslation()
-  const router = useRouter()
   const login = useLogin()
   const totpLabel = t('auth.login.totpLabel')
 
@@ -69,7 +68,6 @@ export function LoginScreen() {
 
 function Credentials({ login }: { login: ReturnType<typeof useLogin> }) {
   const { t } = useTranslation()
-  const router = useRouter()
   const password = useRef<TextInputInstance>(null)
   return (
     <>

@@ -1,5 +1,5 @@
 import { LinearGradient } from 'expo-linear-gradient'
-import { useRouter } from 'expo-router'
+import { router } from 'expo-router'
 import { useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import {
@@ -31,7 +31,6 @@ const REST_MS = 80
 /** Four pages that a newcomer swipes through; every way out means they are done. */
 export function Onboarding() {
   const { t } = useTranslation()
-  const router = useRouter()
   const completeOnboarding = usePrefs((prefs) => prefs.completeOnboarding)
   const pager = useRef<ScrollViewInstance>(null)
   const scroll = useMotion(0)

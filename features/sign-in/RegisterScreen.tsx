@@ -1,4 +1,4 @@
-import { useRouter } from 'expo-router'
+import { router } from 'expo-router'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { StyleSheet, View } from 'react-native'
@@ -21,7 +21,6 @@ import { useRegister } from './useRegister'
 
 export function RegisterScreen() {
   const { t } = useTranslation()
-  const router = useRouter()
   const account = useRegister()
   const { form, change } = account
   const logIn = () => router.replace('/(auth)/login')

@@ -5,9 +5,9 @@ import { colors, radius, spacing } from '#/core/theme/theme'
 import { Divider, Row } from '#/core/ui/layout'
 import { ErrorBox } from '#/core/ui/states'
 import { Label } from '#/core/ui/text'
+import { finishSignIn } from './finishSignIn'
 import { ProviderGlyph } from './ProviderGlyph'
 import { appleSupported, fetchSocialConfig, webBridgeLogin, type Provider, type SocialConfig } from './social'
-import { useFinishSignIn } from './useFinishSignIn'
 import { useTask } from './useTask'
 
 const PROVIDERS: Provider[] = ['google', 'apple', 'metamask', 'telegram']
@@ -18,7 +18,6 @@ const offeredProviders = (config: SocialConfig): Provider[] =>
 /** The outside providers that can sign somebody in; nothing while the exchange offers none. */
 export function SocialLoginRow({ style }: { style?: StyleProp<ViewStyle> }) {
   const { t } = useTranslation()
-  const finishSignIn = useFinishSignIn()
   const { busy, run } = useTask()
   const [providers, setProviders] = useState<Provider[]>([])
   const [chosen, setChosen] = useState<Provider>()

@@ -1,4 +1,4 @@
-import { useRouter } from 'expo-router'
+import { router } from 'expo-router'
 import { useTranslation } from 'react-i18next'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { colors, spacing } from '#/core/theme/theme'
@@ -49,7 +49,6 @@ function Words({ text }: { text: string }) {
 }
 
 function DocumentLink({ document, title }: { document: string; title: string }) {
-  const router = useRouter()
   const open = () => router.push({ pathname: '/cms/[key]', params: { key: document, title } })
   return (
     <Pressable role="link" hitSlop={{ top: 10, bottom: 10 }} onPress={open}>

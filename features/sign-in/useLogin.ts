@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { apiFetch } from '#/core/api/client'
+import { finishSignIn } from './finishSignIn'
 import {
   authenticatePasskey,
   isPasskeyCancellation,
@@ -9,13 +10,11 @@ import {
   passkeysSupported,
 } from './passkeys'
 import { isWholeCode, readLogin } from './signInRules'
-import { useFinishSignIn } from './useFinishSignIn'
 import { useTask } from './useTask'
 
 /** What the log-in screen holds and does. */
 export function useLogin() {
   const { t } = useTranslation()
-  const finishSignIn = useFinishSignIn()
   const passwordTask = useTask()
   const passkeyTask = useTask()
   const passkeysOffered = usePasskeysOffered()

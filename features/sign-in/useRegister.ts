@@ -1,10 +1,10 @@
-import { useRouter } from 'expo-router'
+import { router } from 'expo-router'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { apiFetch, apiGet, ApiError, isSuccess } from '#/core/api/client'
+import { finishSignIn } from './finishSignIn'
 import { isEmail, isWholeCode, PASSWORD_RULES, readToken } from './signInRules'
 import { RESEND_WAIT, useCountdown } from './useCountdown'
-import { useFinishSignIn } from './useFinishSignIn'
 import { useTask } from './useTask'
 
 const EMAIL_TAKEN = 502
@@ -22,8 +22,6 @@ export type RegisterForm = typeof nothingTyped
 /** What the registration screen holds and does. */
 export function useRegister() {
   const { t } = useTranslation()
-  const router = useRouter()
-  const finishSignIn = useFinishSignIn()
   const sending = useTask()
   const registering = useTask()
   const countdown = useCountdown()

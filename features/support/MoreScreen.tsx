@@ -1,5 +1,5 @@
 import Constants from 'expo-constants'
-import { Stack, useRouter } from 'expo-router'
+import { router, Stack } from 'expo-router'
 import { Children, useEffect, useState, type ComponentType, type ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
@@ -30,7 +30,6 @@ function useSwitchedOn(path: string, { skipAuth = false } = {}): boolean {
 
 export function MoreScreen() {
   const { t } = useTranslation()
-  const router = useRouter()
   const signedOut = !useSignedIn()
   const priceAlerts = useSwitchedOn('/uc/price-alert/enabled')
   const reserves = useSwitchedOn('/uc/por/enabled', { skipAuth: true })
