@@ -117,7 +117,7 @@ export function AlertForm({ count, onList }: { count: number; onList: () => void
               thumbColor={colors.white}
             />
           </Row>
-          <Button title={t('priceAlerts.create')} loading={creating} onPress={() => void create()} />
+          <Button title={t('priceAlerts.create')} loading={creating} onPress={create} />
         </Card>
         <Button variant="outline" title={`${t('priceAlerts.viewYourAlerts')} (${count})`} onPress={onList} />
       </ScrollView>

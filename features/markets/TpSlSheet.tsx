@@ -53,7 +53,7 @@ function Levels({ position, onSaved }: { position: FuturesPosition; onSaved: () 
       />
       <Label>{t('markets.futures.tpSlClearHint')}</Label>
       {error !== '' && <ErrorBox text={error} />}
-      <Button title={t('common.save')} loading={saving} onPress={() => void save()} />
+      <Button title={t('common.save')} loading={saving} onPress={save} />
     </View>
   )
 }

@@ -5,6 +5,7 @@ import { apiPost } from '#/core/api/client'
 import { plain } from '#/core/format/amount'
 import { readDecimal } from '#/core/format/lenient'
 import { notifyError, notifySuccess } from '#/core/ui/toast'
+import { useTask } from '#/core/ui/useTask'
 import { alertListQuery } from './alertQueries'
 import { isUsdQuoted, normalizeAlertSymbol, signedPercent, type AlertCondition } from './alertRules'
 
@@ -26,7 +27,7 @@ export function useAlertForm() {
     mode: 'PRICE' as 'PRICE' | 'PERCENT',
     repeat: false,
   })
-  const [creating, setCreating] = useState(false)
+  const { busy: creating, run } = useTask()
   const change = (changes: Partial<typeof form>) => setForm((before) => ({ ...before, ...changes }))
 
   /** The fields that say when to fire, or the text that says what is wrong with them. */
@@ -46,7 +47,6 @@ export function useAlertForm() {
     const symbol = normalizeAlertSymbol(form.symbol)
     const fields = symbol === '' ? 'priceAlerts.needSymbol' : target(symbol)
     if (typeof fields === 'string') return notifyError(t(fields))
-    setCreating(true)
     try {
       await apiPost('/uc/price-alert/create', {
         symbol,
@@ -61,11 +61,9 @@ export function useAlertForm() {
       void cache.invalidateQueries({ queryKey: alertListQuery.queryKey })
     } catch (error) {
       notifyError((error instanceof Error && error.message) || t('priceAlerts.createFailed'))
-    } finally {
-      setCreating(false)
     }
     return undefined
   }
 
-  return { form, change, creating, create }
+  return { form, change, creating, create: () => void run(create) }
 }

@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { apiPost } from '#/core/api/client'
+import { useTask } from '#/core/ui/useTask'
 import type { FuturesPosition } from '#/features/futures/positions'
 import { chartPositionsQuery } from './detailQueries'
 import { currentLevels, levelToSend } from './detailRules'
@@ -11,7 +12,7 @@ export function useTpSl(position: FuturesPosition, onSaved: () => void) {
   const { t } = useTranslation()
   const cache = useQueryClient()
   const [levels, setLevels] = useState(() => currentLevels(position))
-  const [saving, setSaving] = useState(false)
+  const { busy: saving, run } = useTask()
   const [error, setError] = useState('')
   const shown = useRef(false)
   useEffect(() => {
@@ -22,13 +23,11 @@ export function useTpSl(position: FuturesPosition, onSaved: () => void) {
   async function save() {
     const [tp, sl] = [levelToSend(levels.takeProfit), levelToSend(levels.stopLoss)]
     if (tp === undefined || sl === undefined) return setError(t('markets.margin.toasts.enterValidPrice'))
-    setSaving(true)
     setError('')
     const ids = position.orderIds.length > 0 ? position.orderIds : [Number(position.id)]
     const results = await Promise.allSettled(
       ids.map((id) => apiPost('/tx/futures/reset-tpsl', { orderId: `${id}`, tp, sl })),
     )
-    setSaving(false)
     for (const queryKey of [chartPositionsQuery.queryKey, ['futures-positions']])
       void cache.invalidateQueries({ queryKey })
     const failures = results.filter((result) => result.status === 'rejected')
@@ -50,6 +49,6 @@ export function useTpSl(position: FuturesPosition, onSaved: () => void) {
     type: (changes: Partial<typeof levels>) => setLevels((before) => ({ ...before, ...changes })),
     saving,
     error,
-    save,
+    save: () => void run(save),
   }
 }

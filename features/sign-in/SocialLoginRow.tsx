@@ -5,10 +5,10 @@ import { colors, radius, spacing } from '#/core/theme/theme'
 import { Divider, Row } from '#/core/ui/layout'
 import { ErrorBox } from '#/core/ui/states'
 import { Label } from '#/core/ui/text'
+import { useTask } from '#/core/ui/useTask'
 import { finishSignIn } from './finishSignIn'
 import { ProviderGlyph } from './ProviderGlyph'
 import { appleSupported, fetchSocialConfig, webBridgeLogin, type Provider, type SocialConfig } from './social'
-import { useTask } from './useTask'
 
 const PROVIDERS: Provider[] = ['google', 'apple', 'metamask', 'telegram']
 

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { apiFetch } from '#/core/api/client'
+import { useTask } from '#/core/ui/useTask'
 import { finishSignIn } from './finishSignIn'
 import {
   authenticatePasskey,
@@ -10,7 +11,6 @@ import {
   passkeysSupported,
 } from './passkeys'
 import { isWholeCode, readLogin } from './signInRules'
-import { useTask } from './useTask'
 
 /** What the log-in screen holds and does. */
 export function useLogin() {

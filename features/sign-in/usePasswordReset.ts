@@ -1,9 +1,9 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { apiPost } from '#/core/api/client'
+import { useTask } from '#/core/ui/useTask'
 import { isEmail, isNewPasswordReady, isWholeCode, newPasswordProblem } from './signInRules'
 import { RESEND_WAIT, useCountdown } from './useCountdown'
-import { useTask } from './useTask'
 
 export type ResetStep = 'email' | 'code' | 'password' | 'done'
 

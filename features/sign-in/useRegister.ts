@@ -2,10 +2,10 @@ import { router } from 'expo-router'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { apiFetch, apiGet, ApiError, isSuccess } from '#/core/api/client'
+import { useTask } from '#/core/ui/useTask'
 import { finishSignIn } from './finishSignIn'
 import { isEmail, isWholeCode, PASSWORD_RULES, readToken } from './signInRules'
 import { RESEND_WAIT, useCountdown } from './useCountdown'
-import { useTask } from './useTask'
 
 const EMAIL_TAKEN = 502
 

@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { ApiError } from '#/core/api/client'
 import { actionFailure, outcomeUnknown } from '#/core/api/failure'
 import { showAlert } from '#/core/ui/alert'
+import { useTask } from '#/core/ui/useTask'
 import { latestPrice, usePair } from '#/market-data/spotPrices'
 import { refreshSpotOrders } from './orderListQueries'
 import { sendOrder } from './orderQueries'
@@ -48,7 +49,7 @@ export function useOrderForm(symbol: string) {
     ...untouched,
   })
   const [percent, setPercent] = useState<number>()
-  const [submitting, setSubmitting] = useState(false)
+  const { busy: submitting, run } = useTask()
   const [result, setResult] = useState<FormResult>()
   const change = (changes: Partial<OrderDraft>) => setDraft((before) => ({ ...before, ...changes }))
 
@@ -80,10 +81,8 @@ export function useOrderForm(symbol: string) {
   }, [symbol])
 
   async function placeOrder(lastPrice: number) {
-    setSubmitting(true)
     setResult(undefined)
     const outcome = await sendOrder(orderFields(symbol, draft, lastPrice))
-    setSubmitting(false)
     if ('failure' in outcome) {
       const { failure } = outcome
       const fallback = t('trading.orderForm.networkError')
@@ -108,7 +107,8 @@ export function useOrderForm(symbol: string) {
     const lastPrice = latestPrice(symbol)
     const problem = checkOrder(draft, lastPrice)
     if (problem) return setResult({ ok: false, message: t(problemKeys[problem]) })
-    if (draft.orderType !== 'market') return void placeOrder(lastPrice)
+    const place = () => void run(() => placeOrder(lastPrice))
+    if (draft.orderType !== 'market') return place()
     const side = t(draft.side === 'buy' ? 'trading.orderForm.buy' : 'trading.orderForm.sell')
     const total = marketValue(draft.amount, lastPrice)
     return showAlert(
@@ -116,7 +116,7 @@ export function useOrderForm(symbol: string) {
       t('trading.orderForm.confirmMarket', { side, total }),
       [
         { text: t('common.cancel'), style: 'cancel' },
-        { text: t('common.confirm'), onPress: () => void placeOrder(lastPrice) },
+        { text: t('common.confirm'), onPress: place },
       ],
     )
   }

@@ -154,7 +154,7 @@ function Transaction({ form }: { form: Form }) {
         title={form.busy ? t('wallet.recover.verifying') : t('wallet.recover.recoverDeposit')}
         loading={form.busy}
         disabled={!form.ready}
-        onPress={() => void form.doRecover()}
+        onPress={form.doRecover}
       />
     </Card>
   )

@@ -124,7 +124,7 @@ function TransferForm() {
             title={form.sending ? t('wallet.transfer.processing') : t('wallet.transfer.transfer')}
             loading={form.sending}
             disabled={check.problem !== undefined}
-            onPress={() => void form.submit()}
+            onPress={form.submit}
           />
           {!form.sending && !form.balanceFailed && <Hint form={form} />}
         </Card>

@@ -5,6 +5,7 @@ import { apiPost } from '#/core/api/client'
 import { actionFailure, outcomeUnknown } from '#/core/api/failure'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { readText } from '#/core/format/lenient'
+import { useTask } from '#/core/ui/useTask'
 import { depositHistoryQuery, recoverHistoryQuery } from './depositQueries'
 import { readRecoverResult, recoverNetworksQuery, type RecoverResult } from './recoverQueries'
 
@@ -15,7 +16,7 @@ export function useRecover(link: { coin?: unknown }) {
   const [selectedId, setSelectedId] = useState<number>()
   const [hash, setHash] = useState('')
   const [amount, setAmount] = useState('')
-  const [busy, setBusy] = useState(false)
+  const { busy, run } = useTask()
   const [error, setError] = useState('')
   const [success, setSuccess] = useState('')
   const [result, setResult] = useState<RecoverResult>()
@@ -34,7 +35,6 @@ export function useRecover(link: { coin?: unknown }) {
 
   async function doRecover() {
     clearOutcome()
-    setBusy(true)
     try {
       const found = await apiPost('/uc/deposit/recover', { txHash: hash.trim(), networkId: `${networkId}` })
       setResult(readRecoverResult(found))
@@ -45,8 +45,6 @@ export function useRecover(link: { coin?: unknown }) {
     } catch (failure) {
       setError(actionFailure(failure, t('wallet.recover.errRecoveryFailed'), t))
       if (outcomeUnknown(failure)) refresh()
-    } finally {
-      setBusy(false)
     }
   }
 
@@ -76,6 +74,6 @@ export function useRecover(link: { coin?: unknown }) {
     pickNetwork: setSelectedId,
     typeHash: setHash,
     typeAmount: setAmount,
-    doRecover,
+    doRecover: () => void run(doRecover),
   }
 }

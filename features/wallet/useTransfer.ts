@@ -9,6 +9,7 @@ import { maxAmount, plain } from '#/core/format/amount'
 import { asRecord, readText } from '#/core/format/lenient'
 import { useSignedIn } from '#/core/session/session'
 import { notifySuccess } from '#/core/ui/toast'
+import { useTask } from '#/core/ui/useTask'
 import {
   checkTransfer,
   choose,
@@ -33,7 +34,7 @@ export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown
   const [pair, setPair] = useState(() => startPair(link.from, link.to))
   const [coin, setCoin] = useState(() => (isForexPair(pair) ? 'USDT' : startCoin(link.coin)))
   const [typed, setTyped] = useState('')
-  const [sending, setSending] = useState(false)
+  const { busy: sending, run } = useTask()
   const [error, setError] = useState('')
   const [success, setSuccess] = useState('')
 
@@ -66,7 +67,6 @@ export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown
     if (check.problem || !check.amount) return setError(t(errorKeys[check.problem ?? 'invalid']))
     const amount = plain(check.amount)
     const forex = isForexPair(pair)
-    setSending(true)
     try {
       const answer = forex
         ? await apiPost('/uc/forex/transfer', {
@@ -92,8 +92,6 @@ export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown
     } catch (failure) {
       setError(actionFailure(failure, t('wallet.transfer.errTransferFailed'), t))
       if (outcomeUnknown(failure)) refresh(forex)
-    } finally {
-      setSending(false)
     }
   }
 
@@ -130,6 +128,6 @@ export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown
     },
     type: setTyped,
     handleMax: () => setTyped(maxAmount(balance)),
-    submit,
+    submit: () => void run(submit),
   }
 }
