@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { colors, radius, spacing } from '#/core/theme/theme'
+import { CloseButton } from '#/core/ui/CloseButton'
 import { Overlay } from '#/core/ui/Overlay'
 import { notifyError } from '#/core/ui/toast'
 import { useInsets } from '#/core/ui/useInsets'
-import { CloseButton } from './CloseButton'
 import { openExternally } from './openFiles'
 import type { LoadedFile } from './privateFiles'
 import { ZoomableImage } from './ZoomableImage'
@@ -32,7 +32,7 @@ export function ImageViewer({ file, onClose }: ImageViewerProps) {
       {file && (
         <View style={styles.page}>
           <ZoomableImage uri={file.uri} label={t('p2p.orderDetail.attachment', 'Attachment')} />
-          <CloseButton onPicture onPress={onClose} style={[styles.close, { top: top + spacing.md }]} />
+          <CloseButton disc="picture" onPress={onClose} style={[styles.close, { top: top + spacing.md }]} />
           <Pressable
             role="button"
             onPress={() => void open(file)}

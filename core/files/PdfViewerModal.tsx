@@ -2,10 +2,10 @@ import { useTranslation } from 'react-i18next'
 import { StyleSheet, View } from 'react-native'
 import { WebPage } from '#/core/platform/WebPage'
 import { colors, spacing } from '#/core/theme/theme'
+import { CloseButton } from '#/core/ui/CloseButton'
 import { Overlay } from '#/core/ui/Overlay'
 import { Title } from '#/core/ui/text'
 import { useInsets } from '#/core/ui/useInsets'
-import { CloseButton } from './CloseButton'
 import type { LoadedFile } from './privateFiles'
 
 interface PdfViewerProps {
@@ -26,7 +26,7 @@ export function PdfViewerModal({ file, title, onClose }: PdfViewerProps) {
             <Title numberOfLines={1} style={styles.title}>
               {name}
             </Title>
-            <CloseButton onPress={onClose} />
+            <CloseButton disc="surface" onPress={onClose} />
           </View>
           <WebPage file={file.uri} label={name} scrolls />
         </View>

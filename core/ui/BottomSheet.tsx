@@ -1,5 +1,4 @@
 import { useEffect, useRef, type ReactNode } from 'react'
-import { useTranslation } from 'react-i18next'
 import {
   Animated,
   Pressable,
@@ -9,8 +8,8 @@ import {
   useWindowDimensions,
   type GestureResponderEvent,
 } from 'react-native'
-import { IconClose } from '#/core/icons/icons'
 import { colors, radius, spacing } from '#/core/theme/theme'
+import { CloseButton } from '#/core/ui/CloseButton'
 import { followsFinger, useMotion, useNativeDriver } from '#/core/ui/motion'
 import { Overlay, useOverlayState } from '#/core/ui/Overlay'
 import { Title } from '#/core/ui/text'
@@ -39,7 +38,6 @@ export function BottomSheet({ visible, onClose, title, ownScroll, children }: Bo
 }
 
 function Sheet({ title, ownScroll, onClose, children }: Omit<BottomSheetProps, 'visible'>) {
-  const { t } = useTranslation()
   const { progress } = useOverlayState()
   const { bottom } = useInsets()
   const { height } = useWindowDimensions()
@@ -66,15 +64,7 @@ function Sheet({ title, ownScroll, onClose, children }: Omit<BottomSheetProps, '
           ) : (
             <View style={styles.title} />
           )}
-          <Pressable
-            role="button"
-            aria-label={t('common.close', 'Close')}
-            hitSlop={6}
-            onPress={onClose}
-            style={({ pressed }) => [styles.close, pressed && styles.closePressed]}
-          >
-            <IconClose size={18} color={colors.textSecondary} />
-          </Pressable>
+          <CloseButton onPress={onClose} />
         </View>
       </View>
       {ownScroll ? (
@@ -154,8 +144,6 @@ const styles = StyleSheet.create({
   },
   titleRow: { flexDirection: 'row', alignItems: 'center', paddingLeft: spacing.lg, paddingRight: spacing.md },
   title: { flex: 1 },
-  close: { width: 36, height: 36, alignItems: 'center', justifyContent: 'center', borderRadius: radius.full },
-  closePressed: { backgroundColor: colors.hover },
   scroll: { flexGrow: 0, flexShrink: 1 },
   content: { paddingHorizontal: spacing.lg },
 })

@@ -1,8 +1,7 @@
 import type { ReactNode } from 'react'
-import { useTranslation } from 'react-i18next'
-import { FlatList, Pressable, StyleSheet, View, type FlatListProps } from 'react-native'
-import { IconClose } from '#/core/icons/icons'
-import { colors, radius, spacing } from '#/core/theme/theme'
+import { FlatList, StyleSheet, View, type FlatListProps } from 'react-native'
+import { colors, spacing } from '#/core/theme/theme'
+import { CloseButton } from '#/core/ui/CloseButton'
 import { Overlay } from '#/core/ui/Overlay'
 import { SearchInput } from '#/core/ui/SearchInput'
 import { Empty } from '#/core/ui/states'
@@ -23,7 +22,6 @@ interface PickerPageProps {
 /** A page over the screen for choosing one out of many. */
 export function PickerPage(props: PickerPageProps) {
   const { visible, onClose, title, search, onSearch, searchHint, children } = props
-  const { t } = useTranslation()
   const { top } = useInsets()
   return (
     <Overlay visible={visible} onRequestClose={onClose} label={title}>
@@ -32,14 +30,7 @@ export function PickerPage(props: PickerPageProps) {
           <Title numberOfLines={1} style={styles.title}>
             {title}
           </Title>
-          <Pressable
-            role="button"
-            aria-label={t('common.close', 'Close')}
-            onPress={onClose}
-            style={({ pressed }) => [styles.close, pressed && styles.pressed]}
-          >
-            <IconClose size={20} color={colors.textSecondary} />
-          </Pressable>
+          <CloseButton onPress={onClose} />
         </View>
         <View style={styles.search}>
           <SearchInput value={search} onChangeText={onSearch} placeholder={searchHint} />
@@ -76,10 +67,8 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     height: 56,
     paddingLeft: spacing.lg,
-    paddingRight: spacing.sm,
+    paddingRight: spacing.md,
   },
   title: { flex: 1 },
-  close: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center', borderRadius: radius.full },
-  pressed: { backgroundColor: colors.hover },
   search: { paddingHorizontal: spacing.lg, paddingBottom: spacing.sm },
 })
