@@ -41,13 +41,7 @@ export async function loadInternal(
   )
   if (answer.s !== 'ok' || !Array.isArray(answer.t)) return undefined
   const column = (name: string): unknown[] => (Array.isArray(answer[name]) ? answer[name] : [])
-  const [o, h, l, c, v] = ['o', 'h', 'l', 'c', 'v'].map(column) as [
-    unknown[],
-    unknown[],
-    unknown[],
-    unknown[],
-    unknown[],
-  ]
+  const [o = [], h = [], l = [], c = [], v = []] = ['o', 'h', 'l', 'c', 'v'].map(column)
   return toHistory(
     answer.t.map((time, at) => [
       Number(time),

@@ -9,14 +9,8 @@ export function parseUtcMs(value: unknown): number {
   const match = DATE_TIME.exec(typeof value === 'string' ? value.trim() : '')
   if (!match) return NaN
   const [, year, month, day, hour, minute, second, fraction = '', sign, zoneHours, zoneMinutes] = match
-  const [y, mo, d, h, mi, s] = [year, month, day, hour, minute, second].map((part) => Number(part ?? 0)) as [
-    number,
-    number,
-    number,
-    number,
-    number,
-    number,
-  ]
+  const parts = [year, month, day, hour, minute, second].map((part) => Number(part ?? 0))
+  const [y = 0, mo = 0, d = 0, h = 0, mi = 0, s = 0] = parts
   const ms = Date.UTC(y, mo - 1, d, h, mi, s, Number(fraction.slice(0, 3).padEnd(3, '0')))
   // The 31st of April would silently become the 1st of May.
   if (new Date(ms).getUTCDate() !== d || mo < 1 || mo > 12 || h > 23 || mi > 59 || s > 59) return NaN

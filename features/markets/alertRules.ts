@@ -73,10 +73,8 @@ export function alertPage(alerts: PriceAlertRecord[], limit: number) {
 
 /** How far from where a percentage alert was measured. */
 export function alertPercentInfo(alert: PriceAlertRecord): { pct: string; base: string } | undefined {
-  const [move, base] = [alert.percentMove, alert.basePrice].map((value) => Number(value ?? NaN)) as [
-    number,
-    number,
-  ]
+  const move = Number(alert.percentMove ?? NaN)
+  const base = Number(alert.basePrice ?? NaN)
   if (!Number.isFinite(move) || move === 0 || !(base > 0)) return undefined
   return { pct: `${move > 0 ? '+' : '-'}${shortest(Math.abs(move))}%`, base: `${shortest(base)}` }
 }

@@ -50,10 +50,8 @@ const pairFeesQuery = (base: string, quote: string) =>
     queryFn: async () => {
       const fees = asRecord(await apiGet(`/tx/fees/resolved?symbol=${base}${quote}`))
       const active = fees.makerTakerActive === true || fees.makerTakerActive === 1
-      const [makerRate, takerRate] = [fees.makerRate ?? NaN, fees.takerRate ?? NaN].map(Number) as [
-        number,
-        number,
-      ]
+      const makerRate = Number(fees.makerRate ?? NaN)
+      const takerRate = Number(fees.takerRate ?? NaN)
       return active && Number.isFinite(makerRate) && Number.isFinite(takerRate)
         ? { makerRate, takerRate }
         : null
