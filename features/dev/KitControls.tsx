@@ -1,17 +1,23 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { IconSearch } from '#/core/icons/icons'
-import { colors, spacing } from '#/core/theme/theme'
+import { spacing } from '#/core/theme/theme'
 import { Button, type ButtonVariant } from '#/core/ui/Button'
+import { Chips } from '#/core/ui/Chips'
 import { Input } from '#/core/ui/Input'
 import { Row } from '#/core/ui/layout'
 import { PercentSlider } from '#/core/ui/PercentSlider'
+import { SearchInput } from '#/core/ui/SearchInput'
 import { Segmented } from '#/core/ui/Segmented'
 import { Stepper } from '#/core/ui/Stepper'
 import { TradeNav } from '#/core/ui/TradeNav'
 import { Section } from './Section'
 
 const variants: ButtonVariant[] = ['primary', 'success', 'danger', 'outline', 'ghost']
+const kinds = [
+  { value: 'limit', label: 'Limit' },
+  { value: 'market', label: 'Market' },
+  { value: 'stop', label: 'Stop' },
+]
 const nothing = () => {}
 
 export function KitControls() {
@@ -46,7 +52,7 @@ export function KitControls() {
           onChangeText={setAmount}
           error="More than you have"
         />
-        <Input compact placeholder="Search" rightSlot={<IconSearch color={colors.textMuted} />} />
+        <SearchInput compact clears placeholder="Search" value={note} onChangeText={setNote} />
       </Section>
       <Section name="Choices">
         <Segmented
@@ -58,16 +64,19 @@ export function KitControls() {
           onChange={setSide}
           toneFor={(value) => (value === 'buy' ? 'up' : 'down')}
         />
+        <Segmented compact options={kinds} value={kind} onChange={setKind} />
         <Segmented
-          compact
+          tinted
           options={[
-            { value: 'limit', label: 'Limit' },
-            { value: 'market', label: 'Market' },
-            { value: 'stop', label: 'Stop' },
+            { value: 'limit', label: 'Above' },
+            { value: 'market', label: 'Below' },
           ]}
           value={kind}
           onChange={setKind}
+          toneFor={(value) => (value === 'market' ? 'down' : 'up')}
         />
+        <Chips options={kinds} value={kind} onChange={setKind} />
+        <Chips strong options={kinds} value={kind} onChange={setKind} />
         <View style={styles.slider}>
           <PercentSlider value={percent} onChange={setPercent} tone={side === 'buy' ? 'up' : 'down'} />
         </View>
