@@ -84,7 +84,8 @@ function Records() {
           value={status}
           onChange={setStatus}
         />
-        {coins.length > 1 && (
+        {/* A chosen coin is the only one on the list: without the row nobody could take it back. */}
+        {(coins.length > 1 || coin !== '') && (
           <Chips
             options={[
               { value: '', label: t('dual.filterAllCoins') },
