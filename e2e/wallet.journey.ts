@@ -134,7 +134,7 @@ test('somebody looks through 45 deposits, and reports one that never arrived', a
   await page.getByRole('radio', { name: 'SOL' }).tap()
   await page.getByText('Showing 9 of 9').waitFor()
   await page.getByRole('radio', { name: 'All coins' }).tap()
-  await page.getByText('Showing 20 of 45').waitFor()
+  await page.getByText('Showing 45 of 45').waitFor()
   await page.getByRole('tab', { name: 'Withdrawals' }).tap()
   await page.getByRole('radio', { name: 'Rejected' }).tap()
   await page.getByText('Showing 3 of 3').waitFor()
