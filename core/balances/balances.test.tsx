@@ -80,6 +80,8 @@ test('values a coin by its live price, then by the server, then not at all', () 
       approx,
       funded,
     })
+  const partly = sumHoldings({ coins: [hold('USDT', 3)], forexEquity: 0, incomplete: true }, prices)
+  expect(partly).toMatchObject({ totalUsd: 3, approx: true })
 })
 
 test('reads the forex account in its three forms', () => {

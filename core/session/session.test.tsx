@@ -1,6 +1,7 @@
 import { QueryClientProvider, useQuery } from '@tanstack/react-query'
 import { act, render, screen, waitFor } from '@testing-library/react-native'
 import * as Notifications from 'expo-notifications'
+import * as SecureStore from 'expo-secure-store'
 import { Text } from 'react-native'
 import { apiGet, apiPost } from '#/core/api/client'
 import { queryClient } from '#/core/api/queryClient'
@@ -78,6 +79,27 @@ test('the stored session is taken up again, unless the server knows it no longer
   exchange.tell('fault', { path: '/uc/user-info', code: 500 })
   await session().bootstrap()
   expect(session()).toMatchObject({ ready: true, token, user: null })
+
+  useSession.setState({ ready: false })
+  jest.spyOn(secureStore, 'read').mockRejectedValueOnce(new Error('locked'))
+  await session().bootstrap()
+  expect(session().ready).toBe(true)
+})
+
+test('the token never leaves this phone, and is not stored after the end of its session', async () => {
+  const write = SecureStore.setItemAsync
+  const stored = jest.spyOn(SecureStore, 'setItemAsync').mockImplementationOnce(async (...entry) => {
+    await new Promise(setImmediate)
+    await write(...entry)
+  })
+  const token = signIn()
+  const begun = session().establish(token)
+  session().expire()
+  await begun
+  expect(stored).toHaveBeenCalledWith('norvanta.jwt', token, {
+    keychainAccessible: SecureStore.WHEN_UNLOCKED_THIS_DEVICE_ONLY,
+  })
+  await waitFor(async () => expect(await secureStore.read('norvanta.jwt')).toBeNull())
 })
 
 test('an answer for the account just left changes nothing', async () => {
@@ -96,6 +118,14 @@ test('an answer for the account just left changes nothing', async () => {
   await session().establish(token)
   await refused
   expect(getToken()).toBe(token)
+
+  // Nor does the end of the old one, when the server takes its time with it.
+  exchange.tell('fault', { path: '/uc/logout', delay: 30 })
+  const leaving = session().logout()
+  const next = signIn('second@norvanta.example')
+  await session().establish(next)
+  await leaving
+  expect(session()).toMatchObject({ token: next, user: { email: 'second@norvanta.example' } })
 
   exchange.tell('fault', { path: '/uc/user-info', delay: 30 })
   const afterEnd = session().refreshUser()
@@ -134,8 +164,22 @@ test('screens show nothing of one account in another, nor after signing out', as
   expect(screen.getByText('nobody')).toBeTruthy()
 })
 
+test('a phone still being registered when its account is left is registered for the next one', async () => {
+  exchange.tell('fault', { path: '/uc/push/register', delay: 30 })
+  await session().establish(signIn())
+  await waitFor(() => expect(arrived('/uc/push/register')).toBe(1))
+  session().expire()
+  await waitFor(() => expect(phones()).toEqual({ 'phone-1': 'demo@norvanta.example' }))
+  await new Promise(setImmediate)
+  await session().establish(signIn('second@norvanta.example'))
+  await waitFor(() => expect(phones()).toEqual({ 'phone-1': 'second@norvanta.example' }))
+})
+
 test('refusals for a suspension read the record again, at most every 10 seconds', async () => {
   await session().establish(signIn())
+  exchange.tell('fault', { path: '/uc/user-info', code: 500 })
+  await session().refreshUser()
+  expect(session().user?.email).toBe('demo@norvanta.example')
   exchange.tell('user', { suspended: true })
   exchange.tell('fault', { path: '/uc/forex/account', code: 4031, times: 4 })
   exchange.requests.length = 0

@@ -50,5 +50,13 @@ test('an alert is not lost to a refusal, neither while it is made nor on the lis
   await press('Delete: ETHUSDT')
   await press('Delete: ETHUSDT')
   await waitFor(() => expect(screen.getByText('No alerts yet')).toBeTruthy())
+
+  const strange = [{ id: '7/8?all', symbol: 'XRPUSDT' }]
+  exchange.tell('fault', { path: '/uc/price-alert/list', code: 0, data: strange })
+  await act(() => queryClient.refetchQueries({ queryKey: ['price-alert-list'] }))
+  await press('Delete: XRPUSDT')
+  expect(exchange.requests.findLast(({ method }) => method === 'DELETE')!.url).toBe(
+    '/uc/price-alert/delete/7%2F8%3Fall',
+  )
   await act(() => useSession.getState().expire())
 })

@@ -62,3 +62,22 @@ test('the exchange says why it refuses, and everything typed stays', async () =>
   await fireEvent.press(screen.getByRole('radio', { name: 'Sell' }))
   expect(screen.queryByText('Insufficient balance')).toBeNull()
 })
+
+test('what an order puts aside is gone from the balance at once, also when its answer was lost', async () => {
+  await render(formFor('BTC/USDT'))
+  await screen.findByText('12,230.55 USDT')
+  await fireEvent.changeText(field('Price'), '41000')
+  await fireEvent.changeText(field('Amount'), '0.05')
+  await fireEvent.press(screen.getByRole('button', { name: 'Buy BTC' }))
+  await screen.findByText('Order placed')
+  await screen.findByText('10,178.5 USDT')
+  // A second press by mistake buys nothing.
+  expect(field('Amount').props.value).toBe('')
+
+  await fireEvent.changeText(field('Amount'), '0.05')
+  exchange.tell('fault', { path: '/tx/spot/add', lose: 'answer' })
+  await fireEvent.press(screen.getByRole('button', { name: 'Buy BTC' }))
+  await screen.findByText(/may have gone through/)
+  await screen.findByText('8,126.45 USDT')
+  expect(field('Amount').props.value).toBe('0.05')
+})

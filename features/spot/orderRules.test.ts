@@ -34,7 +34,7 @@ test.each<[string, Partial<OrderDraft>, object]>([
     { type: '3', amount: '325.06', amount2: '0.5', callbackRate: '1.5' },
   ],
 ])('%s', (_name, changes, fields) => {
-  expect(orderFields('BNB/USDT', draft(changes), 650.123)).toEqual({
+  expect(orderFields('BNB/USDT', draft(changes), 650.139)).toEqual({
     symbol: 'BNB/USDT',
     direction: '0',
     timeInForce: 'GTC',

@@ -1,12 +1,13 @@
 import { QueryClientProvider } from '@tanstack/react-query'
 import { act, fireEvent, screen } from '@testing-library/react-native'
-import { Stack } from 'expo-router'
+import { router, Stack } from 'expo-router'
 import { renderRouter } from 'expo-router/testing-library'
 import { queryClient } from '#/core/api/queryClient'
 import { useSession } from '#/core/session/session'
 import { startExchange } from '#/exchange/testing'
 import { DepositScreen } from './DepositScreen'
 import { RecordsScreen } from './RecordsScreen'
+import { RecoverDepositScreen } from './RecoverDepositScreen'
 import { TransferScreen } from './TransferScreen'
 import { WalletScreen } from './WalletScreen'
 
@@ -33,6 +34,7 @@ const open = (initialUrl: string) =>
       'wallet/transfer': TransferScreen,
       'wallet/deposit': DepositScreen,
       'wallet/records': RecordsScreen,
+      'wallet/recover-deposit': RecoverDepositScreen,
     },
     { initialUrl },
   )
@@ -70,6 +72,30 @@ test('a transfer without an answer may have gone through: the balance is read ag
   ])
 })
 
+test('the wallet below shows at once what a transfer has moved', async () => {
+  await open('/wallet')
+  await screen.findByText(/^Available 12,230.55/)
+  await fireEvent.press(screen.getByRole('tab', { name: 'Forex' }))
+  await screen.findAllByText(/1,500/)
+  await act(async () => router.push('/wallet/transfer?from=spot&to=forex'))
+  await screen.findByText('Available: 12230.550000 USDT')
+  await fireEvent.changeText(screen.getByLabelText('Amount'), '500')
+  await press('Transfer')
+  await screen.findByText('Successfully transferred 500 USDT')
+  await act(async () => router.back())
+  await screen.findAllByText(/2,000/)
+  await fireEvent.press(screen.getByRole('tab', { name: 'Spot' }))
+  await screen.findByText(/^Available 11,730.55/)
+})
+
+test('MAX fills in no more than there is', async () => {
+  exchange.tell('credit', { coin: 'USDT', amount: '0.123456789', wallet: 'funding' })
+  await open('/wallet/transfer?from=funding&to=spot')
+  await screen.findByText('Available: 2150.123456 USDT')
+  await press('MAX')
+  expect(screen.getByLabelText('Amount')).toHaveProp('value', '2150.12345678')
+})
+
 test('a balance that cannot be read is not shown as none', async () => {
   refuse('/uc/asset/fund-wallets')
   await open('/wallet/transfer?from=funding&to=spot')
@@ -99,6 +125,20 @@ test('a deposit: no address without its network, and lists that failed can be as
   await screen.findByText(/^0x8F2b/)
   await screen.findByText('• Send only USDT via Ethereum (Mainnet)')
   await screen.findAllByText('Credited')
+})
+
+test('a recovered deposit shows in the list, also when the answer was lost', async () => {
+  await open('/wallet/recover-deposit?coin=USDT')
+  await fireEvent.changeText(
+    await screen.findByLabelText('Transaction Hash (TX ID)'),
+    '0x5d1f0c7b9e2a48d3b6f1c0e9a7d4825f3b6c1e0d9a8f7b2c4e5d6a1b0c9f8e7d',
+  )
+  await screen.findAllByText('Credited')
+  expect(screen.queryByText('+250 USDT')).toBeNull()
+  exchange.tell('fault', { path: '/uc/deposit/recover', lose: 'answer' })
+  await press('Recover Deposit')
+  await screen.findByText(/This may have gone through\./)
+  await screen.findByText('+250 USDT')
 })
 
 test('records that are there stay when they cannot be read again', async () => {
