@@ -1,4 +1,12 @@
-import { checkOrder, maxOrder, orderFields, orderTotal, sanitize8, type OrderDraft } from './orderRules'
+import {
+  checkOrder,
+  maxOrder,
+  orderFields,
+  orderTotal,
+  priceText,
+  sanitize8,
+  type OrderDraft,
+} from './orderRules'
 
 const draft = (changes: Partial<OrderDraft> = {}): OrderDraft => ({
   side: 'buy',
@@ -40,6 +48,14 @@ test.each<[string, Partial<OrderDraft>, object]>([
     timeInForce: 'GTC',
     ...fields,
   })
+})
+
+test('a coin worth next to nothing is ordered at the price that stands in the form', () => {
+  const price = priceText(0.000011244)
+  expect(price).toBe('0.000011244')
+  expect(orderFields('PEPE/USDT', draft({ price }), 0.00001)).toMatchObject({ price })
+  const stop = draft({ orderType: 'stop-market', stopPrice: price })
+  expect(orderFields('PEPE/USDT', stop, 0.00001)).toMatchObject({ stopPrice: price })
 })
 
 test('what was typed is checked as it will be sent', () => {

@@ -87,6 +87,13 @@ export function sanitize8(text: string): string {
   return plain(new Big(cleaned).round(8, Big.roundHalfUp))
 }
 
+/** Coins worth next to nothing are priced finer than that: what stands in the form is what gets ordered. */
+function sentPrice(text: string): string {
+  const rounded = sanitize8(text)
+  const decimals = priceDp(Number(rounded))
+  return decimals > 8 ? plain(new Big(sanitizeNum(text)).round(decimals, Big.roundHalfUp)) : rounded
+}
+
 /** A price from the market as text for the form. */
 export function priceText(price: number): string {
   return plain(new Big(price).round(priceDp(price), Big.roundHalfUp))
@@ -120,8 +127,8 @@ export function orderFields(symbol: string, draft: OrderDraft, lastPrice: number
     type: SPOT_ORDER_TYPE_CODES[orderType],
     timeInForce: orderType === 'limit' ? draft.timeInForce : 'GTC',
     ...(buysAtMarket ? { amount: marketValue(amount, lastPrice), amount2: amount } : { amount }),
-    ...(orderType === 'limit' && { price: sanitize8(draft.price) }),
-    ...(orderType === 'stop-market' && { stopPrice: sanitize8(draft.stopPrice) }),
+    ...(orderType === 'limit' && { price: sentPrice(draft.price) }),
+    ...(orderType === 'stop-market' && { stopPrice: sentPrice(draft.stopPrice) }),
     ...(orderType === 'trailing-stop' && { callbackRate: sanitize8(draft.callbackRate) }),
   }
 }
