@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, Text, View, type ViewStyle } from 'react-native'
 import { fmtAmount, fmtPrice } from '#/core/format/numbers'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Label, Num, Pill } from '#/core/ui/text'
@@ -29,13 +29,13 @@ export function OpenOrder({ order, quote, isCancelling, onCancel }: OpenProps) {
   return (
     <OrderFrame order={order}>
       <PriceColumn order={order} />
-      <Column label={t('trading.orders.cols.amount')}>
+      <Column label={t('trading.orders.cols.amount')} style={styles.amount}>
         <Num size={13}>
           {fmtAmount(order.amount, 6)}
           {order.quoteAmount && ` ${quote}`}
         </Num>
       </Column>
-      <Column label={t('trading.orders.cols.filled')}>
+      <Column label={t('trading.orders.cols.filled')} style={styles.filled}>
         <Num size={13} tone="muted">
           {order.pct.toFixed(0)}%
         </Num>
@@ -112,9 +112,9 @@ function PriceColumn({ order }: { order: OpenOrderRow }) {
   )
 }
 
-function Column({ label, children }: { label: string; children: ReactNode }) {
+function Column({ label, style, children }: { label: string; style?: ViewStyle; children: ReactNode }) {
   return (
-    <View style={styles.column}>
+    <View style={[styles.column, style]}>
       <Label style={styles.label}>{label}</Label>
       {children}
     </View>
@@ -132,6 +132,9 @@ const styles = StyleSheet.create({
   columns: { flexDirection: 'row', gap: spacing.sm },
   kind: { flex: 1 },
   column: { flex: 1, gap: 2 },
+  // Cheap coins are ordered by the hundred million.
+  amount: { flex: 1.5 },
+  filled: { flex: 0.5 },
   label: { fontSize: 11, color: colors.textMuted },
   status: { flex: 1.4, alignItems: 'flex-end' },
   right: { textAlign: 'right' },
