@@ -86,11 +86,11 @@ export default function deposits(exchange: Exchange): void {
     '/uc/deposit/recover',
     { session: 'needed', form: ['txHash', 'networkId'] },
     ({ person, form }) => {
-      const chain = chains.find(({ id }) => `${id}` === form.networkId)
+      const chain = chains.find(({ id, name }) => `${id}` === form.networkId && lostOn.includes(name))
       if (form.txHash !== lostHash || !chain) throw refuse(404, 'Transaction not found on this network.')
       if (arrived.some(({ hash }) => hash === lostHash))
         throw refuse(409, 'This deposit was credited already.')
-      const coin = chain.coins.includes('USDT') ? 'USDT' : chain.coins[0]!
+      const coin = 'USDT'
       arrive({ person, coin, amount: '250', network: chain.name, hash: lostHash, required: 0 })
       return { amount: '250.00', coin, network: chain.name, confirmations: 64 }
     },
@@ -100,10 +100,9 @@ export default function deposits(exchange: Exchange): void {
     arrived.push({ ...deposit, id: `d${arrived.length + 1}`, at: exchange.now(), confirmations: 0 })
     confirm(arrived.at(-1)!)
   }
-  /** Credited once, at the last confirmation. */
-  function confirm(deposit: Deposit) {
-    if (deposit.confirmations >= deposit.required)
-      move(deposit.person, 'funding', deposit.coin, deposit.amount)
+  /** Credited once, at the last confirmation: to the spot wallet, or, when somebody had to report it, to funding. */
+  function confirm({ person, coin, amount, hash, confirmations, required }: Deposit) {
+    if (confirmations >= required) move(person, hash === lostHash ? 'funding' : 'spot', coin, amount)
   }
   /** A deposit that somebody sends now; its confirmations come in one by one. */
   exchange.control('deposit', ({ email, coin = 'USDT', amount = '100', required = 6 }) => {
@@ -127,10 +126,11 @@ export default function deposits(exchange: Exchange): void {
       confirm(deposit)
     }
   })
-  exchange.say(`a deposit that was never credited (Tron or Ethereum): ${lostHash}`)
+  exchange.say(`a deposit that was never credited (${lostOn.join(' or ')}): ${lostHash}`)
 }
 
 const lostHash = '0x5d1f0c7b9e2a48d3b6f1c0e9a7d4825f3b6c1e0d9a8f7b2c4e5d6a1b0c9f8e7d'
+const lostOn = ['Tron', 'Ethereum']
 
 const written = (time: number) => new Date(time).toISOString().slice(0, 19)
 
