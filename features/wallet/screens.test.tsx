@@ -127,6 +127,28 @@ test('a deposit: no address without its network, and lists that failed can be as
   await screen.findAllByText('Credited')
 })
 
+test('an address is always that of the coin and network shown, with its memo', async () => {
+  await open('/wallet/deposit?coin=eth')
+  const choose = async (what: RegExp, option: RegExp) => {
+    await fireEvent.press(await screen.findByRole('button', { name: what }))
+    await fireEvent.press(await screen.findByRole('radio', { name: option }))
+  }
+  await screen.findByText(/^0x8F2b/)
+  await fireEvent.press(screen.getByRole('button', { name: /^Network:/ }))
+  await screen.findByRole('radio', { name: /^Ethereum/ })
+  expect(screen.queryByText(/sepolia/)).toBeNull()
+  await fireEvent.press(screen.getByRole('radio', { name: /^Ethereum/ }))
+
+  await choose(/^Coin:/, /^USDT/)
+  await choose(/^Network:/, /^Tron/)
+  await screen.findByText(/^TQ5n/)
+  expect(screen.queryByText(/^0x8F2b/)).toBeNull()
+  await choose(/^Coin:/, /^XRP/)
+  await screen.findByText(/^rN7H/)
+  expect(screen.getByText('204817736')).toBeTruthy()
+  expect(screen.queryByText(/^TQ5n/)).toBeNull()
+})
+
 test('a recovered deposit shows in the list, also when the answer was lost', async () => {
   await open('/wallet/recover-deposit?coin=USDT')
   await fireEvent.changeText(
