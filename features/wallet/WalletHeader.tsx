@@ -32,7 +32,8 @@ const actions: { labelKey: string; Icon: typeof IconDeposit; href: Href; color?:
 interface WalletHeaderProps {
   tab: WalletTab
   onTab: (tab: WalletTab) => void
-  total: { usd: number; approximate: boolean }
+  /** None while it isn't known. */
+  total: { usd: number; approximate: boolean } | undefined
   hidden: boolean
   onHide: () => void
   search: string
@@ -100,7 +101,8 @@ function WalletTabs({ tab, onTab }: Pick<WalletHeaderProps, 'tab' | 'onTab'>) {
 
 function TotalCard({ total, hidden, onHide }: Pick<WalletHeaderProps, 'total' | 'hidden' | 'onHide'>) {
   const { t } = useTranslation()
-  const amount = hidden ? '●●●●●●' : `${total.approximate ? '≈ ' : ''}${fmtUsd(total.usd)}`
+  const known = total ? `${total.approximate ? '≈ ' : ''}${fmtUsd(total.usd)}` : '--'
+  const amount = hidden ? '●●●●●●' : known
   return (
     <Card style={styles.totalCard}>
       <View style={styles.caption}>
@@ -117,7 +119,7 @@ function TotalCard({ total, hidden, onHide }: Pick<WalletHeaderProps, 'total' | 
       <Num size={amount.length > 15 ? 25 : 32} style={styles.total}>
         {amount}
       </Num>
-      {total.approximate && !hidden && <Label>{t('wallet.overview.totalApproxNote')}</Label>}
+      {total?.approximate && !hidden && <Label>{t('wallet.overview.totalApproxNote')}</Label>}
       <View style={styles.actions}>
         {actions.map(({ labelKey, Icon, href, color }, index) => {
           const primary = index === 0

@@ -39,7 +39,9 @@ function Balances() {
   const forex = useQuery({ ...forexWalletQuery, enabled: isForex })
   const shown = isForex ? forex : list
   const all = list.data ?? []
-  const total = isForex ? { usd: forexTotal(forex.data), approximate: false } : walletTotal(all)
+  const sum = isForex ? { usd: forexTotal(forex.data), approximate: false } : walletTotal(all)
+  // Nobody's savings are gone because a list could not be read.
+  const total = shown.data ? sum : undefined
 
   return (
     <Screen>

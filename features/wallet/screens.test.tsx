@@ -47,6 +47,7 @@ test('a wallet that cannot be read is no empty one, and what was read stays', as
   refuse('/uc/forex/account')
   await open('/wallet')
   await screen.findByText(loadError)
+  expect(screen.queryByText('$0.00')).toBeNull()
   await press('Retry')
   await screen.findByText(/^Available 12,230.55 · Frozen 250$/)
   refuse('/uc/asset/spot-wallets')
