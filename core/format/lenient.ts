@@ -53,6 +53,9 @@ export function readList(value: unknown): ServerRecord[] {
   return Array.isArray(list) ? list.map(asRecord) : []
 }
 
+/** The same for answers that are a list only when it comes bare: there, anything wrapped is something else. */
+export const readBareList = (value: unknown): ServerRecord[] => (Array.isArray(value) ? readList(value) : [])
+
 /** The value of a JSON text; undefined for any other text. */
 export function parseJson(text: string): unknown {
   try {

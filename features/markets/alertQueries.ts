@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { apiGet } from '#/core/api/client'
-import { readList } from '#/core/format/lenient'
+import { readBareList } from '#/core/format/lenient'
 
 /** The notifications screen asks the same. */
 export const alertsEnabledQuery = queryOptions({
@@ -11,7 +11,7 @@ export const alertsEnabledQuery = queryOptions({
 
 export const alertListQuery = queryOptions({
   queryKey: ['price-alert-list'],
-  queryFn: async () => readList(await apiGet('/uc/price-alert/list')),
+  queryFn: async () => readBareList(await apiGet('/uc/price-alert/list')),
 })
 
 export const deleteAlert = (id: string) =>

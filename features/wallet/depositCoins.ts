@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { apiGet } from '#/core/api/client'
-import { readList, readText } from '#/core/format/lenient'
+import { readBareList, readText } from '#/core/format/lenient'
 
 export interface CoinOption {
   symbol: string
@@ -17,7 +17,7 @@ export const FALLBACK_COINS: CoinOption[] = [
 ]
 
 export async function fetchDepositCoins(): Promise<CoinOption[]> {
-  const coins = readList(await apiGet('/uc/deposit/coins'))
+  const coins = readBareList(await apiGet('/uc/deposit/coins'))
     .map((coin) => ({
       symbol: readText(coin.symbol).toUpperCase(),
       name: readText(coin.name) || readText(coin.symbol),

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { ApiError, apiFetch, apiGet } from '#/core/api/client'
-import { readList } from '#/core/format/lenient'
+import { readBareList } from '#/core/format/lenient'
 import { readRecentDeposit } from './depositRules'
 import { readAddressAnswer, type AddressAnswer } from './networks'
 
@@ -26,7 +26,7 @@ export const depositAddressQuery = (networkId: number | undefined) =>
   })
 
 const fetchDeposits = async (count: number) =>
-  readList(await apiGet(`/uc/deposit/history?page=1&pageSize=${count}`)).map(readRecentDeposit)
+  readBareList(await apiGet(`/uc/deposit/history?page=1&pageSize=${count}`)).map(readRecentDeposit)
 
 export const depositHistoryQuery = queryOptions({
   queryKey: ['deposit-history'],

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { apiGet } from '#/core/api/client'
-import { asRecord, readList, readNumber, readText } from '#/core/format/lenient'
+import { asRecord, readBareList, readNumber, readText } from '#/core/format/lenient'
 import { isTestNetwork, type NetworkOption } from './networks'
 
 export const recoverNetworksQuery = (coin: string) =>
@@ -9,7 +9,7 @@ export const recoverNetworksQuery = (coin: string) =>
     queryFn: async () => {
       const answer = await apiGet(`/uc/deposit/networks?coin=${encodeURIComponent(coin)}`)
       // Also those that are closed for new deposits: the missing one may have been sent before.
-      return (readList(answer) as NetworkOption[]).filter((option) => !isTestNetwork(option))
+      return (readBareList(answer) as NetworkOption[]).filter((option) => !isTestNetwork(option))
     },
   })
 

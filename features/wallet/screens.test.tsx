@@ -128,6 +128,18 @@ test('a deposit: no address without its network, and lists that failed can be as
   await screen.findAllByText('Credited')
 })
 
+test('a wrapped answer where a bare list belongs is no list', async () => {
+  const wrap = (path: string, ...records: object[]) =>
+    exchange.tell('fault', { path, code: 0, data: { records } })
+  wrap('/uc/deposit/history', { coin_name: 'USDT', amount: 7 })
+  wrap('/uc/deposit/coins', { symbol: 'DOGE' })
+  await open('/wallet/deposit')
+  await screen.findByText('No recent deposits')
+  await fireEvent.press(screen.getByRole('button', { name: /^Coin:/ }))
+  await screen.findByRole('radio', { name: /^ETH/ })
+  expect(screen.queryByText('DOGE')).toBeNull()
+})
+
 test('an address is always that of the coin and network shown, with its memo', async () => {
   await open('/wallet/deposit?coin=eth')
   const choose = async (what: RegExp, option: RegExp) => {

@@ -1,6 +1,14 @@
 import Big from 'big.js'
 import { readAmount } from '#/core/format/amount'
-import { asRecord, firstPresent, readDecimal, readList, readNumber, readText } from '#/core/format/lenient'
+import {
+  asRecord,
+  firstPresent,
+  readBareList,
+  readDecimal,
+  readList,
+  readNumber,
+  readText,
+} from '#/core/format/lenient'
 
 export const transferKinds = ['spot', 'funding', 'futures', 'options', 'earn', 'forex'] as const
 export type TransferKind = (typeof transferKinds)[number]
@@ -100,7 +108,7 @@ export interface TransferCoin {
   balance: number
 }
 export function readTransferCoins(answer: unknown): TransferCoin[] {
-  return readList(answer)
+  return readBareList(answer)
     .map((row) => ({
       symbol: readText(firstPresent(row, 'coinName', 'coin', 'symbol', 'unit')),
       balance: readNumber(row.balance),
