@@ -81,3 +81,15 @@ test('what an order puts aside is gone from the balance at once, also when its a
   await screen.findByText('8,126.45 USDT')
   expect(field('Amount').props.value).toBe('0.05')
 })
+
+test('a balance that cannot be read is not shown as none', async () => {
+  exchange.tell('fault', { path: '/tx/spot/balance', code: 500, message: 'Busy', times: 2 })
+  await render(formFor('BTC/USDT'))
+  await waitFor(() =>
+    expect(exchange.requests.some(({ url }) => url.includes('/tx/spot/balance'))).toBe(true),
+  )
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0))
+  expect(screen.queryByText('0 USDT')).toBeNull()
+  await act(() => queryClient.refetchQueries())
+  await screen.findByText('12,230.55 USDT')
+})

@@ -30,8 +30,11 @@ export function OrderSizing({ symbol, form, signedIn }: OrderSizingProps) {
   const { draft } = form
   const { side, orderType } = draft
   const fees = useFees(base, quote)
-  const quoteBalance = useSpotBalance(quote, signedIn).data ?? 0
-  const baseBalance = useSpotBalance(base, signedIn).data ?? 0
+  const quoteFunds = useSpotBalance(quote, signedIn).data
+  const baseFunds = useSpotBalance(base, signedIn).data
+  const quoteBalance = quoteFunds ?? 0
+  const baseBalance = baseFunds ?? 0
+  const known = signedIn && (side === 'buy' ? quoteFunds : baseFunds) !== undefined
   const shownRate = shownFeeRate(fees, orderType)
   const reserveRate = reserveFeeRate(fees)
 
@@ -66,12 +69,12 @@ export function OrderSizing({ symbol, form, signedIn }: OrderSizingProps) {
           hitSlop={{ top: 12, bottom: 6 }}
           role="button"
         >
-          <Figure label={t('common.available')} value={signedIn ? available : '--'} />
+          <Figure label={t('common.available')} value={known ? available : '--'} />
         </Pressable>
         <LiveFigure
           symbol={symbol}
           label={t(side === 'buy' ? 'mobile.trade.maxBuy' : 'mobile.trade.maxSell')}
-          read={(last) => (signedIn ? `${fmtAmount(most(last), 4)} ${base}` : '--')}
+          read={(last) => (known ? `${fmtAmount(most(last), 4)} ${base}` : '--')}
         />
         <LiveFigure
           symbol={symbol}
