@@ -182,8 +182,10 @@ const styles = StyleSheet.create({
   sideLabel: { fontFamily: type.sansBold, fontSize: 14, color: colors.textSecondary },
   selectedSide: { color: colors.onBrand },
   forces: { flexDirection: 'row', gap: 3 },
+  // Their words need different widths, and a small phone has none to give away.
   force: {
-    flex: 1,
+    flexGrow: 1,
+    flexShrink: 1,
     height: 26,
     borderRadius: radius.sm,
     backgroundColor: colors.surface,
