@@ -143,7 +143,7 @@ function Ladder({
             style={styles.grouping}
           >
             <Text numberOfLines={1} style={[font.mono, styles.step]}>
-              {grouping.step.toFixed(grouping.decimals)} ▾
+              {fmtLadderPriceCompact(grouping.step, grouping.decimals)} ▾
             </Text>
           </Pressable>
           <View role="radiogroup" style={styles.modes}>
