@@ -1,5 +1,5 @@
-import type { TFunction } from 'i18next'
 import { ApiError } from '#/core/api/client'
+import type { TFunction } from '#/core/texts/i18n'
 
 /** No answer came back: the exchange may have acted all the same, so nothing is sent again by itself. */
 export const outcomeUnknown = (error: unknown): boolean => error instanceof ApiError && error.code === -1

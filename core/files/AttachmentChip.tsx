@@ -1,7 +1,7 @@
 import { useState } from 'react'
-import { useTranslation } from 'react-i18next'
 import { Image, Pressable, StyleSheet, Text, View } from 'react-native'
 import { IconClose, IconFile } from '#/core/icons/icons'
+import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Overlay } from '#/core/ui/Overlay'
 import { attachmentKind, fileSizeLabel, type UploadFile } from './uploadRules'

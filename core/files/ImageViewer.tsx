@@ -1,5 +1,5 @@
-import { useTranslation } from 'react-i18next'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { CloseButton } from '#/core/ui/CloseButton'
 import { Overlay } from '#/core/ui/Overlay'

@@ -1,6 +1,6 @@
-import { useTranslation } from 'react-i18next'
 import { StyleSheet, View } from 'react-native'
 import { WebPage } from '#/core/platform/WebPage'
+import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { CloseButton } from '#/core/ui/CloseButton'
 import { Overlay } from '#/core/ui/Overlay'

@@ -1,5 +1,4 @@
 import { useState } from 'react'
-import { useTranslation } from 'react-i18next'
 import {
   ActivityIndicator,
   Image,
@@ -12,6 +11,7 @@ import {
   type StyleProp,
   type ViewStyle,
 } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius } from '#/core/theme/theme'
 import { notifyError } from '#/core/ui/toast'
 import { ImageViewer } from './ImageViewer'

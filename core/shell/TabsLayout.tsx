@@ -1,9 +1,9 @@
 import { Tabs } from 'expo-router/js-tabs'
 import { Suspense, type ComponentType } from 'react'
-import { useTranslation } from 'react-i18next'
 import { StyleSheet, Text, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { IconFutures, IconHome, IconMarkets, IconTrade, IconWallet } from '#/core/icons/icons'
+import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
 
 type Icon = ComponentType<{ color?: string }>

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
-import { useTranslation } from 'react-i18next'
 import { AppState, StyleSheet, Text, View } from 'react-native'
 import { openLink } from '#/core/platform/links'
+import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Overlay } from '#/core/ui/Overlay'

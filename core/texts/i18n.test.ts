@@ -2,9 +2,7 @@ import { I18nManager } from 'react-native'
 import { secureStore } from '#/core/platform/secureStore'
 import i18n, { ensureLocale, initI18n, missingKeyText, setLocale, storedLocale, type Locale } from './i18n'
 
-/** As a screen looks it up. */
-const t = (...call: unknown[]) =>
-  (i18n.getFixedT(i18n.language) as unknown as (...call: unknown[]) => unknown)(...call)
+const t = (...call: Parameters<typeof i18n.t>) => i18n.t(...call)
 
 beforeAll(() => void initI18n())
 

@@ -1,6 +1,5 @@
-import i18n from 'i18next'
-import { initReactI18next } from 'react-i18next'
 import { I18nManager } from 'react-native'
+import { create } from 'zustand'
 import { secureStore } from '#/core/platform/secureStore'
 import { addOtherEnglish, english } from './english'
 
@@ -65,69 +64,69 @@ export function missingKeyText(key: string, defaultText?: string): string {
   return words.charAt(0).toUpperCase() + words.slice(1)
 }
 
+type Values = Record<string, string | number | boolean | undefined>
+/**
+ * The text under a dotted key. Where no table has it, the words written at the call. A name in braces gives way to the
+ * value of that name; without one it stays, for callers who fill it later.
+ */
+export type TFunction = (key: string, words?: string | Values, values?: Values) => string
+
+const loaded = new Map<string, object>([['en', english]])
+
+const find = (code: string, key: string): unknown =>
+  key.split('.').reduce<unknown>((table, name) => (table as Values | undefined)?.[name], loaded.get(code))
+
+const fill = (text: string, values: Values): string =>
+  text.replace(/\{(\w+)\}/g, (braces, name: string) => (name in values ? String(values[name] ?? '') : braces))
+
+/** A new `t` for each language, so that what was worked out with the old one is worked out again. */
+function speak(language: Locale): { language: Locale; t: TFunction } {
+  const t: TFunction = (key, words, values) => {
+    if (typeof words === 'object') return t(key, words.defaultValue as string | undefined, words)
+    const found = find(language, key) ?? find('en', key)
+    // A list of questions and answers is asked for as a whole.
+    if (values?.returnObjects) return found as string
+    const text = typeof found === 'string' ? found : missingKeyText(key, words)
+    return values ? fill(text, values) : text
+  }
+  return { language, t }
+}
+
+/** The texts of the current language. Who uses them is drawn again when it changes. */
+export const useTranslation = create(() => speak('en'))
+
+/** The same for code that is no component. */
+const i18n = {
+  get language(): Locale {
+    return useTranslation.getState().language
+  },
+  get t(): TFunction {
+    return useTranslation.getState().t
+  },
+}
+
+let started = false
 export function initI18n(lng: Locale = 'en'): typeof i18n {
-  if (i18n.isInitialized) return i18n
-  void i18n.use(initReactI18next).init({
-    lng,
-    fallbackLng: 'en',
-    resources: { en: { translation: english } },
-    // With its texts at hand it is ready when this call returns: no screen waits, none is suspended.
-    initAsync: false,
-    nsSeparator: false,
-    // A placeholder without a value stays as it is: some callers fill it themselves, later.
-    interpolation: {
-      prefix: '{',
-      suffix: '}',
-      escapeValue: false,
-    },
-    parseMissingKeyHandler: missingKeyText,
-    // A table that arrives after the first drawing redraws the texts.
-    react: { useSuspense: false, bindI18nStore: 'added' },
-  })
-  i18n.getFixedT = quick(i18n.getFixedT.bind(i18n))
+  if (!started) useTranslation.setState(speak(lng))
+  started = true
   return i18n
 }
 
 /** What the first drawing needs: the chosen language, and English for what that one lacks. */
 export async function loadTexts(lng: Locale): Promise<void> {
-  const add = (table: object) => i18n.addResourceBundle('en', 'translation', table)
-  await Promise.all([addOtherEnglish(add), ensureLocale(lng)])
+  await Promise.all([addOtherEnglish((table) => addTable('en', table)), ensureLocale(lng)])
 }
 
-type Translate = (key: string, ...rest: unknown[]) => unknown
-
-/**
- * i18next takes a phone 0.1 ms and more for each text, and a screen has a hundred. Most are looked up without values
- * to fill in: those are worked out once for each language, and all screens share what was found.
- */
-function quick(getFixedT: typeof i18n.getFixedT): typeof i18n.getFixedT {
-  const byLanguage = new Map<string, Translate>()
-  i18n.store.on('added', () => byLanguage.clear())
-  const getQuickT = (lng: string) => {
-    const shared = byLanguage.get(lng)
-    if (shared) return shared
-    const translate = getFixedT(lng) as unknown as Translate
-    const found = new Map<string, unknown>()
-    const t: Translate = (key, ...rest) => {
-      if (typeof rest.at(-1) === 'object') return translate(key, ...rest)
-      const known = found.get(key)
-      if (known !== undefined) return known
-      const text = translate(key, ...rest)
-      if (i18n.exists(key)) found.set(key, text)
-      return text
-    }
-    byLanguage.set(lng, t)
-    return t
-  }
-  return getQuickT as unknown as typeof i18n.getFixedT
+function addTable(code: Locale, table: object): void {
+  loaded.set(code, table)
+  useTranslation.setState(speak(i18n.language))
 }
 
 export async function ensureLocale(code: Locale): Promise<void> {
-  if (code === 'en' || i18n.hasResourceBundle(code, 'translation')) return
+  if (code === 'en' || loaded.has(code)) return
   const load = tables[code]
   if (!load) throw new Error(`There are no texts for the language "${code}"`)
-  const { default: table } = await load()
-  i18n.addResourceBundle(code, 'translation', table)
+  addTable(code, (await load()).default)
 }
 
 /** The direction that the next start will have. */
@@ -135,7 +134,7 @@ let rightToLeft: boolean | undefined
 
 export async function setLocale(code: Locale): Promise<void> {
   await ensureLocale(code)
-  await i18n.changeLanguage(code)
+  useTranslation.setState(speak(code))
   try {
     await secureStore.write(STORED_LOCALE, code)
   } catch {

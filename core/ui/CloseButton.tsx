@@ -1,6 +1,6 @@
-import { useTranslation } from 'react-i18next'
 import { Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-native'
 import { IconClose } from '#/core/icons/icons'
+import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
 
 interface CloseButtonProps {

@@ -1,5 +1,5 @@
-import { useTranslation } from 'react-i18next'
 import { StyleSheet } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
 import { Screen } from '#/core/ui/Screen'
 import { Empty } from '#/core/ui/states'
 

@@ -1,5 +1,4 @@
 import { useRef, useState } from 'react'
-import { useTranslation } from 'react-i18next'
 import {
   Pressable,
   StyleSheet,
@@ -8,6 +7,7 @@ import {
   type AccessibilityActionEvent,
   type GestureResponderEvent,
 } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius } from '#/core/theme/theme'
 import { followsFinger } from '#/core/ui/motion'
 import { percentAt } from '#/core/ui/numberRules'

@@ -1,5 +1,5 @@
-import { useTranslation } from 'react-i18next'
 import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
 import { stepped, typedNumber } from '#/core/ui/numberRules'
 

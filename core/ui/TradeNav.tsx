@@ -1,7 +1,7 @@
 import { router, type Href } from 'expo-router'
-import { useTranslation } from 'react-i18next'
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
 import { IconHome } from '#/core/icons/icons'
+import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { openTab } from '#/core/ui/openTab'
 import { useInsets } from '#/core/ui/useInsets'

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
-import { useTranslation } from 'react-i18next'
 import { StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native'
 import { box, circle } from '#/core/icons/icons'
 import { Path, Svg } from '#/core/platform/svg'
+import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 
 /** Three reasons to trust the house with money. */

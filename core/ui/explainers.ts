@@ -1,4 +1,4 @@
-import type { TFunction } from 'i18next'
+import type { TFunction } from '#/core/texts/i18n'
 import { showAlert } from '#/core/ui/alert'
 
 const terms = {

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
-import { useTranslation } from 'react-i18next'
 import { AccessibilityInfo } from 'react-native'
 import { copyText } from '#/core/platform/clipboard'
+import { useTranslation } from '#/core/texts/i18n'
 
 /** For a copy button that says for two seconds that it has done its work, to screen readers too. */
 export function useCopied(): { copied: boolean; copy: (text: string) => void } {

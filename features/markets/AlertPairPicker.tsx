@@ -1,7 +1,7 @@
 import { useState } from 'react'
-import { useTranslation } from 'react-i18next'
 import { Pressable, StyleSheet } from 'react-native'
 import { fmtPrice } from '#/core/format/numbers'
+import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { PickerPage, PickerRows } from '#/core/ui/PickerPage'
 import { Body, Label, Num } from '#/core/ui/text'

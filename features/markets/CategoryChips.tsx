@@ -1,4 +1,4 @@
-import { useTranslation } from 'react-i18next'
+import { useTranslation } from '#/core/texts/i18n'
 import { Chips } from '#/core/ui/Chips'
 import type { MarketCategory } from './marketLists'
 

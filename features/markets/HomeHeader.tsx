@@ -1,8 +1,8 @@
 import { router, type Href } from 'expo-router'
 import type { ReactNode } from 'react'
-import { useTranslation } from 'react-i18next'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { IconBell, IconScan, IconSearch, IconUser } from '#/core/icons/icons'
+import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { GlyphHeadset } from './glyphs'
 

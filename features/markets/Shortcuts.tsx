@@ -1,6 +1,5 @@
 import { router, type Href } from 'expo-router'
 import { useState, type ReactNode } from 'react'
-import { useTranslation } from 'react-i18next'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
 import {
   IconChevronRight,
@@ -11,6 +10,7 @@ import {
   IconFutures,
   type IconProps,
 } from '#/core/icons/icons'
+import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import {
   GlyphCard,

@@ -1,5 +1,5 @@
-import { useTranslation } from 'react-i18next'
 import { StyleSheet, View } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
 import { spacing, type } from '#/core/theme/theme'
 import { BottomSheet } from '#/core/ui/BottomSheet'
 import { Button } from '#/core/ui/Button'

@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
-import { useTranslation } from 'react-i18next'
 import { apiPost } from '#/core/api/client'
+import { useTranslation } from '#/core/texts/i18n'
 import { useTask } from '#/core/ui/useTask'
 import type { FuturesPosition } from '#/features/futures/positions'
 import { chartPositionsQuery } from './detailQueries'

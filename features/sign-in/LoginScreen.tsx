@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
 import { useRef } from 'react'
-import { useTranslation } from 'react-i18next'
 import { StyleSheet, View, type TextInputInstance } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Labelled } from '#/core/ui/layout'

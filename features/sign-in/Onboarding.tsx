@@ -1,7 +1,6 @@
 import { LinearGradient } from 'expo-linear-gradient'
 import { router } from 'expo-router'
 import { useEffect, useRef, useState } from 'react'
-import { useTranslation } from 'react-i18next'
 import {
   Animated,
   Dimensions,
@@ -14,6 +13,7 @@ import {
   type ViewStyle,
 } from 'react-native'
 import { usePrefs } from '#/core/session/prefs'
+import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Backdrop, transparentOf } from '#/core/ui/Backdrop'
 import { BrandLogo } from '#/core/ui/BrandMark'

@@ -1,5 +1,5 @@
-import { useTranslation } from 'react-i18next'
 import { StyleSheet, View } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Label } from '#/core/ui/text'
 import { SegmentBar } from './SegmentBar'

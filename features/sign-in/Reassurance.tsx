@@ -1,6 +1,6 @@
-import { useTranslation } from 'react-i18next'
 import { StyleSheet } from 'react-native'
 import { IconShield } from '#/core/icons/icons'
+import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Card } from '#/core/ui/layout'
 import { Label } from '#/core/ui/text'

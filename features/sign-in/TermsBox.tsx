@@ -1,6 +1,6 @@
 import { router } from 'expo-router'
-import { useTranslation } from 'react-i18next'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { TickBox } from '#/core/ui/TickBox'
 

@@ -1,6 +1,6 @@
-import { useTranslation } from 'react-i18next'
 import { Animated, Dimensions, Image, StyleSheet, Text, View } from 'react-native'
 import { Circle, Defs, RadialGradient, Stop, Svg } from '#/core/platform/svg'
+import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import type { WelcomePage } from './welcomePages'
 

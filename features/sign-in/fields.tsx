@@ -1,7 +1,7 @@
 import { useState, type ComponentProps } from 'react'
-import { useTranslation } from 'react-i18next'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { IconEye } from '#/core/icons/icons'
+import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, type } from '#/core/theme/theme'
 import { Input } from '#/core/ui/Input'
 import { Labelled } from '#/core/ui/layout'

@@ -1,6 +1,6 @@
-import type { TFunction } from 'i18next'
 import { apiFetch, apiGet, apiPost, isSuccess } from '#/core/api/client'
 import { createPasskey, passkeysAvailable, signWithPasskey } from '#/core/platform/passkeys'
+import type { TFunction } from '#/core/texts/i18n'
 
 export interface PasskeyRecord {
   id?: string

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
-import { useTranslation } from 'react-i18next'
 import { apiFetch } from '#/core/api/client'
+import { useTranslation } from '#/core/texts/i18n'
 import { useTask } from '#/core/ui/useTask'
 import { finishSignIn } from './finishSignIn'
 import {

@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { useTranslation } from 'react-i18next'
 import { apiPost } from '#/core/api/client'
+import { useTranslation } from '#/core/texts/i18n'
 import { useTask } from '#/core/ui/useTask'
 import { isEmail, isNewPasswordReady, isWholeCode, newPasswordProblem } from './signInRules'
 import { RESEND_WAIT, useCountdown } from './useCountdown'

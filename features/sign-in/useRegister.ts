@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
 import { useState } from 'react'
-import { useTranslation } from 'react-i18next'
 import { apiFetch, apiGet, ApiError, isSuccess } from '#/core/api/client'
+import { useTranslation } from '#/core/texts/i18n'
 import { useTask } from '#/core/ui/useTask'
 import { finishSignIn } from './finishSignIn'
 import { isEmail, isWholeCode, PASSWORD_RULES, readToken } from './signInRules'

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
-import { useTranslation } from 'react-i18next'
 import { Pressable, StyleSheet, Text, View, type ViewStyle } from 'react-native'
 import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Label, Num, Pill } from '#/core/ui/text'
 import {

@@ -1,6 +1,6 @@
-import { useTranslation } from 'react-i18next'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
+import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { PercentSlider } from '#/core/ui/PercentSlider'
 import { Label, Num } from '#/core/ui/text'

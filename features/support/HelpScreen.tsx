@@ -1,6 +1,5 @@
 import { router, Stack } from 'expo-router'
 import { useRef, useState, type ComponentRef, type ReactNode } from 'react'
-import { useTranslation } from 'react-i18next'
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
 import { SUPPORT_EMAIL } from '#/core/api/config'
 import {
@@ -13,6 +12,7 @@ import {
   IconTrade,
   type IconProps,
 } from '#/core/icons/icons'
+import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Chips } from '#/core/ui/Chips'
 import { Card } from '#/core/ui/layout'

@@ -1,5 +1,5 @@
-import type { TFunction } from 'i18next'
 import { asRecord } from '#/core/format/lenient'
+import type { TFunction } from '#/core/texts/i18n'
 
 /** Questions and answers stand in the text tables under account.help.faqs, by these ids. */
 export const HELP_FAQ_CATEGORY_IDS = ['account', 'trading', 'deposits', 'security', 'fees'] as const

@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
-import { useTranslation } from 'react-i18next'
 import { Pressable, StyleSheet, Text } from 'react-native'
 import { IconShield } from '#/core/icons/icons'
+import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { Label, Title } from '#/core/ui/text'

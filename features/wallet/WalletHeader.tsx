@@ -1,5 +1,4 @@
 import { router, type Href } from 'expo-router'
-import { useTranslation } from 'react-i18next'
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
 import { fmtUsd } from '#/core/format/numbers'
 import {
@@ -10,6 +9,7 @@ import {
   IconTransfer,
   IconWithdraw,
 } from '#/core/icons/icons'
+import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Backdrop } from '#/core/ui/Backdrop'
 import { Card, Divider } from '#/core/ui/layout'
