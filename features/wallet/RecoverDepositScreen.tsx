@@ -149,7 +149,7 @@ function Transaction({ form }: { form: Form }) {
       <Label>{t('wallet.recover.amountHelper')}</Label>
       {form.error !== '' && <ErrorBox text={form.error} />}
       {form.success !== '' && <SuccessBox text={form.success} />}
-      {form.result && <Found result={form.result} coin={form.coin} />}
+      {form.result && <Found result={form.result} />}
       <Button
         title={form.busy ? t('wallet.recover.verifying') : t('wallet.recover.recoverDeposit')}
         loading={form.busy}
@@ -160,7 +160,7 @@ function Transaction({ form }: { form: Form }) {
   )
 }
 
-function Found({ result, coin }: { result: RecoverResult; coin: string }) {
+function Found({ result }: { result: RecoverResult }) {
   const { t } = useTranslation()
   const rows = [
     ...(result.amount === undefined
@@ -168,7 +168,7 @@ function Found({ result, coin }: { result: RecoverResult; coin: string }) {
       : [
           {
             label: t('wallet.transfer.amount'),
-            value: `${fmtAmount(result.amount)} ${result.coin || coin}`,
+            value: `${fmtAmount(result.amount)} ${result.coin}`,
             tone: 'up' as const,
           },
         ]),

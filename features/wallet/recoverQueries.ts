@@ -20,12 +20,12 @@ export interface RecoverResult {
   network: string
   confirmations: string
 }
-export function readRecoverResult(data: unknown): RecoverResult | undefined {
+export function readRecoverResult(data: unknown, askedCoin: string): RecoverResult | undefined {
   if (data === undefined || data === null) return undefined
   const { amount, coin, network, confirmations } = asRecord(data)
   return {
     ...(amount !== undefined && amount !== null && { amount: readNumber(amount) }),
-    coin: readText(coin),
+    coin: readText(coin) || askedCoin,
     network: readText(network),
     confirmations: readText(confirmations),
   }

@@ -89,6 +89,28 @@ test('the wallet below shows at once what a transfer has moved', async () => {
   await screen.findByText(/^Available 11,730.55/)
 })
 
+test('a transfer that is answered late leaves what was typed meanwhile', async () => {
+  await open('/wallet/transfer')
+  await screen.findByText('Available: 12230.550000 USDT')
+  await fireEvent.changeText(screen.getByLabelText('Amount'), '500')
+  let answer = () => {}
+  const held = new Promise<void>((resolve) => (answer = resolve))
+  globalThis.fetch = async (...request) => {
+    const response = await exchange.fetch(...request)
+    if ((request[0] as string).endsWith('/changev3')) await held
+    return response
+  }
+  await press('Transfer')
+  await press('Swap wallets')
+  await fireEvent.changeText(screen.getByLabelText('Amount'), '20')
+  answer()
+  await screen.findByText('Successfully transferred 500 USDT')
+  expect(screen.getByLabelText('Amount')).toHaveProp('value', '20')
+  await press('Transfer')
+  await screen.findByText('Successfully transferred 20 USDT')
+  expect(screen.getByLabelText('Amount')).toHaveProp('value', '')
+})
+
 test('MAX fills in no more than there is', async () => {
   exchange.tell('credit', { coin: 'USDT', amount: '0.123456789', wallet: 'funding' })
   await open('/wallet/transfer?from=funding&to=spot')

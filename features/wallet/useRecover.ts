@@ -37,10 +37,11 @@ export function useRecover(link: { coin?: unknown }) {
     clearOutcome()
     try {
       const found = await apiPost('/uc/deposit/recover', { txHash: hash.trim(), networkId: `${networkId}` })
-      setResult(readRecoverResult(found))
+      setResult(readRecoverResult(found, coin))
       setSuccess(t('wallet.recover.depositRecoveredMsg'))
-      setHash('')
-      setAmount('')
+      // What was typed meanwhile is for the next one.
+      setHash((now) => (now === hash ? '' : now))
+      setAmount((now) => (now === amount ? '' : now))
       refresh()
     } catch (failure) {
       setError(actionFailure(failure, t('wallet.recover.errRecoveryFailed'), t))

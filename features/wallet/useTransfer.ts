@@ -87,7 +87,8 @@ export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown
         : t('wallet.transfer.successTransferred', { amount, coin })
       setSuccess(message)
       notifySuccess(message)
-      setTyped('')
+      // An amount typed meanwhile is for the next transfer.
+      setTyped((now) => (now === typed ? '' : now))
       refresh(forex)
     } catch (failure) {
       setError(actionFailure(failure, t('wallet.transfer.errTransferFailed'), t))
