@@ -93,3 +93,12 @@ test('a balance that cannot be read is not shown as none', async () => {
   await act(() => queryClient.refetchQueries())
   await screen.findByText('12,230.55 USDT')
 })
+
+test('all the money fits into one order together with its fee', async () => {
+  await render(formFor('BTC/USDT'))
+  await fireEvent.changeText(field('Price'), '41000')
+  await fireEvent.press(await screen.findByText('12,230.55 USDT'))
+  expect(field('Amount').props.value).toBe('0.298008')
+  await fireEvent.press(screen.getByRole('button', { name: 'Buy BTC' }))
+  await screen.findByText('Order placed')
+})
