@@ -1,6 +1,7 @@
 import { memo } from 'react'
 import { Pressable, StyleSheet, Text, View, type TextStyle } from 'react-native'
 import { fmtCompact, fmtPct, fmtPriceCompact } from '#/core/format/numbers'
+import { Figure } from '#/core/platform/Figure'
 import { type TFunction, useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
@@ -65,9 +66,9 @@ function Turnover({ symbol, t }: { symbol: string; t: TFunction }) {
   const figure = usePair(symbol, ({ turnover, volume }) => fmtCompact(turnover > 0 ? turnover : volume))
   const name = hasTurnover ? t('mobile.markets.turnover', 'Turnover') : t('mobile.markets.volume', 'Vol')
   return (
-    <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.turnover}>
+    <Figure maxFontSizeMultiplier={1.3} style={styles.turnover}>
       {`${name} ${figure}`}
-    </Text>
+    </Figure>
   )
 }
 
@@ -81,24 +82,18 @@ function Price({ symbol }: { symbol: string }) {
   const price = usePair(symbol, (pair) => pair.close) ?? NaN
   const flash = usePriceFlash(price)
   return (
-    <Text
-      numberOfLines={1}
-      adjustsFontSizeToFit
-      minimumFontScale={0.8}
-      maxFontSizeMultiplier={1.3}
-      style={[styles.price, flash && styles[flash]]}
-    >
+    <Figure fits maxFontSizeMultiplier={1.3} style={[styles.price, flash && styles[flash]]}>
       {fmtPriceCompact(price)}
-    </Text>
+    </Figure>
   )
 }
 
 function Change({ symbol }: { symbol: string }) {
   const text = usePair(symbol, (pair) => fmtPct(pair.chg * 100)) ?? '--'
   return (
-    <Text maxFontSizeMultiplier={1.2} style={text.startsWith('-') ? styles.falling : styles.rising}>
+    <Figure maxFontSizeMultiplier={1.2} style={text.startsWith('-') ? styles.falling : styles.rising}>
       {text}
-    </Text>
+    </Figure>
   )
 }
 

@@ -1,5 +1,6 @@
-import { memo, useState } from 'react'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { createContext, memo, useContext, useEffect, useRef, useState } from 'react'
+import { Pressable, StyleSheet, Text, View, type TextStyle, type ViewStyle } from 'react-native'
+import { Figure } from '#/core/platform/Figure'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, type } from '#/core/theme/theme'
 import {
@@ -13,7 +14,7 @@ import {
   type OrderBook,
 } from './orderBook'
 import { usePair } from './spotPrices'
-import { useOrderBook } from './useOrderBook'
+import { useBookSource, useReferenceBook } from './useOrderBook'
 
 interface DepthLadderProps {
   /** BTC/USDT, or BTCUSDT. */
@@ -38,10 +39,28 @@ type SideMode = 'both' | BookSide
 
 /** The order book beside an order form. A tap on a price hands it over. */
 export function DepthLadder(props: DepthLadderProps) {
+  const { symbol, externalDepth, forceExternal = false } = props
+  const { t } = useTranslation()
   const [mode, setMode] = useState<SideMode>('both')
+  const { source, book } = useBookSource(symbol, externalDepth, forceExternal)
+  if (source === 'none')
+    return (
+      <Text style={styles.notice}>
+        {t('trading.orderBook.otcNoBook', 'No order book — this pair trades against platform liquidity.')}
+      </Text>
+    )
+  const shared = { ...props, mode, onMode: setMode }
   // Another pair begins afresh: its own price grid, no level left of the last one.
-  return <Ladder key={props.symbol} {...props} mode={mode} onMode={setMode} />
+  return source === 'reference' ? (
+    <ReferenceLadder key={symbol} {...shared} />
+  ) : (
+    <Ladder key={symbol} {...shared} book={book} resting={source === 'own'} />
+  )
 }
+
+type SharedProps = DepthLadderProps & { mode: SideMode; onMode: (mode: SideMode) => void }
+
+const ReferenceLadder = (props: SharedProps) => <Ladder {...props} book={useReferenceBook(props.symbol)} />
 
 function Ladder({
   symbol,
@@ -50,17 +69,16 @@ function Ladder({
   markPrice = 0,
   onPriceTap,
   levels = 8,
-  forceExternal = false,
   referenceLabel,
   showRatioBar,
   showControls,
-  externalDepth,
   externalTicker,
   mode,
   onMode,
-}: DepthLadderProps & { mode: SideMode; onMode: (mode: SideMode) => void }) {
+  book,
+  resting,
+}: SharedProps & { book: OrderBook; resting?: boolean }) {
   const { t } = useTranslation()
-  const { source, book } = useOrderBook(symbol, externalDepth, forceExternal)
   const listedPrice = usePair(symbol, (pair) => pair.close)
   const listedChange = usePair(symbol, (pair) => pair.chg)
   const lastPrice = externalTicker?.close ?? listedPrice ?? 0
@@ -73,32 +91,34 @@ function Ladder({
   const [wantedGrouping, setWantedGrouping] = useState(0)
   const grouping = groupingOf(anchor, wantedGrouping)
 
-  if (source === 'none')
-    return (
-      <Text style={styles.notice}>
-        {t('trading.orderBook.otcNoBook', 'No order book — this pair trades against platform liquidity.')}
-      </Text>
-    )
-
   const count = mode === 'both' ? levels : levels * 2
   const asks = mode === 'bids' ? [] : groupLevels(book.asks, 'asks', grouping, count)
   const bids = mode === 'asks' ? [] : groupLevels(book.bids, 'bids', grouping, count)
   const largest = Math.max(0, ...asks.map(({ amount }) => amount), ...bids.map(({ amount }) => amount))
+  const shown = useRef<OrderBook>({ asks, bids })
+  useEffect(() => {
+    shown.current = { asks, bids }
+  })
+  const tap = (side: BookSide, place: number) => {
+    const level = shown.current[side][place]
+    if (level) onPriceTap?.(level.price)
+  }
   const row = (side: BookSide, level: DepthLevel | undefined, place: number) => (
     <LadderRow
       key={`${side}${place}`}
       side={side}
-      price={level?.price}
-      text={level ? fmtLadderPriceCompact(level.price, grouping.decimals) : '--'}
+      place={place}
+      price={level && fmtLadderPriceCompact(level.price, grouping.decimals)}
       amount={level ? fmtLevelAmount(level.amount) : '--'}
       share={level && largest > 0 ? Math.max(2, Math.round((level.amount / largest) * 100)) : 0}
-      onTap={onPriceTap}
+      disabled={!onPriceTap || !level}
+      onTap={tap}
     />
   )
   // Slots keep their place and only change their texts; the best price lies next to the middle on both sides.
   const slots = Array.from({ length: count }, (_, place) => place)
   const tone = change > 0 ? styles.up : change < 0 ? styles.down : styles.plain
-  const resting = source === 'own' && ` · ${t('trading.orderBook.restingOrders', 'Resting orders')}`
+  const own = resting && ` · ${t('trading.orderBook.restingOrders', 'Resting orders')}`
   const marked = referenceLabel && ` · ${symbol} ${t('trading.depth.reference', 'Reference')}`
 
   return (
@@ -107,7 +127,7 @@ function Ladder({
         <Text style={[styles.head, styles.priceHead]} numberOfLines={2}>
           {t('common.price', 'Price')}
           {quoteCoin ? ` (${quoteCoin})` : ''}
-          {resting}
+          {own}
           {marked}
         </Text>
         <Text style={[styles.head, styles.amountHead]}>
@@ -115,20 +135,18 @@ function Ladder({
           {baseCoin ? ` (${baseCoin})` : ''}
         </Text>
       </View>
-      {mode !== 'bids' && slots.map((place) => row('asks', asks[count - 1 - place], place))}
+      {mode !== 'bids' && [...slots].reverse().map((place) => row('asks', asks[place], place))}
       <Pressable
         role="button"
         disabled={!onPriceTap || !(lastPrice > 0)}
         onPress={() => onPriceTap?.(lastPrice)}
         style={styles.middle}
       >
-        <Text style={[font.mono, styles.last, tone]}>
+        <Text style={[styles.last, tone]}>
           {lastPrice > 0 ? fmtLadderPriceCompact(lastPrice, grouping.priceDecimals) : '--'}
         </Text>
         {markPrice > 0 && (
-          <Text style={[font.mono, styles.mark]}>
-            {fmtLadderPriceCompact(markPrice, grouping.priceDecimals)}
-          </Text>
+          <Text style={styles.mark}>{fmtLadderPriceCompact(markPrice, grouping.priceDecimals)}</Text>
         )}
       </Pressable>
       {mode !== 'asks' && slots.map((place) => row('bids', bids[place], place))}
@@ -142,7 +160,7 @@ function Ladder({
             onPress={() => setWantedGrouping((grouping.index + 1) % grouping.steps)}
             style={styles.grouping}
           >
-            <Text numberOfLines={1} style={[font.mono, styles.step]}>
+            <Text numberOfLines={1} style={styles.step}>
               {fmtLadderPriceCompact(grouping.step, grouping.decimals)} ▾
             </Text>
           </Pressable>
@@ -186,48 +204,75 @@ const modes = [
   { value: 'asks', key: 'mobile.depth.showAsks', label: 'Show asks only', bars: [red, red, red, red] },
 ] as const
 
-interface LadderRowProps {
+interface Cells {
   side: BookSide
-  price: number | undefined
-  text: string
+  /** None where the book has no further level. */
+  price: string | undefined
   amount: string
   /** Length of the bar in percent. */
   share: number
-  onTap: ((price: number) => void) | undefined
 }
+interface Slot {
+  side: BookSide
+  place: number
+  disabled: boolean
+  onTap: (side: BookSide, place: number) => void
+}
+const RowCells = createContext<Cells>({ side: 'asks', price: undefined, amount: '--', share: 0 })
 
-const LadderRow = memo(function LadderRow({ side, price, text, amount, share, onTap }: LadderRowProps) {
+/** A redraw changes what stands in a row. The button around it stays as it is, which saves a good part of the work. */
+const LadderRow = memo(function LadderRow({ price, amount, share, ...slot }: Cells & Slot) {
+  const { side, place, disabled, onTap } = slot
+  return (
+    <RowCells value={{ side, price, amount, share }}>
+      <RowButton side={side} place={place} disabled={disabled} onTap={onTap} />
+    </RowCells>
+  )
+})
+
+const RowButton = memo(function RowButton({ side, place, disabled, onTap }: Slot) {
   return (
     <Pressable
       role="button"
-      disabled={!onTap || price === undefined}
-      onPress={() => price !== undefined && onTap?.(price)}
+      disabled={disabled}
+      onPress={() => onTap(side, place)}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
-      <View style={[styles.bar, barStyles[side], { transform: [{ scaleX: share / 100 }] }]} />
-      <Text style={[font.mono, styles.price, price === undefined ? styles.missing : priceStyles[side]]}>
-        {text}
-      </Text>
-      <Text style={[font.mono, styles.amount]}>{amount}</Text>
+      <RowContent />
     </Pressable>
   )
 })
+
+function RowContent() {
+  const { side, price, amount, share } = useContext(RowCells)
+  const [barStyle, priceStyle] =
+    side === 'asks' ? [styles.askBar, styles.askPrice] : [styles.bidBar, styles.bidPrice]
+  return (
+    <>
+      <View style={[barStyle, { transform: [{ scaleX: share / 100 }] }]} />
+      <Figure style={price ? priceStyle : styles.missing}>{price ?? '--'}</Figure>
+      <Figure style={styles.amount}>{amount}</Figure>
+    </>
+  )
+}
 
 function RatioBar({ buy }: { buy: number }) {
   return (
     <View style={styles.ratio}>
       <View style={styles.ratioTexts}>
-        <Text style={[font.mono, styles.ratioText, styles.up]}>B {buy}%</Text>
-        <Text style={[font.mono, styles.ratioText, styles.down]}>{100 - buy}% S</Text>
+        <Text style={[styles.ratioText, styles.up]}>B {buy}%</Text>
+        <Text style={[styles.ratioText, styles.down]}>{100 - buy}% S</Text>
       </View>
       <View style={styles.track}>
-        <View style={{ flex: buy, backgroundColor: colors.green }} />
-        <View style={{ flex: 100 - buy, backgroundColor: colors.red }} />
+        <View style={[styles.buyers, { transform: [{ scaleX: buy / 100 }] }]} />
       </View>
     </View>
   )
 }
 
+// Scaled instead of resized, so that a new amount moves nothing else.
+const bar: ViewStyle = { position: 'absolute', inset: 0, transformOrigin: 'right' }
+const priceText: TextStyle = { fontSize: 11, fontFamily: type.tradingMonoBold, ...font.mono }
 const styles = StyleSheet.create({
   notice: {
     paddingVertical: 24,
@@ -242,13 +287,14 @@ const styles = StyleSheet.create({
   amountHead: { flexShrink: 0 },
   row: { height: 20, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   pressed: { backgroundColor: colors.hover },
-  // Scaled instead of resized, so that a new amount moves nothing else.
-  bar: { position: 'absolute', inset: 0, transformOrigin: 'right' },
-  price: { fontSize: 11, fontFamily: type.tradingMonoBold },
-  missing: { color: colors.textMuted },
-  amount: { fontSize: 11, fontFamily: type.mono, color: colors.textSecondary },
+  askBar: { ...bar, backgroundColor: colors.redMuted },
+  bidBar: { ...bar, backgroundColor: colors.greenMuted },
+  askPrice: { ...priceText, color: colors.red },
+  bidPrice: { ...priceText, color: colors.green },
+  missing: { ...priceText, color: colors.textMuted },
+  amount: { fontSize: 11, fontFamily: type.mono, color: colors.textSecondary, ...font.mono },
   middle: { minHeight: 36, justifyContent: 'center', paddingVertical: 4 },
-  last: { fontSize: 15, fontFamily: type.tradingMonoBold },
+  last: { fontSize: 15, fontFamily: type.tradingMonoBold, ...font.mono },
   mark: {
     alignSelf: 'flex-start',
     fontSize: 10,
@@ -256,14 +302,16 @@ const styles = StyleSheet.create({
     color: colors.textMuted,
     textDecorationLine: 'underline',
     textDecorationStyle: 'dotted',
+    ...font.mono,
   },
   up: { color: colors.green },
   down: { color: colors.red },
   plain: { color: colors.text },
   ratio: { paddingTop: 8, gap: 4 },
   ratioTexts: { flexDirection: 'row', justifyContent: 'space-between' },
-  ratioText: { fontSize: 10, fontFamily: type.tradingMonoBold },
-  track: { height: 3, flexDirection: 'row', overflow: 'hidden', borderRadius: radius.full },
+  ratioText: { fontSize: 10, fontFamily: type.tradingMonoBold, ...font.mono },
+  track: { height: 3, overflow: 'hidden', borderRadius: radius.full, backgroundColor: colors.red },
+  buyers: { height: 3, backgroundColor: colors.green, transformOrigin: 'left' },
   controls: {
     gap: 4,
     flexDirection: 'row',
@@ -278,7 +326,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.sm,
     backgroundColor: colors.surface,
   },
-  step: { fontSize: 11, fontFamily: type.mono, color: colors.textSecondary },
+  step: { fontSize: 11, fontFamily: type.mono, color: colors.textSecondary, ...font.mono },
   modes: { flexDirection: 'row', gap: 2 },
   mode: {
     width: 26,
@@ -293,8 +341,3 @@ const styles = StyleSheet.create({
   chosenMode: { backgroundColor: colors.card, borderColor: colors.border },
   thinBar: { height: 2, borderRadius: 1 },
 })
-const priceStyles = { asks: styles.down, bids: styles.up }
-const barStyles = {
-  asks: { backgroundColor: colors.redMuted },
-  bids: { backgroundColor: colors.greenMuted },
-}

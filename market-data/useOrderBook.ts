@@ -55,7 +55,8 @@ export function sourceOf(config: SpotPairConfig | undefined): BookSource {
   return ['ORDERBOOK', 'HYBRID'].includes(config.matchingMode) ? 'own' : 'reference'
 }
 
-export function useOrderBook(
+/** Where the book comes from, and the book itself unless it is the market's, which changes all the time. */
+export function useBookSource(
   symbol: string,
   given: OrderBook | null | undefined,
   forceReference: boolean,
@@ -63,23 +64,13 @@ export function useOrderBook(
   const { data: configs } = useQuery({ ...spotPairConfigQuery, enabled: given === undefined })
   const source =
     given !== undefined ? 'given' : forceReference ? 'reference' : sourceOf(configs?.[symbol.toUpperCase()])
-
   const { data: own } = useQuery({ ...ownBookQuery(symbol), enabled: source === 'own' })
-  const [reference, setReference] = useState(emptyBook)
-  useEffect(() => {
-    if (source !== 'reference') return undefined
-    const leave = followReferenceBook(symbol.replace('/', ''), setReference)
-    return () => {
-      leave()
-      setReference(emptyBook)
-    }
-  }, [source, symbol])
+  const book = source === 'given' ? given && sortBook(given) : source === 'own' ? own : undefined
+  return { source, book: book ?? emptyBook }
+}
 
-  const books = {
-    given: given ? sortBook(given) : emptyBook,
-    own: own ?? emptyBook,
-    reference,
-    none: emptyBook,
-  }
-  return { source, book: books[source] }
+export function useReferenceBook(symbol: string): OrderBook {
+  const [book, setBook] = useState(emptyBook)
+  useEffect(() => followReferenceBook(symbol.replace('/', ''), setBook), [symbol])
+  return book
 }

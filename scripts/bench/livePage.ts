@@ -4,6 +4,7 @@ import type { AddressInfo } from 'node:net'
 import path from 'node:path'
 import { chromium, type CDPSession, type Page } from 'playwright-core'
 import { chromiumPath } from '../../e2e/phone.ts'
+import { bookOf } from '../../exchange/book.ts'
 import { openExchange, type Exchange } from '../../exchange/exchange.ts'
 import { serveExport } from '../../exchange/site.ts'
 
@@ -54,7 +55,8 @@ export async function openLivePages(): Promise<LivePages> {
       const page = await context.newPage()
       await page.goto(address + where)
       const devtools = await context.newCDPSession(page)
-      await devtools.send('Performance.enable')
+      // The thread's own time: what other programs do meanwhile does not count.
+      await devtools.send('Performance.enable', { timeDomain: 'threadTicks' })
       const taskSeconds = async () => {
         const { metrics } = await devtools.send('Performance.getMetrics')
         return metrics.find(({ name }) => name === 'TaskDuration')!.value
@@ -139,17 +141,13 @@ export function feedPrices(exchange: Exchange, { framesPerSecond = 20, rowsPerFr
   })
 }
 
-/** An order book that changes at every level. */
+/** The simulated market's own book, in many more messages than usual: its price moves twice a second. */
 export function feedBook(exchange: Exchange, symbol: string, framesPerSecond = 20): () => void {
   let step = 0
   return repeat(framesPerSecond, () => {
-    const middle = 64_000 + Math.round(Math.sin(++step / 9) * 40)
-    const side = (direction: number) =>
-      Array.from({ length: 20 }, (_, at) => [
-        (middle + direction * (at + 1) * 0.37).toFixed(2),
-        (((step * 31 + at * 17) % 97) / 40 + 0.01).toFixed(4),
-      ])
-    exchange.hub.publish(`depth.${symbol}`, { type: 'depth', symbol, bids: side(-1), asks: side(1) })
+    if (step++ % (framesPerSecond / 2) === 0) exchange.prices.drift()
+    const book = bookOf(exchange.prices.market(symbol)!, exchange.now(), 20)
+    exchange.hub.publish(`depth.${symbol}`, { type: 'depth', symbol, ...book })
   })
 }
 

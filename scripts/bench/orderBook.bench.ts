@@ -8,7 +8,12 @@ export default async function orderBook() {
   const cost = async (path: string) => {
     const stop = feedBook(pages.exchange, 'BTCUSDT')
     const live = await pages.open(path)
-    await live.page.getByText('64,0').first().waitFor()
+    // The home tab lies behind it, with prices of its own.
+    await live.page
+      .getByText(/^6\d,\d/)
+      .filter({ visible: true })
+      .nth(8)
+      .waitFor()
     await live.page.waitForTimeout(1500)
     const milliseconds = await live.busy(SECONDS)
     await live.close()
