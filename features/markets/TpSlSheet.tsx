@@ -4,7 +4,7 @@ import { spacing, type } from '#/core/theme/theme'
 import { BottomSheet } from '#/core/ui/BottomSheet'
 import { Button } from '#/core/ui/Button'
 import { Input } from '#/core/ui/Input'
-import { Row } from '#/core/ui/layout'
+import { Labelled, Row } from '#/core/ui/layout'
 import { ErrorBox } from '#/core/ui/states'
 import { Body, Label, Pill } from '#/core/ui/text'
 import type { FuturesPosition } from '#/features/futures/positions'
@@ -37,24 +37,41 @@ function Levels({ position, onSaved }: { position: FuturesPosition; onSaved: () 
         <Pill tone={long ? 'up' : 'down'} text={t(long ? 'markets.futures.long' : 'markets.futures.short')} />
         <Body style={styles.name}>{pair}</Body>
       </Row>
-      <Input
+      <Level
+        name={t('markets.futures.takeProfit')}
         value={levels.takeProfit}
-        onChangeText={(takeProfit) => change({ takeProfit })}
-        placeholder={t('markets.futures.takeProfit')}
-        keyboardType="decimal-pad"
-        rightSlot={<Label>USDT</Label>}
+        onChange={(takeProfit) => change({ takeProfit })}
       />
-      <Input
+      <Level
+        name={t('markets.futures.stopLoss')}
         value={levels.stopLoss}
-        onChangeText={(stopLoss) => change({ stopLoss })}
-        placeholder={t('markets.futures.stopLoss')}
-        keyboardType="decimal-pad"
-        rightSlot={<Label>USDT</Label>}
+        onChange={(stopLoss) => change({ stopLoss })}
       />
       <Label>{t('markets.futures.tpSlClearHint')}</Label>
       {error !== '' && <ErrorBox text={error} />}
       <Button title={t('common.save')} loading={saving} onPress={save} />
     </View>
+  )
+}
+
+interface LevelProps {
+  name: string
+  value: string
+  onChange: (value: string) => void
+}
+
+/** Named above as well: filled in, two prices look alike. */
+function Level({ name, value, onChange }: LevelProps) {
+  return (
+    <Labelled label={name}>
+      <Input
+        value={value}
+        onChangeText={onChange}
+        placeholder={name}
+        keyboardType="decimal-pad"
+        rightSlot={<Label>USDT</Label>}
+      />
+    </Labelled>
   )
 }
 
