@@ -16,6 +16,7 @@ import {
   alertPercentInfo,
   alertSourceKind,
   alertState,
+  alertTarget,
   isRecurring,
   type PriceAlertRecord,
 } from './alertRules'
@@ -82,7 +83,7 @@ function AlertRow({ alert }: { alert: PriceAlertRecord }) {
   const fired = alertFiredCount(alert)
   const above = readText(alert.conditionType).toUpperCase() === 'ABOVE'
   const details = [
-    `${t(above ? 'priceAlerts.above' : 'priceAlerts.below')} ${readText(alert.targetPrice)}`,
+    `${t(above ? 'priceAlerts.above' : 'priceAlerts.below')} ${alertTarget(alert)}`,
     (readText(alert.market) || 'spot').toLowerCase(),
     percent && t('priceAlerts.percentFrom', percent),
     fired && (fired === 1 ? t('priceAlerts.firedOnce') : t('priceAlerts.firedTimes', { n: fired })),

@@ -3,6 +3,7 @@ import {
   alertPage,
   alertPercentInfo,
   alertState,
+  alertTarget,
   buildAlertPairOptions,
   filterAlertPairOptions,
   isUsdQuoted,
@@ -40,7 +41,18 @@ test('what a row says about its alert', () => {
   expect([{}, repeating, { triggered: true }].map(alertState)).toEqual(['armed', 'rearming', 'triggered'])
   expect([repeating, { triggerCount: 2 }].map(alertFiredCount)).toEqual([2, undefined])
   expect(alertPercentInfo({ percentMove: '-5', basePrice: 0.1 + 0.2 })).toEqual({ pct: '-5%', base: '0.3' })
+  expect(alertPercentInfo({ percentMove: 5, basePrice: 2.114e-7 })).toEqual({
+    pct: '+5%',
+    base: '0.0000002114',
+  })
   expect(alertPercentInfo({ percentMove: 5, basePrice: null })).toBeUndefined()
+  const targets = [2.2197e-7, '2.2197e-7', '64,000.50', undefined]
+  expect(targets.map((targetPrice) => alertTarget({ targetPrice }))).toEqual([
+    '0.00000022197',
+    '0.00000022197',
+    '64,000.50',
+    '',
+  ])
 })
 
 test('a pair is found however it is written, and one that is not listed can be used all the same', () => {

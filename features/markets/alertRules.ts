@@ -1,3 +1,4 @@
+import { plain } from '#/core/format/amount'
 import { readText, type ServerRecord } from '#/core/format/lenient'
 import type { SpotPair } from '#/market-data/spotPrices'
 
@@ -75,8 +76,14 @@ export function alertPage(alerts: PriceAlertRecord[], limit: number) {
 export function alertPercentInfo(alert: PriceAlertRecord): { pct: string; base: string } | undefined {
   const move = Number(alert.percentMove ?? NaN)
   const base = Number(alert.basePrice ?? NaN)
-  if (!Number.isFinite(move) || move === 0 || !(base > 0)) return undefined
-  return { pct: `${move > 0 ? '+' : '-'}${shortest(Math.abs(move))}%`, base: `${shortest(base)}` }
+  if (!Number.isFinite(move) || move === 0 || !(base > 0 && base < Infinity)) return undefined
+  return { pct: `${move > 0 ? '+' : '-'}${plain(shortest(Math.abs(move)))}%`, base: plain(shortest(base)) }
+}
+
+/** As the server writes it, but for tiny prices: nobody reads 2.1e-7. */
+export function alertTarget(alert: PriceAlertRecord): string {
+  const target = readText(alert.targetPrice)
+  return /^\d+(\.\d+)?e-\d\d?$/i.test(target) ? plain(target) : target
 }
 
 export function alertSourceKind(alert: PriceAlertRecord): 'telegram' | 'app' | undefined {
