@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, View } from 'react-native'
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { fmtPct, fmtPrice } from '#/core/format/numbers'
 import { spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
@@ -47,13 +47,15 @@ function Figures({ symbol }: { symbol: string }) {
   const change = usePair(symbol, (pair) => fmtPct(pair.chg * 100))
   const price = usePair(symbol, (pair) => fmtPrice(pair.close))
   const trend = usePair(symbol, (pair) => pair.trend)
+  // Three cards beside each other leave a small phone's curves less room.
+  const width = Math.min(92, (useWindowDimensions().width - 2 * spacing.lg - 2 * spacing.sm) / 3 - 22)
   return (
     <>
       <Num size={12} tone={up ? 'up' : 'down'}>
         {change}
       </Num>
       <Num fits>{price}</Num>
-      <Sparkline data={trend} up={up} width={92} height={24} />
+      <Sparkline data={trend} up={up} width={width} height={24} />
     </>
   )
 }

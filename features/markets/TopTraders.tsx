@@ -38,17 +38,19 @@ function TraderCard({ trader, onPress }: { trader: HomeTrader; onPress: () => vo
   return (
     <Pressable role="link" onPress={onPress} style={styles.grows}>
       <Card style={styles.card}>
-        <Body numberOfLines={1} style={styles.name}>
-          {trader.nickname}
-          {trader.verified && <Text style={styles.tick}> ✓</Text>}
-        </Body>
+        <Row style={styles.trader}>
+          <Body numberOfLines={1} style={styles.name}>
+            {trader.nickname}
+          </Body>
+          {trader.verified && <Text style={styles.tick}>✓</Text>}
+        </Row>
         <Num fits size={17} tone="up">
           {fmtPct(trader.thirtyDayReturn)}
         </Num>
         <Label style={styles.small}>{t('home.traders.return', '30D Return')}</Label>
         <Row style={styles.followers}>
           <IconUsers size={13} color={colors.textSecondary} />
-          <Label numberOfLines={1} style={styles.small}>
+          <Label style={[styles.small, styles.grows]}>
             {t('home.traders.copying', '{count} copying', { count: trader.followersCount })}
           </Label>
         </Row>
@@ -65,8 +67,9 @@ const styles = StyleSheet.create({
   cards: { flexDirection: 'row', gap: spacing.sm },
   grows: { flex: 1 },
   card: { gap: 4, padding: 10 },
-  name: { fontFamily: type.sansBold, fontSize: 13 },
-  tick: { color: colors.brand },
+  trader: { gap: 4 },
+  name: { flexShrink: 1, fontFamily: type.sansBold, fontSize: 13 },
+  tick: { color: colors.brand, fontSize: 13 },
   small: { fontSize: 11 },
   followers: { gap: 4 },
 })
