@@ -1,3 +1,4 @@
+import { I18nManager } from 'react-native'
 import { Path, Svg } from '#/core/platform/svg'
 import { colors } from '#/core/theme/theme'
 
@@ -142,7 +143,12 @@ export const IconUsers = icon({
   lines:
     'M2.5 20c0-3.5 2.8-5.7 6.5-5.7s6.5 2.2 6.5 5.7M15.7 4.6a3.7 3.7 0 0 1 0 6.8M18 14.9c2.2.8 3.5 2.6 3.5 5.1',
 })
-export const IconChevronRight = icon({ lines: 'M9 5.5l6.5 6.5L9 18.5' }, 18, DIM_GREY)
+/** Points onwards, which is to the left where people read from right to left. */
+export const IconChevronRight = icon(
+  { lines: I18nManager.isRTL ? 'M15 5.5L8.5 12l6.5 6.5' : 'M9 5.5l6.5 6.5L9 18.5' },
+  18,
+  DIM_GREY,
+)
 export const IconQr = icon({
   tinted: box(3.5, 3.5, 7, 7, 1.5) + box(13.5, 3.5, 7, 7, 1.5) + box(3.5, 13.5, 7, 7, 1.5),
   lines: box(13.5, 13.5, 2.8, 2.8) + box(17.7, 17.7, 2.8, 2.8),

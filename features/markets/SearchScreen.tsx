@@ -1,6 +1,6 @@
 import { router, Stack, type Href } from 'expo-router'
 import { useState } from 'react'
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
+import { I18nManager, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
 import { fmtPct, fmtPrice } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
@@ -30,7 +30,7 @@ export function SearchScreen() {
       <Stack.Screen options={{ headerShown: false }} />
       <Row style={styles.top}>
         <Pressable role="button" aria-label={t('common.back')} hitSlop={12} onPress={back}>
-          <Text style={styles.arrow}>←</Text>
+          <Text style={styles.arrow}>{I18nManager.isRTL ? '→' : '←'}</Text>
         </Pressable>
         <View style={styles.grows}>
           <SearchInput
