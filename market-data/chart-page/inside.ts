@@ -27,7 +27,14 @@ const begin = ({ look, LightweightCharts: library, ReactNativeWebView: app }: Ou
     grid: { vertLines: { color: colors.grid }, horzLines: { color: colors.grid } },
     crosshair: { mode: library.CrosshairMode.Normal },
     rightPriceScale: { borderColor: colors.grid, entireTextOnly: true },
-    timeScale: { borderColor: colors.grid, timeVisible: true, secondsVisible: false },
+    timeScale: {
+      borderColor: colors.grid,
+      timeVisible: true,
+      secondsVisible: false,
+      rightOffsetPixels: 12,
+      // The full-screen chart often has its candles before the phone has turned.
+      lockVisibleTimeRangeOnResize: true,
+    },
     // A finger that moves up or down scrolls the screen around the chart.
     handleScroll: { vertTouchDrag: look.fills === true },
   })
@@ -38,7 +45,11 @@ const begin = ({ look, LightweightCharts: library, ReactNativeWebView: app }: Ou
     downColor: colors.down,
     borderDownColor: colors.down,
     wickDownColor: colors.down,
+    lastValueVisible: false,
+    priceLineVisible: false,
   })
+  // The library's own label says the last price in view. After a drag into the past, people would take it for today's.
+  const lastPrice = price.createPriceLine({ price: 0, lineStyle: library.LineStyle.Dashed })
   const volume = chart.addSeries(library.HistogramSeries, {
     priceScaleId: 'volume',
     priceFormat: { type: 'volume' },
@@ -86,7 +97,8 @@ const begin = ({ look, LightweightCharts: library, ReactNativeWebView: app }: Ou
     placeBadges()
   }
   function placeBadges() {
-    const height = layer.clientHeight
+    // Without the times below: a line that lies lower is out of view.
+    const { height } = chart.paneSize()
     badges.forEach((element, at) => {
       const line = lines[at]
       const y = typeof line?.price === 'number' ? price.priceToCoordinate(line.price) : null
@@ -99,6 +111,11 @@ const begin = ({ look, LightweightCharts: library, ReactNativeWebView: app }: Ou
   const follower = [{ renderer: () => ({ draw: placeBadges }) }]
   price.attachPrimitive({ paneViews: () => follower })
 
+  function writeLastPrice() {
+    const last = candles.at(-1)
+    if (last)
+      lastPrice.applyOptions({ price: last.close, color: last.close >= last.open ? colors.up : colors.down })
+  }
   function writeMarkers() {
     const last = candles.at(-1)
     const placed = wantedMarkers.map((marker) => {
@@ -139,6 +156,7 @@ const begin = ({ look, LightweightCharts: library, ReactNativeWebView: app }: Ou
         chart.timeScale().fitContent()
       }
       shown = view
+      writeLastPrice()
       writeMarkers()
     },
     /** Moves the last candle, or begins the next one when its time has come. */
@@ -152,6 +170,7 @@ const begin = ({ look, LightweightCharts: library, ReactNativeWebView: app }: Ou
           : { ...last, high: Math.max(last.high, now), low: Math.min(last.low, now), close: now }
       candles = [...(time > last.time ? candles : candles.slice(0, -1)), candle]
       price.update(candle as Charting.CandlestickData)
+      writeLastPrice()
     },
     __setLines(newLines: ChartPriceLine[]) {
       drawn.forEach((line) => price.removePriceLine(line))
