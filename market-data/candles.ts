@@ -106,10 +106,9 @@ export const candlesQuery = (pair: string, interval: ChartInterval) =>
       if (!history) throw new Error('No candles')
       return { ...history, own: own !== undefined }
     },
-    // What is on screen stays up to date; what failed waits for "Retry".
+    // What is on screen stays up to date; what failed waits for "Retry", or until the phone is online again.
     refetchInterval: ({ state }) => (state.data ? untilFinal(interval.seconds, state.dataUpdatedAt) : false),
     refetchOnWindowFocus: ({ state }) => state.data !== undefined,
-    refetchOnReconnect: ({ state }) => state.data !== undefined,
   })
 
 /** When the figures of a candle are final, and a little by chance, so that not all phones ask at once. */
