@@ -1,3 +1,4 @@
+import { focusManager } from '@tanstack/react-query'
 import { apiFetch, isSuccess } from '#/core/api/client'
 import { asRecord } from '#/core/format/lenient'
 import { atIntervals } from './atIntervals'
@@ -26,7 +27,7 @@ export function followReferenceBook(symbol: string, show: (book: OrderBook) => v
   async function ask(): Promise<void> {
     // What the socket brought before it went away is a dead book, and a tap would put its prices into an order.
     if (!wsManager.connected) live = false
-    if (!live) {
+    if (!live && focusManager.isFocused()) {
       const book = await fetchDepth(symbol)
       if (book && !live && !left) show(book)
     }
