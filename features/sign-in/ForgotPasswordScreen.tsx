@@ -39,6 +39,8 @@ export function ForgotPasswordScreen() {
           {step === 'password' && <PasswordStep reset={reset} />}
           <TextLink
             title={t(step === 'email' ? 'auth.forgotPassword.backToLogin' : 'auth.forgotPassword.back')}
+            // An answer that is still to come would lead on again.
+            disabled={step !== 'email' && reset.busy}
             onPress={step === 'email' ? logIn : reset.goBack}
             style={styles.centred}
           />
