@@ -48,7 +48,14 @@ const labels = { done: colors.textSecondary, current: colors.green, toCome: colo
 const styles = StyleSheet.create({
   steps: { flexDirection: 'row', alignItems: 'flex-start', justifyContent: 'center' },
   step: { width: 76, alignItems: 'center', gap: 6 },
-  connector: { width: 36, height: 2, marginTop: 13, borderRadius: 1, backgroundColor: colors.border },
+  connector: {
+    width: 36,
+    flexShrink: 1,
+    height: 2,
+    marginTop: 13,
+    borderRadius: 1,
+    backgroundColor: colors.border,
+  },
   reached: { backgroundColor: colors.green },
   dot: {
     width: 28,
