@@ -66,7 +66,8 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     flexWrap: 'wrap',
     justifyContent: 'center',
-    columnGap: spacing.md,
+    // All three fit on one line of a large phone.
+    columnGap: 10,
     rowGap: 6,
     paddingVertical: 10,
     paddingHorizontal: spacing.md,
