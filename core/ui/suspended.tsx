@@ -28,6 +28,7 @@ export function SuspendedBanner({ style }: { style?: StyleProp<ViewStyle> }) {
   const allowed = allows.map((group) => t(`account.suspended.${group}`, SUSPENSION_GROUP_DEFAULTS[group]))
   return (
     <View role="alert" style={[styles.banner, style]}>
+      <View style={styles.tint} />
       <Text style={styles.title}>{t('account.suspended.title', 'Account suspended')}</Text>
       <Text style={styles.text}>
         {t(
@@ -77,11 +78,14 @@ const styles = StyleSheet.create({
   banner: {
     gap: 6,
     padding: spacing.md,
-    backgroundColor: colors.redMuted,
+    overflow: 'hidden',
+    backgroundColor: colors.bg,
     borderRadius: radius.md,
     borderWidth: 1,
     borderColor: colors.red,
   },
+  // See-through, it would turn muddy over the green glow at the top of the tabs.
+  tint: { ...StyleSheet.absoluteFill, backgroundColor: colors.redMuted },
   title: { color: colors.red, fontSize: 14, fontWeight: '700' },
   text: { color: colors.text, fontSize: 12, lineHeight: 17 },
   contact: { alignSelf: 'flex-start', minHeight: 24, justifyContent: 'center' },
