@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native'
+import { I18nManager, StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native'
 import { BRAND } from '#/core/api/config'
 import { Rect, Svg } from '#/core/platform/svg'
 import { colors, type } from '#/core/theme/theme'
@@ -60,7 +60,8 @@ export function BrandLogo({ size = 28, markOnly = false, style }: BrandLogoProps
 }
 
 const styles = StyleSheet.create({
-  logo: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  // The mark stands before the word, which runs from left to right in every language.
+  logo: { flexDirection: I18nManager.isRTL ? 'row-reverse' : 'row', alignItems: 'center', gap: 8 },
   word: { color: colors.text, fontFamily: type.display, letterSpacing: 0.3 },
   accent: { color: colors.green },
 })

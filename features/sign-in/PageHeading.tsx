@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { I18nManager, StyleSheet, View } from 'react-native'
 import { colors, spacing } from '#/core/theme/theme'
 import { BrandLogo } from '#/core/ui/BrandMark'
 import { Body, Title } from '#/core/ui/text'
@@ -25,7 +25,11 @@ const LOGO_SIZE = 34
 const styles = StyleSheet.create({
   heading: { gap: spacing.xs },
   // The mark's own margin is a fifth of its size: its frame, not that margin, lines up with the text.
-  logo: { marginStart: -LOGO_SIZE / 5, marginBottom: spacing.md },
+  logo: {
+    alignSelf: 'flex-start',
+    marginStart: I18nManager.isRTL ? 0 : -LOGO_SIZE / 5,
+    marginBottom: spacing.md,
+  },
   title: { fontSize: 26, lineHeight: 32, letterSpacing: -0.2 },
   text: { color: colors.textSecondary, lineHeight: 20 },
 })
