@@ -1,5 +1,6 @@
 import { act, render, screen } from '@testing-library/react-native'
 import { Text } from 'react-native'
+import { forgetServerData } from '#/core/api/queryClient'
 import { startExchange } from '#/exchange/testing'
 import type { OrderBook } from './orderBook'
 import { followReferenceBook } from './referenceBook'
@@ -9,6 +10,14 @@ import { wsManager } from './wsManager'
 const { setImmediate } = jest.requireActual<typeof import('node:timers')>('node:timers')
 
 const Price = () => <Text>{`BTC ${usePair('BTC/USDT', ({ close }) => close)}`}</Text>
+
+test('signing out takes nobody the prices', async () => {
+  await startExchange()
+  await render(<Price />)
+  await screen.findByText(/BTC \d/)
+  await act(() => forgetServerData())
+  expect(await screen.findByText(/BTC \d/)).toBeOnTheScreen()
+})
 
 test('prices and books go on by polling while the socket is away, and are live again after it', async () => {
   jest.useFakeTimers()

@@ -26,8 +26,10 @@ export const queryClient = new QueryClient({
 
 /** After the account is left: mounted screens lose its data at once, then nothing of it is kept. */
 export function forgetServerData(): void {
-  for (const query of queryClient.getQueryCache().getAll()) query.reset()
+  const queries = queryClient.getQueryCache().getAll()
   queryClient.clear()
+  // Only now: whoever hears of it asks anew, and must not find the old entry.
+  for (const query of queries) query.reset()
 }
 
 /** After the account has changed: everything on screen shows that it loads, and loads again. */
