@@ -1,5 +1,6 @@
 import { TRADINGVIEW_DOMAINS, TRADINGVIEW_WIDGET_SCRIPT } from '#/core/api/config'
 import { scriptValue } from '#/core/platform/webPageRules'
+import { palettes } from '#/core/theme/theme'
 
 /** Whether the hosted chart's page may go there: to the charting service and nowhere else. */
 export function isTradingViewUrl(address: string): boolean {
@@ -20,11 +21,12 @@ interface HostedChart {
 
 /** The page that asks the charting service for its widget. */
 export function hostedChartText(chart: HostedChart): string {
+  const theme = chart.dark ? 'dark' : 'light'
   const options = {
     container_id: 'tvchart',
     symbol: chart.tvSymbol,
     interval: chart.interval,
-    theme: chart.dark ? 'dark' : 'light',
+    theme,
     style: '1',
     locale: 'en',
     timezone: 'Etc/UTC',
@@ -50,7 +52,7 @@ export function hostedChartText(chart: HostedChart): string {
 <title>Chart</title>
 <style>
 html, body, #tvchart { height: 100%; margin: 0; overflow: hidden; background: ${chart.background}; }
-p { margin: 0; padding-top: 40vh; color: #828c9a; font: 13px system-ui, sans-serif; text-align: center; }
+p { margin: 0; padding-top: 40vh; color: ${palettes[theme].textMuted}; font: 13px system-ui, sans-serif; text-align: center; }
 </style>
 </head>
 <body>
