@@ -1,16 +1,19 @@
 import { createContext, memo, useContext, useEffect, useRef, useState } from 'react'
 import { Pressable, StyleSheet, Text, View, type TextStyle, type ViewStyle } from 'react-native'
+import { Bar } from '#/core/platform/Bar'
 import { Figure } from '#/core/platform/Figure'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, type } from '#/core/theme/theme'
 import {
   buyShare,
+  emptyBook,
   fmtLadderPriceCompact,
   fmtLevelAmount,
   groupingOf,
   groupLevels,
   type BookSide,
   type DepthLevel,
+  type Grouping,
   type OrderBook,
 } from './orderBook'
 import { usePair } from './spotPrices'
@@ -64,8 +67,8 @@ const ReferenceLadder = (props: SharedProps) => <Ladder {...props} book={useRefe
 
 function Ladder({
   symbol,
-  baseCoin = symbol.includes('/') ? symbol.split('/')[0] : symbol.replace('USDT', ''),
-  quoteCoin = symbol.includes('/') ? symbol.split('/')[1] : 'USDT',
+  baseCoin: givenBase,
+  quoteCoin: givenQuote,
   markPrice = 0,
   onPriceTap,
   levels = 8,
@@ -79,6 +82,10 @@ function Ladder({
   resting,
 }: SharedProps & { book: OrderBook; resting?: boolean }) {
   const { t } = useTranslation()
+  // Worked out here and not as defaults above: the React compiler leaves a component with such defaults as it is.
+  const [base, quote] = symbol.includes('/') ? symbol.split('/') : [symbol.replace('USDT', ''), 'USDT']
+  const baseCoin = givenBase ?? base
+  const quoteCoin = givenQuote ?? quote
   const listedPrice = usePair(symbol, (pair) => pair.close)
   const listedChange = usePair(symbol, (pair) => pair.chg)
   const lastPrice = externalTicker?.close ?? listedPrice ?? 0
@@ -92,17 +99,7 @@ function Ladder({
   const grouping = groupingOf(anchor, wantedGrouping)
 
   const count = mode === 'both' ? levels : levels * 2
-  const asks = mode === 'bids' ? [] : groupLevels(book.asks, 'asks', grouping, count)
-  const bids = mode === 'asks' ? [] : groupLevels(book.bids, 'bids', grouping, count)
-  const largest = Math.max(0, ...asks.map(({ amount }) => amount), ...bids.map(({ amount }) => amount))
-  const shown = useRef<OrderBook>({ asks, bids })
-  useEffect(() => {
-    shown.current = { asks, bids }
-  })
-  const tap = (side: BookSide, place: number) => {
-    const level = shown.current[side][place]
-    if (level) onPriceTap?.(level.price)
-  }
+  const { asks, bids, largest, tap } = useShownLevels(book, mode, grouping, count, onPriceTap)
   const row = (side: BookSide, level: DepthLevel | undefined, place: number) => (
     <LadderRow
       key={`${side}${place}`}
@@ -187,6 +184,28 @@ function Ladder({
   )
 }
 
+/** The levels in the rows, and a handler of taps that stays the same while they change: so do the rows' buttons. */
+function useShownLevels(
+  book: OrderBook,
+  mode: SideMode,
+  grouping: Grouping,
+  count: number,
+  onPriceTap: ((price: number) => void) | undefined,
+) {
+  const asks = mode === 'bids' ? [] : groupLevels(book.asks, 'asks', grouping, count)
+  const bids = mode === 'asks' ? [] : groupLevels(book.bids, 'bids', grouping, count)
+  const largest = Math.max(0, ...asks.map(({ amount }) => amount), ...bids.map(({ amount }) => amount))
+  const shown = useRef<OrderBook>(emptyBook)
+  useEffect(() => {
+    shown.current = { asks, bids }
+  })
+  const tap = (side: BookSide, place: number) => {
+    const level = shown.current[side][place]
+    if (level) onPriceTap?.(level.price)
+  }
+  return { asks, bids, largest, tap }
+}
+
 const { red, green } = colors
 const modes = [
   {
@@ -249,7 +268,7 @@ function RowContent() {
     side === 'asks' ? [styles.askBar, styles.askPrice] : [styles.bidBar, styles.bidPrice]
   return (
     <>
-      <View style={[barStyle, { transform: [{ scaleX: share / 100 }] }]} />
+      <Bar share={share / 100} style={barStyle} />
       <Figure style={price ? priceStyle : styles.missing}>{price ?? '--'}</Figure>
       <Figure style={styles.amount}>{amount}</Figure>
     </>
@@ -260,19 +279,19 @@ function RatioBar({ buy }: { buy: number }) {
   return (
     <View style={styles.ratio}>
       <View style={styles.ratioTexts}>
-        <Text style={[styles.ratioText, styles.up]}>B {buy}%</Text>
-        <Text style={[styles.ratioText, styles.down]}>{100 - buy}% S</Text>
+        <Figure style={styles.buyShare}>{`B ${buy}%`}</Figure>
+        <Figure style={styles.sellShare}>{`${100 - buy}% S`}</Figure>
       </View>
       <View style={styles.track}>
-        <View style={[styles.buyers, { transform: [{ scaleX: buy / 100 }] }]} />
+        <Bar share={buy / 100} style={styles.buyers} />
       </View>
     </View>
   )
 }
 
-// Scaled instead of resized, so that a new amount moves nothing else.
 const bar: ViewStyle = { position: 'absolute', inset: 0, transformOrigin: 'right' }
 const priceText: TextStyle = { fontSize: 11, fontFamily: type.tradingMonoBold, ...font.mono }
+const shareText: TextStyle = { fontSize: 10, fontFamily: type.tradingMonoBold, ...font.mono }
 const styles = StyleSheet.create({
   notice: {
     paddingVertical: 24,
@@ -309,7 +328,8 @@ const styles = StyleSheet.create({
   plain: { color: colors.text },
   ratio: { paddingTop: 8, gap: 4 },
   ratioTexts: { flexDirection: 'row', justifyContent: 'space-between' },
-  ratioText: { fontSize: 10, fontFamily: type.tradingMonoBold, ...font.mono },
+  buyShare: { ...shareText, color: colors.green },
+  sellShare: { ...shareText, color: colors.red },
   track: { height: 3, overflow: 'hidden', borderRadius: radius.full, backgroundColor: colors.red },
   buyers: { height: 3, backgroundColor: colors.green, transformOrigin: 'left' },
   controls: {
