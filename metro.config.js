@@ -1,5 +1,10 @@
 const { createHash } = require('node:crypto')
 const { readFileSync } = require('node:fs')
+const {
+  withSentryExcludeServerOnlyResolver,
+  withSentryFeedbackResolver,
+  withSentryResolver,
+} = require('@sentry/react-native/metro')
 const { getDefaultConfig } = require('expo/metro-config')
 
 const config = getDefaultConfig(__dirname)
@@ -9,4 +14,13 @@ config.cacheVersion = createHash('sha1')
   .update(readFileSync(`${__dirname}/app.config.ts`))
   .digest('hex')
 
-module.exports = config
+// A module runs when something in it is first used, instead of all of them when the app opens.
+config.transformer.getTransformOptions = async () => ({
+  transform: { experimentalImportSupport: true, inlineRequires: true },
+})
+
+// The crash reporter can also record screens, ask for feedback and watch servers. This app has no use for that.
+module.exports = withSentryResolver(
+  withSentryFeedbackResolver(withSentryExcludeServerOnlyResolver(config), false),
+  false,
+)

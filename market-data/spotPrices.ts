@@ -101,6 +101,9 @@ const usdcQuery = queryOptions({
   ...pace,
 })
 
+/** Sends for the prices before a screen needs them. */
+export const askForPrices = (): Promise<void> => queryClient.prefetchQuery(homeQuery)
+
 const board = new PriceBoard()
 const stateListeners = new Set<() => void>()
 const refetch = () => queryClient.refetchQueries({ queryKey: homeQuery.queryKey, exact: true })

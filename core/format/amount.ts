@@ -1,4 +1,5 @@
 import Big from 'big.js'
+import { readText } from './lenient'
 
 const PLAIN = /^(?:\d+\.?\d*|\.\d+)$/
 const GROUPED = /^[1-9]\d{0,2}(?:,\d{3})+(?:\.\d*)?$/
@@ -11,6 +12,12 @@ export function readAmount(typed: string): Big | undefined {
   const text = typed.replace(/\s/g, '')
   if (GROUPED.test(text)) return new Big(text.replaceAll(',', ''))
   return PLAIN.test(text) ? new Big(text) : undefined
+}
+
+/** `readNumber`, digit for digit: for everything that is sent or compared with a limit. */
+export function readDecimal(value: unknown): Big {
+  const [digits] = /^\s*[-+]?(\d+\.?\d*|\.\d+)(e[-+]?\d+)?/i.exec(readText(value)) ?? []
+  return new Big(digits ? digits.trim().replace(/^\+/, '') : 0)
 }
 
 /** What a MAX button fills in: never more than there is, so the rest is cut and not rounded. */

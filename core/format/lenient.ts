@@ -1,5 +1,3 @@
-import Big from 'big.js'
-
 /** Server rows name and write their figures differently from place to place; these read them all alike. */
 export type ServerRecord = Record<string, unknown>
 
@@ -16,12 +14,6 @@ export function firstPresent(record: ServerRecord, ...names: string[]): unknown 
 export function readNumber(value: unknown): number {
   const number = typeof value === 'number' ? value : parseFloat(readText(value))
   return Number.isFinite(number) ? number : 0
-}
-
-/** The same, digit for digit: for everything that is sent or compared with a limit. */
-export function readDecimal(value: unknown): Big {
-  const [digits] = /^\s*[-+]?(\d+\.?\d*|\.\d+)(e[-+]?\d+)?/i.exec(readText(value)) ?? []
-  return new Big(digits ? digits.trim().replace(/^\+/, '') : 0)
 }
 
 const NUMBER = /^\s*[-+]?(?:\d+\.?\d*|\.\d+)(?:e[-+]?\d+)?\s*$/i

@@ -4,26 +4,18 @@ import { useEffect, useState } from 'react'
 import { ActivityIndicator, AppState, StyleSheet, View } from 'react-native'
 import { queryClient } from '#/core/api/queryClient'
 import { setBackground } from '#/core/platform/background'
-import { startCrashReporter, watchCrashes } from '#/core/platform/crashReporter'
+import { watchCrashes } from '#/core/platform/crashReporter'
 import { lockPortrait } from '#/core/platform/orientation'
 import { useAppLock } from '#/core/session/appLock'
 import { LockScreen } from '#/core/session/LockScreen'
-import { usePrefs } from '#/core/session/prefs'
-import { useSession } from '#/core/session/session'
-import { useWatchlist } from '#/core/session/watchlist'
-import { initI18n, loadTexts, storedLocale } from '#/core/texts/i18n'
-import { loadFonts } from '#/core/theme/fonts'
 import { colors, isDark } from '#/core/theme/theme'
 import { Behind } from '#/core/ui/Behind'
 import { OverlayHost } from '#/core/ui/Overlay'
 import { ToastHost } from '#/core/ui/ToastHost'
 import { FirstRunGate } from './FirstRunGate'
+import { forgetPreparation, isPrepared, prepare } from './preparation'
 import { RootStack } from './RootStack'
 import { UpdatePrompt } from './UpdatePrompt'
-
-startCrashReporter()
-const locale = storedLocale()
-initI18n(locale)
 
 /**
  * What every screen lives in. From bottom to top: the screens, what they open over themselves, the update card, the
@@ -59,12 +51,10 @@ export const RootLayout = watchCrashes(function RootLayout() {
 
 /** True once the stored settings and the faces are there, or failed to come. */
 function useBoot(): boolean {
-  const [booted, setBooted] = useState(false)
+  const [booted, setBooted] = useState(isPrepared)
 
   useEffect(() => {
-    const stores = [useSession, useAppLock, usePrefs, useWatchlist]
-    const loads = [loadFonts(), loadTexts(locale), ...stores.map((store) => store.getState().bootstrap())]
-    void Promise.allSettled(loads).then(() => setBooted(true))
+    void prepare().then(() => setBooted(true))
     lockPortrait().catch(() => {})
     // The theme chosen in the app may be another than the phone's.
     setBackground(colors.bg).catch(() => {})
@@ -72,7 +62,10 @@ function useBoot(): boolean {
     const subscription = AppState.addEventListener('change', (state) =>
       focusManager.setFocused(state === 'active'),
     )
-    return () => subscription.remove()
+    return () => {
+      subscription.remove()
+      forgetPreparation()
+    }
   }, [])
 
   return booted

@@ -1,41 +1,39 @@
 import { Stack } from 'expo-router'
+import type { ComponentProps } from 'react'
 import { colors } from '#/core/theme/theme'
 
-/** Every address is a screen of this stack; listed are those that differ from the common header. */
-export function RootStack() {
-  return (
-    <Stack
-      screenOptions={{
-        // Screens name themselves; until then the bar stays empty instead of showing the file's name.
-        title: '',
-        headerStyle: { backgroundColor: colors.bg },
-        headerTintColor: colors.text,
-        headerTitleStyle: { fontWeight: '700' },
-        headerShadowVisible: false,
-        contentStyle: { backgroundColor: colors.bg },
-      }}
-    >
-      <Stack.Screen name="(tabs)" options={{ headerShown: false, headerBackTitle: '' }} />
-      <Stack.Screen
-        name="onboarding"
-        options={{ headerShown: false, animation: 'fade', gestureEnabled: false }}
-      />
-      <Stack.Screen name="(auth)/login" options={{ presentation: 'modal' }} />
-      <Stack.Screen name="(auth)/register" options={{ presentation: 'modal' }} />
-      <Stack.Screen name="market/[symbol]" options={{ headerBackTitle: '' }} />
-      {botScreens.map((name) => (
-        <Stack.Screen key={name} name={name} options={{ headerShown: false }} />
-      ))}
-    </Stack>
-  )
+type Options = Exclude<
+  ComponentProps<typeof Stack>['screenOptions'],
+  undefined | ((...args: never[]) => unknown)
+>
+
+const common: Options = {
+  // Screens name themselves; until then the bar stays empty instead of showing the file's name.
+  title: '',
+  headerStyle: { backgroundColor: colors.bg },
+  headerTintColor: colors.text,
+  headerTitleStyle: { fontWeight: '700' },
+  headerShadowVisible: false,
+  contentStyle: { backgroundColor: colors.bg },
+}
+/** They draw their own top. */
+const bare: Options = { headerShown: false }
+
+const special: Record<string, Options> = {
+  '(tabs)': { headerShown: false, headerBackTitle: '' },
+  onboarding: { headerShown: false, animation: 'fade', gestureEnabled: false },
+  '(auth)/login': { presentation: 'modal' },
+  '(auth)/register': { presentation: 'modal' },
+  'market/[symbol]': { headerBackTitle: '' },
+  'bots/index': bare,
+  'bots/create': bare,
+  'bots/[id]': bare,
+  'bots/marketplace': bare,
+  'bots/backtest': bare,
+  'bots/template/[id]': bare,
 }
 
-/** They draw their own top. */
-const botScreens = [
-  'bots/index',
-  'bots/create',
-  'bots/[id]',
-  'bots/marketplace',
-  'bots/backtest',
-  'bots/template/[id]',
-]
+/** Every address is a screen of this stack. Listing screens here would put them in a new order at each start. */
+export function RootStack() {
+  return <Stack screenOptions={({ route }) => ({ ...common, ...special[route.name] })} />
+}

@@ -1,74 +1,87 @@
-import { Tabs } from 'expo-router/js-tabs'
+import { Tabs, type BottomTabBarProps } from 'expo-router/js-tabs'
 import { Suspense, type ComponentType } from 'react'
-import { StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { IconFutures, IconHome, IconMarkets, IconTrade, IconWallet } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
 
-type Icon = ComponentType<{ color?: string }>
 interface Look {
   focused: boolean
 }
 const tint = (focused: boolean): string => (focused ? colors.green : colors.textMuted)
 
+const tabs = [
+  { name: 'index', title: ['nav.bottomNav.home', 'Home'], Icon: IconHome },
+  { name: 'markets', title: ['nav.footer.markets', 'Markets'], Icon: IconMarkets },
+  { name: 'trade', title: ['nav.bottomNav.trade', 'Trade'] },
+  { name: 'futures', title: ['wallet.history.walletType.contract', 'Futures'], Icon: IconFutures },
+  { name: 'wallet', title: ['nav.footer.wallet', 'Wallet'], Icon: IconWallet },
+] as const
+
+/** The order in which the router starts with them. Declared in any other, all screens are sorted and drawn again. */
+const declared = [...tabs].sort(
+  (one, other) => one.name.length - other.name.length || (one.name < other.name ? -1 : 1),
+)
+
 export function TabsLayout() {
   const { t } = useTranslation()
-  const { bottom } = useSafeAreaInsets()
-  const inset = Math.max(bottom, 8)
-
-  const tab = (title: string, Icon: Icon) => ({
-    title,
-    tabBarIcon: ({ focused }: Look) => <TabIcon Icon={Icon} focused={focused} />,
-  })
   return (
     // A screen whose code is still on its way must not take the tab bar with it.
     <Suspense>
       <Tabs
         // Tabs out of sight keep their state and rest: no drawing, no polling, no sockets.
         activityEnabled
-        screenOptions={{
-          headerShown: false,
-          sceneStyle: { backgroundColor: colors.bg },
-          tabBarStyle: {
-            height: 58 + inset,
-            paddingTop: 6,
-            paddingBottom: inset,
-            backgroundColor: colors.card,
-            borderTopWidth: 1,
-            borderTopColor: colors.border,
-          },
-          tabBarLabel: TabLabel,
-          // Also in half a screen, which is wider than high.
-          tabBarLabelPosition: 'below-icon',
-          tabBarIconStyle: styles.iconSpace,
-        }}
+        tabBar={(bar) => <TabBar {...bar} />}
+        screenOptions={{ headerShown: false, sceneStyle: { backgroundColor: colors.bg } }}
       >
-        <Tabs.Screen name="index" options={tab(t('nav.bottomNav.home', 'Home'), IconHome)} />
-        <Tabs.Screen name="markets" options={tab(t('nav.footer.markets', 'Markets'), IconMarkets)} />
-        <Tabs.Screen
-          name="trade"
-          options={{ title: t('nav.bottomNav.trade', 'Trade'), tabBarIcon: TradeButton }}
-        />
-        <Tabs.Screen
-          name="futures"
-          options={tab(t('wallet.history.walletType.contract', 'Futures'), IconFutures)}
-        />
-        <Tabs.Screen name="wallet" options={tab(t('nav.footer.wallet', 'Wallet'), IconWallet)} />
+        {declared.map(({ name, title: [key, words] }) => (
+          <Tabs.Screen key={name} name={name} options={{ title: t(key, words) }} />
+        ))}
       </Tabs>
     </Suspense>
   )
 }
 
-function TabLabel({ focused, children }: Look & { children: string }) {
+/** The router's own bar draws each icon twice and slides in at every start, when a phone has enough to do. */
+function TabBar({ state, emitter, navigateToTab }: BottomTabBarProps) {
+  const { t } = useTranslation()
+  const { bottom } = useSafeAreaInsets()
+  const inset = Math.max(bottom, 8)
   return (
-    <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={[styles.label, { color: tint(focused) }]}>
-      {children}
-    </Text>
+    <View role="tablist" style={[styles.bar, { height: 58 + inset, paddingBottom: inset }]}>
+      {tabs.map(({ name, title: [key, words], ...tab }) => {
+        const place = state.routes.findIndex((route) => route.name === name)
+        const focused = place === state.index
+        const press = () => {
+          const target = state.routes[place]!.key
+          const event = emitter.emit({ type: 'tabPress', target, canPreventDefault: true })
+          if (!focused && !event.defaultPrevented) navigateToTab(target)
+        }
+        return (
+          <Pressable key={name} role="tab" aria-selected={focused} onPress={press} style={styles.tab}>
+            <View style={styles.iconSpace}>
+              {'Icon' in tab ? (
+                <TabIcon Icon={tab.Icon} focused={focused} />
+              ) : (
+                <TradeButton focused={focused} />
+              )}
+            </View>
+            <Text
+              numberOfLines={1}
+              maxFontSizeMultiplier={1.2}
+              style={[styles.label, { color: tint(focused) }]}
+            >
+              {t(key, words)}
+            </Text>
+          </Pressable>
+        )
+      })}
+    </View>
   )
 }
 
-function TabIcon({ Icon, focused }: Look & { Icon: Icon }) {
+function TabIcon({ Icon, focused }: Look & { Icon: ComponentType<{ color?: string }> }) {
   return (
     <View style={styles.icon}>
       <View style={[styles.focusBar, focused && styles.focusBarOn]} />
@@ -95,6 +108,14 @@ const glow = (radius: number, opacity: number, elevation: number) => ({
 })
 
 const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    paddingTop: 6,
+    backgroundColor: colors.card,
+    borderTopWidth: 1,
+    borderTopColor: colors.border,
+  },
+  tab: { flex: 1, alignItems: 'center', padding: 5 },
   label: { fontSize: 10, fontWeight: '600', textAlign: 'center' },
   iconSpace: { width: 44, height: 30 },
   icon: { alignItems: 'center' },

@@ -1,5 +1,5 @@
 import Big from 'big.js'
-import { readDecimal } from '#/core/format/lenient'
+import { readDecimal } from '#/core/format/amount'
 
 /**
  * Many keyboards have "," as their decimal key, while every amount in the app is written with a point. A comma

@@ -1,6 +1,5 @@
 import Big from 'big.js'
-import { plain } from '#/core/format/amount'
-import { readDecimal } from '#/core/format/lenient'
+import { plain, readDecimal } from '#/core/format/amount'
 
 /** Balances, prices and rates come as numbers or as text; both are worked with digit by digit. */
 type Decimal = Big | string | number | null | undefined

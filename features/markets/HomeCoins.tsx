@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useDeferredValue, useState } from 'react'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { fmtCompact, fmtPct, fmtPrice } from '#/core/format/numbers'
 import { useWatchlist } from '#/core/session/watchlist'
@@ -26,6 +26,8 @@ export function HomeCoins() {
     const arranged = arrangeMarkets(pairs, category, favorites)
     return category === 'favorites' ? arranged : arranged.slice(0, MOST)
   })
+  // What lies below the edge of the screen follows when the rest stands.
+  const rows = useDeferredValue(symbols, symbols.slice(0, 2))
   return (
     <View style={styles.column}>
       <CategoryChips value={category} onChange={setCategory} />
@@ -50,7 +52,7 @@ export function HomeCoins() {
         </Body>
       ) : (
         <View>
-          {symbols.map((symbol) => (
+          {rows.map((symbol) => (
             <CoinListRow key={symbol} symbol={symbol} />
           ))}
         </View>

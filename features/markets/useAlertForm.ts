@@ -1,8 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { apiPost } from '#/core/api/client'
-import { plain } from '#/core/format/amount'
-import { readDecimal } from '#/core/format/lenient'
+import { plain, readDecimal } from '#/core/format/amount'
 import { useTranslation } from '#/core/texts/i18n'
 import { notifyError, notifySuccess } from '#/core/ui/toast'
 import { useTask } from '#/core/ui/useTask'
@@ -57,7 +56,8 @@ export function useAlertForm() {
         ...fields,
       })
       notifySuccess(t('priceAlerts.created'))
-      change(empty)
+      // What was changed meanwhile is the next alert.
+      setForm((now) => (now === form ? { ...now, ...empty } : now))
       void cache.invalidateQueries({ queryKey: alertListQuery.queryKey })
     } catch (error) {
       notifyError((error instanceof Error && error.message) || t('priceAlerts.createFailed'))

@@ -1,14 +1,6 @@
 import Big from 'big.js'
-import { readAmount } from '#/core/format/amount'
-import {
-  asRecord,
-  firstPresent,
-  readBareList,
-  readDecimal,
-  readList,
-  readNumber,
-  readText,
-} from '#/core/format/lenient'
+import { readAmount, readDecimal } from '#/core/format/amount'
+import { asRecord, firstPresent, readBareList, readList, readNumber, readText } from '#/core/format/lenient'
 
 export const transferKinds = ['spot', 'funding', 'futures', 'options', 'earn', 'forex'] as const
 export type TransferKind = (typeof transferKinds)[number]

@@ -20,8 +20,13 @@ const cache = path.join(root, '.cache')
 export default async function start() {
   const ours = exportSite(root, path.join(cache, 'bench-start'))
   const empty = exportSite(writeEmptyApp(), path.join(cache, 'bench-empty'))
-  const browser = await chromium.launch({ executablePath: chromiumPath() })
-  const app = () => open(browser, ours, 'BTC')
+  const browser = await chromium.launch({
+    executablePath: chromiumPath(),
+    // With developer tools attached the engine reads a whole file again for the first error made in it. No user has
+    // them attached.
+    args: ['--js-flags=--no-enable-lazy-source-positions'],
+  })
+  const app = () => open(browser, ours, 'BTC/USDT')
   const word = () => open(browser, empty, 'Hello')
 
   const kilobytes = { unit: 'kB', rounds: 1 }
@@ -74,7 +79,17 @@ async function open(browser: Browser, site: string, text: string) {
   serveExport(exchange, site)
   await exchange.http.listen({ port: 0 })
   const context = await browser.newContext({ viewport: { width: 412, height: 892 } })
-  await context.addInitScript(() => localStorage.setItem('norvanta.onboarded', '1'))
+  await context.addInitScript((awaited) => {
+    localStorage.setItem('norvanta.onboarded', '1')
+    new MutationObserver((changes, observer) => {
+      const added = changes.map(({ target, addedNodes: [node] }) => (node ?? target).textContent)
+      if (!added.some((text) => text?.includes(awaited))) return
+      observer.disconnect()
+      // The page halts in the moment the text stands: what it does afterwards doesn't count.
+      // oxlint-disable-next-line no-debugger
+      debugger
+    }).observe(document, { childList: true, subtree: true })
+  }, text)
   const page = await context.newPage()
   // Fetched while the first screen is looked at. That it stands without them shows that they don't count.
   await page.route(/\/en-\w+\.js/, (route) => route.abort())
@@ -83,11 +98,16 @@ async function open(browser: Browser, site: string, text: string) {
     if (request.resourceType() === 'script') scripts.add(new URL(request.url()).pathname)
   })
   const devtools = await context.newCDPSession(page)
-  await devtools.send('Performance.enable')
+  // The processor's time, not the clock's: other programs of this machine don't count.
+  await devtools.send('Performance.enable', { timeDomain: 'threadTicks' })
+  await devtools.send('Debugger.enable')
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER })
 
-  await page.goto(`http://localhost:${(exchange.http.server.address() as AddressInfo).port}/`)
-  await page.getByText(text).first().waitFor()
+  const stands = new Promise((resolve) => devtools.once('Debugger.paused', resolve))
+  await page.goto(`http://localhost:${(exchange.http.server.address() as AddressInfo).port}/`, {
+    waitUntil: 'commit',
+  })
+  await stands
   const { metrics } = await devtools.send('Performance.getMetrics')
   const script = metrics.find(({ name }) => name === 'ScriptDuration')!.value * 1000
 
