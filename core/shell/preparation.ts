@@ -1,0 +1,35 @@
+import { startCrashReporter } from '#/core/platform/crashReporter'
+import { useAppLock } from '#/core/session/appLock'
+import { usePrefs } from '#/core/session/prefs'
+import { useSession } from '#/core/session/session'
+import { useWatchlist } from '#/core/session/watchlist'
+import { initI18n, loadTexts, storedLocale } from '#/core/texts/i18n'
+import { loadFonts } from '#/core/theme/fonts'
+
+startCrashReporter()
+const locale = storedLocale()
+initI18n(locale)
+
+let preparing: Promise<unknown> | undefined
+let prepared = false
+
+/**
+ * Loads the stored settings and the faces; done when they are there, or failed to come. Begun before anything is
+ * drawn, it often ends in time for the first drawing.
+ */
+export function prepare(): Promise<unknown> {
+  const stores = [useSession, useAppLock, usePrefs, useWatchlist]
+  return (preparing ??= Promise.allSettled([
+    loadFonts(),
+    loadTexts(locale),
+    ...stores.map((store) => store.getState().bootstrap()),
+  ]).then(() => (prepared = true)))
+}
+
+export const isPrepared = (): boolean => prepared
+
+/** Who opens the app again reads what is stored by then. */
+export function forgetPreparation(): void {
+  preparing = undefined
+  prepared = false
+}
