@@ -28,6 +28,8 @@ html, body { height: 100%; margin: 0; overflow: hidden; background: ${look.color
 #chart, #badges { position: absolute; inset: 0; }
 #badges { z-index: 5; overflow: hidden; pointer-events: none; }
 button { position: absolute; left: 6px; display: flex; margin: 0; padding: 0; border: 1px solid; border-radius: 4px; font: bold 10px/16px system-ui, sans-serif; white-space: nowrap; transform: translateY(-50%); box-shadow: 0 1px 3px rgba(0, 0, 0, 0.35); }
+/* At the left it would lie under the badges. */
+#tv-attr-logo { left: auto !important; right: 6px; }
 button[hidden] { display: none; }
 button::after { content: ''; position: absolute; inset: -7px -6px; }
 button:active { opacity: 0.75; transform: translateY(-50%) scale(0.97); }
