@@ -24,7 +24,7 @@ export function AlertForm({ count, onList }: { count: number; onList: () => void
           <Labelled label={t('common.symbol')}>
             <Pressable
               role="button"
-              aria-label={`${t('common.symbol')}: ${form.symbol}`}
+              aria-label={`${t('common.symbol')}: ${form.symbol || t('priceAlerts.selectPairPlaceholder')}`}
               onPress={() => setPicking(true)}
               style={({ pressed }) => [styles.selector, pressed && styles.pressed]}
             >

@@ -27,7 +27,7 @@ test('an alert is not lost to a refusal, neither while it is made nor on the lis
   // Not "coming soon": nobody has said so.
   await press('Retry')
 
-  await press('Symbol: ')
+  await press('Symbol: Select trading pair')
   await fireEvent.changeText(await screen.findByLabelText('Search pairs'), 'eth/usdt')
   await fireEvent.press(await screen.findByText('ETH/USDT'))
   await fireEvent.changeText(screen.getByLabelText('Target price'), '99999')
@@ -58,5 +58,22 @@ test('an alert is not lost to a refusal, neither while it is made nor on the lis
   expect(exchange.requests.findLast(({ method }) => method === 'DELETE')!.url).toBe(
     '/uc/price-alert/delete/7%2F8%3Fall',
   )
+
+  // The next alert is begun while the server still takes its time with this one.
+  await fireEvent.press(screen.getByRole('tab', { name: 'New alert' }))
+  await press('Symbol: Select trading pair')
+  await fireEvent.press(await screen.findByText('ETH/USDT'))
+  await fireEvent.changeText(screen.getByLabelText('Target price'), '88888')
+  let answer = () => {}
+  const held = new Promise<void>((resolve) => (answer = resolve))
+  globalThis.fetch = async (...request) => {
+    await held
+    return exchange.fetch(...request)
+  }
+  await press('Create alert')
+  await fireEvent.changeText(screen.getByLabelText('Target price'), '77777')
+  answer()
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Create alert' })).toBeEnabled())
+  expect(screen.getByLabelText('Target price')).toHaveProp('value', '77777')
   await act(() => useSession.getState().expire())
 })

@@ -53,11 +53,13 @@ function Alerts() {
               onChange={setTab}
             />
           </View>
-          {/* Both stay: what was typed survives a look at the list. */}
+          {/* Both stay: what was typed survives a look at the list, and the list stays as long as it was. */}
           <View style={[styles.page, tab !== 'create' && styles.hidden]}>
             <AlertForm count={count} onList={() => setTab('list')} />
           </View>
-          {tab === 'list' && <AlertList list={list} onCreate={() => setTab('create')} />}
+          <View style={[styles.page, tab !== 'list' && styles.hidden]}>
+            <AlertList list={list} onCreate={() => setTab('create')} />
+          </View>
         </>
       )}
     </Screen>
