@@ -89,6 +89,6 @@ async function unroll(page: Page): Promise<() => Promise<void>> {
   const hidden = await page.evaluate(() =>
     Math.max(...[...document.querySelectorAll('*')].map((box) => box.scrollHeight - box.clientHeight)),
   )
-  await page.setViewportSize({ ...size, height: size.height + Math.min(hidden, 8000) })
+  await page.setViewportSize({ ...size, height: size.height + Math.min(hidden, 3000) })
   return () => page.setViewportSize(size)
 }

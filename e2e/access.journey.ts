@@ -1,0 +1,82 @@
+import assert from 'node:assert/strict'
+import { after, test } from 'node:test'
+import type { Page } from 'playwright-core'
+import { checkAccess } from './access.ts'
+import { closeBrowser, openPhone } from './phone.ts'
+
+after(closeBrowser)
+
+/** An address, then the buttons that lead to what is to be looked at. */
+type View = [path: string, ...presses: (string | RegExp)[]]
+
+/** No other journey checks these in either palette. */
+const everywhere: View[] = [
+  ['/trade', /^BTC\/USDT/],
+  ['/trade', 'Limit'],
+  ['/wallet/deposit?coin=USDT', /^Coin:/],
+  ['/price-alerts', /^View Your Alerts/],
+  ['/chart/BTCUSDT'],
+  ['/help', /^How/],
+  ['/more'],
+  ['/compliance'],
+  ['/orders'],
+  ['/dev/kit'],
+]
+/** And these only in the other one. */
+const dark: View[] = [
+  ['/markets'],
+  ['/price-alerts'],
+  ['/price-alerts', /^Symbol/],
+  ['/wallet/deposit?coin=USDT', /^Network:/],
+  ['/wallet/records'],
+  ['/wallet/recover-deposit'],
+]
+const light: View[] = [
+  ['/', /^Set up your account/, /^More services/],
+  ['/market/BTCUSDT'],
+  ['/search'],
+  ['/wallet'],
+  ['/wallet/transfer', /^To:/],
+]
+const lightGuest: View[] = [
+  ['/trade'],
+  ['/wallet'],
+  ['/login'],
+  ['/register'],
+  ['/forgot-password'],
+  ['/onboarding'],
+]
+
+async function look(page: Page, address: string, [path, ...presses]: View): Promise<void> {
+  await page.goto(address + path, { waitUntil: 'networkidle' })
+  await page.waitForFunction(() => !document.querySelector('[role=progressbar]'))
+  for (const name of presses) await page.getByRole('button', { name }).first().tap()
+  await checkAccess(page)
+  const width = await page.evaluate(() => document.documentElement.scrollWidth - innerWidth)
+  assert.ok(width <= 0, `${width} too wide`)
+}
+
+async function lookAtAll(views: View[], themeMode: string, signedIn: boolean): Promise<void> {
+  const size = { width: 320, height: 640 }
+  const phone = await openPhone({ signedIn, size, store: { 'norvanta.themeMode': themeMode }, path: '/help' })
+  const waiting = [...views]
+  const faults: string[] = []
+  await Promise.all(
+    Array.from({ length: 3 }, async () => {
+      const page = await phone.page.context().newPage()
+      for (let view = waiting.shift(); view; view = waiting.shift()) {
+        const name = view.join(' > ')
+        await look(page, phone.address, view).catch((error: Error) =>
+          faults.push(`${name}: ${error.message}`),
+        )
+      }
+    }),
+  )
+  await phone.close()
+  assert.equal(faults.join('\n'), '')
+}
+
+test('people with weak eyes, or none, get along on a small phone by night', () =>
+  lookAtAll([...everywhere, ...dark], 'dark', true))
+test('and by day', () => lookAtAll([...everywhere, ...light], 'light', true))
+test('guests, too', () => lookAtAll(lightGuest, 'light', false))
