@@ -1,5 +1,6 @@
 import { router, type Href } from 'expo-router'
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
+import { useRef } from 'react'
+import { Pressable, ScrollView, StyleSheet, Text, View, type ScrollViewInstance } from 'react-native'
 import { IconHome } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
@@ -30,9 +31,10 @@ interface TradeNavProps {
 export function TradeNav({ active, topInset = true }: TradeNavProps) {
   const { t } = useTranslation()
   const { top } = useInsets()
+  const row = useRef<ScrollViewInstance>(null)
   return (
     <View style={[styles.bar, topInset && { paddingTop: top }]}>
-      <ScrollView horizontal showsHorizontalScrollIndicator={false} style={styles.scroll}>
+      <ScrollView ref={row} horizontal showsHorizontalScrollIndicator={false} style={styles.scroll}>
         <View role="tablist" style={styles.tabs}>
           {entries.map((entry) => {
             const { key, text, name } = entry
@@ -43,6 +45,10 @@ export function TradeNav({ active, topInset = true }: TradeNavProps) {
                 role="tab"
                 aria-selected={selected}
                 hitSlop={6}
+                // The last ones lie outside a phone's width.
+                onLayout={({ nativeEvent: { layout } }) => {
+                  if (selected) row.current?.scrollTo({ x: layout.x - 100, animated: false })
+                }}
                 onPress={() => {
                   if (selected) return
                   if ('tab' in entry) openTab(entry.tab)
