@@ -22,7 +22,7 @@ import { useMotion, useNativeDriver } from '#/core/ui/motion'
 import { openTab } from '#/core/ui/openTab'
 import { Screen } from '#/core/ui/Screen'
 import { welcomePages } from './welcomePages'
-import { followPage, isTall, PAGE_WIDTH, WelcomePageView } from './WelcomePageView'
+import { followPage, isTall, PAGE_WIDTH, TOP_BAR_HEIGHT, WelcomePageView } from './WelcomePageView'
 
 const LAST = welcomePages.length - 1
 /** Without a new position for so long, a scroll has come to rest. Browsers don't tell by themselves. */
@@ -162,7 +162,8 @@ const leftToRight: ViewStyle = Platform.OS === 'web' ? {} : { direction: 'ltr' }
 
 const styles = StyleSheet.create({
   topBar: {
-    height: 52,
+    zIndex: 1,
+    height: TOP_BAR_HEIGHT,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
@@ -179,7 +180,7 @@ const styles = StyleSheet.create({
   skipText: { fontFamily: type.sans, fontSize: 13, color: colors.textSecondary },
   noSkip: { width: 44 },
   pressed: { opacity: 0.75 },
-  pager: { flex: 1 },
+  pager: { flex: 1, marginTop: -TOP_BAR_HEIGHT },
   pages: { height: '100%' },
   dots: {
     flexDirection: 'row',
@@ -189,7 +190,14 @@ const styles = StyleSheet.create({
   },
   dot: { width: 10, height: 6, borderRadius: 3, backgroundColor: colors.brand },
   // As high as the last page needs, so that nothing jumps when it comes.
-  actions: { minHeight: 160, paddingHorizontal: spacing.xl, gap: 10 },
+  actions: {
+    width: '100%',
+    maxWidth: 480,
+    alignSelf: 'center',
+    minHeight: 160,
+    paddingHorizontal: spacing.xl,
+    gap: 10,
+  },
   secondary: { borderColor: colors.brand, backgroundColor: colors.brandMuted },
   link: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
   linkText: { fontFamily: type.sans, fontSize: 14, color: colors.textSecondary },

@@ -8,7 +8,8 @@ const screen = Dimensions.get('window')
 export const PAGE_WIDTH = screen.width
 export const isTall = screen.height > 750
 const pictureSize = Math.min(screen.width * 0.68, screen.height * 0.32, 260)
-const glowSize = pictureSize * (isTall ? 1.4 : 1.1)
+/** The pages reach up behind it, so that the glow of a picture is not cut off there. */
+export const TOP_BAR_HEIGHT = 52
 
 interface WelcomePageViewProps {
   page: WelcomePage
@@ -82,7 +83,7 @@ export const followPage = (
 function Glow() {
   return (
     <View style={styles.glow}>
-      <Svg width={glowSize} height={glowSize} viewBox="0 0 100 100">
+      <Svg width="100%" height="100%" viewBox="0 0 100 100">
         <Defs>
           <RadialGradient id="welcome-glow" cx="50" cy="50" r="50" gradientUnits="userSpaceOnUse">
             <Stop offset="0" stopColor={colors.brand} stopOpacity="0.28" />
@@ -104,13 +105,14 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     gap: isTall ? spacing.xl : spacing.md,
+    paddingTop: TOP_BAR_HEIGHT,
     paddingHorizontal: spacing.xl,
   },
   visual: { flexShrink: 1, alignItems: 'center', gap: isTall ? spacing.lg : spacing.sm },
   // On a short screen, or with large letters, the words keep their room and the picture gives way.
   picture: { width: pictureSize, height: pictureSize, flexShrink: 1 },
   image: { width: '100%', height: '100%' },
-  glow: { position: 'absolute', top: (pictureSize - glowSize) / 2, left: (pictureSize - glowSize) / 2 },
+  glow: { position: 'absolute', top: '-20%', bottom: '-20%', left: '-20%', right: '-20%' },
   chips: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: spacing.sm },
   chip: {
     flexDirection: 'row',
