@@ -1,7 +1,9 @@
-import { router } from 'expo-router'
-import { useEffect, useRef } from 'react'
+import { router, usePathname } from 'expo-router'
+import { useEffect, useRef, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
 import { usePrefs } from '#/core/session/prefs'
 import { useSignedIn } from '#/core/session/session'
+import { colors } from '#/core/theme/theme'
 
 /** Sends a newcomer to the welcome pages, once in a run. */
 export function FirstRunGate() {
@@ -13,5 +15,12 @@ export function FirstRunGate() {
     fired.current = true
     router.replace('/onboarding')
   }, [newcomer, signedIn])
-  return null
+
+  // At a first start the home tab would flash up before them.
+  const [covering, setCovering] = useState(newcomer && !signedIn)
+  const arrived = usePathname() === '/onboarding'
+  if (covering && arrived) setCovering(false)
+  return covering && <View style={styles.cover} />
 }
+
+const styles = StyleSheet.create({ cover: { ...StyleSheet.absoluteFill, backgroundColor: colors.bg } })

@@ -8,6 +8,7 @@ import { watchCrashes } from '#/core/platform/crashReporter'
 import { lockPortrait } from '#/core/platform/orientation'
 import { useAppLock } from '#/core/session/appLock'
 import { LockScreen } from '#/core/session/LockScreen'
+import { useTranslation } from '#/core/texts/i18n'
 import { colors, isDark } from '#/core/theme/theme'
 import { Behind } from '#/core/ui/Behind'
 import { OverlayHost } from '#/core/ui/Overlay'
@@ -23,12 +24,13 @@ import { UpdatePrompt } from './UpdatePrompt'
  */
 export const RootLayout = watchCrashes(function RootLayout() {
   const booted = useBoot()
+  const { t } = useTranslation()
   const locked = useAppLock((lock) => lock.enabled && lock.locked)
 
   if (!booted)
     return (
       <View style={styles.starting}>
-        <ActivityIndicator size="large" color={colors.green} />
+        <ActivityIndicator aria-label={t('common.loading', 'Loading…')} size="large" color={colors.green} />
       </View>
     )
   return (

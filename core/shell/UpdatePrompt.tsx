@@ -1,15 +1,10 @@
 import { useEffect, useState } from 'react'
-import { AppState, StyleSheet, Text, View } from 'react-native'
-import { openLink } from '#/core/platform/links'
-import { useTranslation } from '#/core/texts/i18n'
-import { colors, radius, spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
-import { Overlay } from '#/core/ui/Overlay'
-import { DOWNLOAD_URL, isApkUpdateSupported, isUpdateAvailable } from './appUpdate'
+import { AppState } from 'react-native'
+import { isApkUpdateSupported, isUpdateAvailable } from './appUpdate'
+import { UpdateCard } from './UpdateCard'
 
 /** Offers a newer build after the start and on each return to the app, until the user says "Later". */
 export function UpdatePrompt() {
-  const { t } = useTranslation()
   const [dismissed, setDismissed] = useState(false)
   const [available, setAvailable] = useState(false)
 
@@ -20,60 +15,17 @@ export function UpdatePrompt() {
       const answer = await isUpdateAvailable()
       if (listening) setAvailable(answer)
     }
-    void check()
+    // The first picture goes first.
+    const soon = setTimeout(() => void check())
     const subscription = AppState.addEventListener('change', (state) => {
       if (state === 'active') void check()
     })
     return () => {
       listening = false
+      clearTimeout(soon)
       subscription.remove()
     }
   }, [dismissed])
 
-  const title = t('common.appUpdate.title', 'Update available')
-  const later = () => setDismissed(true)
-  return (
-    <Overlay visible={available && !dismissed} onRequestClose={later} label={title}>
-      <View style={styles.backdrop}>
-        <View style={styles.card}>
-          <Text role="heading" style={styles.title} maxFontSizeMultiplier={1.3}>
-            {title}
-          </Text>
-          <Text style={styles.body} maxFontSizeMultiplier={1.3}>
-            {t(
-              'common.appUpdate.body',
-              'A new version of the app is ready. Update to keep chat images, payment proofs and other features working.',
-            )}
-          </Text>
-          <Button
-            title={t('common.appUpdate.update', 'Update now')}
-            onPress={() => void openLink(DOWNLOAD_URL).catch(() => {})}
-          />
-          <Button variant="ghost" title={t('common.appUpdate.later', 'Later')} onPress={later} />
-        </View>
-      </View>
-    </Overlay>
-  )
+  return available && <UpdateCard visible={!dismissed} onLater={() => setDismissed(true)} />
 }
-
-const styles = StyleSheet.create({
-  backdrop: {
-    flex: 1,
-    padding: spacing.lg,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: 'rgba(0, 0, 0, 0.6)',
-  },
-  card: {
-    width: '100%',
-    maxWidth: 420,
-    padding: spacing.lg,
-    gap: spacing.md,
-    borderWidth: 1,
-    borderColor: colors.border,
-    borderRadius: radius.lg,
-    backgroundColor: colors.card,
-  },
-  title: { fontSize: 18, fontWeight: '700', color: colors.text },
-  body: { fontSize: 14, lineHeight: 20, color: colors.textMuted },
-})

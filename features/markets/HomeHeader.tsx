@@ -1,6 +1,6 @@
 import { router, type Href } from 'expo-router'
 import type { ReactNode } from 'react'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native'
 import { IconBell, IconScan, IconSearch, IconUser } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
@@ -8,15 +8,24 @@ import { GlyphHeadset } from './glyphs'
 
 export function HomeHeader({ signedIn, unread }: { signedIn: boolean; unread: number }) {
   const { t } = useTranslation()
+  const { width, fontScale } = useWindowDimensions()
+  const hint = t('search.placeholder', 'Search markets & features')
+  const hasRoom = width / Math.min(fontScale, 1.2) >= (signedIn ? 420 : 440)
   return (
     <View style={styles.row}>
       <Tool href={signedIn ? '/profile' : '/(auth)/login'} label={t('nav.header.profile')} framed>
         <IconUser size={20} color={colors.text} />
       </Tool>
-      <Pressable role="link" onPress={() => router.push('/search')} hitSlop={4} style={styles.search}>
+      <Pressable
+        role="link"
+        aria-label={hint}
+        onPress={() => router.push('/search')}
+        hitSlop={4}
+        style={styles.search}
+      >
         <IconSearch size={16} color={colors.textMuted} />
         <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.hint}>
-          {t('search.placeholder', 'Search markets & features')}
+          {hasRoom ? hint : t('common.search')}
         </Text>
       </Pressable>
       {signedIn ? (

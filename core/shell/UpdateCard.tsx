@@ -1,0 +1,56 @@
+import { StyleSheet, Text, View } from 'react-native'
+import { openLink } from '#/core/platform/links'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Overlay } from '#/core/ui/Overlay'
+import { DOWNLOAD_URL } from './appUpdate'
+
+export function UpdateCard({ visible, onLater }: { visible: boolean; onLater: () => void }) {
+  const { t } = useTranslation()
+  const title = t('common.appUpdate.title', 'Update available')
+  return (
+    <Overlay visible={visible} onRequestClose={onLater} label={title}>
+      <View style={styles.backdrop}>
+        <View style={styles.card}>
+          <Text role="heading" style={styles.title} maxFontSizeMultiplier={1.3}>
+            {title}
+          </Text>
+          <Text style={styles.body} maxFontSizeMultiplier={1.3}>
+            {t(
+              'common.appUpdate.body',
+              'A new version of the app is ready. Update to keep chat images, payment proofs and other features working.',
+            )}
+          </Text>
+          <Button
+            title={t('common.appUpdate.update', 'Update now')}
+            onPress={() => void openLink(DOWNLOAD_URL).catch(() => {})}
+          />
+          <Button variant="ghost" title={t('common.appUpdate.later', 'Later')} onPress={onLater} />
+        </View>
+      </View>
+    </Overlay>
+  )
+}
+
+const styles = StyleSheet.create({
+  backdrop: {
+    flex: 1,
+    padding: spacing.lg,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(0, 0, 0, 0.6)',
+  },
+  card: {
+    width: '100%',
+    maxWidth: 420,
+    padding: spacing.lg,
+    gap: spacing.md,
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: radius.lg,
+    backgroundColor: colors.card,
+  },
+  title: { fontSize: 18, fontWeight: '700', color: colors.text },
+  body: { fontSize: 14, lineHeight: 20, color: colors.textMuted },
+})
