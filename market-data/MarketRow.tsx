@@ -1,6 +1,7 @@
 import { memo } from 'react'
-import { Pressable, StyleSheet, Text, View, type TextStyle } from 'react-native'
+import { StyleSheet, type TextStyle } from 'react-native'
 import { fmtCompact, fmtPct, fmtPriceCompact } from '#/core/format/numbers'
+import { Box, PressBox } from '#/core/platform/Box'
 import { Figure } from '#/core/platform/Figure'
 import { type TFunction, useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
@@ -29,45 +30,44 @@ export const MarketRow = memo(function MarketRow(props: MarketRowProps) {
   const [base, quote] = symbol.split('/')
   const logo = usePair(symbol, (pair) => pair.logo)
   return (
-    <View style={styles.row}>
-      <Pressable
-        role="button"
+    <Box style={styles.row}>
+      <PressBox
         aria-label={`${t('mobile.trade.toggleFavorite', 'Toggle favorite')}: ${symbol}`}
         {...pressedState(fav)}
         hitSlop={10}
         onPress={() => onToggleFav(symbol)}
         style={styles.star}
       >
-        <Text style={[styles.starText, fav && styles.starred]}>{fav ? '★' : '☆'}</Text>
-      </Pressable>
-      <Pressable
-        role="button"
-        onPress={() => onPress(symbol)}
-        style={({ pressed }) => [styles.market, pressed && styles.pressed]}
-      >
-        <CoinLogo key={symbol} coin={base} logo={logo} size={28} />
-        <View style={styles.names}>
-          <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.base}>
+        <Figure style={[styles.starText, fav ? styles.starred : undefined]}>{fav ? '★' : '☆'}</Figure>
+      </PressBox>
+      <PressBox onPress={() => onPress(symbol)} pressedColor={colors.hover} style={styles.market}>
+        <CoinLogo coin={base} logo={logo} size={28} />
+        <Box style={styles.names}>
+          <Figure maxFontSizeMultiplier={1.3} style={styles.base}>
             {base}
-            <Text style={styles.quote}>/{quote}</Text>
-          </Text>
+            <Figure inline style={styles.quote}>
+              {`/${quote}`}
+            </Figure>
+          </Figure>
           <Turnover symbol={symbol} t={t} />
-        </View>
+        </Box>
         {!narrow && <Trend symbol={symbol} />}
-        <Price key={`${symbol} price`} symbol={symbol} />
+        <Price symbol={symbol} />
         <Change symbol={symbol} />
-      </Pressable>
-    </View>
+      </PressBox>
+    </Box>
   )
 })
 
 function Turnover({ symbol, t }: { symbol: string; t: TFunction }) {
-  const hasTurnover = usePair(symbol, (pair) => pair.turnover > 0)
-  const figure = usePair(symbol, ({ turnover, volume }) => fmtCompact(turnover > 0 ? turnover : volume))
-  const name = hasTurnover ? t('mobile.markets.turnover', 'Turnover') : t('mobile.markets.volume', 'Vol')
+  const text = usePair(symbol, ({ turnover, volume }) =>
+    turnover > 0
+      ? `${t('mobile.markets.turnover', 'Turnover')} ${fmtCompact(turnover)}`
+      : `${t('mobile.markets.volume', 'Vol')} ${fmtCompact(volume)}`,
+  )
   return (
     <Figure maxFontSizeMultiplier={1.3} style={styles.turnover}>
-      {`${name} ${figure}`}
+      {text ?? ''}
     </Figure>
   )
 }
@@ -80,7 +80,7 @@ function Trend({ symbol }: { symbol: string }) {
 
 function Price({ symbol }: { symbol: string }) {
   const price = usePair(symbol, (pair) => pair.close) ?? NaN
-  const flash = usePriceFlash(price)
+  const flash = usePriceFlash(price, 600, symbol)
   return (
     <Figure fits maxFontSizeMultiplier={1.3} style={[styles.price, flash && styles[flash]]}>
       {fmtPriceCompact(price)}
@@ -119,7 +119,6 @@ const styles = StyleSheet.create({
     gap: spacing.sm,
     paddingRight: spacing.lg,
   },
-  pressed: { backgroundColor: colors.hover },
   names: { flex: 1 },
   base: { color: colors.text, fontSize: 14, fontFamily: type.sansBold },
   quote: { color: colors.textMuted, fontSize: 11, fontFamily: type.sansRegular },

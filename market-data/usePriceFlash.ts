@@ -3,15 +3,25 @@ import { withNextPrices } from './spotPrices'
 
 export type Flash = 'up' | 'down' | undefined
 
-/** Which way a number has just moved; nothing for its first value, and nothing again after a while. */
-export function usePriceFlash(value: number, duration = 600): Flash {
-  const [seen, setSeen] = useState<{ value: number; flash: Flash }>({ value, flash: undefined })
+interface Seen {
+  value: number
+  subject: string
+  flash: Flash
+}
+
+/**
+ * Which way a number has just moved; nothing for its first value, and nothing again after a while. A row that a list
+ * turns to another pair says so by `subject`: the other pair's price is no move.
+ */
+export function usePriceFlash(value: number, duration = 600, subject = ''): Flash {
+  const [seen, setSeen] = useState<Seen>({ value, subject, flash: undefined })
   // Noticed while rendering, not after it: number and colour change in one go.
-  if (!Object.is(seen.value, value)) setSeen({ value, flash: directionOf(seen.value, value) })
+  if (!Object.is(seen.value, value) || seen.subject !== subject)
+    setSeen({ value, subject, flash: seen.subject === subject ? directionOf(seen.value, value) : undefined })
 
   useEffect(() => {
     if (!seen.flash) return undefined
-    return endTogether(duration, () => setSeen({ value: seen.value, flash: undefined }))
+    return endTogether(duration, () => setSeen({ ...seen, flash: undefined }))
   }, [seen, duration])
   return seen.flash
 }

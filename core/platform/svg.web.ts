@@ -1,10 +1,7 @@
 import { createElement, type ComponentType, type SVGProps } from 'react'
 
 // The browser draws SVG by itself. Use attribute names that both sides know: no `onPress`, transforms as text.
-const element = (tag: string): ComponentType<SVGProps<SVGElement>> =>
-  function SvgElement(props) {
-    return createElement(tag, props)
-  }
+const element = (tag: string) => tag as unknown as ComponentType<SVGProps<SVGElement>>
 
 export const Circle = element('circle')
 export const Defs = element('defs')
@@ -21,5 +18,6 @@ export const Svg: ComponentType<SVGProps<SVGElement>> = (props) =>
   createElement('svg', {
     'aria-hidden': true,
     ...props,
-    style: { display: 'block', flexShrink: 0, ...props.style },
+    // Cutting off what stands out costs more than all these drawings, in which nothing does.
+    style: { display: 'block', flexShrink: 0, overflow: 'visible', ...props.style },
   })

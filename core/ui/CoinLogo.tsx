@@ -1,8 +1,9 @@
-import { memo, useState } from 'react'
+import { memo, useState, useSyncExternalStore } from 'react'
 import { StyleSheet, Text, View } from 'react-native'
 import { API_BASE } from '#/core/api/config'
 import { Picture } from '#/core/platform/Picture'
 import { colors } from '#/core/theme/theme'
+import { isFlying, onLanding } from './fling'
 
 interface CoinLogoProps {
   /** A coin or a pair: "BTC" or "BTC/USDT". */
@@ -19,19 +20,30 @@ function remember(address: string): void {
   setTimeout(() => missing.delete(address), 60_000)
 }
 
+/** Coins that fly past in a list are not asked for: only what has been seen once shows at any speed. */
+const asked = new Set<string>()
+function mayShow(address: string): boolean {
+  if (!isFlying()) asked.add(address)
+  return asked.has(address)
+}
+
 export const CoinLogo = memo(function CoinLogo({ coin, logo, size = 34 }: CoinLogoProps) {
   const base = baseCoin(coin)
   const address = logoAddress(base, logo)
-  const [failed, setFailed] = useState(() => missing.has(address))
+  const [failed, setFailed] = useState<string>()
+  const ready = useSyncExternalStore(onLanding, () => mayShow(address))
   const circle = { width: size, height: size, borderRadius: size / 2 }
 
-  if (!failed)
+  if (!ready) return <View aria-hidden style={[circle, styles.coming]} />
+  if (failed !== address && !missing.has(address))
     return (
       <Picture
+        // In a row that turned to another coin the old picture must not stay until the new one has come.
+        key={address}
         address={address}
         onError={() => {
           remember(address)
-          setFailed(true)
+          setFailed(address)
         }}
         style={{ ...circle, backgroundColor: colors.surface }}
       />
@@ -71,6 +83,7 @@ export function badgeColors(base: string): (typeof badges)[number] {
 }
 
 const styles = StyleSheet.create({
+  coming: { backgroundColor: colors.surface },
   badge: { alignItems: 'center', justifyContent: 'center' },
   letter: { fontWeight: '800' },
 })

@@ -1,9 +1,9 @@
-import { LegendList } from '@legendapp/list/react-native'
 import { useState } from 'react'
-import { Platform, StyleSheet, useWindowDimensions, View } from 'react-native'
+import { StyleSheet, useWindowDimensions, View } from 'react-native'
 import { useWatchlist } from '#/core/session/watchlist'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
+import { RowList } from '#/core/ui/RowList'
 import { Screen } from '#/core/ui/Screen'
 import { SearchInput } from '#/core/ui/SearchInput'
 import { SkeletonList } from '#/core/ui/Skeleton'
@@ -45,25 +45,20 @@ export function MarketsScreen() {
       {isLoading ? (
         <SkeletonList rows={9} />
       ) : (
-        <LegendList
-          data={symbols}
-          extraData={favorites}
-          keyExtractor={(symbol) => symbol}
-          renderItem={({ item }) => (
+        <RowList
+          rows={symbols}
+          rowHeight={MARKET_ROW_HEIGHT}
+          renderRow={(symbol) => (
             <MarketRow
-              symbol={item}
-              fav={favorites.includes(item)}
+              symbol={symbol}
+              fav={favorites.includes(symbol)}
               onPress={openMarket}
               onToggleFav={toggleFavorite}
               narrow={narrow}
             />
           )}
-          getFixedItemSize={() => MARKET_ROW_HEIGHT}
-          recycleItems
-          {...(Platform.OS !== 'web' && { keyboardShouldPersistTaps: 'handled' as const })}
           refreshControl={refreshControl(isFetching, refetch)}
-          ListEmptyComponent={<NoMarkets searching={search.trim() !== ''} category={category} />}
-          style={styles.list}
+          empty={<NoMarkets searching={search.trim() !== ''} category={category} />}
         />
       )}
     </Screen>
@@ -101,5 +96,4 @@ function NoMarkets({ searching, category }: { searching: boolean; category: Mark
 const styles = StyleSheet.create({
   head: { padding: spacing.lg, paddingBottom: spacing.sm, gap: spacing.md },
   title: { fontSize: 22 },
-  list: { flex: 1 },
 })

@@ -1,0 +1,28 @@
+import type { ReactNode } from 'react'
+import { Pressable, View, type ViewStyle } from 'react-native'
+
+interface BoxProps {
+  children: ReactNode
+  style: ViewStyle | (ViewStyle | undefined)[]
+}
+interface PressBoxProps extends BoxProps {
+  onPress: () => void
+  /** Its ground while a finger is on it. */
+  pressedColor?: string
+  hitSlop?: number
+  'aria-label'?: string
+  'aria-pressed'?: boolean
+  'aria-selected'?: boolean
+}
+
+/** A `View` for rows of which many pass by in a second. */
+export const Box = (props: BoxProps) => <View {...props} />
+
+/** A `Pressable` for such rows. */
+export const PressBox = ({ pressedColor, style, ...props }: PressBoxProps) => (
+  <Pressable
+    role="button"
+    {...props}
+    style={({ pressed }) => [style, pressed && pressedColor ? { backgroundColor: pressedColor } : undefined]}
+  />
+)

@@ -1,0 +1,21 @@
+/** Pixels a millisecond: faster than anybody reads. */
+const TOO_FAST_TO_READ = 0.4
+
+let flying = false
+const waiting = new Set<() => void>()
+
+/** Whether a long list flies past just now. */
+export const isFlying = (): boolean => flying
+
+/** Told by a list that moves at this speed, and at last that it has stopped. */
+export function fly(speed: number): void {
+  const was = flying
+  flying = speed > TOO_FAST_TO_READ
+  if (was && !flying) for (const run of [...waiting]) run()
+}
+
+/** What nobody could see during a fling can wait until the list can be read again. */
+export function onLanding(run: () => void): () => void {
+  waiting.add(run)
+  return () => void waiting.delete(run)
+}
