@@ -9,8 +9,10 @@ import {
   readNotificationPermission,
 } from '#/core/platform/notifications'
 
-/** What the server knows already, in this run. */
+/** What the server has confirmed, in this run. */
 let registered = ''
+/** What it was sent. Without an answer it may know the phone all the same. */
+let sent = ''
 
 presentNotificationsInFront()
 
@@ -24,6 +26,7 @@ export async function registerForPush(prompt = false): Promise<void> {
     const pushToken = await getPushToken()
     if (!pushToken || pushToken === registered) return
     const session = getToken()
+    sent = pushToken
     await apiPost('/uc/push/register', { token: pushToken, platform: 'android' })
     // The next account on this phone has to register itself.
     if (getToken() === session) registered = pushToken
@@ -33,12 +36,12 @@ export async function registerForPush(prompt = false): Promise<void> {
 }
 
 export async function unregisterPush(): Promise<void> {
-  const token = registered
+  const token = sent
   forgetPushRegistration()
   if (token) await apiPost('/uc/push/unregister', { token }).catch(() => undefined)
 }
 
-export const forgetPushRegistration = (): void => void (registered = '')
+export const forgetPushRegistration = (): void => void (registered = sent = '')
 
 /** Brings the user to where notifications can arrive: the system's question or, once refused for good, its settings. */
 export async function requestOrOpenNotificationSettings(): Promise<void> {

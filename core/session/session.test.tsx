@@ -175,6 +175,14 @@ test('a phone still being registered when its account is left is registered for 
   await waitFor(() => expect(phones()).toEqual({ 'phone-1': 'second@norvanta.example' }))
 })
 
+test('a phone is taken off the list at log-out, also when nobody heard that it was on it', async () => {
+  exchange.tell('fault', { path: '/uc/push/register', lose: 'answer' })
+  await session().establish(signIn())
+  await waitFor(() => expect(phones()).toEqual({ 'phone-1': 'demo@norvanta.example' }))
+  await session().logout()
+  await waitFor(() => expect(phones()).toEqual({}))
+})
+
 test('refusals for a suspension read the record again, at most every 10 seconds', async () => {
   await session().establish(signIn())
   exchange.tell('fault', { path: '/uc/user-info', code: 500 })
