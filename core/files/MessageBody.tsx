@@ -31,10 +31,11 @@ export function MessageBody({ content, attachmentLabel, textStyle }: MessageBody
 function Attachment({ address, label }: { address: string; label: string }) {
   const target = resolveAttachment(address)
   if (!target) return <Body style={styles.refused}>[{label}]</Body>
+  const name = attachmentName(address) || label
   return (
     <Pressable
       role="link"
-      aria-label={attachmentName(address) || label}
+      aria-label={name}
       hitSlop={12}
       onPress={() => void openLink(target).catch(() => undefined)}
       style={({ pressed }) => [styles.link, pressed && styles.pressed]}
@@ -43,7 +44,7 @@ function Attachment({ address, label }: { address: string; label: string }) {
         <Image source={{ uri: target }} resizeMode="contain" style={styles.picture} />
       ) : (
         <Text maxFontSizeMultiplier={1.3} style={styles.linkText}>
-          📎 {label}
+          📎 {name}
         </Text>
       )}
     </Pressable>
