@@ -9,6 +9,7 @@ export function moneyMoved(cache: QueryClient, { forex = false } = {}): void {
     'wallets',
     'total-balance',
     'spot-available',
+    'spot-balance',
     ...(forex ? ['forex-wallet-account'] : []),
   ])
     void cache.invalidateQueries({ queryKey: [key] })

@@ -30,7 +30,6 @@ export async function sendCancel(id: string, failure: string): Promise<boolean> 
 
 /** After an order was placed or cancelled. Ends when the open orders are there anew. */
 export async function refreshSpotOrders(cache: QueryClient): Promise<void> {
-  void cache.invalidateQueries({ queryKey: ['spot-balance'] })
   moneyMoved(cache)
   void cache.invalidateQueries({ queryKey: orderHistoryQuery.queryKey })
   await cache.invalidateQueries({ queryKey: openOrdersQuery.queryKey })
