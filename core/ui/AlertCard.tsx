@@ -1,5 +1,5 @@
-import { Pressable, StyleSheet, Text, View, type AlertButton } from 'react-native'
-import { colors, radius, spacing } from '#/core/theme/theme'
+import { Pressable, ScrollView, StyleSheet, Text, View, type AlertButton } from 'react-native'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
 
 interface AlertCardProps {
   title: string
@@ -15,7 +15,11 @@ export function AlertCard({ title, message, buttons, onPress }: AlertCardProps) 
         <Text role="heading" style={styles.title}>
           {title}
         </Text>
-        {message ? <Text style={styles.message}>{message}</Text> : null}
+        {message ? (
+          <ScrollView style={styles.scroll}>
+            <Text style={styles.message}>{message}</Text>
+          </ScrollView>
+        ) : null}
         <View style={styles.buttons}>
           {buttons.map((button, index) => (
             <Pressable
@@ -46,6 +50,7 @@ const styles = StyleSheet.create({
   card: {
     width: '100%',
     maxWidth: 340,
+    maxHeight: '100%',
     padding: spacing.xl,
     paddingBottom: spacing.md,
     gap: spacing.md,
@@ -54,7 +59,9 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: colors.border,
   },
-  title: { color: colors.text, fontSize: 18, fontWeight: '700' },
+  title: { color: colors.text, fontSize: 18, fontFamily: type.heading },
+  // With large letters on a small phone: the buttons stay in reach.
+  scroll: { flexGrow: 0 },
   message: { color: colors.textSecondary, fontSize: 14, lineHeight: 20 },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: spacing.xs },
   button: { minHeight: 44, paddingHorizontal: spacing.md, justifyContent: 'center', borderRadius: radius.sm },
