@@ -1,5 +1,5 @@
 import { API_BASE } from './config'
-import { APP_HEADERS, REQUEST_TIMEOUT_MS, send, within } from './send'
+import { APP_HEADERS, REQUEST_TIMEOUT_MS, send } from './send'
 import { getToken, setToken } from './token'
 
 export const SESSION_CHECK_PATH = '/uc/user-info'
@@ -96,11 +96,11 @@ export async function probeSession(): Promise<{ code: number; status: number }> 
   const token = getToken()
   if (!token) return { code: 4000, status: 401 }
   const headers = { ...APP_HEADERS, Authorization: token }
-  const answer = await send(API_BASE + SESSION_CHECK_PATH, { headers }, REQUEST_TIMEOUT_MS)
-  const read = within(REQUEST_TIMEOUT_MS, answer.json()).catch(() => null)
-  const body = (await read) as { code?: unknown } | null
-  const code = body?.code ?? (answer.status === 401 ? 4000 : -1)
-  return { code: Number(code), status: answer.status }
+  return send(API_BASE + SESSION_CHECK_PATH, { headers }, REQUEST_TIMEOUT_MS, async (answer) => {
+    const body = (await answer.json().catch(() => null)) as { code?: unknown } | null
+    const code = body?.code ?? (answer.status === 401 ? 4000 : -1)
+    return { code: Number(code), status: answer.status }
+  })
 }
 
 let onExpired: (() => void) | undefined

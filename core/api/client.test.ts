@@ -63,14 +63,18 @@ test('reads are tried three times, 1 and 3 seconds apart; changes reach the serv
 })
 
 test('an answer that begins and never ends is given up, too', async () => {
-  globalThis.fetch = () =>
-    Promise.resolve({ status: 200, json: () => new Promise(() => undefined) } as Response)
+  const connections: RequestInit['signal'][] = []
+  globalThis.fetch = (_address, request) => {
+    connections.push(request?.signal)
+    return Promise.resolve({ status: 200, json: () => new Promise(() => undefined) } as Response)
+  }
   fakeTimers()
   const order = inFastTime(apiPost('/tx/spot/add'))
   await expect(order).rejects.toMatchObject({ code: -1, message: 'Request timeout (15000ms)' })
 
   setToken('a')
   expect(await inFastTime(handleAuthExpiry('/tx/spot/add', 200, 4000))).toBe(false)
+  expect(connections.map((signal) => signal?.aborted)).toEqual([true, true])
 })
 
 test('forms leave out what is not set, and only the numbers 0 and 200 are success', async () => {

@@ -1,6 +1,6 @@
 import { handleAuthExpiry } from './authExpiry'
 import { API_BASE } from './config'
-import { APP_HEADERS, REQUEST_TIMEOUT_MS, send, within } from './send'
+import { APP_HEADERS, REQUEST_TIMEOUT_MS, send } from './send'
 import { isSuspendedRefusal, reportSuspendedRefusal } from './suspension'
 import { getToken } from './token'
 
@@ -59,14 +59,16 @@ export async function apiFetch(path: string, options: RequestOptions = {}): Prom
 
   for (let attempt = 0; ; attempt++) {
     try {
-      const answer = await send(address, { ...request, headers }, timeout)
-      const envelope = await within(timeout, readEnvelope(answer))
-      if (envelope.code === 4000 || answer.status === 401) {
-        const expired = !skipAuth && (await handleAuthExpiry(path, answer.status, envelope.code, token))
-        throw sessionRefusal(expired, answer.status)
+      const { status, envelope } = await send(address, { ...request, headers }, timeout, async (answer) => ({
+        status: answer.status,
+        envelope: await readEnvelope(answer),
+      }))
+      if (envelope.code === 4000 || status === 401) {
+        const expired = !skipAuth && (await handleAuthExpiry(path, status, envelope.code, token))
+        throw sessionRefusal(expired, status)
       }
       if (isSuspendedRefusal(envelope)) reportSuspendedRefusal()
-      if (answer.status < 500 || attempt >= lastTry) return envelope
+      if (status < 500 || attempt >= lastTry) return envelope
     } catch (failure) {
       if (failure instanceof ApiError) throw failure
       if (attempt >= lastTry) throw new ApiError((failure as Error)?.message || 'Network error', -1)

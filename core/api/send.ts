@@ -17,28 +17,32 @@ export class RequestTimeout extends Error {
   }
 }
 
-/** One request, given up when no answer has begun in time. */
-export async function send(address: string, request: RequestInit, timeout: number): Promise<Response> {
+/**
+ * One request and the reading of its answer, each given up after its time. The phone's `fetch` hands an answer over at
+ * its first byte, and the rest may never come: then the connection is ended too, or a few of them would block the app.
+ */
+export async function send<Result>(
+  address: string,
+  request: RequestInit,
+  timeout: number,
+  read: (answer: Response) => Promise<Result>,
+  readTimeout = timeout,
+): Promise<Result> {
   const stop = new AbortController()
-  const timer = setTimeout(() => stop.abort(), timeout)
-  try {
-    return await fetch(address, { ...request, signal: stop.signal })
-  } catch (failure) {
-    throw stop.signal.aborted ? new RequestTimeout(timeout) : failure
-  } finally {
-    clearTimeout(timer)
+  async function within<Step>(time: number, step: Promise<Step>): Promise<Step> {
+    let timer: ReturnType<typeof setTimeout> | undefined
+    const late = new Promise<never>((_resolve, reject) => {
+      timer = setTimeout(() => {
+        reject(new RequestTimeout(time))
+        stop.abort()
+      }, time)
+    })
+    try {
+      return await Promise.race([step, late])
+    } finally {
+      clearTimeout(timer)
+    }
   }
-}
-
-/** An answer that has begun may still never end: the phone's `fetch` hands it over at its first byte. */
-export async function within<Value>(timeout: number, reading: Promise<Value>): Promise<Value> {
-  let timer: ReturnType<typeof setTimeout> | undefined
-  const late = new Promise<never>((_resolve, reject) => {
-    timer = setTimeout(() => reject(new RequestTimeout(timeout)), timeout)
-  })
-  try {
-    return await Promise.race([reading, late])
-  } finally {
-    clearTimeout(timer)
-  }
+  const answer = await within(timeout, fetch(address, { ...request, signal: stop.signal }))
+  return within(readTimeout, read(answer))
 }

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react'
 import { handleAuthExpiry } from '#/core/api/authExpiry'
 import { API_BASE } from '#/core/api/config'
-import { APP_HEADERS, REQUEST_TIMEOUT_MS, send, within } from '#/core/api/send'
+import { APP_HEADERS, REQUEST_TIMEOUT_MS, send } from '#/core/api/send'
 import { getToken, onTokenChange } from '#/core/api/token'
 import { removeFromCache, saveToCache } from '#/core/platform/cacheFolder'
 
@@ -87,18 +87,21 @@ export async function loadPrivateFile(ref: PrivateFileRef): Promise<LoadedFile |
 
 async function download(path: string): Promise<LoadedFile | 'elsewhere' | undefined> {
   const token = getToken()
-  const answer = await send(API_BASE + path, { headers: requestHeaders() }, REQUEST_TIMEOUT_MS)
-  const contentType = answer.headers.get('content-type')
-  const outcome = classifyResponse(answer.status, contentType)
-  if (outcome === 'fallback') return 'elsewhere'
-  if (outcome === 'auth') void handleAuthExpiry(path, answer.status, undefined, token)
-  if (outcome !== 'file') return undefined
+  const read = async (answer: Response) => {
+    const type = answer.headers.get('content-type')
+    const outcome = classifyResponse(answer.status, type)
+    if (outcome === 'auth') void handleAuthExpiry(path, answer.status, undefined, token)
+    return outcome === 'file' ? { type: servedType(type)!, content: await answer.arrayBuffer() } : outcome
+  }
+  const request = { headers: requestHeaders() }
+  const answer = await send(API_BASE + path, request, REQUEST_TIMEOUT_MS, read, DOWNLOAD_TIMEOUT_MS)
+  if (answer === 'fallback') return 'elsewhere'
+  if (typeof answer === 'string') return undefined
 
-  const type = servedType(contentType)!
-  const content = new Uint8Array(await within(DOWNLOAD_TIMEOUT_MS, answer.arrayBuffer()))
+  const { type, content } = answer
   // Never the same name again: an app that was shown the last file could read the next one, too.
   const name = `${Date.now()}-${downloads++}.${extensions[type]}`
-  const file = { uri: await saveToCache(name, content, type), type, local: true }
+  const file = { uri: await saveToCache(name, new Uint8Array(content), type), type, local: true }
   if (getToken() === token) return file
   // Signed out meanwhile: nothing of that account stays in the cache.
   releasePrivateFile(file)

@@ -1,7 +1,7 @@
 import { handleAuthExpiry } from '#/core/api/authExpiry'
 import { ApiError, isSuccess, sessionRefusal, type ApiEnvelope } from '#/core/api/client'
 import { API_BASE } from '#/core/api/config'
-import { APP_HEADERS, RequestTimeout, send, within } from '#/core/api/send'
+import { APP_HEADERS, RequestTimeout, send } from '#/core/api/send'
 import { getToken } from '#/core/api/token'
 import { pickPhoto } from '#/core/platform/filePicker'
 import { appendFile } from '#/core/platform/formFile'
@@ -42,8 +42,10 @@ async function post(
   try {
     const body = new FormData()
     await appendFile(body, 'file', { uri, name: name || 'upload.jpg', type: type || 'image/jpeg' })
-    const answer = await send(address, { method: 'POST', headers, body }, UPLOAD_TIMEOUT_MS)
-    return { status: answer.status, text: await within(UPLOAD_TIMEOUT_MS, answer.text()) }
+    return await send(address, { method: 'POST', headers, body }, UPLOAD_TIMEOUT_MS, async (answer) => ({
+      status: answer.status,
+      text: await answer.text(),
+    }))
   } catch (failure) {
     throw new ApiError(failure instanceof RequestTimeout ? failure.message : 'Network error', -1)
   }
