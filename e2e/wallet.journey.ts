@@ -48,7 +48,7 @@ test('somebody moves all USDT from spot to futures, and the wallet shows it at o
   const phone = await openPhone({ signedIn: true, path: '/wallet' })
   const { page } = phone
   await row(page, 'USDT')
-    .getByText(/Available [1-9]/)
+    .getByText(/Available\s[1-9]/)
     .waitFor()
   const before = await total(page)
   await page.getByRole('button', { name: 'Transfer' }).tap()

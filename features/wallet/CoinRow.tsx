@@ -9,12 +9,18 @@ import { Body, Label, Num } from '#/core/ui/text'
 import type { WalletRow } from './walletRules'
 
 const mask = '●●●●'
+/** Where the line breaks, an amount stays with its name, unless it needs a line of its own. */
+const named = (name: string, amount: number) => {
+  const text = fmtAmount(amount)
+  return `${name}${text.length > 12 ? ' ' : '\u00a0'}${text}`
+}
 
 export function CoinRow({ row, hidden }: { row: WalletRow; hidden: boolean }) {
   const { t } = useTranslation()
   const parts = hidden
     ? `${mask} · ${mask}`
-    : `${t('wallet.overview.colAvailable')} ${fmtAmount(row.available)} · ${t('wallet.overview.colLocked')} ${fmtAmount(row.frozen)}`
+    : `${named(t('wallet.overview.colAvailable'), row.available)} · ${named(t('wallet.overview.colLocked'), row.frozen)}`
+  const total = hidden ? mask : fmtAmount(row.total)
   const value = row.usdKnown ? `≈ $${fmtAmount(row.usdValue, 2)}` : '≈ —'
   return (
     <Pressable
@@ -29,7 +35,9 @@ export function CoinRow({ row, hidden }: { row: WalletRow; hidden: boolean }) {
       </View>
       <View style={styles.figures}>
         <Label style={styles.small}>{t('wallet.overview.totalBalance')}</Label>
-        <Num>{hidden ? mask : fmtAmount(row.total)}</Num>
+        <Num fits size={total.length > 14 ? 12 : 14}>
+          {total}
+        </Num>
         <Label>{hidden ? mask : value}</Label>
       </View>
       <IconChevronRight size={16} color={colors.textMuted} />

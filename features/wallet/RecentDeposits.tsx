@@ -69,8 +69,8 @@ function Deposit({ deposit, brief }: { deposit: RecentDeposit; brief: boolean })
   const { key, text, tone } = depositStatus(deposit, brief)
   const details = (brief ? [shortAddr(hash, 10, 5)] : [shortTime(time), shortAddr(hash)]).filter(Boolean)
   return (
-    <Row between>
-      <View>
+    <Row between style={styles.deposit}>
+      <View style={styles.what}>
         <Num tone="up">
           +{fmtAmount(amount)} {coin}
         </Num>
@@ -86,4 +86,6 @@ const styles = StyleSheet.create({
   title: { fontSize: 15 },
   links: { gap: spacing.lg },
   entry: { gap: spacing.md },
+  deposit: { gap: spacing.sm },
+  what: { flexShrink: 1 },
 })

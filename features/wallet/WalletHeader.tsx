@@ -1,5 +1,5 @@
 import { router, type Href } from 'expo-router'
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
+import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native'
 import { fmtUsd } from '#/core/format/numbers'
 import {
   IconConvert,
@@ -101,6 +101,7 @@ function WalletTabs({ tab, onTab }: Pick<WalletHeaderProps, 'tab' | 'onTab'>) {
 
 function TotalCard({ total, hidden, onHide }: Pick<WalletHeaderProps, 'total' | 'hidden' | 'onHide'>) {
   const { t } = useTranslation()
+  const narrow = useWindowDimensions().width < 350
   const known = total ? `${total.approximate ? '≈ ' : ''}${fmtUsd(total.usd)}` : '--'
   const amount = hidden ? '●●●●●●' : known
   return (
@@ -136,8 +137,10 @@ function TotalCard({ total, hidden, onHide }: Pick<WalletHeaderProps, 'total' | 
               </View>
               <Text
                 numberOfLines={1}
+                adjustsFontSizeToFit
+                minimumFontScale={0.85}
                 maxFontSizeMultiplier={1.2}
-                style={[styles.actionLabel, primary && styles.primaryLabel]}
+                style={[styles.actionLabel, narrow && styles.narrowLabel, primary && styles.primaryLabel]}
               >
                 {t(labelKey)}
               </Text>
@@ -217,6 +220,7 @@ const styles = StyleSheet.create({
   },
   primaryCircle: { backgroundColor: colors.brand, borderColor: colors.brand },
   actionLabel: { fontFamily: type.sans, fontSize: 11, color: colors.textSecondary },
+  narrowLabel: { fontSize: 10 },
   primaryLabel: { fontFamily: type.sansBold, color: colors.brand },
   searchRow: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
   search: { flex: 1 },
