@@ -59,7 +59,8 @@ function Answer({ coin, option, answer }: DepositAddressCardProps) {
     <>
       <QrCode text={address.address} label={t('wallet.deposit.addressLabel', { coin })} />
       <Label>{t('wallet.deposit.addressLabel', { coin })}</Label>
-      <Copyable text={address.address} name={t('wallet.deposit.copyAddress')} />
+      {/* Its "Copied" must never stand beside another network's address. */}
+      <Copyable key={address.address} text={address.address} name={t('wallet.deposit.copyAddress')} />
       {address.memoSupported && address.memo !== '' && (
         <>
           <Label>
