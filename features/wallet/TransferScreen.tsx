@@ -110,7 +110,7 @@ function TransferForm() {
               <Row between>
                 <Label>{t('wallet.transfer.summaryTransfer')}</Label>
                 <Num>
-                  {check.amount.toFixed(6)} {coin}
+                  {check.amount.toFixed(6, 0)} {coin}
                 </Num>
               </Row>
               <Label>
