@@ -12,7 +12,7 @@ import type { ForexWalletSummary } from './walletRules'
 
 const dollars = (value: number | undefined) => (value === undefined ? '—' : `$${fmtAmount(value, 2)}`)
 
-export function ForexCard({ q, t }: { q: UseQueryResult<ForexWalletSummary>; t: TFunction }) {
+export function ForexCard({ q, t }: { q: UseQueryResult<ForexWalletSummary | null>; t: TFunction }) {
   if (q.isPending) return <Empty icon={<Loading pad={0} />} text={t('common.loading')} />
   if (q.isError || !q.data) return <Empty text={t('wallet.overview.forexUnavailable')} />
   const account = q.data

@@ -42,7 +42,8 @@ export const forexWalletQuery = queryOptions({
   queryKey: ['forex-wallet-account'],
   queryFn: async () => {
     const account = await apiPost('/uc/forex/account')
-    return forexSummary(asRecord(account), forexBreakdown(account))
+    // Not everybody has one, and that is no account with nothing in it.
+    return account ? forexSummary(asRecord(account), forexBreakdown(account)) : null
   },
 })
 

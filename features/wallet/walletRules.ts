@@ -92,6 +92,6 @@ export function forexSummary(
   }
 }
 
-export function forexTotal(summary: ForexWalletSummary | undefined): number {
+export function forexTotal(summary: ForexWalletSummary | null | undefined): number {
   return summary?.totalBalance ?? (summary?.breakdownState === 'legacy' ? summary.equity : 0)
 }
