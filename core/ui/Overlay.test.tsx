@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
 import { useState } from 'react'
 import { DeviceEventEmitter, Text } from 'react-native'
+import { showAlert } from './alert'
 import { BottomSheet } from './BottomSheet'
 import { Button } from './Button'
 import { ConfirmModal } from './ConfirmModal'
@@ -88,4 +89,19 @@ test('a confirmation stays while its action runs', async () => {
   await back()
   expect([close.mock.calls.length, confirm.mock.calls.length]).toEqual([1, 1])
   expect(screen.getByText('Close all?')).toBeOnTheScreen()
+})
+
+test('a question that is asked twice by a double tap is answered once', async () => {
+  const buy = jest.fn()
+  const ask = (total: string) =>
+    showAlert('Buy?', total, [
+      { text: 'No', style: 'cancel' },
+      { text: 'Yes', onPress: () => buy(total) },
+    ])
+  await render(<OverlayHost />)
+  await act(() => ask('$650.10'))
+  await act(() => ask('$650.20'))
+  await press('Yes')
+  await waitFor(() => expect(screen.queryByText('Buy?', { includeHiddenElements: true })).toBeNull())
+  expect(buy.mock.calls).toEqual([['$650.20']])
 })

@@ -90,8 +90,8 @@ let appHost: Dispatch<SetStateAction<Layer[]>> | undefined
 let opened = 0
 
 /** For code that is no component and so has no place to write an `Overlay` in. */
-export function openOverlay({ label, onBack, children }: OpenedOverlay): void {
-  const id = `opened ${++opened}`
+export function openOverlay({ name = ++opened, label, onBack, children }: OpenedOverlay): void {
+  const id = `opened ${name}`
   const close = () => appHost?.((layers) => withLayer(layers, { id, visible: false }))
   appHost?.((layers) =>
     withLayer(layers, {
@@ -104,6 +104,8 @@ export function openOverlay({ label, onBack, children }: OpenedOverlay): void {
   )
 }
 interface OpenedOverlay {
+  /** Takes the place of an open overlay of the same name instead of lying over it. */
+  name?: string | number
   label: string
   onBack: (close: () => void) => void
   children: (close: () => void) => ReactNode

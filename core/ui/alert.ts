@@ -17,6 +17,8 @@ export function showAlert(
     button?.onPress?.()
   }
   openOverlay({
+    // A busy phone may take a double tap for two: answered twice, a question would buy twice.
+    name: buttons.length > 1 ? title : undefined,
     label: title,
     onBack: (close) => {
       const harmless = buttons.length === 1 ? buttons[0] : buttons.find(({ style }) => style === 'cancel')
