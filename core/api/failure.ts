@@ -1,8 +1,12 @@
 import { ApiError } from '#/core/api/client'
 import type { TFunction } from '#/core/texts/i18n'
 
-/** No answer came back: the exchange may have acted all the same, so nothing is sent again by itself. */
-export const outcomeUnknown = (error: unknown): boolean => error instanceof ApiError && error.code === -1
+/**
+ * No answer came back, or one that is not the exchange's own, such as a gateway's error page: it may have acted all the
+ * same, so nothing is sent again by itself.
+ */
+export const outcomeUnknown = (error: unknown): boolean =>
+  error instanceof ApiError && ((error.code as number | undefined) ?? -1) === -1
 
 /** What to tell a person whose order, transfer or withdrawal was not confirmed. */
 export function actionFailure(error: unknown, fallback: string, t: TFunction): string {

@@ -80,6 +80,11 @@ test('what an order puts aside is gone from the balance at once, also when its a
   await screen.findByText(/may have gone through/)
   await screen.findByText('8,126.45 USDT')
   expect(field('Amount').props.value).toBe('0.05')
+
+  // A gateway's own error page says nothing about the order either.
+  exchange.tell('fault', { path: '/tx/spot/add', status: 504, body: '{"error":"Gateway Timeout"}' })
+  await fireEvent.press(screen.getByRole('button', { name: 'Buy BTC' }))
+  await screen.findByText(/^Request failed\. This may have gone through/)
 })
 
 test('a balance that cannot be read is not shown as none', async () => {
