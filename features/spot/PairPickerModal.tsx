@@ -1,12 +1,13 @@
 import { useState } from 'react'
-import { Pressable, StyleSheet } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { fmtPct, fmtPrice, pnlTone } from '#/core/format/numbers'
 import { pairLabel } from '#/core/format/text'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { PickerPage, PickerRows } from '#/core/ui/PickerPage'
+import { LoadFailed, Loading } from '#/core/ui/states'
 import { Body, Num, Pill } from '#/core/ui/text'
-import { usePair, usePairSymbols, type SpotPair } from '#/market-data/spotPrices'
+import { usePair, usePairSymbols, usePriceListState, type SpotPair } from '#/market-data/spotPrices'
 
 interface PairPickerModalProps {
   visible: boolean
@@ -48,6 +49,15 @@ function Pairs({ search, onSelect }: { search: string; onSelect: PairPickerModal
       .filter((pair) => pair.symbol.toUpperCase().includes(wanted))
       .sort((one, other) => traded(other) - traded(one)),
   )
+  const { isLoading, isError, isFetching, refetch } = usePriceListState()
+  const isKnown = usePairSymbols((pairs) => pairs).length > 0
+  if (!isKnown && isLoading) return <Loading />
+  if (!isKnown && isError)
+    return (
+      <View style={styles.failure}>
+        <LoadFailed retrying={isFetching} onRetry={() => void refetch()} />
+      </View>
+    )
   return (
     <PickerRows
       data={symbols}
@@ -88,4 +98,5 @@ const styles = StyleSheet.create({
   pressed: { backgroundColor: colors.hover },
   name: { flex: 1, fontFamily: type.sansBold, fontSize: 15 },
   change: { minWidth: 72, alignItems: 'center', alignSelf: 'center' },
+  failure: { gap: spacing.md, padding: spacing.lg },
 })
