@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native'
+import { useState } from 'react'
+import { Pressable, StyleSheet, Text, TextInput, useWindowDimensions, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
 import { stepped, typedNumber } from '#/core/ui/numberRules'
@@ -14,6 +15,13 @@ interface StepperProps {
   editable?: boolean
 }
 
+const LARGEST_TYPE = 1.2
+/** Cheap coins are ordered by the billion: a long number gets smaller before any of its digits is out of sight. */
+function fittingSize(digits: number, room: number, fontScale: number): number {
+  const digitWidth = 0.57 * Math.min(fontScale, LARGEST_TYPE)
+  return Math.min(13, Math.max(10, room / (digits * digitWidth)))
+}
+
 /** A number field that − and + move by a fixed step. */
 export function Stepper({
   label,
@@ -25,6 +33,8 @@ export function Stepper({
   editable = true,
 }: StepperProps) {
   const { t } = useTranslation()
+  const { fontScale } = useWindowDimensions()
+  const [room, setRoom] = useState(Infinity)
   const button = (sign: '−' | '+', name: string) => (
     <Pressable
       role="button"
@@ -55,7 +65,7 @@ export function Stepper({
             ) : null}
           </View>
         ) : null}
-        <View style={styles.number}>
+        <View onLayout={(event) => setRoom(event.nativeEvent.layout.width)} style={styles.number}>
           <TextInput
             aria-label={label || placeholder}
             value={value}
@@ -64,8 +74,13 @@ export function Stepper({
             placeholder={placeholder}
             placeholderTextColor={colors.textMuted}
             keyboardType="decimal-pad"
-            maxFontSizeMultiplier={1.2}
-            style={[font.mono, styles.field, !editable && styles.fixed]}
+            maxFontSizeMultiplier={LARGEST_TYPE}
+            style={[
+              font.mono,
+              styles.field,
+              { fontSize: fittingSize(value.length, room, fontScale) },
+              !editable && styles.fixed,
+            ]}
           />
           {suffix && !label ? (
             <Text maxFontSizeMultiplier={1.2} style={styles.suffix}>
@@ -102,8 +117,9 @@ const styles = StyleSheet.create({
     flex: 1,
     minWidth: 0,
     padding: 0,
+    // The same height at every size.
+    minHeight: 18,
     color: colors.text,
-    fontSize: 13,
     fontFamily: type.monoBold,
     outlineWidth: 0,
     outlineStyle: 'solid',

@@ -25,8 +25,8 @@ export function OrderForm({ symbol, form }: OrderFormProps) {
   const signedIn = useSignedIn()
   const { draft } = form
   const [base = '', quote = ''] = symbol.split('/')
-  const decimals = usePair(symbol, (pair) => priceDp(pair.close)) ?? priceDp(Number(draft.price) || 1)
-  const priceStep = 10 ** -decimals
+  const decimals = usePair(symbol, ({ close }) => (close > 0 ? priceDp(close) : undefined))
+  const priceStep = 10 ** -(decimals ?? priceDp(Number(draft.price) || 1))
   const buying = draft.side === 'buy'
 
   return (

@@ -29,12 +29,7 @@ export function OpenOrder({ order, quote, isCancelling, onCancel }: OpenProps) {
   return (
     <OrderFrame order={order}>
       <PriceColumn order={order} />
-      <Column label={t('trading.orders.cols.amount')} style={styles.amount}>
-        <Num size={13}>
-          {fmtAmount(order.amount, 6)}
-          {order.quoteAmount && ` ${quote}`}
-        </Num>
-      </Column>
+      <AmountColumn amount={fmtAmount(order.amount, 6) + (order.quoteAmount ? ` ${quote}` : '')} />
       <Column label={t('trading.orders.cols.filled')} style={styles.filled}>
         <Num size={13} tone="muted">
           {order.pct.toFixed(0)}%
@@ -69,9 +64,7 @@ export function PastOrder({ order }: { order: HistoryOrderRow }) {
   return (
     <OrderFrame order={order}>
       <PriceColumn order={order} />
-      <Column label={t('trading.orders.cols.amount')}>
-        <Num size={13}>{fmtAmount(order.amount, 6)}</Num>
-      </Column>
+      <AmountColumn amount={fmtAmount(order.amount, 6)} />
       <View style={[styles.column, styles.status]}>
         <Label style={styles.label}>{t('trading.orders.cols.status')}</Label>
         <Num size={13} tone={hasEndedEarly(order.status) ? 'muted' : 'up'} style={styles.right}>
@@ -112,6 +105,18 @@ function PriceColumn({ order }: { order: OpenOrderRow }) {
   )
 }
 
+/** Cheap coins are ordered by the billion, and a number that goes on in a second line reads as another one. */
+function AmountColumn({ amount }: { amount: string }) {
+  const { t } = useTranslation()
+  return (
+    <Column label={t('trading.orders.cols.amount')} style={styles.amount}>
+      <Num fits size={amount.length > 14 ? 11 : 13} style={styles.oneLine}>
+        {amount}
+      </Num>
+    </Column>
+  )
+}
+
 function Column({ label, style, children }: { label: string; style?: ViewStyle; children: ReactNode }) {
   return (
     <View style={[styles.column, style]}>
@@ -132,9 +137,9 @@ const styles = StyleSheet.create({
   columns: { flexDirection: 'row', gap: spacing.sm },
   kind: { flex: 1 },
   column: { flex: 1, gap: 2 },
-  // Cheap coins are ordered by the hundred million.
   amount: { flex: 1.5 },
   filled: { flex: 0.5 },
+  oneLine: { lineHeight: 18 },
   label: { fontSize: 11, color: colors.textMuted },
   status: { flex: 1.4, alignItems: 'flex-end' },
   right: { textAlign: 'right' },

@@ -109,7 +109,8 @@ function Figure({ label, value }: { label: string; value: string }) {
 
 const styles = StyleSheet.create({
   figures: { gap: 5 },
-  figure: { flexDirection: 'row', justifyContent: 'space-between', gap: spacing.sm },
+  // Where both don't fit on one line the value gets its own: none of its digits may be cut off.
+  figure: { flexDirection: 'row', flexWrap: 'wrap', columnGap: spacing.sm },
   small: { fontSize: 11 },
-  value: { flexShrink: 1, textAlign: 'right' },
+  value: { flexShrink: 1, marginStart: 'auto', textAlign: 'right' },
 })

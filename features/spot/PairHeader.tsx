@@ -66,11 +66,11 @@ export function PairHeader({ symbol, chartShown, onChart, onPick }: PairHeaderPr
 
 function LastPrice({ symbol }: { symbol: string }) {
   const price = usePair(symbol, (pair) => (pair.close > 0 ? fmtPrice(pair.close) : '--')) ?? '--'
-  const change = usePair(symbol, (pair) => fmtPct(pair.chg * 100)) ?? fmtPct(0)
+  const change = usePair(symbol, (pair) => fmtPct(pair.chg * 100)) ?? '--'
   const tone = usePair(symbol, (pair) => pnlTone(pair.chg)) ?? 'plain'
   return (
     <View style={styles.last}>
-      <Num fits size={24} tone={tone}>
+      <Num fits size={price.length > 10 ? 19 : 24} tone={tone}>
         {price}
       </Num>
       <Pill text={change} tone={tone} />
