@@ -107,3 +107,19 @@ test('all the money fits into one order together with its fee', async () => {
   await fireEvent.press(screen.getByRole('button', { name: 'Buy BTC' }))
   await screen.findByText('Order placed')
 })
+
+test('all the money still buys at market price when that has risen since', async () => {
+  await render(formFor('BTC/USDT'))
+  await fireEvent.press(screen.getByText('Limit'))
+  await fireEvent.press(screen.getByText('Market'))
+  // The price and the balance.
+  await waitFor(() => expect(screen.getAllByText(/^[\d,.]+ USDT$/)).toHaveLength(2))
+  await fireEvent.press(screen.getByText('12,230.55 USDT'))
+  const risen = [{ symbol: 'BTC/USDT', close: 99_000 }]
+  exchange.tell('fault', { path: '/market/data/quotations/home', code: 0, data: risen })
+  await act(() => queryClient.refetchQueries({ queryKey: ['quotations-home'] }))
+  await screen.findByText('99,000.00 USDT')
+  await fireEvent.press(screen.getByRole('button', { name: 'Buy BTC' }))
+  await fireEvent.press(await screen.findByRole('button', { name: 'Confirm' }))
+  await screen.findByText('Order filled')
+})

@@ -49,6 +49,7 @@ export function useOrderForm(symbol: string) {
     ...untouched,
   })
   const [percent, setPercent] = useState<number>()
+  const [sizedAt, setSizedAt] = useState(0)
   const { busy: submitting, run } = useTask()
   const [result, setResult] = useState<FormResult>()
   const change = (changes: Partial<OrderDraft>) => setDraft((before) => ({ ...before, ...changes }))
@@ -104,7 +105,9 @@ export function useOrderForm(symbol: string) {
 
   function handleSubmit() {
     setResult(undefined)
-    const lastPrice = latestPrice(symbol)
+    const now = latestPrice(symbol)
+    // All the money there is buys at market price also when that has risen since: a larger sum would be refused.
+    const lastPrice = percent === 100 && draft.side === 'buy' ? Math.min(now, sizedAt) : now
     const problem = checkOrder(draft, lastPrice)
     if (problem) return setResult({ ok: false, message: t(problemKeys[problem]) })
     const place = () => void run(() => placeOrder(lastPrice))
@@ -141,6 +144,7 @@ export function useOrderForm(symbol: string) {
     size: (amount: string, active: number | undefined) => {
       change({ amount })
       setPercent(active)
+      setSizedAt(latestPrice(symbol))
     },
     tapPrice: (price: number) => {
       change({ price: priceText(price) })
