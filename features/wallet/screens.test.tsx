@@ -1,5 +1,5 @@
 import { QueryClientProvider } from '@tanstack/react-query'
-import { act, fireEvent, screen } from '@testing-library/react-native'
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { router, Stack } from 'expo-router'
 import { renderRouter } from 'expo-router/testing-library'
 import { queryClient } from '#/core/api/queryClient'
@@ -9,6 +9,7 @@ import { DepositScreen } from './DepositScreen'
 import { RecordsScreen } from './RecordsScreen'
 import { RecoverDepositScreen } from './RecoverDepositScreen'
 import { TransferScreen } from './TransferScreen'
+import { walletQuery } from './walletQueries'
 import { WalletScreen } from './WalletScreen'
 
 type Exchange = Awaited<ReturnType<typeof startExchange>>
@@ -87,6 +88,16 @@ test('the wallet below shows at once what a transfer has moved', async () => {
   await screen.findAllByText(/2,000/)
   await fireEvent.press(screen.getByRole('tab', { name: 'Spot' }))
   await screen.findByText(/^Available 11,730.55/)
+})
+
+test('the wallet tab, resting while it is covered, has the new sums before somebody comes back', async () => {
+  const futures = walletQuery('futures')
+  const before = (await queryClient.fetchQuery(futures))[0]!.available
+  await open('/wallet/transfer?from=spot&to=futures')
+  await screen.findByText('Available: 12230.550000 USDT')
+  await fireEvent.changeText(screen.getByLabelText('Amount'), '500')
+  await press('Transfer')
+  await waitFor(() => expect(queryClient.getQueryData(futures.queryKey)?.[0]?.available).toBe(before + 500))
 })
 
 test('a transfer that is answered late leaves what was typed meanwhile', async () => {
