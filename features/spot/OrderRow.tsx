@@ -98,22 +98,30 @@ function OrderFrame({ order, children }: { order: OpenOrderRow; children: ReactN
 
 function PriceColumn({ order }: { order: OpenOrderRow }) {
   const { t } = useTranslation()
+  const price = order.price > 0 ? fmtPrice(order.price) : t('trading.orders.marketTrail')
   return (
     <Column label={t('trading.orders.cols.price')}>
-      <Num size={13}>{order.price > 0 ? fmtPrice(order.price) : t('trading.orders.marketTrail')}</Num>
+      <WholeNumber text={price} roomFor={9} />
+    </Column>
+  )
+}
+
+function AmountColumn({ amount }: { amount: string }) {
+  const { t } = useTranslation()
+  return (
+    <Column label={t('trading.orders.cols.amount')} style={styles.amount}>
+      <WholeNumber text={amount} roomFor={14} />
     </Column>
   )
 }
 
 /** Cheap coins are ordered by the billion, and a number that goes on in a second line reads as another one. */
-function AmountColumn({ amount }: { amount: string }) {
-  const { t } = useTranslation()
+function WholeNumber({ text, roomFor }: { text: string; roomFor: number }) {
+  const size = Math.max(10, Math.min(13, (13 * roomFor) / text.length))
   return (
-    <Column label={t('trading.orders.cols.amount')} style={styles.amount}>
-      <Num fits size={amount.length > 14 ? 11 : 13} style={styles.oneLine}>
-        {amount}
-      </Num>
-    </Column>
+    <Num fits size={size} style={styles.oneLine}>
+      {text}
+    </Num>
   )
 }
 
