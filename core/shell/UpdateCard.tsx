@@ -6,7 +6,7 @@ import { Button } from '#/core/ui/Button'
 import { Overlay } from '#/core/ui/Overlay'
 import { DOWNLOAD_URL } from './appUpdate'
 
-export function UpdateCard({ visible, onLater }: { visible: boolean; onLater: () => void }) {
+export default function UpdateCard({ visible, onLater }: { visible: boolean; onLater: () => void }) {
   const { t } = useTranslation()
   const title = t('common.appUpdate.title', 'Update available')
   return (

@@ -1,7 +1,8 @@
-import { useEffect, useState } from 'react'
+import { lazy, Suspense, useEffect, useState } from 'react'
 import { AppState } from 'react-native'
 import { isApkUpdateSupported, isUpdateAvailable } from './appUpdate'
-import { UpdateCard } from './UpdateCard'
+
+const UpdateCard = lazy(() => import('./UpdateCard'))
 
 /** Offers a newer build after the start and on each return to the app, until the user says "Later". */
 export function UpdatePrompt() {
@@ -27,5 +28,7 @@ export function UpdatePrompt() {
     }
   }, [dismissed])
 
-  return available && <UpdateCard visible={!dismissed} onLater={() => setDismissed(true)} />
+  return (
+    <Suspense>{available && <UpdateCard visible={!dismissed} onLater={() => setDismissed(true)} />}</Suspense>
+  )
 }

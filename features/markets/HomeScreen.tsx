@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { router } from 'expo-router'
+import { lazy, Suspense } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
@@ -19,8 +20,10 @@ import { topTradersQuery } from './homeQueries'
 import { MarketOverview } from './MarketOverview'
 import { Reveal } from './Reveal'
 import { Shortcuts } from './Shortcuts'
-import { TopTraders } from './TopTraders'
 import { useUnreadCount } from './useUnreadCount'
+
+/** They come last, and lie below the edge of the screen. */
+const TopTraders = lazy(() => import('./TopTraders'))
 
 export function HomeScreen() {
   const signedIn = useSignedIn()
@@ -49,9 +52,11 @@ export function HomeScreen() {
           <HomeCoins />
         </Reveal>
         {traders.length > 0 && (
-          <Reveal delay={140}>
-            <TopTraders traders={traders} />
-          </Reveal>
+          <Suspense>
+            <Reveal delay={140}>
+              <TopTraders traders={traders} />
+            </Reveal>
+          </Suspense>
         )}
       </ScrollView>
     </Screen>
