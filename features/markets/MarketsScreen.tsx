@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useDeferredValue, useState } from 'react'
 import { StyleSheet, useWindowDimensions, View } from 'react-native'
 import { useWatchlist } from '#/core/session/watchlist'
 import { useTranslation } from '#/core/texts/i18n'
@@ -24,8 +24,11 @@ function toggleFavorite(symbol: string) {
 
 export function MarketsScreen() {
   const { t } = useTranslation()
-  const [search, setSearch] = useState('')
-  const [category, setCategory] = useState<MarketCategory>('hot')
+  const [typed, setTyped] = useState('')
+  const [chosen, setChosen] = useState<MarketCategory>('hot')
+  // What is touched answers at once; the list follows.
+  const search = useDeferredValue(typed)
+  const category = useDeferredValue(chosen)
   const favorites = useWatchlist((watchlist) => watchlist.favorites)
   const symbols = usePairSymbols((pairs) => arrangeMarkets(searchPairs(pairs, search), category, favorites))
   const { isLoading, isFetching, refetch } = usePriceListState()
@@ -36,11 +39,11 @@ export function MarketsScreen() {
       <View style={styles.head}>
         <Title style={styles.title}>{t('nav.footer.markets')}</Title>
         <SearchInput
-          value={search}
-          onChangeText={setSearch}
+          value={typed}
+          onChangeText={setTyped}
           placeholder={t('markets.searchCoins', 'Search coins')}
         />
-        <CategoryChips value={category} onChange={setCategory} starred />
+        <CategoryChips value={chosen} onChange={setChosen} starred />
       </View>
       {isLoading ? (
         <SkeletonList rows={9} />
