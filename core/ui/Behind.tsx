@@ -9,6 +9,9 @@ export function Behind({ covered, children }: { covered: boolean; children: Reac
   const deaf = covered && { onClickCapture: stopHere, onFocus: Keyboard.dismiss }
   return (
     <View
+      // Android leaves out views that only arrange others. Coming and going with `covered`, this one would take all
+      // screens off the window and put them up again.
+      collapsable={false}
       style={styles.fill}
       pointerEvents={covered ? 'none' : 'auto'}
       importantForAccessibility={covered ? 'no-hide-descendants' : 'auto'}
