@@ -19,6 +19,7 @@ export function Chips<Value extends string>({ options, value, onChange, strong =
       horizontal
       role="radiogroup"
       showsHorizontalScrollIndicator={false}
+      style={styles.scroll}
       contentContainerStyle={styles.row}
     >
       {options.map((option) => {
@@ -43,7 +44,9 @@ export function Chips<Value extends string>({ options, value, onChange, strong =
 }
 
 const styles = StyleSheet.create({
-  row: { gap: spacing.sm },
+  // Touches count only inside of what scrolls: it reaches beyond the chips, and takes no more room for it.
+  scroll: { marginVertical: -5 },
+  row: { gap: spacing.sm, paddingVertical: 5 },
   chip: { height: 34, justifyContent: 'center', borderRadius: radius.full },
   label: { color: colors.textSecondary, fontFamily: type.displayMedium, fontSize: 13 },
   outlined: { paddingHorizontal: spacing.md, borderWidth: 1, borderColor: colors.border },

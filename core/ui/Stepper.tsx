@@ -103,9 +103,9 @@ const styles = StyleSheet.create({
     borderRadius: radius.sm,
     borderWidth: 1,
     borderColor: colors.border,
-    overflow: 'hidden',
   },
-  button: { width: 32, alignItems: 'center', justifyContent: 'center' },
+  // Rounded by itself: a frame that cuts off its corners would also cut off the touches beside it.
+  button: { width: 32, alignItems: 'center', justifyContent: 'center', borderRadius: radius.sm - 1 },
   pressed: { backgroundColor: colors.hover },
   sign: { color: colors.textSecondary, fontSize: 17, fontWeight: '600' },
   middle: { flex: 1, justifyContent: 'center', paddingHorizontal: spacing.sm },

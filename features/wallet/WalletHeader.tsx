@@ -183,8 +183,9 @@ function SearchRow(props: Pick<WalletHeaderProps, 'search' | 'onSearch' | 'hideZ
 const styles = StyleSheet.create({
   header: { paddingHorizontal: spacing.lg, paddingTop: spacing.md, gap: spacing.md },
   // Short words share the row evenly; in languages with longer ones it scrolls.
-  tabRow: { marginHorizontal: -spacing.lg },
-  tabs: { flexGrow: 1, paddingHorizontal: spacing.md },
+  // It reaches beyond the tabs, since touches count only inside of what scrolls.
+  tabRow: { marginHorizontal: -spacing.lg, marginVertical: -5 },
+  tabs: { flexGrow: 1, paddingHorizontal: spacing.md, paddingVertical: 5 },
   tab: {
     flexGrow: 1,
     height: 34,
