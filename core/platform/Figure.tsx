@@ -17,5 +17,12 @@ export const Figure = ({ fits = false, inline = false, ...props }: FigureProps) 
   inline ? (
     <Text {...props} />
   ) : (
-    <Text numberOfLines={1} adjustsFontSizeToFit={fits} minimumFontScale={0.8} {...props} />
+    <Text
+      numberOfLines={1}
+      // Rows of figures have a fixed height.
+      maxFontSizeMultiplier={1.2}
+      adjustsFontSizeToFit={fits}
+      minimumFontScale={0.8}
+      {...props}
+    />
   )

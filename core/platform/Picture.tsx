@@ -8,5 +8,6 @@ interface PictureProps {
 
 /** A small decorative picture from the network. In the browser a plain one: React Native's measures itself all the time. */
 export const Picture = ({ address, onError, style }: PictureProps) => (
-  <Image aria-hidden source={{ uri: address }} onError={onError} style={style} />
+  // Android would fade it in anew each time its row comes back into sight.
+  <Image aria-hidden fadeDuration={0} source={{ uri: address }} onError={onError} style={style} />
 )
