@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { fmtCompact, fmtPct, fmtPrice, pnlTone } from '#/core/format/numbers'
-import { IconCandles } from '#/core/icons/icons'
+import { icon, IconCandles } from '#/core/icons/icons'
 import { useWatchlist } from '#/core/session/watchlist'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
@@ -10,6 +10,9 @@ import { Label, Num, Pill } from '#/core/ui/text'
 import { tapFeedback } from '#/core/ui/toast'
 import { ToggleButton } from '#/core/ui/ToggleButton'
 import { usePair } from '#/market-data/spotPrices'
+
+// Drawn, since Android's own faces have no such arrow.
+const IconEnlarge = icon({ lines: 'M14 4h6v6M20 4l-6.5 6.5M10 20H4v-6M4 20l6.5-6.5' }, 22, colors.textMuted)
 
 interface PairHeaderProps {
   symbol: string
@@ -41,7 +44,7 @@ export function PairHeader({ symbol, chartShown, onChart, onPick }: PairHeaderPr
             role="button"
             aria-label={t('trading.chart.fullscreen')}
           >
-            <Text style={styles.glyph}>⤢</Text>
+            <IconEnlarge />
           </Pressable>
           <ToggleButton
             label={t('mobile.trade.toggleFavorite')}
