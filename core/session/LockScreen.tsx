@@ -84,7 +84,7 @@ export function LockScreen() {
             </Text>
           </View>
           <PinDots filled={pin.length} />
-          <Text style={styles.error} aria-live="assertive" maxFontSizeMultiplier={1.3}>
+          <Text style={styles.error} accessibilityLiveRegion="assertive" maxFontSizeMultiplier={1.3}>
             {error ?? ' '}
           </Text>
           <PinPad

@@ -30,7 +30,11 @@ export const RootLayout = watchCrashes(function RootLayout() {
   if (!booted)
     return (
       <View style={styles.starting}>
-        <ActivityIndicator aria-label={t('common.loading', 'Loading…')} size="large" color={colors.green} />
+        <ActivityIndicator
+          accessibilityLabel={t('common.loading', 'Loading…')}
+          size="large"
+          color={colors.green}
+        />
       </View>
     )
   return (

@@ -9,7 +9,7 @@ export function Loading({ pad = 40 }: { pad?: number }) {
   const { t } = useTranslation()
   return (
     <View style={[styles.loading, { paddingVertical: pad }]}>
-      <ActivityIndicator aria-label={t('common.loading', 'Loading…')} color={colors.green} />
+      <ActivityIndicator accessibilityLabel={t('common.loading', 'Loading…')} color={colors.green} />
     </View>
   )
 }
