@@ -88,7 +88,7 @@ function Copyable({ text, name }: { text: string; name: string }) {
       </Text>
       <Pressable onPress={() => copy(text)} hitSlop={8} role="button" aria-label={name} style={styles.copy}>
         <IconCopy size={16} color={color} />
-        <Text accessibilityLiveRegion="polite" style={[styles.copyLabel, { color: color }]}>
+        <Text aria-live="polite" style={[styles.copyLabel, { color: color }]}>
           {copied ? `${t('wallet.deposit.copied')} ✓` : t('wallet.deposit.copy')}
         </Text>
       </Pressable>
