@@ -1,8 +1,5 @@
 import { startCrashReporter } from '#/core/platform/crashReporter'
 import { useAppLock } from '#/core/session/appLock'
-// Run at once, while other modules wait until they are needed: it says what becomes of notifications that come in while
-// the app is open, also when the server couldn't be reached at the start.
-import '#/core/session/push'
 import { usePrefs } from '#/core/session/prefs'
 import { useSession } from '#/core/session/session'
 import { useWatchlist } from '#/core/session/watchlist'
