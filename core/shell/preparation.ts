@@ -1,5 +1,8 @@
 import { startCrashReporter } from '#/core/platform/crashReporter'
 import { useAppLock } from '#/core/session/appLock'
+// Run at once, while other modules wait until they are needed: Android shows no notification in an open app before this
+// has run, and after a start without network nothing else would run it.
+import '#/core/session/push'
 import { usePrefs } from '#/core/session/prefs'
 import { useSession } from '#/core/session/session'
 import { useWatchlist } from '#/core/session/watchlist'
