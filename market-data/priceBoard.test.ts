@@ -34,22 +34,20 @@ test('tells those who follow a pair once for all that came within a quarter of a
   expect([bitcoin, ether, all, ended].map((listener) => listener.mock.calls.length)).toEqual([1, 0, 1, 1])
 })
 
-test('redraws nothing while a list flies past, though new rows read the newest price', () => {
+test('waits with new prices until a list that flies past can be read again', () => {
   const board = new PriceBoard()
-  board.setLists([list(pair('BTC/USDT', 1), pair('ETH/USDT', 2))])
-  const [bitcoin, ether, ended] = [jest.fn(), jest.fn(), jest.fn()]
+  board.setLists([list(pair('BTC/USDT', 1))])
+  const bitcoin = jest.fn()
   board.follow('BTC/USDT', bitcoin)
-  board.follow('ETH/USDT', ether)
   fly(4)
   board.receive({ pair: 'BTC/USDT', close: 10 })
-  jest.advanceTimersByTime(250)
+  jest.advanceTimersByTime(1000)
   board.receive({ pair: 'BTC/USDT', close: 11 })
-  jest.advanceTimersByTime(250)
-  board.withNext(ended)
-  expect(board.pair('BTC/USDT')).toMatchObject({ close: 11 })
-  expect([bitcoin, ended].map((listener) => listener.mock.calls.length)).toEqual([0, 0])
+  expect(bitcoin).not.toHaveBeenCalled()
   fly(0)
-  expect([bitcoin, ether, ended].map((listener) => listener.mock.calls.length)).toEqual([1, 0, 1])
+  jest.advanceTimersByTime(250)
+  expect(board.pair('BTC/USDT')).toMatchObject({ close: 11 })
+  expect(bitcoin).toHaveBeenCalledTimes(1)
 })
 
 test('a live price gives way to a list that is much newer, also when the phone slept meanwhile', () => {

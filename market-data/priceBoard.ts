@@ -1,5 +1,5 @@
 import { asRecord, type ServerRecord } from '#/core/format/lenient'
-import { isFlying, onLanding } from '#/core/ui/fling'
+import { isFlying } from '#/core/ui/fling'
 import { mergeSpotPairUpdate, normalize, resolveSpotPricePairKey, type SpotPair } from './spotPairs'
 
 /** Live rows are collected this long and then shown together. */
@@ -35,9 +35,6 @@ export class PriceBoard {
   private readonly batch = new Map<string, ServerRecord>()
   private batchBegan = 0
   private timer: ReturnType<typeof setTimeout> | undefined
-
-  private untold = new Set<string>()
-  private landing: (() => void) | undefined
 
   private afterFlush: (() => void)[] = []
   private readonly listeners = new Set<Listener>()
@@ -78,7 +75,7 @@ export class PriceBoard {
 
   /** Runs this together with the next live prices when some are on their way, else now: one redraw instead of two. */
   withNext(run: () => void): void {
-    if (this.timer === undefined && !this.landing) run()
+    if (this.timer === undefined) run()
     else this.afterFlush.push(run)
   }
 
@@ -130,7 +127,9 @@ export class PriceBoard {
   }
 
   private flush(): void {
-    this.timer = undefined
+    // Nobody reads prices that fly past, and the list needs all the time there is to keep up.
+    this.timer = isFlying() ? setTimeout(() => this.flush(), SPOT_PRICE_BATCH_MS) : undefined
+    if (this.timer !== undefined) return
     this.batch.forEach((row, key) => {
       const pair: LivePair | undefined = normalize(row, key)
       const base = this.listed.get(key)
@@ -139,20 +138,8 @@ export class PriceBoard {
       this.live.set(key, pair)
       if (base) this.shown.set(key, mergeSpotPairUpdate(base, pair))
     })
-    this.batch.forEach((_row, key) => this.untold.add(key))
+    this.tell((symbol) => this.batch.has(symbol))
     this.batch.clear()
-    this.snapshot = undefined
-    if (isFlying()) this.landing ??= onLanding(() => this.tellAll())
-    else this.tellAll()
-  }
-
-  /** Rows that come into sight read the newest price anyway; those that fly past need not change. */
-  private tellAll(): void {
-    this.landing?.()
-    this.landing = undefined
-    const untold = this.untold
-    this.untold = new Set()
-    this.tell((symbol) => untold.has(symbol))
     this.runWaiting()
   }
 

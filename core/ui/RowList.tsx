@@ -1,4 +1,12 @@
-import { memo, useEffect, useState, type ReactElement, type ReactNode } from 'react'
+import {
+  memo,
+  startTransition,
+  useEffect,
+  useLayoutEffect,
+  useState,
+  type ReactElement,
+  type ReactNode,
+} from 'react'
 import {
   Platform,
   ScrollView,
@@ -21,10 +29,12 @@ interface RowListProps {
 }
 
 /** Rows drawn beyond the screen, on the side that the list is moving to, and on the other. */
-const AHEAD = 5
+const AHEAD = 8
 const BEHIND = 1
+/** Rows that change together: drawing one by one costs nearly twice as much. */
+const TOGETHER = 4
 /** A list that has not moved for so long rests. */
-const REST_MS = 150
+const REST_MS = 100
 
 /**
  * A long list of rows that are all equally high. As nothing has to be measured, a fling costs no more than the rows
@@ -36,6 +46,7 @@ export function RowList({ rows, rowHeight, renderRow, refreshControl, empty }: R
   const [restedAt, setRestedAt] = useState(0)
   const [scrolling] = useState(() => new Scrolling(setTop, setRestedAt))
   useEffect(() => scrolling.stop, [scrolling])
+  useLayoutEffect(() => scrolling.drawn(top), [scrolling, top])
 
   const parts = Math.min(rows.length, Math.ceil(height / rowHeight) + 1 + AHEAD + BEHIND)
   const within = (row: number) => Math.max(0, Math.min(row, rows.length - parts))
@@ -74,6 +85,7 @@ export function RowList({ rows, rowHeight, renderRow, refreshControl, empty }: R
 class Scrolling {
   private offset = 0
   private first = 0
+  private shown = 0
   private movedAt = 0
   private timer: ReturnType<typeof setTimeout> | undefined
   private readonly show: (firstRow: number) => void
@@ -91,18 +103,30 @@ class Scrolling {
     fly(Math.abs(way) / Math.max(8, now - this.movedAt))
     this.offset = offset
     this.movedAt = now
-    this.first = Math.max(0, Math.floor(offset / rowHeight) - (way > 0 ? BEHIND : AHEAD))
-    this.show(this.first)
+    const row = Math.floor(offset / rowHeight)
+    const first = Math.max(0, row - (way > 0 ? BEHIND : AHEAD))
+    const next = first - (first % TOGETHER)
+    if (next !== this.first) {
+      this.first = next
+      // In small steps between the frames, unless the rows drawn so far have been left behind.
+      if (this.shown > row || this.shown + AHEAD + BEHIND < row) this.show(next)
+      else startTransition(() => this.show(next))
+    }
     this.timer ??= setTimeout(this.watch, REST_MS)
   }
 
+  drawn(first: number): void {
+    this.shown = first
+  }
+
   private readonly watch = () => {
-    const left = this.movedAt + REST_MS - performance.now()
-    this.timer = left > 0 ? setTimeout(this.watch, left) : undefined
-    if (this.timer !== undefined) return
-    fly(0)
-    // Whoever hears the rows or tabs through them meets them in their order. Moving them about could wait until now.
-    this.arrange(this.first)
+    const rested = performance.now() - this.movedAt
+    // Whoever hears the rows or tabs through them meets them in their order. Moving them about can wait for a quiet
+    // moment, when all else that waited for the end of a fling has been drawn.
+    const settled = rested >= 4 * REST_MS
+    this.timer = settled ? undefined : setTimeout(this.watch, REST_MS)
+    if (rested >= REST_MS) fly(0)
+    if (settled) this.arrange(this.first)
   }
 
   readonly stop = () => {
