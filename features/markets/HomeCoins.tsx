@@ -32,7 +32,7 @@ export function HomeCoins() {
     <View style={styles.column}>
       <CategoryChips value={category} onChange={setCategory} />
       {isLoading ? (
-        <SkeletonList rows={5} />
+        <SkeletonList rows={5} style={styles.coming} />
       ) : isError && !isKnown ? (
         <View style={styles.failure}>
           <Body style={styles.none}>{t('home.coins.none', 'No market data available.')}</Body>
@@ -108,6 +108,7 @@ function Change({ symbol }: { symbol: string }) {
 
 const styles = StyleSheet.create({
   column: { gap: spacing.sm },
+  coming: { paddingHorizontal: 0, paddingTop: 0 },
   none: { color: colors.textMuted, textAlign: 'center', paddingVertical: spacing.lg },
   failure: { alignItems: 'center', paddingBottom: spacing.lg },
   row: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, minHeight: 56 },

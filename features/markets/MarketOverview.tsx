@@ -3,16 +3,29 @@ import { fmtPct, fmtPrice } from '#/core/format/numbers'
 import { spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Card, Row } from '#/core/ui/layout'
+import { SkeletonCard } from '#/core/ui/Skeleton'
 import { Body, Num } from '#/core/ui/text'
 import { Sparkline } from '#/market-data/Sparkline'
-import { usePair, usePairSymbols } from '#/market-data/spotPrices'
+import { usePair, usePairSymbols, usePriceListState } from '#/market-data/spotPrices'
 import { overviewPairs } from './marketLists'
 import { openMarket } from './openMarket'
 import { Reveal } from './Reveal'
 
+const CARD_HEIGHT = 112
+
 export function MarketOverview() {
   const symbols = usePairSymbols(overviewPairs)
-  if (symbols.length === 0) return null
+  const { isLoading } = usePriceListState()
+  if (symbols.length === 0)
+    return (
+      isLoading && (
+        <View style={styles.cards}>
+          {[0, 1, 2].map((place) => (
+            <SkeletonCard key={place} height={CARD_HEIGHT} style={styles.grows} />
+          ))}
+        </View>
+      )
+    )
   return (
     <Reveal delay={80}>
       <View style={styles.cards}>
