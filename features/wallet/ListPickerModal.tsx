@@ -18,12 +18,18 @@ interface ListPickerModalProps<Value extends string> {
 export function ListPickerModal<Value extends string>(props: ListPickerModalProps<Value>) {
   const { visible, title, options, selected, onClose, onSelect, showCoinLogo = false, footerNote } = props
   return (
-    <ListSheet visible={visible} onClose={onClose} title={title}>
-      {footerNote !== undefined && (
-        <View style={styles.note}>
-          <Label>{footerNote}</Label>
-        </View>
-      )}
+    <ListSheet
+      visible={visible}
+      onClose={onClose}
+      title={title}
+      above={
+        footerNote !== undefined && (
+          <View style={styles.note}>
+            <Label>{footerNote}</Label>
+          </View>
+        )
+      }
+    >
       <FlatList
         data={options}
         keyExtractor={(option) => option.value}

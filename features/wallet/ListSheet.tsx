@@ -1,23 +1,28 @@
 import type { ReactNode } from 'react'
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native'
-import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { colors, spacing, type } from '#/core/theme/theme'
 import { BottomSheet } from '#/core/ui/BottomSheet'
 
 interface ListSheetProps {
   visible: boolean
   onClose: () => void
   title: string
+  /** Stands still above the list. */
+  above?: ReactNode
   /** Keeps its height while a search makes the list shorter. */
   steady?: boolean
   children: ReactNode
 }
 
 /** A sheet around a list that scrolls by itself. It leaves a quarter of the screen free. */
-export function ListSheet({ visible, onClose, title, steady = false, children }: ListSheetProps) {
+export function ListSheet({ visible, onClose, title, above, steady = false, children }: ListSheetProps) {
   const room = useWindowDimensions().height * 0.75 - HEAD
   return (
     <BottomSheet ownScroll visible={visible} onClose={onClose} title={title}>
-      <View style={[styles.content, steady ? { height: room } : { maxHeight: room }]}>{children}</View>
+      <View style={[styles.content, steady ? { height: room } : { maxHeight: room }]}>
+        {above && <View style={styles.above}>{above}</View>}
+        {children}
+      </View>
     </BottomSheet>
   )
 }
@@ -51,15 +56,15 @@ export function Choice({ selected, disabled = false, onPress, children }: Choice
 }
 
 const styles = StyleSheet.create({
-  content: { flexShrink: 1, gap: spacing.sm, paddingHorizontal: spacing.lg },
+  content: { flexShrink: 1, gap: spacing.sm },
+  above: { paddingHorizontal: spacing.lg },
   choice: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: spacing.md,
     minHeight: 56,
     paddingVertical: spacing.sm,
-    paddingHorizontal: spacing.sm,
-    borderRadius: radius.md,
+    paddingHorizontal: spacing.lg,
   },
   pressed: { backgroundColor: colors.hover },
   dimmed: { opacity: 0.5 },

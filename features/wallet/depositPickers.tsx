@@ -37,8 +37,13 @@ function CoinPicker(props: CoinPickerProps & { title: string; searchHint: string
   const [search, setSearch] = useState('')
   const wanted = search.trim().toLowerCase()
   return (
-    <ListSheet steady visible={visible} onClose={onClose} title={title}>
-      <SearchInput value={search} onChangeText={setSearch} placeholder={searchHint} />
+    <ListSheet
+      steady
+      visible={visible}
+      onClose={onClose}
+      title={title}
+      above={<SearchInput value={search} onChangeText={setSearch} placeholder={searchHint} />}
+    >
       <FlatList
         data={coins.filter((coin) => `${coin.symbol}\n${coin.name}`.toLowerCase().includes(wanted))}
         keyExtractor={(coin) => coin.symbol}
