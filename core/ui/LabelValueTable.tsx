@@ -19,7 +19,7 @@ export function LabelValueTable({
   style?: StyleProp<ViewStyle>
 }) {
   return (
-    <View style={style}>
+    <View style={[styles.table, style]}>
       {rows.map(({ label, value, tone, onInfo }, index) => (
         <View key={`${index} ${label}`} style={[styles.row, index > 0 && styles.lineAbove]}>
           <View style={styles.name}>
@@ -36,6 +36,8 @@ export function LabelValueTable({
 }
 
 const styles = StyleSheet.create({
+  // Its first and last line bring room of their own.
+  table: { marginVertical: -spacing.sm },
   row: {
     flexDirection: 'row',
     alignItems: 'center',
