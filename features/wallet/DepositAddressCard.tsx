@@ -48,7 +48,7 @@ function Answer({ coin, option, answer }: DepositAddressCardProps) {
     )
   if (address?.kind !== 'ok')
     return (
-      <View>
+      <View style={styles.coming}>
         <Loading pad={24} />
         <Label style={styles.centred}>{t('wallet.deposit.generatingAddress')}</Label>
       </View>
@@ -102,6 +102,8 @@ const styles = StyleSheet.create({
   refused: { color: colors.gold, textAlign: 'center', lineHeight: 20, paddingVertical: spacing.lg },
   retry: { minHeight: 48, alignItems: 'center', justifyContent: 'center' },
   failed: { color: colors.red },
+  // About as high as an address with its code, so that what follows stays where it is.
+  coming: { minHeight: 330, justifyContent: 'center' },
   centred: { textAlign: 'center', paddingBottom: spacing.lg },
   copyable: {
     flexDirection: 'row',

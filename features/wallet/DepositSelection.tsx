@@ -31,17 +31,17 @@ export function DepositSelection({
 }: DepositSelectionProps) {
   const { t } = useTranslation()
   return (
-    <Card style={styles.card}>
+    <Card>
       <Label>{t('wallet.deposit.coin')}</Label>
       <Selector name={`${t('wallet.deposit.coin')}: ${coin}`} onPress={onCoin}>
         <CoinLogo key={coin} coin={coin} logo={known?.logo ?? null} size={30} />
         <Body style={styles.selected}>{coin}</Body>
         <Label style={styles.grows}>{known?.name}</Label>
       </Selector>
-      <Divider />
+      <Divider style={styles.divider} />
       <Label>{t('wallet.deposit.network')}</Label>
       {networks.isPending ? (
-        <Loading pad={12} />
+        <Loading pad={14} />
       ) : networks.isError && networks.data === undefined ? (
         <LoadFailed onRetry={() => void networks.refetch()} />
       ) : hasNetworks ? (
@@ -63,7 +63,7 @@ export function DepositSelection({
 }
 
 const styles = StyleSheet.create({
-  card: { gap: spacing.sm },
+  divider: { marginTop: spacing.xs, marginBottom: spacing.md },
   selected: { fontFamily: type.sansBold, fontSize: 16 },
   grows: { flex: 1 },
   none: { color: colors.textMuted, paddingVertical: spacing.md },

@@ -67,7 +67,9 @@ function Deposit({ deposit, brief }: { deposit: RecentDeposit; brief: boolean })
   const { t } = useTranslation()
   const { amount, coin, hash, time } = deposit
   const { key, text, tone } = depositStatus(deposit, brief)
-  const details = (brief ? [shortAddr(hash, 10, 5)] : [shortTime(time), shortAddr(hash)]).filter(Boolean)
+  // A narrow line breaks before a hash, never inside it.
+  const short = (brief ? shortAddr(hash, 10, 5) : shortAddr(hash)).replace('…', '\u2060…\u2060')
+  const details = (brief ? [short] : [shortTime(time), short]).filter(Boolean)
   return (
     <Row between style={styles.deposit}>
       <View style={styles.what}>

@@ -47,13 +47,13 @@ function Recover() {
       <Stack.Screen options={{ title: t('wallet.recover.title') }} />
       <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
         <Body style={styles.intro}>{t('wallet.recover.subtitle')}</Body>
-        <Card style={styles.card}>
+        <Card>
           <Label>{t('markets.forex.coin')}</Label>
           <Selector name={`${t('markets.forex.coin')}: ${form.coin}`} onPress={() => setChoosing(true)}>
             <Body style={styles.strong}>{form.coin}</Body>
             <Label style={styles.grows}>{coins.find(({ symbol }) => symbol === form.coin)?.name}</Label>
           </Selector>
-          <Divider />
+          <Divider style={styles.divider} />
           <Label>{t('wallet.recover.network')}</Label>
           <Networks form={form} />
         </Card>
@@ -76,7 +76,7 @@ type Form = ReturnType<typeof useRecover>
 
 function Networks({ form }: { form: Form }) {
   const { t } = useTranslation()
-  if (form.networks.isPending) return <Loading pad={12} />
+  if (form.networks.isPending) return <Loading pad={11} />
   if (form.networks.isError && form.shown.length === 0)
     return <LoadFailed onRetry={() => void form.networks.refetch()} />
   if (form.shown.length === 0)
@@ -203,11 +203,12 @@ const styles = StyleSheet.create({
   content: { padding: spacing.lg, gap: spacing.md },
   intro: { color: colors.textSecondary, lineHeight: 20 },
   card: { gap: spacing.md },
+  divider: { marginTop: spacing.xs, marginBottom: spacing.md },
   strong: { fontFamily: type.sansBold, fontSize: 15 },
   grows: { flex: 1 },
   muted: { color: colors.textMuted },
   heading: { fontSize: 15 },
-  pills: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
+  pills: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm, paddingTop: spacing.sm },
   pill: {
     minHeight: 34,
     paddingHorizontal: spacing.md,

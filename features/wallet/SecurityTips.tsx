@@ -36,6 +36,7 @@ const styles = StyleSheet.create({
   title: { gap: spacing.sm },
   heading: { fontSize: 15 },
   divider: { marginTop: spacing.sm },
-  recover: { minHeight: 44, justifyContent: 'center' },
+  // Reaches into the room around it.
+  recover: { minHeight: 44, justifyContent: 'center', marginVertical: -spacing.sm },
   link: { color: colors.green, fontFamily: type.sansBold, fontSize: 13 },
 })
