@@ -124,7 +124,7 @@ function Records() {
         }
         ListEmptyComponent={
           query.isPending ? (
-            <SkeletonList rows={6} />
+            <SkeletonList avatar={false} rows={6} />
           ) : query.isError ? (
             <Empty
               title={t('wallet.records.errorTitle')}

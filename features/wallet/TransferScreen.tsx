@@ -221,7 +221,7 @@ const styles = StyleSheet.create({
   noteText: { flex: 1 },
   divider: { marginVertical: spacing.xs },
   amountCaption: { marginBottom: -6 },
-  headerLink: { paddingHorizontal: spacing.sm },
+  headerLink: { paddingHorizontal: spacing.lg },
   summary: { gap: 6, padding: spacing.md, borderRadius: radius.md, backgroundColor: colors.surface },
   arrow: { color: colors.green },
   hint: { textAlign: 'center' },
