@@ -104,7 +104,11 @@ export function Onboarding() {
               styles.dot,
               {
                 opacity: followPage(scroll, index, 0.25, 1, 0.25),
-                transform: [{ scaleX: followPage(scroll, index, 1, 2.2, 1) }],
+                transform: [
+                  // Makes room for the wide one, so that all gaps are equal.
+                  { translateX: followPage(scroll, index, 6, 0, -6) },
+                  { scaleX: followPage(scroll, index, 1, 2.2, 1) },
+                ],
               },
             ]}
           />
