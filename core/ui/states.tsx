@@ -67,7 +67,7 @@ interface LoadFailedProps {
 export function LoadFailed({ text, retrying = false, onRetry }: LoadFailedProps) {
   const { t } = useTranslation()
   return (
-    <>
+    <View style={styles.failed}>
       <ErrorBox text={text ?? t('common.loadError', 'Could not load. Please try again.')} />
       <Button
         variant="outline"
@@ -76,7 +76,7 @@ export function LoadFailed({ text, retrying = false, onRetry }: LoadFailedProps)
         loading={retrying}
         onPress={onRetry}
       />
-    </>
+    </View>
   )
 }
 
@@ -98,6 +98,7 @@ const styles = StyleSheet.create({
   emptyTitle: { color: colors.text, fontSize: 15, fontWeight: '700', textAlign: 'center' },
   emptyText: { maxWidth: 280, color: colors.textMuted, fontSize: 13, textAlign: 'center' },
   emptyAction: { marginTop: 8, alignSelf: 'center' },
+  failed: { gap: spacing.sm, paddingVertical: spacing.xs },
   box: { padding: spacing.md, borderRadius: radius.md },
   boxText: { fontSize: 13 },
   successBox: { flexDirection: 'row', alignItems: 'center', gap: 8, backgroundColor: colors.greenMuted },

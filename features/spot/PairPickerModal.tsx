@@ -98,5 +98,5 @@ const styles = StyleSheet.create({
   pressed: { backgroundColor: colors.hover },
   name: { flex: 1, fontFamily: type.sansBold, fontSize: 15 },
   change: { minWidth: 72, alignItems: 'center', alignSelf: 'center' },
-  failure: { gap: spacing.md, padding: spacing.lg },
+  failure: { padding: spacing.lg },
 })
