@@ -5,6 +5,7 @@ import { fmtPct, fmtPrice } from '#/core/format/numbers'
 import { lockLandscape, lockPortrait } from '#/core/platform/orientation'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
 import { Screen } from '#/core/ui/Screen'
 import { useInsets } from '#/core/ui/useInsets'
 import { CandleChart } from './CandleChart'
@@ -53,7 +54,7 @@ export function FullscreenChartScreen() {
           aria-label={t('common.close', 'Close')}
           hitSlop={12}
           onPress={() => (router.canGoBack() ? router.back() : router.replace('/'))}
-          style={styles.close}
+          style={fades(styles.close)}
         >
           <Text maxFontSizeMultiplier={1.2} style={styles.cross}>
             ✕

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text } from 'react-native'
 import { IconSearch } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
 import { Input } from '#/core/ui/Input'
 
 interface SearchInputProps extends ComponentProps<typeof Input> {
@@ -26,6 +27,7 @@ export function SearchInput({ clears = false, ...field }: SearchInputProps) {
             aria-label={t('common.clear', 'Clear')}
             hitSlop={14}
             onPress={() => field.onChangeText('')}
+            style={fades()}
           >
             <Text style={styles.clear}>✕</Text>
           </Pressable>

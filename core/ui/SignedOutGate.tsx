@@ -5,6 +5,7 @@ import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
+import { fades } from '#/core/ui/fades'
 import { GateIllustration, type GateVariant } from '#/core/ui/GateIllustration'
 import { Screen } from '#/core/ui/Screen'
 import { Body, Title } from '#/core/ui/text'
@@ -42,7 +43,11 @@ export function SignedOutGate({
       </View>
       <View style={styles.actions}>
         <Button title={t('common.login', 'Log In')} onPress={() => router.push('/(auth)/login')} />
-        <Pressable role="button" onPress={() => router.push('/(auth)/register')} style={styles.signUpLine}>
+        <Pressable
+          role="button"
+          onPress={() => router.push('/(auth)/register')}
+          style={fades(styles.signUpLine)}
+        >
           <Text maxFontSizeMultiplier={1.3} style={styles.signUpText}>
             {t('auth.login.noAccount', "Don't have an account?")}{' '}
             <Text style={styles.signUp}>{t('auth.login.signUp', 'Sign up')}</Text>

@@ -4,6 +4,7 @@ import { Pressable, ScrollView, StyleSheet, Text, View, type ScrollViewInstance 
 import { IconHome } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
 import { openTab } from '#/core/ui/openTab'
 import { useInsets } from '#/core/ui/useInsets'
 
@@ -74,7 +75,7 @@ export function TradeNav({ active, topInset = true }: TradeNavProps) {
         aria-label={t('nav.bottomNav.home', 'Home')}
         hitSlop={8}
         onPress={() => openTab('/')}
-        style={styles.home}
+        style={fades(styles.home)}
       >
         <IconHome size={20} color={colors.textSecondary} />
       </Pressable>

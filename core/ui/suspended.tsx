@@ -6,6 +6,7 @@ import { useSession, useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
+import { fades } from '#/core/ui/fades'
 import { Card } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
 import { Body } from '#/core/ui/text'
@@ -41,7 +42,12 @@ export function SuspendedBanner({ style }: { style?: StyleProp<ViewStyle> }) {
           {t('account.suspended.alsoAllowed', 'Also allowed:')} {allowed.join(', ')}
         </Text>
       )}
-      <Pressable role="link" hitSlop={10} onPress={() => router.push('/support')} style={styles.contact}>
+      <Pressable
+        role="link"
+        hitSlop={10}
+        onPress={() => router.push('/support')}
+        style={fades(styles.contact)}
+      >
         <Text style={styles.contactText}>{t('account.suspended.contact', 'Contact Support')}</Text>
       </Pressable>
     </View>

@@ -10,6 +10,7 @@ import {
 } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
 
 interface TextProps {
   children?: ReactNode
@@ -127,7 +128,7 @@ export function InfoDot({ onPress, color = colors.textMuted, label }: InfoDotPro
       aria-label={label ?? t('common.learnMore', 'Learn More')}
       hitSlop={10}
       onPress={onPress}
-      style={styles.infoDot}
+      style={fades(styles.infoDot)}
     >
       <Text maxFontSizeMultiplier={1.2} style={[styles.infoMark, { color }]}>
         ⓘ

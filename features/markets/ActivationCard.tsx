@@ -6,6 +6,7 @@ import { usePrefs } from '#/core/session/prefs'
 import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { Body, Num, Pill } from '#/core/ui/text'
 
@@ -42,7 +43,7 @@ export function ActivationCard() {
   ]
   return (
     <Card style={styles.card}>
-      <Pressable role="button" aria-expanded={open} onPress={() => setOpen(!open)} style={styles.bar}>
+      <Pressable role="button" aria-expanded={open} onPress={() => setOpen(!open)} style={fades(styles.bar)}>
         <Body style={styles.title}>{t('activation.title', 'Set up your account')}</Body>
         <Row style={styles.dots}>
           {steps.map((step, index) => (
@@ -64,7 +65,7 @@ export function ActivationCard() {
               key={step.label}
               role="link"
               onPress={() => router.push(step.href)}
-              style={({ pressed }) => [styles.step, pressed && styles.pressed]}
+              style={fades(styles.step)}
             >
               <StepDot step={step} number={index + 1} />
               <Body style={[styles.label, step.done && styles.doneLabel]}>{step.label}</Body>
@@ -78,7 +79,7 @@ export function ActivationCard() {
             role="button"
             hitSlop={10}
             onPress={() => usePrefs.getState().dismissActivation()}
-            style={styles.dismiss}
+            style={fades(styles.dismiss)}
           >
             <Text style={styles.dismissLabel}>{t('activation.dismiss', 'Dismiss')}</Text>
           </Pressable>
@@ -106,7 +107,6 @@ const styles = StyleSheet.create({
   dots: { gap: spacing.xs },
   turned: { transform: [{ rotate: '90deg' }] },
   step: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, minHeight: 48 },
-  pressed: { opacity: 0.7 },
   label: { flex: 1 },
   doneLabel: { color: colors.textMuted, textDecorationLine: 'line-through' },
   tag: { alignSelf: 'center' },

@@ -5,6 +5,7 @@ import { readText } from '#/core/format/lenient'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
+import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
 import { Empty, Loading } from '#/core/ui/states'
 import { Label, Pill, Title } from '#/core/ui/text'
@@ -116,6 +117,7 @@ function AlertRow({ alert }: { alert: PriceAlertRecord }) {
         aria-label={`${t('common.delete')}: ${readText(alert.symbol)}`}
         hitSlop={14}
         onPress={() => void remove()}
+        style={fades()}
       >
         <Text style={styles.delete}>{t('common.delete')}</Text>
       </Pressable>

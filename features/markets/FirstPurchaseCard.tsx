@@ -22,7 +22,7 @@ export function FirstPurchaseCard() {
   ]
   return (
     <Card style={styles.card}>
-      <View>
+      <View style={styles.head}>
         <Title>{t('home.firstPurchase.title', 'Buy your first crypto')}</Title>
         <Label>{t('home.firstPurchase.body', 'Three quick steps and your account is live.')}</Label>
       </View>
@@ -46,6 +46,7 @@ export function FirstPurchaseCard() {
 
 const styles = StyleSheet.create({
   card: { gap: spacing.md, borderWidth: 1, borderColor: colors.green },
+  head: { gap: spacing.xs },
   step: { gap: spacing.md },
   dot: {
     width: 22,

@@ -6,6 +6,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { CoinLogo } from '#/core/ui/CoinLogo'
+import { fades } from '#/core/ui/fades'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Body, Label, Num } from '#/core/ui/text'
 import { usePair, usePairSymbols, usePriceListState, type SpotPair } from '#/market-data/spotPrices'
@@ -66,11 +67,7 @@ function CoinListRow({ symbol }: { symbol: string }) {
   const [base = '', quote = ''] = symbol.split('/')
   const logo = usePair(symbol, (pair) => pair.logo)
   return (
-    <Pressable
-      role="link"
-      onPress={() => openMarket(symbol)}
-      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
-    >
+    <Pressable role="link" onPress={() => openMarket(symbol)} style={fades(styles.row)}>
       <CoinLogo coin={base} logo={logo} size={30} />
       <View style={styles.names}>
         <Body numberOfLines={1} style={styles.base}>
@@ -112,7 +109,6 @@ const styles = StyleSheet.create({
   none: { color: colors.textMuted, textAlign: 'center', paddingVertical: spacing.lg },
   failure: { alignItems: 'center', paddingBottom: spacing.lg },
   row: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, minHeight: 56 },
-  pressed: { opacity: 0.7 },
   names: { flex: 1, gap: 2 },
   base: { fontFamily: type.sansBold, fontSize: 15 },
   quote: { color: colors.textMuted, fontFamily: type.sansRegular, fontSize: 12 },

@@ -4,6 +4,7 @@ import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-na
 import { IconBell, IconScan, IconSearch, IconUser } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
 import { GlyphHeadset } from './glyphs'
 
 export function HomeHeader({ signedIn, unread }: { signedIn: boolean; unread: number }) {
@@ -21,7 +22,7 @@ export function HomeHeader({ signedIn, unread }: { signedIn: boolean; unread: nu
         aria-label={hint}
         onPress={() => router.push('/search')}
         hitSlop={4}
-        style={styles.search}
+        style={fades(styles.search)}
       >
         <IconSearch size={16} color={colors.textMuted} />
         <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.hint}>
@@ -33,7 +34,12 @@ export function HomeHeader({ signedIn, unread }: { signedIn: boolean; unread: nu
           <IconScan color={colors.text} />
         </Tool>
       ) : (
-        <Pressable role="link" onPress={() => router.push('/(auth)/login')} hitSlop={8} style={styles.login}>
+        <Pressable
+          role="link"
+          onPress={() => router.push('/(auth)/login')}
+          hitSlop={8}
+          style={fades(styles.login)}
+        >
           <Text maxFontSizeMultiplier={1.2} style={styles.loginLabel}>
             {t('common.login')}
           </Text>

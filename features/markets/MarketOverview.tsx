@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { fmtPct, fmtPrice } from '#/core/format/numbers'
 import { spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
+import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
 import { SkeletonCard } from '#/core/ui/Skeleton'
 import { Body, Num } from '#/core/ui/text'
@@ -41,7 +42,7 @@ function OverviewMiniCard({ symbol }: { symbol: string }) {
   const [base = ''] = symbol.split('/')
   const logo = usePair(symbol, (pair) => pair.logo)
   return (
-    <Pressable role="link" onPress={() => openMarket(symbol)} style={styles.grows}>
+    <Pressable role="link" onPress={() => openMarket(symbol)} style={fades(styles.grows)}>
       <Card style={styles.card}>
         <Row style={styles.coin}>
           <CoinLogo coin={base} logo={logo} size={20} />

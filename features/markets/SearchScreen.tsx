@@ -5,6 +5,7 @@ import { fmtPct, fmtPrice } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
+import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
 import { SearchInput } from '#/core/ui/SearchInput'
@@ -29,7 +30,7 @@ export function SearchScreen() {
     <Screen edges={['top', 'bottom']}>
       <Stack.Screen options={{ headerShown: false }} />
       <Row style={styles.top}>
-        <Pressable role="button" aria-label={t('common.back')} hitSlop={12} onPress={back}>
+        <Pressable role="button" aria-label={t('common.back')} hitSlop={12} onPress={back} style={fades()}>
           <Text style={styles.arrow}>{I18nManager.isRTL ? '→' : '←'}</Text>
         </Pressable>
         <View style={styles.grows}>
@@ -54,7 +55,7 @@ export function SearchScreen() {
               role="link"
               onPress={() => router.push(route as Href)}
               hitSlop={{ top: 3, bottom: 3 }}
-              style={({ pressed }) => [styles.chip, pressed && styles.pressed]}
+              style={fades(styles.chip)}
             >
               <Text maxFontSizeMultiplier={1.3} style={styles.chipLabel}>
                 {label}
@@ -74,11 +75,7 @@ function FoundPair({ symbol }: { symbol: string }) {
   const price = usePair(symbol, (pair) => fmtPrice(pair.close))
   const change = usePair(symbol, (pair) => fmtPct(pair.chg * 100)) ?? ''
   return (
-    <Pressable
-      role="link"
-      onPress={() => openMarket(symbol)}
-      style={({ pressed }) => [styles.pair, pressed && styles.pressed]}
-    >
+    <Pressable role="link" onPress={() => openMarket(symbol)} style={fades(styles.pair)}>
       <CoinLogo coin={base} logo={logo} size={32} />
       <Body style={[styles.grows, styles.base]}>
         {base}
@@ -107,7 +104,6 @@ const styles = StyleSheet.create({
     paddingBottom: spacing.sm,
   },
   pair: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, minHeight: 54 },
-  pressed: { opacity: 0.7 },
   base: { fontFamily: type.sansBold, fontSize: 15 },
   quote: { color: colors.textMuted, fontFamily: type.sansRegular, fontSize: 12 },
   change: { width: 74, textAlign: 'right' },

@@ -12,6 +12,7 @@ import {
 } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
 import {
   GlyphCard,
   GlyphDeposit,
@@ -73,12 +74,7 @@ export function Shortcuts() {
   return (
     <View style={styles.column}>
       <Grid shortcuts={first} />
-      <Pressable
-        role="button"
-        aria-expanded={open}
-        onPress={() => setOpen(!open)}
-        style={({ pressed }) => [styles.bar, pressed && styles.pressed]}
-      >
+      <Pressable role="button" aria-expanded={open} onPress={() => setOpen(!open)} style={fades(styles.bar)}>
         <GlyphServices size={18} color={colors.brand} />
         <Text maxFontSizeMultiplier={1.2} numberOfLines={1} style={styles.barLabel}>
           {open
@@ -99,12 +95,7 @@ function Grid({ shortcuts }: { shortcuts: Shortcut[] }) {
   return (
     <View style={styles.grid}>
       {shortcuts.map(({ label: [key, words = ''], Glyph, href, tag }) => (
-        <Pressable
-          key={key}
-          role="link"
-          onPress={() => router.push(href)}
-          style={({ pressed }) => [styles.shortcut, pressed && styles.pressed]}
-        >
+        <Pressable key={key} role="link" onPress={() => router.push(href)} style={fades(styles.shortcut)}>
           <View style={styles.tile}>
             <Glyph size={22} color={colors.text} />
             {tag !== undefined && <Text style={styles.tag}>{tag}</Text>}
@@ -122,7 +113,6 @@ const styles = StyleSheet.create({
   column: { gap: spacing.md },
   grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: spacing.lg },
   shortcut: { width: '25%', alignItems: 'center', gap: 6 },
-  pressed: { opacity: 0.7 },
   tile: {
     width: 48,
     height: 48,

@@ -4,6 +4,7 @@ import { fmtPct } from '#/core/format/numbers'
 import { IconChevronRight, IconUsers } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
 import { Body, Label, Num, Title } from '#/core/ui/text'
 import type { HomeTrader } from './homeQueries'
@@ -19,7 +20,7 @@ export default function TopTraders({ traders }: { traders: HomeTrader[] }) {
           <IconUsers size={18} color={colors.brand} />
           <Title style={styles.heading}>{t('home.traders.title', 'Copy the Top Traders')}</Title>
         </Row>
-        <Pressable role="link" hitSlop={14} onPress={openCopyTrading} style={styles.all}>
+        <Pressable role="link" hitSlop={14} onPress={openCopyTrading} style={fades(styles.all)}>
           <Label>{t('p2p.dashboard.viewAll')}</Label>
           <IconChevronRight size={14} />
         </Pressable>
@@ -36,7 +37,7 @@ export default function TopTraders({ traders }: { traders: HomeTrader[] }) {
 function TraderCard({ trader, onPress }: { trader: HomeTrader; onPress: () => void }) {
   const { t } = useTranslation()
   return (
-    <Pressable role="link" onPress={onPress} style={styles.grows}>
+    <Pressable role="link" onPress={onPress} style={fades(styles.grows)}>
       <Card style={styles.card}>
         <Row style={styles.trader}>
           <Body numberOfLines={1} style={styles.name}>

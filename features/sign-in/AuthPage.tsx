@@ -7,6 +7,7 @@ import { onBack } from '#/core/platform/back'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Backdrop } from '#/core/ui/Backdrop'
+import { fades } from '#/core/ui/fades'
 import { Screen } from '#/core/ui/Screen'
 
 interface AuthPageProps {
@@ -73,7 +74,7 @@ const toTabs = () => router.replace('/(tabs)')
 function CloseButton({ onPress }: { onPress: () => void }) {
   const { t } = useTranslation()
   return (
-    <Pressable role="button" aria-label={t('common.close')} onPress={onPress} style={styles.close}>
+    <Pressable role="button" aria-label={t('common.close')} onPress={onPress} style={fades(styles.close)}>
       <IconClose color={colors.text} />
     </Pressable>
   )

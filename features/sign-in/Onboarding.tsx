@@ -18,6 +18,7 @@ import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Backdrop, transparentOf } from '#/core/ui/Backdrop'
 import { BrandLogo } from '#/core/ui/BrandMark'
 import { Button } from '#/core/ui/Button'
+import { fades } from '#/core/ui/fades'
 import { useMotion, useNativeDriver } from '#/core/ui/motion'
 import { openTab } from '#/core/ui/openTab'
 import { Screen } from '#/core/ui/Screen'
@@ -65,12 +66,7 @@ export function Onboarding() {
       <View style={styles.topBar}>
         <BrandLogo size={30} />
         {page < LAST ? (
-          <Pressable
-            role="button"
-            hitSlop={8}
-            onPress={explore}
-            style={({ pressed }) => [styles.skip, pressed && styles.pressed]}
-          >
+          <Pressable role="button" hitSlop={8} onPress={explore} style={fades(styles.skip)}>
             <Text style={styles.skipText} maxFontSizeMultiplier={1.2}>
               {t('onboarding.skip', 'Skip')}
             </Text>
@@ -119,7 +115,7 @@ export function Onboarding() {
         {page < LAST ? (
           <>
             <Button title={t('common.next', 'Next')} onPress={next} />
-            <Pressable role="button" style={styles.link} onPress={() => enter('/(auth)/login')}>
+            <Pressable role="button" style={fades(styles.link)} onPress={() => enter('/(auth)/login')}>
               <Text style={styles.linkText} maxFontSizeMultiplier={1.3}>
                 {t('onboarding.signInPrompt', 'Already registered?')}{' '}
                 <Text style={styles.linkStrong}>{t('common.login', 'Log In')}</Text>
@@ -138,7 +134,7 @@ export function Onboarding() {
               onPress={() => enter('/(auth)/login')}
               style={styles.secondary}
             />
-            <Pressable role="button" style={styles.link} onPress={explore}>
+            <Pressable role="button" style={fades(styles.link)} onPress={explore}>
               <Text style={styles.linkText} maxFontSizeMultiplier={1.3}>
                 {t('onboarding.explore', 'Explore as guest')}
               </Text>
@@ -183,7 +179,6 @@ const styles = StyleSheet.create({
   },
   skipText: { fontFamily: type.sans, fontSize: 13, color: colors.textSecondary },
   noSkip: { width: 44 },
-  pressed: { opacity: 0.75 },
   pager: { flex: 1, marginTop: -TOP_BAR_HEIGHT },
   pages: { height: '100%' },
   dots: {

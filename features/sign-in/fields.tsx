@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native'
 import { IconEye } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
 import { Input } from '#/core/ui/Input'
 import { Labelled } from '#/core/ui/layout'
 import { readCode } from './signInRules'
@@ -59,7 +60,7 @@ function Eye({ of, open, onPress }: { of: string; open: boolean; onPress: () => 
       role="button"
       aria-label={`${of}: ${t(open ? 'account.apiKeys.hide' : 'account.apiKeys.show')}`}
       onPress={onPress}
-      style={styles.eye}
+      style={fades(styles.eye)}
     >
       <IconEye off={!open} />
     </Pressable>

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text, View, type ViewStyle } from 'react-native'
 import { fmtAmount, fmtPrice } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
 import { Label, Num, Pill } from '#/core/ui/text'
 import {
   hasEndedEarly,
@@ -31,7 +32,7 @@ export function OpenOrder({ order, quote, isCancelling, onCancel }: OpenProps) {
       <PriceColumn order={order} />
       <AmountColumn amount={fmtAmount(order.amount, 6) + (order.quoteAmount ? ` ${quote}` : '')} />
       <Column label={t('trading.orders.cols.filled')} style={styles.filled}>
-        <Num size={13} tone="muted">
+        <Num size={13} tone="muted" style={styles.oneLine}>
           {order.pct.toFixed(0)}%
         </Num>
       </Column>
@@ -40,7 +41,7 @@ export function OpenOrder({ order, quote, isCancelling, onCancel }: OpenProps) {
         disabled={waits}
         hitSlop={8}
         onPress={() => onCancel(order)}
-        style={[styles.cancel, waits && styles.waiting]}
+        style={fades([styles.cancel, waits && styles.waiting])}
       >
         <Text maxFontSizeMultiplier={1.3} style={styles.cancelText}>
           {t(waits ? 'trading.orders.cancelling' : 'trading.orders.cancel')}
@@ -151,7 +152,7 @@ const styles = StyleSheet.create({
   label: { fontSize: 11, color: colors.textMuted },
   status: { flex: 1.4, alignItems: 'flex-end' },
   right: { textAlign: 'right' },
-  cancel: { minHeight: 36, justifyContent: 'center', paddingLeft: spacing.sm },
+  cancel: { minHeight: 36, justifyContent: 'flex-end', paddingLeft: spacing.sm },
   waiting: { opacity: 0.4 },
-  cancelText: { color: colors.red, fontSize: 13, fontFamily: type.sansBold },
+  cancelText: { color: colors.red, fontSize: 13, lineHeight: 18, fontFamily: type.sansBold },
 })

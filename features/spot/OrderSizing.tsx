@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
 import { PercentSlider } from '#/core/ui/PercentSlider'
 import { Label, Num } from '#/core/ui/text'
 import { sizeMobileSpotByPercent } from '#/features/futures/orderSizing'
@@ -68,6 +69,7 @@ export function OrderSizing({ symbol, form, signedIn }: OrderSizingProps) {
           disabled={!signedIn}
           hitSlop={{ top: 12, bottom: 6 }}
           role="button"
+          style={fades()}
         >
           <Figure label={t('common.available')} value={known ? available : '--'} />
         </Pressable>

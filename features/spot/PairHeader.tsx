@@ -5,6 +5,7 @@ import { icon, IconCandles } from '#/core/icons/icons'
 import { useWatchlist } from '#/core/session/watchlist'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
 import { Label, Num, Pill } from '#/core/ui/text'
 import { tapFeedback } from '#/core/ui/toast'
@@ -28,7 +29,7 @@ export function PairHeader({ symbol, chartShown, onChart, onPick }: PairHeaderPr
     <View style={styles.header}>
       <Row between>
         <View role="heading" aria-level={1} style={styles.title}>
-          <Pressable onPress={onPick} hitSlop={10} role="button">
+          <Pressable onPress={onPick} hitSlop={10} role="button" style={fades()}>
             <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.pair}>
               {symbol} <Text style={styles.arrow}>▾</Text>
             </Text>
@@ -43,6 +44,7 @@ export function PairHeader({ symbol, chartShown, onChart, onPick }: PairHeaderPr
             hitSlop={11}
             role="button"
             aria-label={t('trading.chart.fullscreen')}
+            style={fades()}
           >
             <IconEnlarge />
           </Pressable>

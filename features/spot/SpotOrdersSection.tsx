@@ -5,6 +5,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
 import { Empty, LoadFailed, Loading } from '#/core/ui/states'
 import type { ChartPriceLine } from '#/market-data/CandleChart'
 import { orderLines } from './orderLines'
@@ -132,7 +133,7 @@ function OrderList({ isPending, isError, queryKey, scope, emptyKey, children }: 
         <Pressable
           role="link"
           onPress={() => router.push(`/orders?tab=spot&scope=${scope}`)}
-          style={styles.more}
+          style={fades(styles.more)}
         >
           <Text maxFontSizeMultiplier={1.3} style={styles.moreText}>
             {t('trading.orders.viewMore')} →
@@ -168,5 +169,5 @@ const styles = StyleSheet.create({
   selected: { color: colors.text },
   more: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
   moreText: { color: colors.textSecondary, fontSize: 13, fontFamily: type.displayMedium },
-  failure: { gap: spacing.md, paddingVertical: spacing.lg },
+  failure: { paddingVertical: spacing.lg },
 })

@@ -15,6 +15,7 @@ import {
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Chips } from '#/core/ui/Chips'
+import { fades } from '#/core/ui/fades'
 import { Card } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
 import { SearchInput } from '#/core/ui/SearchInput'
@@ -166,7 +167,7 @@ interface QuestionProps {
 
 function Question({ question, answer, open, onPress }: QuestionProps) {
   return (
-    <Pressable role="button" aria-expanded={open} onPress={onPress}>
+    <Pressable role="button" aria-expanded={open} onPress={onPress} style={fades()}>
       <Card style={styles.question}>
         <View style={styles.line}>
           <Body style={[styles.grows, styles.strong, open && styles.green]}>{question}</Body>

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { IconCopy } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
 import { QrCode } from '#/core/ui/QrCode'
 import { Loading } from '#/core/ui/states'
@@ -42,7 +43,7 @@ function Answer({ coin, option, answer }: DepositAddressCardProps) {
   if (address?.kind === 'refused') return <Text style={styles.refused}>{address.message}</Text>
   if (address?.kind === 'error')
     return (
-      <Pressable role="button" onPress={() => void answer.refetch()} style={styles.retry}>
+      <Pressable role="button" onPress={() => void answer.refetch()} style={fades(styles.retry)}>
         <Text style={styles.failed}>{t('wallet.deposit.addressLoadFailed')}</Text>
       </Pressable>
     )
@@ -86,7 +87,13 @@ function Copyable({ text, name }: { text: string; name: string }) {
       <Text selectable style={styles.address}>
         {text}
       </Text>
-      <Pressable onPress={() => copy(text)} hitSlop={8} role="button" aria-label={name} style={styles.copy}>
+      <Pressable
+        onPress={() => copy(text)}
+        hitSlop={8}
+        role="button"
+        aria-label={name}
+        style={fades(styles.copy)}
+      >
         <IconCopy size={16} color={color} />
         <Text aria-live="polite" style={[styles.copyLabel, { color: color }]}>
           {copied ? `${t('wallet.deposit.copied')} ✓` : t('wallet.deposit.copy')}

@@ -4,6 +4,7 @@ import { useState } from 'react'
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
@@ -59,7 +60,7 @@ function Deposit() {
     <Screen edges={['bottom']}>
       <Stack.Screen options={{ title: t('wallet.deposit.title') }} />
       <ScrollView contentContainerStyle={styles.content}>
-        <Pressable role="link" onPress={() => router.push('/fiat-deposit')} style={styles.fiat}>
+        <Pressable role="link" onPress={() => router.push('/fiat-deposit')} style={fades(styles.fiat)}>
           <Label>{t('wallet.deposit.noCryptoYet')}</Label>
           <Text style={styles.link}>{t('wallet.deposit.buyWithCard')} →</Text>
         </Pressable>

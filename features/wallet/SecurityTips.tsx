@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text } from 'react-native'
 import { IconShield } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { Label, Title } from '#/core/ui/text'
 
@@ -23,7 +24,7 @@ export function SecurityTips({ coin }: { coin: string }) {
       <Pressable
         role="link"
         onPress={() => router.push(`/wallet/recover-deposit?coin=${encodeURIComponent(coin)}`)}
-        style={styles.recover}
+        style={fades(styles.recover)}
       >
         <Text style={styles.link}>{t('wallet.deposit.depositNotShowing')}</Text>
       </Pressable>

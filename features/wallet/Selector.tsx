@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { Pressable, StyleSheet } from 'react-native'
 import { IconChevronRight } from '#/core/icons/icons'
 import { colors, radius, spacing } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
 
 interface SelectorProps {
   /** What it chooses and what is chosen, for screen readers. */
@@ -18,7 +19,7 @@ export function Selector({ name, framed = false, onPress, children }: SelectorPr
       role="button"
       aria-label={name}
       onPress={onPress}
-      style={({ pressed }) => [styles.selector, framed && styles.framed, pressed && styles.pressed]}
+      style={fades([styles.selector, framed && styles.framed])}
     >
       {children}
       <IconChevronRight />
@@ -35,5 +36,4 @@ const styles = StyleSheet.create({
     borderColor: colors.border,
     backgroundColor: colors.surface,
   },
-  pressed: { opacity: 0.7 },
 })

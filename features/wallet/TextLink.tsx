@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, Text } from 'react-native'
 import { colors, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
 
 interface TextLinkProps {
   title: string
@@ -11,7 +12,7 @@ interface TextLinkProps {
 
 export function TextLink({ title, onPress, role = 'link', disabled = false }: TextLinkProps) {
   return (
-    <Pressable role={role} hitSlop={14} disabled={disabled} onPress={onPress}>
+    <Pressable role={role} hitSlop={14} disabled={disabled} onPress={onPress} style={fades()}>
       <Text style={[styles.title, disabled && styles.disabled]}>{title}</Text>
     </Pressable>
   )

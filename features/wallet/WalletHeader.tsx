@@ -12,6 +12,7 @@ import {
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Backdrop } from '#/core/ui/Backdrop'
+import { fades } from '#/core/ui/fades'
 import { Card, Divider } from '#/core/ui/layout'
 import { SearchInput } from '#/core/ui/SearchInput'
 import { SuspendedBanner } from '#/core/ui/suspended'
@@ -130,7 +131,7 @@ function TotalCard({ total, hidden, onHide }: Pick<WalletHeaderProps, 'total' | 
               onPress={() => router.push(href)}
               role="button"
               aria-label={t(labelKey)}
-              style={({ pressed }) => [styles.action, pressed && styles.pressed]}
+              style={fades(styles.action)}
             >
               <View style={[styles.circle, primary && styles.primaryCircle]}>
                 <Icon size={20} color={primary ? colors.onBrand : (color ?? colors.text)} />
@@ -209,7 +210,6 @@ const styles = StyleSheet.create({
   total: { letterSpacing: -0.3 },
   actions: { flexDirection: 'row', marginTop: spacing.md, marginHorizontal: -spacing.sm },
   action: { flex: 1, alignItems: 'center', gap: 6 },
-  pressed: { opacity: 0.7 },
   circle: {
     width: 44,
     height: 44,
