@@ -98,7 +98,7 @@ const styles = StyleSheet.create({
   emptyTitle: { color: colors.text, fontSize: 15, fontWeight: '700', textAlign: 'center' },
   emptyText: { maxWidth: 280, color: colors.textMuted, fontSize: 13, textAlign: 'center' },
   emptyAction: { marginTop: 8, alignSelf: 'center' },
-  failed: { gap: spacing.sm, paddingVertical: spacing.xs },
+  failed: { gap: spacing.sm, paddingVertical: spacing.sm },
   box: { padding: spacing.md, borderRadius: radius.md },
   boxText: { fontSize: 13 },
   successBox: { flexDirection: 'row', alignItems: 'center', gap: 8, backgroundColor: colors.greenMuted },

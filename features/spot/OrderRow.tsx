@@ -152,7 +152,7 @@ const styles = StyleSheet.create({
   label: { fontSize: 11, color: colors.textMuted },
   status: { flex: 1.4, alignItems: 'flex-end' },
   right: { textAlign: 'right' },
-  cancel: { minHeight: 36, justifyContent: 'flex-end', paddingLeft: spacing.sm },
+  cancel: { justifyContent: 'flex-end', paddingLeft: spacing.sm },
   waiting: { opacity: 0.4 },
   cancelText: { color: colors.red, fontSize: 13, lineHeight: 18, fontFamily: type.sansBold },
 })

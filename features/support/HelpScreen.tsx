@@ -194,7 +194,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  grows: { flex: 1 },
+  grows: { flex: 1, gap: 2 },
   strong: { fontFamily: type.displayMedium, fontSize: 14, lineHeight: 20 },
   green: { color: colors.green },
   question: { gap: spacing.sm },

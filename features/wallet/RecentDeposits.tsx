@@ -89,5 +89,5 @@ const styles = StyleSheet.create({
   links: { gap: spacing.lg },
   entry: { gap: spacing.md },
   deposit: { gap: spacing.sm },
-  what: { flexShrink: 1 },
+  what: { flexShrink: 1, gap: 2 },
 })
