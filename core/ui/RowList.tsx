@@ -7,15 +7,9 @@ import {
   type ReactElement,
   type ReactNode,
 } from 'react'
-import {
-  Platform,
-  ScrollView,
-  StyleSheet,
-  useWindowDimensions,
-  View,
-  type RefreshControlProps,
-} from 'react-native'
+import { Platform, StyleSheet, useWindowDimensions, View, type RefreshControlProps } from 'react-native'
 import { Box } from '#/core/platform/Box'
+import { Scroller } from '#/core/platform/Scroller'
 import { fly } from './fling'
 
 interface RowListProps {
@@ -53,13 +47,10 @@ export function RowList({ rows, rowHeight, renderRow, refreshControl, empty }: R
   const first = within(top)
   const leading = within(restedAt)
   return (
-    <ScrollView
-      onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
-      onScroll={({ nativeEvent }) => scrolling.follow(nativeEvent.contentOffset.y, rowHeight)}
-      scrollEventThrottle={1}
-      keyboardShouldPersistTaps="handled"
+    <Scroller
+      onHeight={setHeight}
+      onMove={(offset) => scrolling.follow(offset, rowHeight)}
       refreshControl={refreshControl}
-      style={styles.list}
     >
       {rows.length === 0 && empty}
       <View style={{ height: rows.length * rowHeight }}>
@@ -77,7 +68,7 @@ export function RowList({ rows, rowHeight, renderRow, refreshControl, empty }: R
           )
         })}
       </View>
-    </ScrollView>
+    </Scroller>
   )
 }
 

@@ -11,7 +11,14 @@ export const isFlying = (): boolean => flying
 export function fly(speed: number): void {
   const was = flying
   flying = speed > TOO_FAST_TO_READ
-  if (was && !flying) for (const run of [...waiting]) run()
+  if (was && !flying) land([...waiting])
+}
+
+/** A few at a time: all at once would hold up the end of the fling. */
+function land(rest: (() => void)[]): void {
+  if (flying) return
+  for (const run of rest.splice(0, 4)) run()
+  if (rest.length) setTimeout(() => land(rest), 32)
 }
 
 /** What nobody could see during a fling can wait until the list can be read again. */

@@ -5,6 +5,11 @@ import { feedPrices, openLivePages, type LivePage } from './livePage.ts'
 /** What a phone of the middle class reaches in the same test that measures this machine. */
 const MID_PHONE_INDEX = 1000
 
+/** Pixels a second: a finger throws the list, which then runs out. */
+const FLING = [5000, 4000, 3000, 2000, 1200, 600, 250]
+/** Seconds that it keeps each speed. */
+const FLING_STEP = 0.2
+
 export default async function priceScroll() {
   const pages = await openLivePages()
   const stop = feedPrices(pages.exchange)
@@ -44,14 +49,15 @@ async function fling({ page, devtools }: LivePage): Promise<Scrolled> {
   await page.waitForTimeout(1000)
   const first = await rowInTheMiddle(page)
   const frames = page.evaluate(countFrames, 6000)
-  for (const distance of [-4000, -6000, 5000, -6000])
-    await devtools.send('Input.synthesizeScrollGesture', {
-      x: 200,
-      y: 600,
-      yDistance: distance,
-      speed: 4000,
-      gestureSourceType: 'mouse',
-    })
+  for (const direction of [-1, -1, 1, -1])
+    for (const speed of FLING)
+      await devtools.send('Input.synthesizeScrollGesture', {
+        x: 200,
+        y: 600,
+        yDistance: direction * speed * FLING_STEP,
+        speed,
+        gestureSourceType: 'mouse',
+      })
   if ((await rowInTheMiddle(page)) === first) throw new Error('the list did not scroll')
   return frames
 }
