@@ -11,6 +11,8 @@ export default async function tap() {
   const pages = await openLivePages()
   const live = await pages.open('/markets')
   await live.page.getByText('BTC').first().waitFor()
+  // The second list of pairs still moves the rows.
+  await live.page.waitForTimeout(1000)
   await live.devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
   await live.page.evaluate(notePaints)
   await tapThrough(live, TAPS / TURNS)
