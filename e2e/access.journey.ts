@@ -49,7 +49,9 @@ const lightGuest: View[] = [
 
 async function look(page: Page, address: string, [path, ...presses]: View): Promise<void> {
   await page.goto(address + path, { waitUntil: 'networkidle' })
-  await page.waitForFunction(() => !document.querySelector('[role=progressbar]'))
+  // The kit shows its spinners for ever.
+  const loaded = () => !document.querySelector('[role=progressbar]')
+  if (path !== '/dev/kit') await page.waitForFunction(loaded)
   for (const name of presses) await page.getByRole('button', { name }).first().tap()
   await checkAccess(page)
   const width = await page.evaluate(() => document.documentElement.scrollWidth - innerWidth)

@@ -24,6 +24,14 @@ const KNOWN_TARGETS: { height: number; what: string }[] = [
 
 /** Fails with a list of what people with a screen reader, a keyboard or weak eyes would stumble over on this page. */
 export async function checkAccess(page: Page): Promise<void> {
+  let faults = await findBarriers(page)
+  // A section that came in while the page was read looked too pale; what is wrong stays wrong.
+  if (faults.length) faults = await findBarriers(page)
+  if (faults.length) assert.fail(`${faults.length} barriers:\n${faults.join('\n')}`)
+  await checkKeyboard(page)
+}
+
+async function findBarriers(page: Page): Promise<string[]> {
   await page.waitForFunction(atRest)
   const restore = await unroll(page)
   // Notices of the running bundler are no part of the app.
@@ -36,7 +44,7 @@ export async function checkAccess(page: Page): Promise<void> {
   await restore()
   const overlaid = (await page.locator('[aria-modal=true]').count()) > 0
   const found = [...violations, ...incomplete.filter(({ id }) => id !== 'color-contrast')]
-  const faults = found.flatMap(({ id, help, nodes }) =>
+  return found.flatMap(({ id, help, nodes }) =>
     nodes
       .filter((node) => !(id === 'color-contrast' && isKnownContrast(node.any[0]?.data)))
       .filter((node) => !(id === 'target-size' && isKnownTarget(node.any[0]?.data)))
@@ -47,8 +55,6 @@ export async function checkAccess(page: Page): Promise<void> {
           `${help}\n    ${node.html.slice(0, 200)}\n    ${node.failureSummary?.split('\n')[1]?.trim()}`,
       ),
   )
-  if (faults.length) assert.fail(`${faults.length} barriers:\n${faults.join('\n')}`)
-  await checkKeyboard(page)
 }
 
 /** Fails when there is a field for secrets that a phone's keyboard would remember, correct or offer again. */
