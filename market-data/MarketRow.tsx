@@ -3,12 +3,12 @@ import { StyleSheet, type TextStyle } from 'react-native'
 import { fmtCompact, fmtPct, fmtPriceCompact } from '#/core/format/numbers'
 import { Box, PressBox } from '#/core/platform/Box'
 import { Figure } from '#/core/platform/Figure'
-import { type TFunction, useTranslation } from '#/core/texts/i18n'
+import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { pressedState } from '#/core/ui/ToggleButton'
 import { Sparkline } from './Sparkline'
-import { usePair } from './spotPrices'
+import { usePairFigures, type SpotPair } from './spotPrices'
 import { usePriceFlash } from './usePriceFlash'
 
 /** A list of these can give its items a fixed size. */
@@ -23,12 +23,13 @@ interface MarketRowProps {
   narrow?: boolean
 }
 
-/** A live market in a list. The row itself never redraws for a price: each of its figures follows the pair alone. */
+/** A live market in a list. One subscription for the whole row: rows change hands quickly while a list is flung. */
 export const MarketRow = memo(function MarketRow(props: MarketRowProps) {
   const { symbol, fav, onPress, onToggleFav, narrow = false } = props
   const { t } = useTranslation()
   const [base, quote] = symbol.split('/')
-  const logo = usePair(symbol, (pair) => pair.logo)
+  const pair = usePairFigures(symbol, readRow)
+  const change = pair?.change ?? '--'
   return (
     <Box style={styles.row}>
       <PressBox
@@ -38,10 +39,10 @@ export const MarketRow = memo(function MarketRow(props: MarketRowProps) {
         onPress={() => onToggleFav(symbol)}
         style={styles.star}
       >
-        <Figure style={[styles.starText, fav ? styles.starred : undefined]}>{fav ? '★' : '☆'}</Figure>
+        <Figure style={fav ? styles.starred : styles.unstarred}>{fav ? '★' : '☆'}</Figure>
       </PressBox>
       <PressBox onPress={() => onPress(symbol)} pressedColor={colors.hover} style={styles.market}>
-        <CoinLogo coin={base} logo={logo} size={28} />
+        <CoinLogo coin={base} logo={pair?.logo} size={28} />
         <Box style={styles.names}>
           <Figure maxFontSizeMultiplier={1.3} style={styles.base}>
             {base}
@@ -49,50 +50,39 @@ export const MarketRow = memo(function MarketRow(props: MarketRowProps) {
               {`/${quote}`}
             </Figure>
           </Figure>
-          <Turnover symbol={symbol} t={t} />
+          <Figure maxFontSizeMultiplier={1.3} style={styles.turnover}>
+            {pair &&
+              (pair.turnover
+                ? `${t('mobile.markets.turnover', 'Turnover')} ${pair.turnover}`
+                : `${t('mobile.markets.volume', 'Vol')} ${pair.volume}`)}
+          </Figure>
         </Box>
-        {!narrow && <Trend symbol={symbol} />}
-        <Price symbol={symbol} />
-        <Change symbol={symbol} />
+        {!narrow && <Sparkline data={pair?.trend} up={pair?.up} width={52} height={22} />}
+        <Price symbol={symbol} price={pair?.close ?? NaN} />
+        <Figure maxFontSizeMultiplier={1.2} style={change.startsWith('-') ? styles.falling : styles.rising}>
+          {change}
+        </Figure>
       </PressBox>
     </Box>
   )
 })
 
-function Turnover({ symbol, t }: { symbol: string; t: TFunction }) {
-  const text = usePair(symbol, ({ turnover, volume }) =>
-    turnover > 0
-      ? `${t('mobile.markets.turnover', 'Turnover')} ${fmtCompact(turnover)}`
-      : `${t('mobile.markets.volume', 'Vol')} ${fmtCompact(volume)}`,
-  )
-  return (
-    <Figure maxFontSizeMultiplier={1.3} style={styles.turnover}>
-      {text ?? ''}
-    </Figure>
-  )
-}
+const readRow = (pair: SpotPair) => ({
+  logo: pair.logo,
+  trend: pair.trend,
+  up: pair.chg >= 0,
+  close: pair.close,
+  change: fmtPct(pair.chg * 100),
+  turnover: pair.turnover > 0 ? fmtCompact(pair.turnover) : undefined,
+  // Shown where there is no turnover: else it must not redraw the row.
+  volume: pair.turnover > 0 ? undefined : fmtCompact(pair.volume),
+})
 
-function Trend({ symbol }: { symbol: string }) {
-  const trend = usePair(symbol, (pair) => pair.trend)
-  const up = usePair(symbol, (pair) => pair.chg >= 0)
-  return <Sparkline data={trend} up={up} width={52} height={22} />
-}
-
-function Price({ symbol }: { symbol: string }) {
-  const price = usePair(symbol, (pair) => pair.close) ?? NaN
+function Price({ symbol, price }: { symbol: string; price: number }) {
   const flash = usePriceFlash(price, 600, symbol)
   return (
     <Figure fits maxFontSizeMultiplier={1.3} style={[styles.price, flash && styles[flash]]}>
       {fmtPriceCompact(price)}
-    </Figure>
-  )
-}
-
-function Change({ symbol }: { symbol: string }) {
-  const text = usePair(symbol, (pair) => fmtPct(pair.chg * 100)) ?? '--'
-  return (
-    <Figure maxFontSizeMultiplier={1.2} style={text.startsWith('-') ? styles.falling : styles.rising}>
-      {text}
     </Figure>
   )
 }
@@ -110,8 +100,8 @@ const change: TextStyle = {
 const styles = StyleSheet.create({
   row: { height: MARKET_ROW_HEIGHT, flexDirection: 'row' },
   star: { width: 38, alignItems: 'center', justifyContent: 'center' },
-  starText: { fontSize: 17, color: colors.textMuted },
-  starred: { color: colors.gold },
+  starred: { fontSize: 17, color: colors.gold },
+  unstarred: { fontSize: 17, color: colors.textMuted },
   market: {
     flex: 1,
     flexDirection: 'row',

@@ -1,4 +1,4 @@
-import { memo } from 'react'
+import { memo, useId } from 'react'
 import { Defs, LinearGradient, Path, Stop, Svg } from '#/core/platform/svg'
 import { colors } from '#/core/theme/theme'
 import { sparklinePath } from './sparklinePath'
@@ -15,7 +15,8 @@ interface SparklineProps {
 export const Sparkline = memo(function Sparkline({ data, width = 64, height = 28, up }: SparklineProps) {
   const path = sparklinePath(data, width, height, up)
   const color = path?.rising ? colors.green : colors.red
-  const gradient = `sg${path?.rising ? 'u' : 'd'}`
+  // Its own: when one of several with the same name changes, a browser draws all of them anew.
+  const gradient = useId()
   return (
     <Svg width={width} height={height}>
       {path && (

@@ -13,11 +13,12 @@ export type { SpotPair } from './spotPairs'
  * Spot prices for every screen. Which hook?
  *
  *   usePair(symbol, read)        a row of a list, a ticker: wakes only when the text it shows changes
+ *   usePairFigures(symbol, read) the same for a row with several texts
  *   usePairSymbols(arrange)      a list: wakes only when pairs come, go or change places
  *   usePriceListState()          its spinner, error and retry
  *   usePrices()                  everything at once, four times a second: for sums over many pairs, not for lists
  *
- * A live list is `usePairSymbols` for the rows' keys and `usePair` inside each row. Select the finished text, not the
+ * A live list is `usePairSymbols` for the rows' keys and one of the first two inside each row. Select the finished text, not the
  * number: most price changes do not change it.
  *
  *   const price = usePair(symbol, (pair) => fmtPrice(pair.close))
@@ -36,15 +37,39 @@ export function usePair<Value extends Steady>(
   symbol: string,
   read: (pair: SpotPair) => Value,
 ): Value | undefined {
-  const follow = useMemo(
-    () => (listener: () => void) => keepRunning(board.follow(symbol, listener)),
-    [symbol],
-  )
+  const follow = useFollowing(symbol)
   return useSyncExternalStore(follow, () => {
     const pair = readPair(symbol)
     return pair && read(pair)
   })
 }
+
+/**
+ * What `read` makes of this pair, for a row with several figures: the same object until one of them changes. Undefined
+ * while the pair is not known.
+ */
+export function usePairFigures<Figures extends Record<string, Steady>>(
+  symbol: string,
+  read: (pair: SpotPair) => Figures,
+): Figures | undefined {
+  const follow = useFollowing(symbol)
+  const readFigures = useMemo(() => {
+    let source: SpotPair | undefined
+    let figures: Figures | undefined
+    return () => {
+      const pair = readPair(symbol)
+      if (pair === source) return figures
+      source = pair
+      const next = pair && read(pair)
+      if (!next || !figures || Object.keys(next).some((name) => next[name] !== figures![name])) figures = next
+      return figures
+    }
+  }, [symbol, read])
+  return useSyncExternalStore(follow, readFigures)
+}
+
+const useFollowing = (symbol: string) =>
+  useMemo(() => (listener: () => void) => keepRunning(board.follow(symbol, listener)), [symbol])
 
 /** The symbols of the pairs that `arrange` keeps, in its order: the same array until that changes. */
 export function usePairSymbols(arrange: (pairs: SpotPair[]) => SpotPair[]): string[] {

@@ -1,27 +1,35 @@
 import { StyleSheet } from 'react-native'
-import { unstable_createElement } from 'react-native-web'
 import type { Box as NativeBox, PressBox as NativePressBox } from './Box'
+import { looksOver } from './webLooks'
 
 /**
  * Without the measuring and the press handling that each view has in the browser, and without a drawing layer of its
  * own: they cost more than what is in it.
  */
-export const Box: typeof NativeBox = ({ children, style }) =>
-  unstable_createElement('div', { children, style: [styles.box, style] })
+export const Box: typeof NativeBox = ({ children, style }) => <div {...boxLook(style)}>{children}</div>
 
 export const PressBox: typeof NativePressBox = ({
+  children,
   hitSlop: _hitSlop,
   onPress,
   pressedColor,
   style,
   ...props
-}) =>
-  unstable_createElement('div', {
-    ...props,
-    role: 'button',
-    onClick: onPress,
-    style: [styles.box, styles.press, style, { WebkitTapHighlightColor: pressedColor }],
-  })
+}) => {
+  const look = pressLook(style)
+  return (
+    <button
+      {...props}
+      role="button"
+      type="button"
+      onClick={onPress}
+      className={look.className}
+      style={pressedColor ? { ...look.style, WebkitTapHighlightColor: pressedColor } : look.style}
+    >
+      {children}
+    </button>
+  )
+}
 
 const styles = StyleSheet.create({
   box: { display: 'flex', flexDirection: 'column', minWidth: 0, boxSizing: 'border-box' },
@@ -36,3 +44,5 @@ const styles = StyleSheet.create({
     userSelect: 'none',
   } as object,
 })
+const boxLook = looksOver(styles.box)
+const pressLook = looksOver([styles.box, styles.press])

@@ -34,13 +34,10 @@ export const CoinLogo = memo(function CoinLogo({ coin, logo, size = 34 }: CoinLo
   const ready = useSyncExternalStore(onLanding, () => mayShow(address))
   const circle = { width: size, height: size, borderRadius: size / 2 }
 
-  if (!ready) return <View aria-hidden style={[circle, styles.coming]} />
   if (failed !== address && !missing.has(address))
     return (
       <Picture
-        // In a row that turned to another coin the old picture must not stay until the new one has come.
-        key={address}
-        address={address}
+        address={ready ? address : undefined}
         onError={() => {
           remember(address)
           setFailed(address)
@@ -83,7 +80,6 @@ export function badgeColors(base: string): (typeof badges)[number] {
 }
 
 const styles = StyleSheet.create({
-  coming: { backgroundColor: colors.surface },
   badge: { alignItems: 'center', justifyContent: 'center' },
   letter: { fontWeight: '800' },
 })

@@ -1,20 +1,20 @@
-import type { Page } from 'playwright-core'
+import { setTimeout } from 'node:timers/promises'
+import type { CDPSession, Page } from 'playwright-core'
 import { median } from './frame.ts'
 import { feedPrices, openLivePages, type LivePage } from './livePage.ts'
 
 /** What a phone of the middle class reaches in the same test that measures this machine. */
 const MID_PHONE_INDEX = 1000
 
-/** Pixels a second: a finger throws the list, which then runs out. */
-const FLING = [5000, 4000, 3000, 2000, 1200, 600, 250]
-/** Seconds that it keeps each speed. */
-const FLING_STEP = 0.2
+/** Up three times and down once: each throw begins when the last one has nearly run out. */
+const THROWS = [-1, -1, 1, -1]
+const THROW_MS = 1400
 
 export default async function priceScroll() {
   const pages = await openLivePages()
   const stop = feedPrices(pages.exchange)
   const results: Record<'bare' | 'ours', Scrolled[]> = { bare: [], ours: [] }
-  for (let round = 0; round < 5; round++)
+  for (let round = 0; round < 9; round++)
     for (const [side, path] of [
       ['bare', '/bare/list?all'],
       ['ours', '/markets'],
@@ -49,17 +49,34 @@ async function fling({ page, devtools }: LivePage): Promise<Scrolled> {
   await page.waitForTimeout(1000)
   const first = await rowInTheMiddle(page)
   const frames = page.evaluate(countFrames, 6000)
-  for (const direction of [-1, -1, 1, -1])
-    for (const speed of FLING)
-      await devtools.send('Input.synthesizeScrollGesture', {
-        x: 200,
-        y: 600,
-        yDistance: direction * speed * FLING_STEP,
-        speed,
-        gestureSourceType: 'mouse',
-      })
+  for (const direction of THROWS) {
+    await throwList(devtools, direction)
+    await page.waitForTimeout(THROW_MS)
+  }
   if ((await rowInTheMiddle(page)) === first) throw new Error('the list did not scroll')
   return frames
+}
+
+/**
+ * A finger drags the list 300 pixels at 4 a millisecond and lets go; the browser lets it run out for another 2,000 or so.
+ * The touches go out in time, whether the page keeps up or not.
+ */
+async function throwList(devtools: CDPSession, direction: number): Promise<void> {
+  const start = performance.now()
+  const sent: Promise<unknown>[] = []
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', moved?: number) => {
+    const touchPoints =
+      moved === undefined ? [] : [{ x: 200, y: (direction < 0 ? 700 : 250) + direction * moved }]
+    sent.push(devtools.send('Input.dispatchTouchEvent', { type, touchPoints }))
+  }
+  touch('touchStart', 0)
+  for (let moved = 0; moved < 300;) {
+    await setTimeout(8)
+    moved = Math.min(300, (performance.now() - start) * 4)
+    touch('touchMove', moved)
+  }
+  touch('touchEnd')
+  await Promise.all(sent)
 }
 
 const rowInTheMiddle = (page: Page) =>
