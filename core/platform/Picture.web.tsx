@@ -14,7 +14,8 @@ export const Picture: typeof NativePicture = ({ address, onError, style }) => {
   useLayoutEffect(() => {
     let gone = false
     const show = (source: string) => {
-      if (!gone) element.current!.src = source
+      // Setting the same one again would load it again, too.
+      if (!gone && element.current!.src !== source) element.current!.src = source
     }
     const picture = address && fetched(address)
     if (picture && !picture.complete) {
