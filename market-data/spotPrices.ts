@@ -18,8 +18,8 @@ export type { SpotPair } from './spotPairs'
  *   usePriceListState()          its spinner, error and retry
  *   usePrices()                  everything at once, four times a second: for sums over many pairs, not for lists
  *
- * A live list is `usePairSymbols` for the rows' keys and one of the first two inside each row. Select the finished text, not the
- * number: most price changes do not change it.
+ * A live list is `usePairSymbols` for the rows' keys and one of the first two inside each row. Select the finished
+ * text, not the number: most price changes do not change it.
  *
  *   const price = usePair(symbol, (pair) => fmtPrice(pair.close))
  *   const symbols = usePairSymbols((pairs) => pairs.filter((pair) => pair.chg > 0))
