@@ -18,6 +18,17 @@ interface PressBoxProps extends BoxProps {
 /** A `View` for rows of which many pass by in a second. */
 export const Box = (props: BoxProps) => <View {...props} />
 
+interface SlotProps {
+  children: ReactNode
+  top: number
+  height: number
+}
+
+/** Holds such a row at its place in the list. */
+export const Slot = ({ children, top, height }: SlotProps) => (
+  <View style={{ position: 'absolute', left: 0, right: 0, top, height }}>{children}</View>
+)
+
 /** A `Pressable` for such rows. */
 export const PressBox = ({ pressedColor, style, ...props }: PressBoxProps) => (
   <Pressable

@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native'
-import type { Box as NativeBox, PressBox as NativePressBox } from './Box'
+import type { Box as NativeBox, PressBox as NativePressBox, Slot as NativeSlot } from './Box'
 import { looksOver } from './webLooks'
 
 /**
@@ -7,6 +7,11 @@ import { looksOver } from './webLooks'
  * own: they cost more than what is in it.
  */
 export const Box: typeof NativeBox = ({ children, style }) => <div {...boxLook(style)}>{children}</div>
+
+/** `contain` tells the browser that it need not look at the other rows when one changes. */
+export const Slot: typeof NativeSlot = ({ children, top, height }) => (
+  <div style={{ position: 'absolute', left: 0, right: 0, contain: 'strict', top, height }}>{children}</div>
+)
 
 export const PressBox: typeof NativePressBox = ({
   children,

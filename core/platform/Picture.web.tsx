@@ -1,48 +1,56 @@
 import { useLayoutEffect, useRef, type CSSProperties } from 'react'
+import { mayShow, onLanding } from '#/core/ui/fling'
 import type { Picture as NativePicture } from './Picture'
 
-/** One pixel that is not there. */
-const NOTHING = 'data:image/gif;base64,R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7'
-
-/** One element for one picture after the other, in rows that turn from coin to coin: a new one costs more. */
+/**
+ * Puts the picture itself into the row, and keeps it when the row turns to another coin: giving an element another
+ * address costs as much as all the texts of a row, even when the picture has been loaded long ago.
+ */
 export const Picture: typeof NativePicture = ({ address, onError, style }) => {
-  const element = useRef<HTMLImageElement>(null)
+  const ground = useRef<HTMLDivElement>(null)
   const failed = useRef(onError)
   useLayoutEffect(() => {
     failed.current = onError
   })
   useLayoutEffect(() => {
-    let gone = false
-    const show = (source: string) => {
-      // Setting the same one again would load it again, too.
-      if (!gone && element.current!.src !== source) element.current!.src = source
+    let picture: HTMLImageElement | undefined
+    const fail = () => failed.current()
+    const show = () => {
+      if (picture || !mayShow(address)) return
+      picture = take(address)
+      picture.addEventListener('error', fail)
+      ground.current!.append(picture)
     }
-    const picture = address && fetched(address)
-    if (picture && !picture.complete) {
-      // The last coin's picture must not stay until this one has come.
-      show(NOTHING)
-      picture.addEventListener('load', () => show(address))
-      picture.addEventListener('error', () => !gone && failed.current())
-    } else show(address ?? NOTHING)
+    show()
+    const stopWaiting = picture ? undefined : onLanding(show)
     return () => {
-      gone = true
+      stopWaiting?.()
+      if (!picture) return
+      picture.removeEventListener('error', fail)
+      picture.remove()
+      keep(address, picture)
     }
   }, [address])
-  return <img ref={element} alt="" draggable={false} style={{ flexShrink: 0, ...(style as CSSProperties) }} />
+  return <div ref={ground} style={{ flexShrink: 0, ...(style as CSSProperties) }} />
 }
 
-/**
- * A browser forgets a picture as soon as nothing holds it. These come back all the time as lists are scrolled, and
- * fetching one again costs more than drawing its row.
- */
-const kept = new Map<string, HTMLImageElement>()
-function fetched(address: string): HTMLImageElement {
-  const known = kept.get(address)
-  if (known) return known
+/** Pictures that no row shows just now. */
+const spare = new Map<string, HTMLImageElement>()
+const broken = new WeakSet<HTMLImageElement>()
+
+function take(address: string): HTMLImageElement {
+  const known = spare.get(address)
+  if (known && spare.delete(address) && !broken.has(known)) return known
   const picture = new Image()
-  picture.addEventListener('error', () => kept.delete(address))
+  picture.alt = ''
+  picture.draggable = false
+  picture.style.cssText = 'display: block; width: 100%; height: 100%; border-radius: inherit'
+  picture.addEventListener('error', () => broken.add(picture))
   picture.src = address
-  kept.set(address, picture)
-  if (kept.size > 500) kept.delete(kept.keys().next().value!)
   return picture
+}
+
+function keep(address: string, picture: HTMLImageElement): void {
+  spare.set(address, picture)
+  if (spare.size > 500) spare.delete(spare.keys().next().value!)
 }

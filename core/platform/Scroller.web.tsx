@@ -6,12 +6,18 @@ export const Scroller: typeof NativeScroller = ({ children, onMove, onHeight }) 
   const box = useRef<HTMLDivElement>(null)
   useEffect(() => {
     const element = box.current!
-    const moved = () => onMove(element.scrollTop)
-    element.addEventListener('scroll', moved, { passive: true })
+    const moved = (event: Event) => {
+      if (event.target !== element) return
+      // React and React Native look for somebody to tell on every frame of a fling.
+      event.stopPropagation()
+      onMove(element.scrollTop)
+    }
+    const options = { capture: true, passive: true }
+    window.addEventListener('scroll', moved, options)
     const sizes = new ResizeObserver(() => onHeight(element.clientHeight))
     sizes.observe(element)
     return () => {
-      element.removeEventListener('scroll', moved)
+      window.removeEventListener('scroll', moved, options)
       sizes.disconnect()
     }
   }, [onMove, onHeight])

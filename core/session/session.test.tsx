@@ -157,11 +157,11 @@ test('screens show nothing of one account in another, nor after signing out', as
   let open = () => {}
   gate = new Promise((resolve) => (open = resolve))
   await act(() => session().establish(signIn('second@norvanta.example')))
-  expect(screen.getByText('nobody')).toBeTruthy()
+  await screen.findByText('nobody')
   open()
   await screen.findByText('second@norvanta.example')
   await act(() => session().expire())
-  expect(screen.getByText('nobody')).toBeTruthy()
+  await screen.findByText('nobody')
 })
 
 test('a phone still being registered when its account is left is registered for the next one', async () => {

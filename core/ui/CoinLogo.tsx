@@ -1,9 +1,8 @@
-import { memo, useState, useSyncExternalStore } from 'react'
+import { memo, useState } from 'react'
 import { StyleSheet, Text, View } from 'react-native'
 import { API_BASE } from '#/core/api/config'
 import { Picture } from '#/core/platform/Picture'
 import { colors } from '#/core/theme/theme'
-import { isFlying, onLanding } from './fling'
 
 interface CoinLogoProps {
   /** A coin or a pair: "BTC" or "BTC/USDT". */
@@ -20,24 +19,16 @@ function remember(address: string): void {
   setTimeout(() => missing.delete(address), 60_000)
 }
 
-/** Coins that fly past in a list are not asked for: only what has been seen once shows at any speed. */
-const asked = new Set<string>()
-function mayShow(address: string): boolean {
-  if (!isFlying()) asked.add(address)
-  return asked.has(address)
-}
-
 export const CoinLogo = memo(function CoinLogo({ coin, logo, size = 34 }: CoinLogoProps) {
   const base = baseCoin(coin)
   const address = logoAddress(base, logo)
   const [failed, setFailed] = useState<string>()
-  const ready = useSyncExternalStore(onLanding, () => mayShow(address))
   const circle = { width: size, height: size, borderRadius: size / 2 }
 
   if (failed !== address && !missing.has(address))
     return (
       <Picture
-        address={ready ? address : undefined}
+        address={address}
         onError={() => {
           remember(address)
           setFailed(address)

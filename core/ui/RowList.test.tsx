@@ -1,7 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { useContext } from 'react'
 import { RefreshControl, Text } from 'react-native'
 import { isFlying } from './fling'
 import { RowList } from './RowList'
+import { SightContext, type Sight } from './sight'
 
 beforeEach(() => jest.useFakeTimers())
 afterEach(() => jest.useRealTimers())
@@ -37,4 +39,34 @@ test('draws the rows in sight wherever the list is, and hands them over in their
   expect(shown().toSorted((one, other) => one - other)).toEqual(inSight(0, 12))
   await rerender(list(0))
   expect(screen.getByText('nothing')).toBeOnTheScreen()
+})
+
+test('what changes in a row out of sight waits until it comes into sight', async () => {
+  const sights = new Map<string, Sight>()
+  function Row({ name }: { name: string }) {
+    sights.set(name, useContext(SightContext)!)
+    return <Text>{name}</Text>
+  }
+  await render(
+    <RowList
+      rows={Array.from({ length: 300 }, (_, at) => `row ${at}`)}
+      rowHeight={60}
+      renderRow={(row) => <Row name={row} />}
+      refreshControl={<RefreshControl refreshing={false} />}
+      empty={null}
+    />,
+  )
+  const last = [...sights.keys()].at(-1)!
+  const [seen, unseen, left] = [jest.fn(), jest.fn(), jest.fn()]
+  sights.get('row 0')!.whenSeen(seen)
+  sights.get(last)!.whenSeen(unseen)
+  sights.get(last)!.whenSeen(left)
+  sights.get(last)!.forget(left)
+  expect(seen).toHaveBeenCalledTimes(1)
+  expect(unseen).not.toHaveBeenCalled()
+
+  await fireEvent.scroll(screen.root!, { nativeEvent: { contentOffset: { x: 0, y: 780 } } })
+  await act(() => jest.advanceTimersByTime(1000))
+  expect(unseen).toHaveBeenCalledTimes(1)
+  expect(left).not.toHaveBeenCalled()
 })

@@ -7,10 +7,11 @@ import {
   type ReactElement,
   type ReactNode,
 } from 'react'
-import { Platform, StyleSheet, useWindowDimensions, View, type RefreshControlProps } from 'react-native'
-import { Box } from '#/core/platform/Box'
+import { useWindowDimensions, type RefreshControlProps } from 'react-native'
+import { Box, Slot } from '#/core/platform/Box'
 import { Scroller } from '#/core/platform/Scroller'
-import { fly } from './fling'
+import { fly, isFlying } from './fling'
+import { Sight, SightContext } from './sight'
 
 interface RowListProps {
   /** One key for each row. */
@@ -41,6 +42,7 @@ export function RowList({ rows, rowHeight, renderRow, refreshControl, empty }: R
   const [scrolling] = useState(() => new Scrolling(setTop, setRestedAt))
   useEffect(() => scrolling.stop, [scrolling])
   useLayoutEffect(() => scrolling.drawn(top), [scrolling, top])
+  useLayoutEffect(() => scrolling.resize(height / rowHeight), [scrolling, height, rowHeight])
 
   const parts = Math.min(rows.length, Math.ceil(height / rowHeight) + 1 + AHEAD + BEHIND)
   const within = (row: number) => Math.max(0, Math.min(row, rows.length - parts))
@@ -53,7 +55,7 @@ export function RowList({ rows, rowHeight, renderRow, refreshControl, empty }: R
       refreshControl={refreshControl}
     >
       {rows.length === 0 && empty}
-      <View style={{ height: rows.length * rowHeight }}>
+      <Box style={{ position: 'relative', height: rows.length * rowHeight }}>
         {Array.from({ length: parts }, (_, at) => {
           const part = (leading + at) % parts
           const index = first + ((part + parts - (first % parts)) % parts)
@@ -61,13 +63,14 @@ export function RowList({ rows, rowHeight, renderRow, refreshControl, empty }: R
             <Part
               key={part}
               row={rows[index]!}
-              top={index * rowHeight}
+              index={index}
               height={rowHeight}
+              scrolling={scrolling}
               renderRow={renderRow}
             />
           )
         })}
-      </View>
+      </Box>
     </Scroller>
   )
 }
@@ -75,6 +78,10 @@ export function RowList({ rows, rowHeight, renderRow, refreshControl, empty }: R
 /** Where a list is, and how fast it goes. */
 class Scrolling {
   private offset = 0
+  /** The first row in sight, and how many are. */
+  private row = 0
+  private count = 0
+  private readonly sights = new Map<Sight, number>()
   private first = 0
   private shown = 0
   private movedAt = 0
@@ -95,6 +102,10 @@ class Scrolling {
     this.offset = offset
     this.movedAt = now
     const row = Math.floor(offset / rowHeight)
+    if (row !== this.row) {
+      this.row = row
+      if (!isFlying()) this.look()
+    }
     const first = Math.max(0, row - (way > 0 ? BEHIND : AHEAD))
     const next = first - (first % TOGETHER)
     if (next !== this.first) {
@@ -104,6 +115,25 @@ class Scrolling {
       else startTransition(() => this.show(next))
     }
     this.timer ??= setTimeout(this.watch, REST_MS)
+  }
+
+  resize(count: number): void {
+    this.count = count
+    this.look()
+  }
+
+  place(sight: Sight, row: number): () => void {
+    this.sights.set(sight, row)
+    sight.turn(this.sees(row))
+    return () => void this.sights.delete(sight)
+  }
+
+  private sees(row: number): boolean {
+    return row >= this.row - 1 && row <= this.row + this.count + 1
+  }
+
+  private look(): void {
+    this.sights.forEach((row, sight) => sight.turn(this.sees(row)))
   }
 
   drawn(first: number): void {
@@ -116,7 +146,10 @@ class Scrolling {
     // moment, when all else that waited for the end of a fling has been drawn.
     const settled = rested >= 4 * REST_MS
     this.timer = settled ? undefined : setTimeout(this.watch, REST_MS)
-    if (rested >= REST_MS) fly(0)
+    if (rested >= REST_MS) {
+      fly(0)
+      this.look()
+    }
     if (settled) this.arrange(this.first)
   }
 
@@ -129,21 +162,17 @@ class Scrolling {
 
 interface PartProps {
   row: string
-  top: number
+  index: number
   height: number
+  scrolling: Scrolling
   renderRow: (row: string) => ReactNode
 }
-const Part = memo(function Part({ row, top, height, renderRow }: PartProps) {
-  return <Box style={[styles.part, { top, height }]}>{renderRow(row)}</Box>
-})
-
-const styles = StyleSheet.create({
-  list: { flex: 1 },
-  part: {
-    position: 'absolute',
-    left: 0,
-    right: 0,
-    // Tells the browser that it need not look at the other rows when one changes.
-    ...(Platform.OS === 'web' && { contain: 'strict' }),
-  },
+const Part = memo(function Part({ row, index, height, scrolling, renderRow }: PartProps) {
+  const [sight] = useState(() => new Sight())
+  useLayoutEffect(() => scrolling.place(sight, index), [scrolling, sight, index])
+  return (
+    <Slot top={index * height} height={height}>
+      <SightContext value={sight}>{renderRow(row)}</SightContext>
+    </Slot>
+  )
 })

@@ -26,3 +26,10 @@ export function onLanding(run: () => void): () => void {
   waiting.add(run)
   return () => void waiting.delete(run)
 }
+
+const asked = new Set<string>()
+/** Pictures that fly past in a list are not asked for: only what has been seen once shows at any speed. */
+export function mayShow(address: string): boolean {
+  if (!flying) asked.add(address)
+  return asked.has(address)
+}

@@ -1,7 +1,7 @@
 import { setTimeout } from 'node:timers/promises'
 import type { CDPSession, Page } from 'playwright-core'
 import { median } from './frame.ts'
-import { feedPrices, openLivePages, type LivePage } from './livePage.ts'
+import { feedPrices, openLivePages, type LivePage, type LivePages } from './livePage.ts'
 
 /** What a phone of the middle class reaches in the same test that measures this machine. */
 const MID_PHONE_INDEX = 1000
@@ -12,6 +12,7 @@ const THROW_MS = 1400
 
 export default async function priceScroll() {
   const pages = await openLivePages()
+  const rate = await slowdown(pages)
   const stop = feedPrices(pages.exchange)
   const results: Record<'bare' | 'ours', Scrolled[]> = { bare: [], ours: [] }
   for (let round = 0; round < 9; round++)
@@ -20,7 +21,7 @@ export default async function priceScroll() {
       ['ours', '/markets'],
     ] as const) {
       const live = await pages.open(path)
-      results[side].push(await fling(live))
+      results[side].push(await fling(live, rate))
       await live.close()
     }
   stop()
@@ -28,10 +29,25 @@ export default async function priceScroll() {
   const percent = (side: 'bare' | 'ours') => median(results[side].map(({ dropped }) => dropped * 100))
   const longest = median(results.ours.map((run) => run.longest))
   console.log(
-    `Frames dropped while a live list is flung on a mid-range phone: ${percent('ours').toFixed(1)} % ` +
+    `Frames dropped while a live list is flung on a mid-range phone (${rate.toFixed(1)}x slower): ${percent('ours').toFixed(1)} % ` +
       `(300 plain rows: ${percent('bare').toFixed(1)} %), target 1 % ${percent('ours') <= 1 ? 'reached' : 'MISSED'}; ` +
       `longest task ${longest.toFixed(0)} ms, target 50 ms ${longest <= 50 ? 'reached' : 'MISSED'}`,
   )
+}
+
+/**
+ * How much faster than the phone this machine is. Its speed swings within seconds, so it is asked several times, each
+ * time in a new page: the same page gets better at it.
+ */
+async function slowdown(pages: LivePages): Promise<number> {
+  const speeds: number[] = []
+  for (let round = 0; round < 11; round++) {
+    const { page, close } = await pages.open('/bare/list')
+    await page.goto('about:blank')
+    speeds.push(await page.evaluate(benchmarkIndex))
+    await close()
+  }
+  return Math.max(1, median(speeds) / MID_PHONE_INDEX)
 }
 
 interface Scrolled {
@@ -41,10 +57,9 @@ interface Scrolled {
   longest: number
 }
 
-async function fling({ page, devtools }: LivePage): Promise<Scrolled> {
+async function fling({ page, devtools }: LivePage, rate: number): Promise<Scrolled> {
   await page.getByText('BTC').first().waitFor()
   await page.waitForTimeout(1000)
-  const rate = Math.max(1, (await page.evaluate(benchmarkIndex)) / MID_PHONE_INDEX)
   await devtools.send('Emulation.setCPUThrottlingRate', { rate })
   await page.waitForTimeout(1000)
   const first = await rowInTheMiddle(page)
