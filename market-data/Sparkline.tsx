@@ -1,6 +1,5 @@
-import { memo } from 'react'
-import { View } from 'react-native'
-import { Curve } from '#/core/platform/Curve'
+import { memo, useId } from 'react'
+import { Defs, LinearGradient, Path, Stop, Svg } from '#/core/platform/svg'
 import { colors } from '#/core/theme/theme'
 import { sparklinePath } from './sparklinePath'
 
@@ -15,7 +14,30 @@ interface SparklineProps {
 
 export const Sparkline = memo(function Sparkline({ data, width = 64, height = 28, up }: SparklineProps) {
   const path = sparklinePath(data, width, height, up)
-  if (!path) return <View style={{ width, height }} />
-  const color = path.rising ? colors.green : colors.red
-  return <Curve width={width} height={height} color={color} line={path.line} area={path.fill} />
+  const color = path?.rising ? colors.green : colors.red
+  // Its own: when one of several with the same name changes, a browser draws all of them anew.
+  const gradient = useId()
+  return (
+    <Svg width={width} height={height}>
+      {path && (
+        <>
+          <Defs>
+            <LinearGradient id={gradient} gradientUnits="userSpaceOnUse" x1={0} y1={0} x2={0} y2={height}>
+              <Stop offset={0} stopColor={color} stopOpacity={0.22} />
+              <Stop offset={1} stopColor={color} stopOpacity={0} />
+            </LinearGradient>
+          </Defs>
+          <Path d={path.fill} fill={`url(#${gradient})`} />
+          <Path
+            d={path.line}
+            fill="none"
+            stroke={color}
+            strokeWidth={1.5}
+            strokeLinejoin="round"
+            strokeLinecap="round"
+          />
+        </>
+      )}
+    </Svg>
+  )
 })
