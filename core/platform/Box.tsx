@@ -29,6 +29,9 @@ export const Slot = ({ children, top, height }: SlotProps) => (
   <View style={{ position: 'absolute', left: 0, right: 0, top, height }}>{children}</View>
 )
 
+/** The same for many rows that stand one after the other. */
+export const Layer = Slot
+
 /** A `Pressable` for such rows. */
 export const PressBox = ({ pressedColor, style, ...props }: PressBoxProps) => (
   <Pressable

@@ -1,5 +1,10 @@
 import { StyleSheet } from 'react-native'
-import type { Box as NativeBox, PressBox as NativePressBox, Slot as NativeSlot } from './Box'
+import type {
+  Box as NativeBox,
+  Layer as NativeLayer,
+  PressBox as NativePressBox,
+  Slot as NativeSlot,
+} from './Box'
 import { looksOver } from './webLooks'
 
 /**
@@ -11,6 +16,26 @@ export const Box: typeof NativeBox = ({ children, style }) => <div {...boxLook(s
 /** `contain` tells the browser that it need not look at the other rows when one changes. */
 export const Slot: typeof NativeSlot = ({ children, top, height }) => (
   <div style={{ position: 'absolute', left: 0, right: 0, contain: 'strict', top, height }}>{children}</div>
+)
+
+/**
+ * The browser keeps a picture of it, apart from the rest of the list. And it paints what says that it will move long
+ * before it comes into sight, not during a fling.
+ */
+export const Layer: typeof NativeLayer = ({ children, top, height }) => (
+  <div
+    style={{
+      position: 'absolute',
+      left: 0,
+      right: 0,
+      contain: 'strict',
+      willChange: 'transform',
+      top,
+      height,
+    }}
+  >
+    {children}
+  </div>
 )
 
 export const PressBox: typeof NativePressBox = ({

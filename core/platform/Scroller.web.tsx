@@ -22,7 +22,11 @@ export const Scroller: typeof NativeScroller = ({ children, onMove, onHeight }) 
     }
   }, [onMove, onHeight])
   return (
-    <div ref={box} style={{ flex: '1 1 0%', minHeight: 0, overflowY: 'auto', overflowX: 'hidden' }}>
+    // `contain`: whoever taps beside the list does not have to wait until all of its rows have been asked.
+    <div
+      ref={box}
+      style={{ flex: '1 1 0%', minHeight: 0, overflowY: 'auto', overflowX: 'hidden', contain: 'content' }}
+    >
       {children}
     </div>
   )

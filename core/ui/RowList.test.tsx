@@ -8,36 +8,50 @@ import { SightContext, type Sight } from './sight'
 beforeEach(() => jest.useFakeTimers())
 afterEach(() => jest.useRealTimers())
 
-test('draws the rows in sight wherever the list is, and hands them over in their order once it rests', async () => {
-  const list = (count: number) => (
+test('draws the rows in sight wherever the list is, and those around them while it rests', async () => {
+  const list = (count: number, choice = 'row') => (
     <RowList
-      rows={Array.from({ length: count }, (_, at) => `row ${at}`)}
+      rows={Array.from({ length: count }, (_, at) => `${choice} ${at}`)}
+      choice={choice}
       rowHeight={60}
       renderRow={(row) => <Text>{row}</Text>}
       refreshControl={<RefreshControl refreshing={false} />}
       empty={<Text>nothing</Text>}
     />
   )
-  const { rerender } = await render(list(300))
-  const shown = () => screen.queryAllByText(/^row/).map((row) => Number(String(row.props.children).slice(4)))
+  const { rerender } = await render(list(1000))
+  const shown = (choice = 'row') =>
+    screen
+      .queryAllByText(new RegExp(`^${choice}`))
+      .map((row) => Number(String(row.props.children).split(' ')[1]))
   const scrollTo = (y: number) =>
     fireEvent.scroll(screen.root!, { nativeEvent: { contentOffset: { x: 0, y } } })
-  const inSight = (first: number, count = 10) => Array.from({ length: count }, (_, at) => first + at)
-  expect(shown()).toEqual(expect.arrayContaining(inSight(0)))
+  const rest = async () => {
+    for (let step = 0; step < 100; step++) await act(() => jest.advanceTimersByTime(50))
+  }
+  const from = (first: number, count: number) => Array.from({ length: count }, (_, at) => first + at)
+  expect(shown()).toEqual(from(0, shown().length))
   expect(shown().length).toBeLessThan(40)
 
-  for (const y of [500, 1000, 1500, 6000]) await scrollTo(y)
+  for (const y of [500, 1000, 1500, 30_000]) await scrollTo(y)
   expect(isFlying()).toBe(true)
-  expect(shown()).toEqual(expect.arrayContaining(inSight(100)))
-  await act(() => jest.advanceTimersByTime(1000))
+  expect(shown()).toEqual(expect.arrayContaining(from(500, 10)))
+  await rest()
   expect(isFlying()).toBe(false)
-  expect(shown()).toEqual(inSight(shown()[0]!, shown().length))
+  // In their order, for whoever hears them or tabs through them, and without those left far behind.
+  expect(shown()).toEqual(from(shown()[0]!, shown().length))
+  expect(shown()).toEqual(expect.arrayContaining(from(450, 100)))
+
+  // Other rows show at once, and none of those before comes back when the list is moved on.
+  await rerender(list(1000, 'coin'))
+  expect(shown('coin')).toEqual(expect.arrayContaining(from(500, 10)))
+  await scrollTo(31_200)
+  expect(shown('coin')).toEqual(expect.arrayContaining(from(520, 10)))
 
   // Beyond the end, as when a search leaves fewer rows than the list had been scrolled past.
-  await scrollTo(17_990)
-  await rerender(list(12))
-  expect(shown().toSorted((one, other) => one - other)).toEqual(inSight(0, 12))
-  await rerender(list(0))
+  await rerender(list(12, 'found'))
+  expect(shown('found')).toEqual(from(0, 12))
+  await rerender(list(0, 'none'))
   expect(screen.getByText('nothing')).toBeOnTheScreen()
 })
 
@@ -50,6 +64,7 @@ test('what changes in a row out of sight waits until it comes into sight', async
   await render(
     <RowList
       rows={Array.from({ length: 300 }, (_, at) => `row ${at}`)}
+      choice="all"
       rowHeight={60}
       renderRow={(row) => <Row name={row} />}
       refreshControl={<RefreshControl refreshing={false} />}
@@ -62,6 +77,7 @@ test('what changes in a row out of sight waits until it comes into sight', async
   sights.get(last)!.whenSeen(unseen)
   sights.get(last)!.whenSeen(left)
   sights.get(last)!.forget(left)
+  await act(() => jest.advanceTimersByTime(100))
   expect(seen).toHaveBeenCalledTimes(1)
   expect(unseen).not.toHaveBeenCalled()
 

@@ -1,8 +1,16 @@
 /** Pixels a millisecond: faster than anybody reads. */
 const TOO_FAST_TO_READ = 0.4
+/** After a fling all that it held back is due: prices come after up to a quarter of a second. */
+const LANDING_MS = 500
+/** What is due then is done in pieces that fit between two pictures. */
+const PIECE = 2
+const PAUSE_MS = 32
 
 let flying = false
+let landedAt = -Infinity
 const waiting = new Set<() => void>()
+const due = new Set<() => void>()
+let timer: ReturnType<typeof setTimeout> | undefined
 
 /** Whether a long list flies past just now. */
 export const isFlying = (): boolean => flying
@@ -11,20 +19,41 @@ export const isFlying = (): boolean => flying
 export function fly(speed: number): void {
   const was = flying
   flying = speed > TOO_FAST_TO_READ
-  if (was && !flying) land([...waiting])
+  if (!was || flying) return
+  landedAt = performance.now()
+  waiting.forEach((run) => due.add(run))
+  if (due.size > 0) timer ??= setTimeout(runSome, PAUSE_MS)
 }
 
-/** A few at a time: all at once would hold up the end of the fling. */
-function land(rest: (() => void)[]): void {
-  if (flying) return
-  for (const run of rest.splice(0, 4)) run()
-  if (rest.length) setTimeout(() => land(rest), 32)
+/** Whether the end of a fling was so recent that only a little at a time should change. */
+export const isLanding = (): boolean => flying || performance.now() - landedAt < LANDING_MS
+
+/** Runs this at once, or a little later when a fling has just ended: too much at a time would make the list stutter. */
+export function calmly(run: () => void): void {
+  if (!isLanding()) return run()
+  due.add(run)
+  timer ??= setTimeout(runSome, PAUSE_MS)
 }
+
+function runSome(): void {
+  timer = undefined
+  if (flying) return
+  for (const run of [...due].slice(0, PIECE)) {
+    due.delete(run)
+    run()
+  }
+  if (due.size > 0) timer = setTimeout(runSome, PAUSE_MS)
+}
+
+export const forget = (run: () => void): void => void due.delete(run)
 
 /** What nobody could see during a fling can wait until the list can be read again. */
 export function onLanding(run: () => void): () => void {
   waiting.add(run)
-  return () => void waiting.delete(run)
+  return () => {
+    waiting.delete(run)
+    forget(run)
+  }
 }
 
 const asked = new Set<string>()

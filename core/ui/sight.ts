@@ -1,4 +1,5 @@
 import { createContext } from 'react'
+import { calmly, forget } from './fling'
 
 /** Whether a row of a long list is in sight: what changes in the rows around it can wait until they are looked at. */
 export class Sight {
@@ -6,12 +7,13 @@ export class Sight {
   private readonly waiting = new Set<() => void>()
 
   whenSeen(run: () => void): void {
-    if (this.seen) run()
+    if (this.seen) calmly(run)
     else this.waiting.add(run)
   }
 
   forget(run: () => void): void {
     this.waiting.delete(run)
+    forget(run)
   }
 
   turn(seen: boolean): void {
@@ -19,7 +21,7 @@ export class Sight {
     if (!seen || this.waiting.size === 0) return
     const runs = [...this.waiting]
     this.waiting.clear()
-    runs.forEach((run) => run())
+    runs.forEach(calmly)
   }
 }
 

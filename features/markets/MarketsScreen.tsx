@@ -4,6 +4,7 @@ import { useWatchlist } from '#/core/session/watchlist'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { RowList } from '#/core/ui/RowList'
+import { pauseDrawingAhead } from '#/core/ui/rowsDrawn'
 import { Screen } from '#/core/ui/Screen'
 import { SearchInput } from '#/core/ui/SearchInput'
 import { SkeletonList } from '#/core/ui/Skeleton'
@@ -18,9 +19,12 @@ import { arrangeMarkets, searchPairs, type MarketCategory } from './marketLists'
 import { openMarket } from './openMarket'
 
 function toggleFavorite(symbol: string) {
+  pauseDrawingAhead()
   tapFeedback()
   useWatchlist.getState().toggle(symbol)
 }
+
+const none: string[] = []
 
 export function MarketsScreen() {
   const { t } = useTranslation()
@@ -29,7 +33,7 @@ export function MarketsScreen() {
   // What is touched answers at once; the list follows.
   const search = useDeferredValue(typed)
   const category = useDeferredValue(chosen)
-  const favorites = useWatchlist((watchlist) => watchlist.favorites)
+  const favorites = useWatchlist((watchlist) => (category === 'favorites' ? watchlist.favorites : none))
   const symbols = usePairSymbols((pairs) => arrangeMarkets(searchPairs(pairs, search), category, favorites))
   const { isLoading, isFetching, refetch } = usePriceListState()
   const { width, fontScale } = useWindowDimensions()
@@ -40,31 +44,42 @@ export function MarketsScreen() {
         <Title style={styles.title}>{t('nav.footer.markets')}</Title>
         <SearchInput
           value={typed}
-          onChangeText={setTyped}
+          onChangeText={(text) => {
+            pauseDrawingAhead()
+            setTyped(text)
+          }}
           placeholder={t('markets.searchCoins', 'Search coins')}
         />
-        <CategoryChips value={chosen} onChange={setChosen} starred />
+        <CategoryChips
+          value={chosen}
+          onChange={(next) => {
+            pauseDrawingAhead()
+            setChosen(next)
+          }}
+          starred
+        />
       </View>
       {isLoading ? (
         <SkeletonList rows={9} />
       ) : (
         <RowList
           rows={symbols}
+          choice={`${category} ${search}`}
           rowHeight={MARKET_ROW_HEIGHT}
-          renderRow={(symbol) => (
-            <MarketRow
-              symbol={symbol}
-              fav={favorites.includes(symbol)}
-              onPress={openMarket}
-              onToggleFav={toggleFavorite}
-              narrow={narrow}
-            />
-          )}
+          renderRow={(symbol) => <ListedMarket symbol={symbol} narrow={narrow} />}
           refreshControl={refreshControl(isFetching, refetch)}
           empty={<NoMarkets searching={search.trim() !== ''} category={category} />}
         />
       )}
     </Screen>
+  )
+}
+
+/** Knows of its own star, so that a tap on one redraws no other row. */
+function ListedMarket({ symbol, narrow }: { symbol: string; narrow: boolean }) {
+  const fav = useWatchlist((watchlist) => watchlist.favorites.includes(symbol))
+  return (
+    <MarketRow symbol={symbol} fav={fav} onPress={openMarket} onToggleFav={toggleFavorite} narrow={narrow} />
   )
 }
 
