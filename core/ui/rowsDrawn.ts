@@ -134,7 +134,7 @@ export class RowsDrawn {
   private readonly moved = () => this.find(this.isOld, this.row - EDGE, this.row + this.inSight - 1 + EDGE)
   private readonly move = () => {
     const moved = this.moved()
-    if (moved.length > 0) this.draw(isLanding() ? moved.slice(0, MOVES) : moved)
+    if (moved.length > 0) this.draw(isLanding() && !this.outdated ? moved.slice(0, MOVES) : moved)
   }
 
   /** Rows of another choice would be wrong even at a glance; those that only change places would not. */
