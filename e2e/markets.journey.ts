@@ -60,7 +60,9 @@ test('markets: searched, sorted by change, and a star that is still there after 
     page.waitForFunction(() => {
       const shown = [...document.querySelectorAll('[role=button]')].flatMap((row) => {
         const change = /[+-]\d+\.\d\d(?=%$)/.exec(row.textContent ?? '')
-        return change ? [{ change: Number(change[0]), top: row.getBoundingClientRect().top }] : []
+        const { top } = row.getBoundingClientRect()
+        // Rows out of sight find their places when they come into it.
+        return change && top < innerHeight ? [{ change: Number(change[0]), top }] : []
       })
       const changes = shown.sort((one, other) => one.top - other.top).map(({ change }) => change)
       return changes.length > 5 && changes.every((change, at) => at === 0 || change <= changes[at - 1]!)

@@ -64,6 +64,8 @@ export class RowsDrawn {
   /** The first row in sight, and how many are. */
   private row = 0
   private inSight = 0
+  /** The first row in sight as the last redraw was told. */
+  private top = 0
   private readonly sights = new Map<Sight, number>()
 
   private rows: readonly string[] = []
@@ -153,6 +155,7 @@ export class RowsDrawn {
     const drawn = this.places.map((row, at) => (Math.abs(at - this.row) > within ? undefined : row))
     for (const at of places) drawn[at] = this.rows[at]
     this.places = drawn
+    this.top = this.row
     this.show({ top: this.row, drawn, choice: this.choice! })
   }
 
@@ -166,6 +169,8 @@ export class RowsDrawn {
     if (now - this.movedAt >= STILL_MS) {
       fly(0)
       this.look()
+      // Rows of another choice are then drawn where the list is, in one go.
+      if (this.top !== this.row) startTransition(() => this.draw([]))
     }
     if (now - stirredAt < (this.outdated ? CHOSEN_MS : QUIET_MS)) return this.wake()
     const missing =

@@ -10,7 +10,7 @@ export default async function priceList() {
     const { page, busy, close } = await pages.open(path)
     // Until everything has been drawn once.
     await page.getByText('BTC').first().waitFor()
-    await page.waitForTimeout(1500)
+    await page.waitForTimeout(3000)
     const milliseconds = await busy(SECONDS)
     await close()
     stop()
@@ -31,7 +31,7 @@ async function countCommits(pages: LivePages, framesPerSecond: number): Promise<
   const stop = feedPrices(pages.exchange, { framesPerSecond, rowsPerFrame: 1000 / framesPerSecond })
   const { page, close } = await pages.open('/markets')
   await page.getByText('BTC').first().waitFor()
-  await page.waitForTimeout(1500)
+  await page.waitForTimeout(3000)
   const ratios: number[] = []
   for (let round = 0; round < 3; round++) {
     await page.evaluate(() => (window.commits = window.flushes = 0))
