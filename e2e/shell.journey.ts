@@ -72,7 +72,7 @@ test('back after 20 seconds, the PIN is asked over everything, and nothing behin
   await page.getByText('Transfer', { exact: true }).first().click()
 
   // A transfer is on its way and a sheet is open when the app is left.
-  exchange.tell('fault', { path: '/uc/v2/asset/changev3', delay: 1500 })
+  exchange.tell('fault', { path: '/uc/v2/asset/changev3', held: true })
   await page.getByLabel('Amount', { exact: true }).fill('1')
   await press(page, 'Transfer')
   await page.getByRole('button', { name: 'USDT' }).click()
@@ -84,6 +84,7 @@ test('back after 20 seconds, the PIN is asked over everything, and nothing behin
   await locked.waitFor()
 
   // Its notice still shows, above the lock.
+  exchange.tell('let-go')
   const notice = page.getByText('Successfully transferred').last()
   await notice.waitFor()
   assert.ok(

@@ -35,7 +35,7 @@ test('half the money goes into a limit order, and comes back when it is cancelle
   const chart = page.locator('iframe[title="BTC/USDT price chart"]').contentFrame()
   await chart.getByText('BUY').waitFor({ state: 'attached' })
 
-  exchange.tell('fault', { path: '/tx/spot/cancel', delay: 700 })
+  exchange.tell('fault', { path: '/tx/spot/cancel', held: true })
   await press(page, 'Cancel')
   await page.getByText('Cancel this Buy order at 41,000.00?').waitFor()
   await press(page, 'Confirm')
@@ -44,6 +44,7 @@ test('half the money goes into a limit order, and comes back when it is cancelle
   await tab(page, 'History').tap()
   await tab(page, 'Open Orders 1').tap()
   await page.getByText('Cancelling...').waitFor()
+  exchange.tell('let-go')
   await page.getByText('No open orders').waitFor()
   await page.getByText('12,230.55 USDT').waitFor()
   await tab(page, 'History').tap()

@@ -119,6 +119,7 @@ export async function openExchange({ quiet, seed = 7, inProcess }: ExchangeOptio
         url: path,
         handler: async (request, reply) => {
           const fault = faults.take(request.method, request.url)
+          if (fault?.held) await faults.hold()
           if (fault?.delay) await new Promise((wake) => setTimeout(wake, fault.delay))
           if (fault?.lose === 'request') return lose(reply, inProcess)
           if (fault?.status)
@@ -182,6 +183,7 @@ export async function openExchange({ quiet, seed = 7, inProcess }: ExchangeOptio
     return { data: (await exchange.tell(name, (request.body ?? {}) as Record<string, unknown>)) ?? null }
   })
   exchange.control('fault', (body) => faults.add(body as never))
+  exchange.control('let-go', () => faults.letGo())
   exchange.control('cut-sockets', () => hub.cut())
 
   const sockets = new WebSocketServer({ noServer: true })

@@ -7,6 +7,8 @@ export interface Fault {
   times?: number
   /** Milliseconds before anything else happens. */
   delay?: number
+  /** Nothing happens until `let-go` is told. */
+  held?: boolean
   /** request: never arrives. answer: the exchange acts, and its answer is lost. */
   lose?: 'request' | 'answer'
   /** An HTTP status with a raw body. */
@@ -22,11 +24,15 @@ export interface Fault {
 export interface Faults {
   add(fault: Fault): void
   take(method: string, url: string): Fault | undefined
+  /** Returns once the held requests are let go. */
+  hold(): Promise<void>
+  letGo(): void
   clear(): void
 }
 
 export function openFaults(): Faults {
   let waiting: Fault[] = []
+  let held: (() => void)[] = []
   return {
     add: (fault) => void waiting.push({ ...fault, times: fault.times ?? 1 }),
     take(method, url) {
@@ -35,6 +41,11 @@ export function openFaults(): Faults {
       )
       if (hit && --hit.times! <= 0) waiting = waiting.filter((fault) => fault !== hit)
       return hit
+    },
+    hold: () => new Promise((go) => void held.push(go)),
+    letGo() {
+      held.forEach((go) => go())
+      held = []
     },
     clear: () => void (waiting = []),
   }

@@ -78,13 +78,15 @@ async function runUnitTests() {
   )
 }
 
-async function runJourneys() {
+async function runJourneys(others: Promise<unknown>) {
   const exportWeb = ['expo', 'export', '--platform', 'web', '--output-dir', 'dist']
   // Some journeys walk through the developers' pages, which a release does not have.
   if (!(await step('export for the web', ['env', 'EXPO_PUBLIC_DEV_PAGES=1', ...exportWeb]))) {
     console.log('- journeys: not run without the export')
     return
   }
+  // A person would not use the app on a phone that is busy with everything else either.
+  await others
   // Each has a browser page and an exchange of its own.
   const concurrency = `--test-concurrency=${Math.max(1, cores - 2)}`
   const summary = (output: string) => {
@@ -106,7 +108,7 @@ async function checkAndroid() {
 }
 
 mkdirSync('.cache', { recursive: true })
-await Promise.all([
+const others = Promise.all([
   step('types', ['tsc']),
   step('lint', ['oxlint']),
   step('format', ['oxfmt', '--check']),
@@ -114,9 +116,9 @@ await Promise.all([
   step('texts', ['node', 'scripts/checkTexts.ts']),
   step('texts of the first screen', ['node', 'scripts/packTexts.ts', '--check']),
   runUnitTests(),
-  runJourneys(),
   checkAndroid(),
 ])
+await Promise.all([others, runJourneys(others)])
 if (broken) console.log('\nSome checks failed: see ✗ above.')
 console.log(`\n${passed} passed, ${failed} failed`)
 process.exit(broken || failed ? 1 : 0)
