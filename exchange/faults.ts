@@ -44,6 +44,8 @@ export function openFaults(): Faults {
     },
     hold: () => new Promise((go) => void held.push(go)),
     letGo() {
+      // Also those that have not arrived yet.
+      for (const fault of waiting) fault.held = false
       held.forEach((go) => go())
       held = []
     },

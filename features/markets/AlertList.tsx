@@ -92,11 +92,10 @@ function AlertRow({ alert }: { alert: PriceAlertRecord }) {
   ].filter(Boolean)
 
   const remove = () =>
-    deleteAlert(readText(alert.id)).then(
-      () => cache.invalidateQueries({ queryKey: alertListQuery.queryKey }),
-      // The alert stays on the list, which says enough.
-      () => {},
-    )
+    deleteAlert(readText(alert.id))
+      // An alert that stays on the list says enough. One whose answer got lost may be gone.
+      .catch(() => {})
+      .then(() => cache.invalidateQueries({ queryKey: alertListQuery.queryKey }))
 
   return (
     <Card style={styles.alert}>

@@ -12,9 +12,9 @@ const noPrices: Tickers = new Map()
 
 export function FirstPurchaseCard() {
   const { t } = useTranslation()
-  const { known, funded } = useTotalBalance(noPrices)
+  const { known, funded, approx } = useTotalBalance(noPrices)
   // Somebody whose wallets could not be read may well hold something.
-  if (!known || funded) return null
+  if (!known || funded || approx) return null
   const steps = [
     t('account.kyc.verifyTitle'),
     t('home.firstPurchase.fund', 'Add funds with a card or transfer'),

@@ -75,5 +75,12 @@ test('an alert is not lost to a refusal, neither while it is made nor on the lis
   answer()
   await waitFor(() => expect(screen.getByRole('button', { name: 'Create alert' })).toBeEnabled())
   expect(screen.getByLabelText('Target price')).toHaveProp('value', '77777')
+
+  // The exchange has made it, but could not say so.
+  globalThis.fetch = exchange.fetch
+  exchange.tell('fault', { path: '/uc/price-alert/create', lose: 'answer' })
+  await press('Create alert')
+  await screen.findByText(/This may have gone through/)
+  await screen.findByRole('tab', { name: 'Your alerts (2)' })
   await act(() => useSession.getState().expire())
 })

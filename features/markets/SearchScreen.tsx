@@ -7,6 +7,7 @@ import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
+import { openTab } from '#/core/ui/openTab'
 import { Screen } from '#/core/ui/Screen'
 import { SearchInput } from '#/core/ui/SearchInput'
 import { Empty } from '#/core/ui/states'
@@ -53,7 +54,7 @@ export function SearchScreen() {
             <Pressable
               key={key}
               role="link"
-              onPress={() => router.push(route as Href)}
+              onPress={() => openFeature(route)}
               hitSlop={{ top: 3, bottom: 3 }}
               style={fades(styles.chip)}
             >
@@ -67,6 +68,11 @@ export function SearchScreen() {
       </ScrollView>
     </Screen>
   )
+}
+
+function openFeature(route: string) {
+  if (route.startsWith('/(tabs)/')) openTab(route as '/(tabs)/wallet')
+  else router.push(route as Href)
 }
 
 function FoundPair({ symbol }: { symbol: string }) {

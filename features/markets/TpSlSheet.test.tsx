@@ -2,13 +2,14 @@ import { QueryClientProvider } from '@tanstack/react-query'
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
 import { queryClient } from '#/core/api/queryClient'
 import { useSession } from '#/core/session/session'
+import { useToast } from '#/core/ui/toast'
 import { startExchange } from '#/exchange/testing'
 import { normalizePosition } from '#/features/futures/positions'
 import { TpSlSheet } from './TpSlSheet'
 
 const sheet = (position: unknown, onClose: () => void) => (
   <QueryClientProvider client={queryClient}>
-    <TpSlSheet position={normalizePosition(position)} onClose={onClose} />
+    <TpSlSheet position={position ? normalizePosition(position) : undefined} onClose={onClose} />
   </QueryClientProvider>
 )
 
@@ -48,6 +49,35 @@ test('an answer that comes late leaves the sheet of another position open', asyn
   expect(screen.getByLabelText('Take Profit').props.value).toBe('4000')
 
   await fireEvent.press(screen.getByRole('button', { name: 'Save' }))
+  await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1))
+  await act(() => useSession.getState().expire())
+})
+
+test('a sheet closed while it saves still tells of a refusal, and waits for the end when opened again', async () => {
+  const exchange = await startExchange()
+  await act(() => useSession.getState().establish(String(exchange.tell('sign-in'))))
+  const onClose = jest.fn()
+  const [opened, closed] = [sheet({ id: 7001, symbol: 'BTC' }, onClose), sheet(undefined, onClose)]
+  const save = async (stopLoss: string) => {
+    await fireEvent.changeText(screen.getByLabelText('Stop Loss'), stopLoss)
+    await fireEvent.press(screen.getByRole('button', { name: 'Save' }))
+  }
+  await render(opened)
+  exchange.tell('fault', { path: '/tx/futures/reset-tpsl', held: true, code: 500, message: 'Refused.' })
+  await save('61000')
+  await screen.rerender(closed)
+  exchange.tell('let-go')
+  await waitFor(() => expect(useToast.getState().current?.message).toMatch(/Refused\.$/))
+
+  await screen.rerender(opened)
+  exchange.tell('fault', { path: '/tx/futures/reset-tpsl', held: true })
+  await save('62000')
+  await screen.rerender(closed)
+  await screen.rerender(opened)
+  expect(screen.getByLabelText('Stop Loss').props.value).toBe('62000')
+  expect(screen.getByRole('button', { name: 'Save' })).toBeBusy()
+  expect(onClose).not.toHaveBeenCalled()
+  exchange.tell('let-go')
   await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1))
   await act(() => useSession.getState().expire())
 })

@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { apiPost } from '#/core/api/client'
+import { actionFailure, outcomeUnknown } from '#/core/api/failure'
 import { plain, readDecimal } from '#/core/format/amount'
 import { useTranslation } from '#/core/texts/i18n'
 import { notifyError, notifySuccess } from '#/core/ui/toast'
@@ -28,6 +29,8 @@ export function useAlertForm() {
   })
   const { busy: creating, run } = useTask()
   const change = (changes: Partial<typeof form>) => setForm((before) => ({ ...before, ...changes }))
+
+  const refresh = () => void cache.invalidateQueries({ queryKey: alertListQuery.queryKey })
 
   /** The fields that say when to fire, or the text that says what is wrong with them. */
   function target(symbol: string): Record<string, string> | string {
@@ -58,9 +61,10 @@ export function useAlertForm() {
       notifySuccess(t('priceAlerts.created'))
       // What was changed meanwhile is the next alert.
       setForm((now) => (now === form ? { ...now, ...empty } : now))
-      void cache.invalidateQueries({ queryKey: alertListQuery.queryKey })
+      refresh()
     } catch (error) {
-      notifyError((error instanceof Error && error.message) || t('priceAlerts.createFailed'))
+      notifyError(actionFailure(error, t('priceAlerts.createFailed'), t))
+      if (outcomeUnknown(error)) refresh()
     }
     return undefined
   }
