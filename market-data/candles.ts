@@ -107,7 +107,11 @@ export const candlesQuery = (pair: string, interval: ChartInterval) =>
       return { ...history, own: own !== undefined }
     },
     // What is on screen stays up to date; what failed waits for "Retry", or until the phone is online again.
-    refetchInterval: ({ state }) => (state.data ? untilFinal(interval.seconds, state.dataUpdatedAt) : false),
+    refetchInterval({ state: { data, dataUpdatedAt } }) {
+      if (!data) return false
+      // No live price moves the public candles: they are read more often, and our own as soon as they are back.
+      return data.own ? untilFinal(interval.seconds, dataUpdatedAt) : RETRY_MS
+    },
     refetchOnWindowFocus: ({ state }) => state.data !== undefined,
   })
 

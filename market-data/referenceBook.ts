@@ -31,13 +31,19 @@ export function followReferenceBook(symbol: string, show: (book: OrderBook) => v
       const book = await fetchDepth(symbol)
       if (book && !live && !left) show(book)
     }
+    clearTimeout(poll)
     if (!left) poll = setTimeout(() => void ask(), DEPTH_REST_INTERVAL_MS)
   }
   let poll = setTimeout(() => void ask(), DEPTH_REST_DELAY_MS)
+  // Back in the app, an old book is not left standing until the next turn.
+  const unfocus = focusManager.subscribe((focused) => {
+    if (focused) void ask()
+  })
 
   return () => {
     left = true
     unsubscribe()
+    unfocus()
     redraw.cancel()
     clearTimeout(poll)
   }

@@ -1,10 +1,11 @@
-import { act, render, screen } from '@testing-library/react-native'
+import { act, render, renderHook, screen, waitFor } from '@testing-library/react-native'
 import { Text } from 'react-native'
 import { forgetServerData } from '#/core/api/queryClient'
 import { startExchange } from '#/exchange/testing'
 import type { OrderBook } from './orderBook'
 import { followReferenceBook } from './referenceBook'
 import { usePair } from './spotPrices'
+import { useReferenceBook } from './useOrderBook'
 import { wsManager } from './wsManager'
 
 const { setImmediate } = jest.requireActual<typeof import('node:timers')>('node:timers')
@@ -17,6 +18,15 @@ test('signing out takes nobody the prices', async () => {
   await screen.findByText(/BTC \d/)
   await act(() => forgetServerData())
   expect(await screen.findByText(/BTC \d/)).toBeOnTheScreen()
+})
+
+test('a book that has been left shows none of its prices any more', async () => {
+  await startExchange()
+  const { result, rerender, unmount } = await renderHook(useReferenceBook, { initialProps: 'BTC/USDT' })
+  await waitFor(() => expect(result.current.bids).not.toEqual([]), { timeout: 5000 })
+  await rerender('NONE/USDT')
+  expect(result.current.bids).toEqual([])
+  await unmount()
 })
 
 test('prices and books go on by polling while the socket is away, and are live again after it', async () => {

@@ -71,6 +71,13 @@ export function useBookSource(
 
 export function useReferenceBook(symbol: string): OrderBook {
   const [book, setBook] = useState(emptyBook)
-  useEffect(() => followReferenceBook(symbol.replace('/', ''), setBook), [symbol])
+  useEffect(() => {
+    const leave = followReferenceBook(symbol.replace('/', ''), setBook)
+    return () => {
+      leave()
+      // Also when only the tab is left: whoever comes back must not tap on the prices of minutes ago.
+      setBook(emptyBook)
+    }
+  }, [symbol])
   return book
 }

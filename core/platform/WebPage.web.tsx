@@ -5,7 +5,9 @@ import type { WebPageProps } from './webPageRules'
 
 /** Gives a page in a frame the same two ways to talk that it has inside the phone's web view. */
 const bridge = `<script>
-ReactNativeWebView = { postMessage: (text) => parent.postMessage(String(text), '*') }
+var first
+repeatFirst = () => first && parent.postMessage(first, '*')
+ReactNativeWebView = { postMessage: (text) => (parent.postMessage(String(text), '*'), (first ??= String(text))) }
 addEventListener('message', ({ source, data }) => source === parent && window[data.name](...data.given))
 </script>`
 /** Sends every link to a new window, which the sandbox refuses: the page stays where it is. */
@@ -30,6 +32,8 @@ export function WebPage(props: WebPageProps) {
   useEffect(() => {
     const listener = (event: MessageEvent) => receive(event)
     window.addEventListener('message', listener)
+    // A page that began while its tab was out of sight has told nobody.
+    frame.current?.contentWindow?.postMessage({ name: 'repeatFirst', given: [] }, '*')
     return () => window.removeEventListener('message', listener)
   }, [])
 

@@ -147,7 +147,12 @@ const begin = ({ look, LightweightCharts: library, ReactNativeWebView: app }: Ou
       candles = newCandles
       const decimals = precision > 0 ? precision : 2
       price.applyOptions({
-        priceFormat: { type: 'price', precision: decimals, minMove: 1 / 10 ** decimals },
+        // The library's own way of writing prices fails at some of the smallest steps, such as 11 decimals.
+        priceFormat: {
+          type: 'custom',
+          minMove: 1 / 10 ** decimals,
+          formatter: (value: number) => value.toFixed(decimals),
+        },
       })
       price.setData(candles as Charting.CandlestickData[])
       volume.setData(volumes as Charting.HistogramData[])
