@@ -1,9 +1,15 @@
-import { useEffect, useRef } from 'react'
+import { useEffect, useLayoutEffect, useRef } from 'react'
 import type { Scroller as NativeScroller } from './Scroller'
 
 /** Tells a movement to the list alone; a `ScrollView` in the browser sends it through the whole app. */
-export const Scroller: typeof NativeScroller = ({ children, onMove, onHeight }) => {
+export const Scroller: typeof NativeScroller = ({ children, onMove, onHeight, content }) => {
   const box = useRef<HTMLDivElement>(null)
+  const shown = useRef(content)
+  useLayoutEffect(() => {
+    // Not when a tab only comes back into sight.
+    if (shown.current !== content) box.current!.scrollTop = 0
+    shown.current = content
+  }, [content])
   useEffect(() => {
     const element = box.current!
     const moved = (event: Event) => {

@@ -19,7 +19,7 @@ test('draws the rows in sight wherever the list is, and those around them while 
       empty={<Text>nothing</Text>}
     />
   )
-  const { rerender } = await render(list(1000))
+  const { rerender, unmount } = await render(list(1000))
   const shown = (choice = 'row') =>
     screen
       .queryAllByText(new RegExp(`^${choice}`))
@@ -42,9 +42,9 @@ test('draws the rows in sight wherever the list is, and those around them while 
   expect(shown()).toEqual(from(shown()[0]!, shown().length))
   expect(shown()).toEqual(expect.arrayContaining(from(450, 100)))
 
-  // Other rows show at once, and none of those before comes back when the list is moved on.
+  // Other rows show at once, from the top, and none of those before comes back when the list is moved on.
   await rerender(list(1000, 'coin'))
-  expect(shown('coin')).toEqual(expect.arrayContaining(from(500, 10)))
+  expect(shown('coin')).toEqual(expect.arrayContaining(from(0, 10)))
   await scrollTo(31_200)
   expect(shown('coin')).toEqual(expect.arrayContaining(from(520, 10)))
 
@@ -53,6 +53,9 @@ test('draws the rows in sight wherever the list is, and those around them while 
   expect(shown('found')).toEqual(from(0, 12))
   await rerender(list(0, 'none'))
   expect(screen.getByText('nothing')).toBeOnTheScreen()
+  // The last timers end a moment after the last user.
+  await unmount()
+  await rest()
 })
 
 test('what changes in a row out of sight waits until it comes into sight', async () => {

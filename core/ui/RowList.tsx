@@ -8,7 +8,10 @@ import { Sight, SightContext } from './sight'
 interface RowListProps {
   /** One key for each row. */
   rows: readonly string[]
-  /** What the rows were chosen by. Another choice shows at once; an order that shifts with the prices may follow. */
+  /**
+   * What the rows were chosen by. Another choice shows at once, from the top; an order that shifts with the prices may
+   * follow.
+   */
   choice: string
   rowHeight: number
   renderRow: (row: string) => ReactNode
@@ -38,6 +41,7 @@ export function RowList(props: RowListProps) {
       onHeight={setHeight}
       onMove={(offset) => drawn.follow(offset, rowHeight)}
       refreshControl={refreshControl}
+      content={choice}
     >
       {rows.length === 0 && empty}
       <Box style={{ position: 'relative', height: rows.length * rowHeight }}>

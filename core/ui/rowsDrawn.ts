@@ -45,7 +45,7 @@ export interface View {
  */
 export function placesOf(view: View, rows: readonly string[], choice: string, inSight: number): Places {
   const places = view.drawn.slice(0, rows.length)
-  const first = Math.max(0, Math.min(view.top, rows.length - inSight))
+  const first = view.choice === choice ? Math.max(0, Math.min(view.top, rows.length - inSight)) : 0
   const most = view.choice === choice && isLanding() ? MOVES : Infinity
   let moves = 0
   for (let at = Math.max(0, first - EDGE); at < Math.min(first + inSight + EDGE, rows.length); at++) {
@@ -83,6 +83,7 @@ export class RowsDrawn {
   /** Told after each redraw. */
   stand(places: Places, rows: readonly string[], choice: string, inSight: number): void {
     if (choice !== this.choice) {
+      this.offset = this.row = 0
       this.outdated = this.choice !== undefined
       stirredAt = performance.now()
       this.wake()
