@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { useRef, type ReactNode } from 'react'
 import { Pressable, View, type ViewStyle } from 'react-native'
 
 interface BoxProps {
@@ -32,11 +32,29 @@ export const Slot = ({ children, top, height }: SlotProps) => (
 /** The same for many rows that stand one after the other. */
 export const Layer = Slot
 
-/** A `Pressable` for such rows. */
-export const PressBox = ({ pressedColor, style, ...props }: PressBoxProps) => (
-  <Pressable
-    role="button"
-    {...props}
-    style={({ pressed }) => [style, pressed && pressedColor ? { backgroundColor: pressedColor } : undefined]}
-  />
-)
+/**
+ * A `Pressable` for such rows. Live prices may give its row to another coin while a finger is on it: what was touched
+ * counts.
+ */
+export function PressBox({ pressedColor, style, onPress, ...props }: PressBoxProps) {
+  const touched = useRef<() => void>(undefined)
+  return (
+    <Pressable
+      role="button"
+      {...props}
+      onPressIn={() => {
+        touched.current = onPress
+      }}
+      onPress={() => {
+        // A screen reader presses without a finger.
+        const act = touched.current ?? onPress
+        touched.current = undefined
+        act()
+      }}
+      style={({ pressed }) => [
+        style,
+        pressed && pressedColor ? { backgroundColor: pressedColor } : undefined,
+      ]}
+    />
+  )
+}

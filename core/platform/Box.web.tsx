@@ -1,3 +1,4 @@
+import { useRef } from 'react'
 import { StyleSheet } from 'react-native'
 import type {
   Box as NativeBox,
@@ -47,12 +48,17 @@ export const PressBox: typeof NativePressBox = ({
   ...props
 }) => {
   const look = pressLook(style)
+  const touched = useRef(onPress)
   return (
     <button
       {...props}
       role="button"
       type="button"
-      onClick={onPress}
+      onPointerDown={() => {
+        touched.current = onPress
+      }}
+      // A key presses without a finger.
+      onClick={({ detail }) => (detail > 0 ? touched.current : onPress)()}
       className={look.className}
       style={pressedColor ? { ...look.style, WebkitTapHighlightColor: pressedColor } : look.style}
     >

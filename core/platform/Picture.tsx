@@ -8,9 +8,11 @@ interface PictureProps {
   style: ImageStyle
 }
 
+const never = () => () => {}
+
 /** A small decorative picture from the network. In the browser a plain one: React Native's measures itself all the time. */
 export function Picture({ address, onError, style }: PictureProps) {
-  const ready = useSyncExternalStore(onLanding, () => mayShow(address))
+  const ready = useSyncExternalStore(mayShow(address) ? never : onLanding, () => mayShow(address))
   return (
     <Image
       // In a row that turned to another coin the old picture must not stay until the new one has come.

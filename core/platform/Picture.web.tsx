@@ -14,15 +14,17 @@ export const Picture: typeof NativePicture = ({ address, onError, style }) => {
   })
   useLayoutEffect(() => {
     let picture: HTMLImageElement | undefined
+    let stopWaiting: (() => void) | undefined
     const fail = () => failed.current()
     const show = () => {
       if (picture || !mayShow(address)) return
       picture = take(address)
       picture.addEventListener('error', fail)
       ground.current!.append(picture)
+      stopWaiting?.()
     }
     show()
-    const stopWaiting = picture ? undefined : onLanding(show)
+    if (!picture) stopWaiting = onLanding(show)
     return () => {
       stopWaiting?.()
       if (!picture) return

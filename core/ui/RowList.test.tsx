@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { useContext } from 'react'
-import { RefreshControl, Text } from 'react-native'
+import { AccessibilityInfo, RefreshControl, Text } from 'react-native'
+import { PressBox } from '#/core/platform/Box'
 import { isFlying } from './fling'
 import { RowList } from './RowList'
 import { SightContext, type Sight } from './sight'
@@ -88,4 +89,42 @@ test('what changes in a row out of sight waits until it comes into sight', async
   await act(() => jest.advanceTimersByTime(1000))
   expect(unseen).toHaveBeenCalledTimes(1)
   expect(left).not.toHaveBeenCalled()
+})
+
+test('the row that was touched or heard counts, also when live prices move another one to its place', async () => {
+  const pressed = jest.fn()
+  const list = (...rows: string[]) => (
+    <RowList
+      rows={rows}
+      choice="all"
+      rowHeight={60}
+      renderRow={(row) => (
+        <PressBox aria-label={row} onPress={() => pressed(row)} style={{}}>
+          <Text>{row}</Text>
+        </PressBox>
+      )}
+      refreshControl={<RefreshControl refreshing={false} />}
+      empty={null}
+    />
+  )
+  const names = () => screen.getAllByRole('button').map((button) => String(button.props.accessibilityLabel))
+  const { rerender, unmount } = await render(list('BTC', 'ETH'))
+  const first = screen.getAllByRole('button')[0]!
+  await fireEvent(first, 'pressIn')
+  await rerender(list('ETH', 'BTC'))
+  await act(() => jest.advanceTimersByTime(1000))
+  expect(names()).toEqual(['ETH', 'BTC'])
+  await fireEvent.press(first)
+  await fireEvent.press(first)
+  expect(pressed.mock.calls).toEqual([['BTC'], ['ETH']])
+  await unmount()
+
+  jest.spyOn(AccessibilityInfo, 'isScreenReaderEnabled').mockResolvedValue(true)
+  await render(list('BTC', 'ETH'))
+  await act(() => jest.advanceTimersByTime(1000))
+  await screen.rerender(list('ETH', 'BTC'))
+  await act(() => jest.advanceTimersByTime(1000))
+  expect(names()).toEqual(['BTC', 'ETH'])
+  await screen.rerender(list('SOL', 'ETH', 'BTC'))
+  expect(names()).toEqual(['SOL', 'ETH', 'BTC'])
 })

@@ -4,6 +4,7 @@ import { Box, Layer, Slot } from '#/core/platform/Box'
 import { Scroller } from '#/core/platform/Scroller'
 import { placesOf, RowsDrawn, type Places, type View } from './rowsDrawn'
 import { Sight, SightContext } from './sight'
+import { useScreenReader } from './useScreenReader'
 
 interface RowListProps {
   /** One key for each row. */
@@ -28,14 +29,18 @@ const BLOCK = 12
  * while the list rests, and a fling moves over them.
  */
 export function RowList(props: RowListProps) {
-  const { rows, choice, rowHeight, renderRow, refreshControl, empty } = props
+  const { choice, rowHeight, renderRow, refreshControl, empty } = props
+  const rows = useSteady(props.rows, choice)
   const [height, setHeight] = useState(useWindowDimensions().height)
   const inSight = Math.ceil(height / rowHeight) + 1
   const [view, setView] = useState<View>({ top: 0, drawn: [], choice })
   const [drawn] = useState(() => new RowsDrawn(setView))
   const places = placesOf(view, rows, choice, inSight)
   useLayoutEffect(() => drawn.stand(places, rows, choice, inSight))
-  useEffect(() => drawn.stop, [drawn])
+  useEffect(() => {
+    drawn.wake()
+    return drawn.stop
+  }, [drawn])
   return (
     <Scroller
       onHeight={setHeight}
@@ -58,6 +63,20 @@ export function RowList(props: RowListProps) {
       </Box>
     </Scroller>
   )
+}
+
+/** Whoever hears one row must not press another: while the phone reads aloud, prices don't change the order. */
+function useSteady(rows: readonly string[], choice: string): readonly string[] {
+  const reading = useScreenReader()
+  const [heard, setHeard] = useState({ rows, choice })
+  if (!reading) return rows
+  if (heard.choice === choice && haveSame(heard.rows, rows)) return heard.rows
+  setHeard({ rows, choice })
+  return rows
+}
+function haveSame(some: readonly string[], others: readonly string[]): boolean {
+  const known = new Set(some)
+  return some.length === others.length && others.every((row) => known.has(row))
 }
 
 interface BlockProps {

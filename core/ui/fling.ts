@@ -38,7 +38,8 @@ export function calmly(run: () => void): void {
 function runSome(): void {
   timer = undefined
   if (flying) return
-  for (const run of [...due].slice(0, PIECE)) {
+  // The newest first: the oldest belong to rows that have flown past.
+  for (const run of [...due].slice(-PIECE)) {
     due.delete(run)
     run()
   }

@@ -153,14 +153,17 @@ export class RowsDrawn {
   }
 
   private draw(places: number[], within = Infinity): void {
-    const drawn = this.places.map((row, at) => (Math.abs(at - this.row) > within ? undefined : row))
+    const last = this.row + this.inSight - 1
+    const drawn = this.places.map((row, at) =>
+      Math.max(this.row - at, at - last) > within ? undefined : row,
+    )
     for (const at of places) drawn[at] = this.rows[at]
     this.places = drawn
     this.top = this.row
     this.show({ top: this.row, drawn, choice: this.choice! })
   }
 
-  private wake(): void {
+  readonly wake = (): void => {
     this.timer ??= setTimeout(this.rest, STILL_MS)
   }
 
@@ -178,6 +181,8 @@ export class RowsDrawn {
       this.around(this.filling || this.outdated ? SPARE : LOW).length > 0 ? this.around(SPARE) : []
     this.filling = missing.length > 0
     if (!this.filling) {
+      // What lies further away is still of the choice before.
+      if (this.outdated) startTransition(() => this.draw([], SPARE))
       this.outdated = false
       return
     }
