@@ -16,7 +16,6 @@ export interface PriceList {
   pairs: SpotPair[]
   bySymbol: ReadonlyMap<string, SpotPair>
 }
-type LivePair = SpotPair & { arrivedAt?: number }
 type Listener = () => void
 
 /**
@@ -28,7 +27,7 @@ type Listener = () => void
 export class PriceBoard {
   private lists: readonly FetchedList[] = []
   private listed = new Map<string, SpotPair>()
-  private readonly live = new Map<string, LivePair>()
+  private readonly live = new Map<string, SpotPair>()
   private shown = new Map<string, SpotPair>()
   private snapshot: PriceList | undefined
 
@@ -131,7 +130,7 @@ export class PriceBoard {
     this.timer = isFlying() ? setTimeout(() => this.flush(), SPOT_PRICE_BATCH_MS) : undefined
     if (this.timer !== undefined) return
     this.batch.forEach((row, key) => {
-      const pair: LivePair | undefined = normalize(row, key)
+      const pair: SpotPair | undefined = normalize(row, key)
       const base = this.listed.get(key)
       if (!pair) return
       pair.arrivedAt = this.batchBegan

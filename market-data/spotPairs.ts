@@ -17,6 +17,8 @@ export interface SpotPair {
   /** Points for a sparkline, two or more. */
   trend?: number[] | undefined
   logo?: string | undefined
+  /** Of a live row. */
+  arrivedAt?: number | undefined
 }
 
 // These run a thousand times a second on a phone: plain fields in one fixed order, no helpers, no copies.
@@ -40,6 +42,8 @@ export function normalize(
     turnover: Number.isFinite(turnover) ? turnover : 0,
     trend: parseTrend(row),
     logo: typeof row.logo === 'string' ? row.logo : undefined,
+    // Here from the beginning: a field that is added later makes the phone's engine copy the row.
+    arrivedAt: undefined,
   }
 }
 

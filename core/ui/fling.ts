@@ -2,9 +2,8 @@
 const TOO_FAST_TO_READ = 0.4
 /** After a fling all that it held back is due: prices come after up to a quarter of a second. */
 const LANDING_MS = 500
-/** What is due then is done in pieces that fit between two pictures. */
-const PIECE = 2
-const PAUSE_MS = 32
+/** What is due then is done one by one, between two pictures. */
+const PAUSE_MS = 16
 
 let flying = false
 let landedAt = -Infinity
@@ -22,7 +21,7 @@ export function fly(speed: number): void {
   if (!was || flying) return
   landedAt = performance.now()
   waiting.forEach((run) => due.add(run))
-  if (due.size > 0) timer ??= setTimeout(runSome, PAUSE_MS)
+  if (due.size > 0) timer ??= setTimeout(runNext, PAUSE_MS)
 }
 
 /** Whether the end of a fling was so recent that only a little at a time should change. */
@@ -32,18 +31,18 @@ export const isLanding = (): boolean => flying || performance.now() - landedAt <
 export function calmly(run: () => void): void {
   if (!isLanding()) return run()
   due.add(run)
-  timer ??= setTimeout(runSome, PAUSE_MS)
+  timer ??= setTimeout(runNext, PAUSE_MS)
 }
 
-function runSome(): void {
+function runNext(): void {
   timer = undefined
   if (flying) return
   // The newest first: the oldest belong to rows that have flown past.
-  for (const run of [...due].slice(-PIECE)) {
-    due.delete(run)
-    run()
-  }
-  if (due.size > 0) timer = setTimeout(runSome, PAUSE_MS)
+  const run = [...due].at(-1)
+  if (!run) return
+  due.delete(run)
+  run()
+  if (due.size > 0) timer ??= setTimeout(runNext, PAUSE_MS)
 }
 
 export const forget = (run: () => void): void => void due.delete(run)
