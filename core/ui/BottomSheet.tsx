@@ -12,9 +12,9 @@ import { colors, radius, spacing } from '#/core/theme/theme'
 import { CloseButton } from '#/core/ui/CloseButton'
 import { followsFinger, useMotion, useNativeDriver } from '#/core/ui/motion'
 import { Overlay, useOverlayState } from '#/core/ui/Overlay'
+import { useReduceMotion } from '#/core/ui/systemSettings'
 import { Title } from '#/core/ui/text'
 import { useInsets } from '#/core/ui/useInsets'
-import { useReduceMotion } from '#/core/ui/useReduceMotion'
 
 interface BottomSheetProps {
   visible: boolean

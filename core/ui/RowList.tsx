@@ -4,7 +4,7 @@ import { Box, Layer, Slot } from '#/core/platform/Box'
 import { Scroller } from '#/core/platform/Scroller'
 import { placesOf, RowsDrawn, type Places, type View } from './rowsDrawn'
 import { Sight, SightContext } from './sight'
-import { useScreenReader } from './useScreenReader'
+import { useScreenReader } from './systemSettings'
 
 interface RowListProps {
   /** One key for each row. */

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react'
 import { Animated, StyleSheet, View, type DimensionValue, type StyleProp, type ViewStyle } from 'react-native'
 import { colors, isDark, radius, spacing } from '#/core/theme/theme'
 import { useMotion, useNativeDriver } from '#/core/ui/motion'
-import { useReduceMotion } from '#/core/ui/useReduceMotion'
+import { useReduceMotion } from '#/core/ui/systemSettings'
 
 interface SkeletonProps {
   width?: DimensionValue

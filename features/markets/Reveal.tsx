@@ -1,7 +1,7 @@
 import { useEffect, type ReactNode } from 'react'
 import { Animated } from 'react-native'
 import { easeOut, useMotion, useNativeDriver } from '#/core/ui/motion'
-import { useReduceMotion } from '#/core/ui/useReduceMotion'
+import { useReduceMotion } from '#/core/ui/systemSettings'
 
 /** Lets a section rise into its place when it first appears. */
 export function Reveal({ delay = 0, children }: { delay?: number; children: ReactNode }) {
