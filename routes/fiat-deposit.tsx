@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/ui/LaterScreen'
+export { LaterScreen as default } from '#/core/gates/LaterScreen'

@@ -1,1 +1,1 @@
-export { Onboarding as default } from '#/features/sign-in/Onboarding'
+export { Onboarding as default } from '#/features/sign-in/welcome/Onboarding'

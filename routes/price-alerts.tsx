@@ -1,1 +1,1 @@
-export { PriceAlertsScreen as default } from '#/features/markets/PriceAlertsScreen'
+export { PriceAlertsScreen as default } from '#/features/markets/alerts/PriceAlertsScreen'

@@ -1,1 +1,1 @@
-export { SearchScreen as default } from '#/features/markets/SearchScreen'
+export { SearchScreen as default } from '#/features/markets/search/SearchScreen'

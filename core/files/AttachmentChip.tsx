@@ -1,9 +1,9 @@
 import { useState } from 'react'
 import { Image, Pressable, StyleSheet, Text, View } from 'react-native'
 import { IconClose, IconFile } from '#/core/icons/icons'
+import { Overlay } from '#/core/overlays/Overlay'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
-import { Overlay } from '#/core/ui/Overlay'
 import { attachmentKind, fileSizeLabel, type UploadFile } from './uploadRules'
 
 interface AttachmentChipProps {

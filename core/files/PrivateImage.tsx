@@ -11,9 +11,9 @@ import {
   type StyleProp,
   type ViewStyle,
 } from 'react-native'
+import { notifyError } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius } from '#/core/theme/theme'
-import { notifyError } from '#/core/ui/toast'
 import { ImageViewer } from './ImageViewer'
 import { openExternally, usePdfOpener } from './openFiles'
 import { usePrivateFile, type PrivateFileRef } from './privateFiles'

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native'
+import { Overlay } from '#/core/overlays/Overlay'
 import { openLink } from '#/core/platform/links'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { Overlay } from '#/core/ui/Overlay'
 import { DOWNLOAD_URL } from './appUpdate'
 
 export default function UpdateCard({ visible, onLater }: { visible: boolean; onLater: () => void }) {

@@ -1,7 +1,7 @@
 import type { ReactElement } from 'react'
+import { percentAt, stepped, typedNumber } from '#/core/inputs/numberRules'
 import { transparentOf } from './Backdrop'
 import { badgeColors, baseCoin, logoAddress } from './CoinLogo'
-import { percentAt, stepped, typedNumber } from './numberRules'
 import { renderTagged } from './renderTagged'
 
 test.each([

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
+import { Segmented } from '#/core/inputs/Segmented'
 import { Screen } from '#/core/ui/Screen'
-import { Segmented } from '#/core/ui/Segmented'
 import { DepthLadder } from '#/market-data/OrderBookLadder'
 
 /** From the market, of a tiny price, of the exchange's own orders, and none. */

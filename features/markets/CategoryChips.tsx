@@ -1,5 +1,5 @@
+import { Chips } from '#/core/inputs/Chips'
 import { useTranslation } from '#/core/texts/i18n'
-import { Chips } from '#/core/ui/Chips'
 import type { MarketCategory } from './marketLists'
 
 interface CategoryChipsProps {

@@ -1,5 +1,5 @@
+import { mapHomeTrader } from '#/features/markets/home/homeQueries'
 import type { SpotPair } from '#/market-data/spotPrices'
-import { mapHomeTrader } from './homeQueries'
 import { arrangeMarkets, overviewPairs } from './marketLists'
 
 const pair = (symbol: string, chg: number, turnover = 0, volume = 0): SpotPair => ({

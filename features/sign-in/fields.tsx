@@ -1,10 +1,10 @@
 import { useState, type ComponentProps } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { IconEye } from '#/core/icons/icons'
+import { Input } from '#/core/inputs/Input'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
-import { Input } from '#/core/ui/Input'
 import { Labelled } from '#/core/ui/layout'
 import { readCode } from './signInRules'
 

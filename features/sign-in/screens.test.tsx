@@ -4,9 +4,9 @@ import { renderRouter } from 'expo-router/testing-library'
 import { DeviceEventEmitter, Text } from 'react-native'
 import { useSession } from '#/core/session/session'
 import { startExchange } from '#/exchange/testing'
-import { ForgotPasswordScreen } from './ForgotPasswordScreen'
-import { LoginScreen } from './LoginScreen'
-import { RegisterScreen } from './RegisterScreen'
+import { LoginScreen } from '#/features/sign-in/login/LoginScreen'
+import { RegisterScreen } from '#/features/sign-in/register/RegisterScreen'
+import { ForgotPasswordScreen } from '#/features/sign-in/reset/ForgotPasswordScreen'
 
 type Exchange = Awaited<ReturnType<typeof startExchange>>
 let exchange: Exchange

@@ -4,14 +4,14 @@ import { colors, spacing } from '#/core/theme/theme'
 import { Divider } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
 import { TradeNav } from '#/core/ui/TradeNav'
+import { OrderForm } from '#/features/spot/form/OrderForm'
+import { useOrderForm } from '#/features/spot/form/useOrderForm'
+import { SpotOrdersSection } from '#/features/spot/orders/SpotOrdersSection'
 import { CandleChart, type ChartPriceLine } from '#/market-data/CandleChart'
 import { DepthLadder } from '#/market-data/OrderBookLadder'
-import { OrderForm } from './OrderForm'
 import { PairHeader } from './PairHeader'
 import { PairPickerModal } from './PairPickerModal'
 import { useSelectedPair } from './selectedPair'
-import { SpotOrdersSection } from './SpotOrdersSection'
-import { useOrderForm } from './useOrderForm'
 
 export function TradeScreen() {
   const symbol = useSelectedPair((selected) => selected.symbol)

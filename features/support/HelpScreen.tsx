@@ -12,13 +12,13 @@ import {
   IconTrade,
   type IconProps,
 } from '#/core/icons/icons'
+import { Chips } from '#/core/inputs/Chips'
+import { SearchInput } from '#/core/inputs/SearchInput'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
-import { Chips } from '#/core/ui/Chips'
 import { fades } from '#/core/ui/fades'
 import { Card } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
-import { SearchInput } from '#/core/ui/SearchInput'
 import { Body, Label, Title } from '#/core/ui/text'
 import {
   filterMobileFaqs,

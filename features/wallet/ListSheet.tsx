@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native'
+import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { colors, spacing, type } from '#/core/theme/theme'
-import { BottomSheet } from '#/core/ui/BottomSheet'
 
 interface ListSheetProps {
   visible: boolean

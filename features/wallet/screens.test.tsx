@@ -5,12 +5,12 @@ import { renderRouter } from 'expo-router/testing-library'
 import { queryClient } from '#/core/api/queryClient'
 import { useSession } from '#/core/session/session'
 import { startExchange } from '#/exchange/testing'
-import { DepositScreen } from './DepositScreen'
-import { RecordsScreen } from './RecordsScreen'
-import { RecoverDepositScreen } from './RecoverDepositScreen'
-import { TransferScreen } from './TransferScreen'
-import { walletQuery } from './walletQueries'
-import { WalletScreen } from './WalletScreen'
+import { DepositScreen } from '#/features/wallet/deposit/DepositScreen'
+import { walletQuery } from '#/features/wallet/overview/walletQueries'
+import { WalletScreen } from '#/features/wallet/overview/WalletScreen'
+import { RecordsScreen } from '#/features/wallet/records/RecordsScreen'
+import { RecoverDepositScreen } from '#/features/wallet/recover/RecoverDepositScreen'
+import { TransferScreen } from '#/features/wallet/transfer/TransferScreen'
 
 type Exchange = Awaited<ReturnType<typeof startExchange>>
 let exchange: Exchange

@@ -1,1 +1,1 @@
-export { ForgotPasswordScreen as default } from '#/features/sign-in/ForgotPasswordScreen'
+export { ForgotPasswordScreen as default } from '#/features/sign-in/reset/ForgotPasswordScreen'

@@ -1,1 +1,1 @@
-export { LoginScreen as default } from '#/features/sign-in/LoginScreen'
+export { LoginScreen as default } from '#/features/sign-in/login/LoginScreen'

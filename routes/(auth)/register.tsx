@@ -1,1 +1,1 @@
-export { RegisterScreen as default } from '#/features/sign-in/RegisterScreen'
+export { RegisterScreen as default } from '#/features/sign-in/register/RegisterScreen'

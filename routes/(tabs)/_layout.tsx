@@ -1,5 +1,5 @@
 import { TabsLayout } from '#/core/shell/TabsLayout'
-import { useRefreshOnNews } from '#/features/markets/useUnreadCount'
+import { useRefreshOnNews } from '#/features/markets/home/useUnreadCount'
 
 export default function Tabs() {
   useRefreshOnNews()

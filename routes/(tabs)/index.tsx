@@ -1,1 +1,1 @@
-export { HomeScreen as default } from '#/features/markets/HomeScreen'
+export { HomeScreen as default } from '#/features/markets/home/HomeScreen'

@@ -1,1 +1,1 @@
-export { MarketsScreen as default } from '#/features/markets/MarketsScreen'
+export { MarketsScreen as default } from '#/features/markets/list/MarketsScreen'

@@ -1,1 +1,1 @@
-export { MarketDetailScreen as default } from '#/features/markets/MarketDetailScreen'
+export { MarketDetailScreen as default } from '#/features/markets/detail/MarketDetailScreen'

@@ -1,1 +1,1 @@
-export { RecordsScreen as default } from '#/features/wallet/RecordsScreen'
+export { RecordsScreen as default } from '#/features/wallet/records/RecordsScreen'

@@ -1,1 +1,1 @@
-export { RecoverDepositScreen as default } from '#/features/wallet/RecoverDepositScreen'
+export { RecoverDepositScreen as default } from '#/features/wallet/recover/RecoverDepositScreen'

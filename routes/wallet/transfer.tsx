@@ -1,1 +1,1 @@
-export { TransferScreen as default } from '#/features/wallet/TransferScreen'
+export { TransferScreen as default } from '#/features/wallet/transfer/TransferScreen'

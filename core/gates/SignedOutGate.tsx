@@ -1,0 +1,70 @@
+import { router, Stack } from 'expo-router'
+import type { ComponentProps, ReactNode } from 'react'
+import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { GateIllustration, type GateVariant } from '#/core/gates/GateIllustration'
+import { useSignedIn } from '#/core/session/session'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { fades } from '#/core/ui/fades'
+import { Screen } from '#/core/ui/Screen'
+import { Body, Title } from '#/core/ui/text'
+
+interface SignedOutGateProps {
+  title: string
+  message?: string
+  variant?: GateVariant
+  /** Names the screen in its navigation bar. */
+  headerTitle?: string
+  edges?: ComponentProps<typeof Screen>['edges']
+  /** The screen itself, for those who are signed in. */
+  children?: ReactNode
+}
+
+/** Stands in place of a screen that needs an account, until there is one. */
+export function SignedOutGate({
+  title,
+  message,
+  variant = 'secure',
+  headerTitle,
+  edges = ['bottom'],
+  children,
+}: SignedOutGateProps) {
+  const { t } = useTranslation()
+  const signedIn = useSignedIn()
+  if (signedIn && children) return children
+  return (
+    <Screen edges={edges} style={styles.screen}>
+      {headerTitle !== undefined && <Stack.Screen options={{ title: headerTitle }} />}
+      <GateIllustration variant={variant} />
+      <View style={styles.words}>
+        <Title style={styles.centred}>{title}</Title>
+        {message ? <Body style={[styles.centred, styles.message]}>{message}</Body> : null}
+      </View>
+      <View style={styles.actions}>
+        <Button title={t('common.login', 'Log In')} onPress={() => router.push('/(auth)/login')} />
+        <Pressable
+          role="button"
+          onPress={() => router.push('/(auth)/register')}
+          style={fades(styles.signUpLine)}
+        >
+          <Text maxFontSizeMultiplier={1.3} style={styles.signUpText}>
+            {t('auth.login.noAccount', "Don't have an account?")}{' '}
+            <Text style={styles.signUp}>{t('auth.login.signUp', 'Sign up')}</Text>
+          </Text>
+        </Pressable>
+      </View>
+    </Screen>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { alignItems: 'center', justifyContent: 'center', gap: spacing.xl, padding: spacing.xl },
+  words: { alignItems: 'center', gap: spacing.sm },
+  centred: { textAlign: 'center' },
+  message: { maxWidth: 300, color: colors.textSecondary, lineHeight: 20 },
+  actions: { width: '100%', maxWidth: 420, gap: spacing.xs },
+  signUpLine: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
+  signUpText: { color: colors.textSecondary, fontSize: 13, textAlign: 'center' },
+  signUp: { color: colors.green, fontWeight: '700' },
+})

@@ -1,0 +1,64 @@
+import type { ComponentProps, ReactNode } from 'react'
+import { StyleSheet, Text, TextInput, View } from 'react-native'
+import { decimalComma } from '#/core/inputs/numberRules'
+import { colors, radius, spacing } from '#/core/theme/theme'
+
+interface InputProps extends ComponentProps<typeof TextInput> {
+  /** Stands after the field: an icon, a clear or a maximum button. */
+  rightSlot?: ReactNode
+  error?: string | null
+  compact?: boolean
+}
+
+export function Input({ rightSlot, error, compact, style, onChangeText, ...field }: InputProps) {
+  const change = (text: string) =>
+    onChangeText?.(field.keyboardType === 'decimal-pad' ? decimalComma(field.value ?? '', text) : text)
+  return (
+    <View>
+      <View style={[styles.frame, compact && styles.compactFrame, Boolean(error) && styles.frameInError]}>
+        <TextInput
+          autoCapitalize="none"
+          placeholderTextColor={colors.textMuted}
+          aria-label={field.placeholder}
+          {...field}
+          onChangeText={change}
+          style={[styles.field, compact && styles.compactField, style]}
+        />
+        {rightSlot}
+      </View>
+      {error ? (
+        <View role="alert" aria-live="polite">
+          <Text style={styles.error}>{error}</Text>
+        </View>
+      ) : null}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  frame: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.sm,
+    minHeight: 48,
+    paddingHorizontal: spacing.md,
+    backgroundColor: colors.surface,
+    borderRadius: radius.md,
+    borderWidth: 1,
+    borderColor: colors.border,
+  },
+  compactFrame: { minHeight: 38, paddingHorizontal: spacing.sm },
+  frameInError: { borderColor: colors.red },
+  // Without `minWidth` a browser keeps the field wider than a narrow frame.
+  field: {
+    flex: 1,
+    minWidth: 0,
+    paddingVertical: 12,
+    color: colors.text,
+    fontSize: 15,
+    outlineWidth: 0,
+    outlineStyle: 'solid',
+  },
+  compactField: { paddingVertical: 6 },
+  error: { marginTop: 4, color: colors.red, fontSize: 12 },
+})

@@ -1,0 +1,145 @@
+import { useRef, useState } from 'react'
+import {
+  Pressable,
+  StyleSheet,
+  Text,
+  View,
+  type AccessibilityActionEvent,
+  type GestureResponderEvent,
+} from 'react-native'
+import { percentAt } from '#/core/inputs/numberRules'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, font, radius } from '#/core/theme/theme'
+import { followsFinger } from '#/core/ui/motion'
+
+const MARKS = [0, 25, 50, 75, 100]
+
+interface PercentSliderProps {
+  /** 0 to 100. */
+  value: number
+  /** Called for every move, also when the percentage stays the same. */
+  onChange: (percent: number) => void
+  tone?: 'up' | 'down'
+}
+
+/** Picks a share of what is available, with a drag or a tap. */
+export function PercentSlider({ value, onChange, tone = 'up' }: PercentSliderProps) {
+  const { t } = useTranslation()
+  const [width, setWidth] = useState(0)
+  // Where people read from the right, 0 stands there too.
+  const [mirrored, setMirrored] = useState(false)
+  const touch = useRef({ down: 0, page: 0 })
+  const shown = Math.min(100, Math.max(0, value))
+  const color = tone === 'down' ? colors.red : colors.green
+
+  const pick = (x: number) => onChange(percentAt(mirrored ? width - x : x, width))
+  const touchDown = (event: GestureResponderEvent) => {
+    touch.current = { down: event.nativeEvent.locationX, page: event.nativeEvent.pageX }
+    pick(touch.current.down)
+    // Else a list around the slider takes the finger over.
+    return true
+  }
+  const move = (event: GestureResponderEvent) => {
+    const { down, page } = touch.current
+    pick(down + event.nativeEvent.pageX - page)
+  }
+  const nudge = (event: AccessibilityActionEvent) => {
+    const by = event.nativeEvent.actionName === 'increment' ? 5 : -5
+    onChange(Math.min(100, Math.max(0, Math.round(shown) + by)))
+  }
+
+  return (
+    <View>
+      <View
+        accessible
+        role="slider"
+        aria-label={t('priceAlerts.modePercent', 'Percent')}
+        aria-valuemin={0}
+        aria-valuemax={100}
+        aria-valuenow={Math.round(shown)}
+        accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
+        onAccessibilityAction={nudge}
+        hitSlop={{ top: 14, bottom: 4 }}
+        onLayout={(event) => setWidth(event.nativeEvent.layout.width)}
+        onStartShouldSetResponder={() => true}
+        onMoveShouldSetResponder={() => true}
+        onResponderTerminationRequest={() => false}
+        onResponderGrant={touchDown}
+        onResponderMove={move}
+        style={[styles.area, followsFinger]}
+      >
+        <View pointerEvents="none" style={styles.drawing}>
+          <View style={styles.track} />
+          {width > 0 && (
+            <View style={[styles.track, { width: (shown / 100) * width, backgroundColor: color }]} />
+          )}
+          {MARKS.map((mark) => (
+            <View
+              key={mark}
+              style={[
+                styles.notch,
+                { start: `${mark}%`, backgroundColor: shown >= mark ? color : colors.muted },
+              ]}
+            />
+          ))}
+          {width > 0 && (
+            <View style={[styles.thumb, { start: (shown / 100) * width - 9, borderColor: color }]} />
+          )}
+        </View>
+      </View>
+      <View style={styles.labels}>
+        {MARKS.map((mark) => (
+          <Pressable
+            key={mark}
+            role="button"
+            aria-label={`${mark}%`}
+            hitSlop={8}
+            onLayout={mark === 0 ? (event) => setMirrored(event.nativeEvent.layout.x > 0) : undefined}
+            onPress={() => onChange(mark)}
+            style={[styles.labelBox, mark === 0 && styles.firstLabel, mark === 100 && styles.lastLabel]}
+          >
+            <Text maxFontSizeMultiplier={1.2} style={[font.mono, styles.label, value === mark && { color }]}>
+              {mark === 0 ? '0' : `${mark}%`}
+            </Text>
+          </Pressable>
+        ))}
+      </View>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  area: { height: 22 },
+  drawing: { flex: 1, justifyContent: 'center' },
+  track: {
+    position: 'absolute',
+    start: 0,
+    width: '100%',
+    height: 3,
+    borderRadius: radius.full,
+    backgroundColor: colors.muted,
+  },
+  notch: {
+    position: 'absolute',
+    width: 10,
+    height: 10,
+    marginStart: -5,
+    borderWidth: 1.5,
+    borderColor: colors.bg,
+    transform: [{ rotate: '45deg' }],
+  },
+  thumb: {
+    position: 'absolute',
+    width: 18,
+    height: 18,
+    borderRadius: 9,
+    borderWidth: 3,
+    backgroundColor: colors.text,
+  },
+  // The outer two are half as wide, so that the others stand right under their marks.
+  labels: { flexDirection: 'row' },
+  labelBox: { flex: 2, minWidth: 24, minHeight: 24, alignItems: 'center', justifyContent: 'center' },
+  firstLabel: { flex: 1, alignItems: 'flex-start' },
+  lastLabel: { flex: 1, alignItems: 'flex-end' },
+  label: { color: colors.textMuted, fontSize: 10 },
+})

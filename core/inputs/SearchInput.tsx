@@ -1,0 +1,42 @@
+import type { ComponentProps } from 'react'
+import { Pressable, StyleSheet, Text } from 'react-native'
+import { IconSearch } from '#/core/icons/icons'
+import { Input } from '#/core/inputs/Input'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
+
+interface SearchInputProps extends ComponentProps<typeof Input> {
+  value: string
+  onChangeText: (text: string) => void
+  /** One touch empties it. */
+  clears?: boolean
+}
+
+export function SearchInput({ clears = false, ...field }: SearchInputProps) {
+  const { t } = useTranslation()
+  return (
+    <Input
+      autoCorrect={false}
+      returnKeyType="search"
+      {...field}
+      rightSlot={
+        clears && field.value !== '' ? (
+          <Pressable
+            role="button"
+            aria-label={t('common.clear', 'Clear')}
+            hitSlop={14}
+            onPress={() => field.onChangeText('')}
+            style={fades()}
+          >
+            <Text style={styles.clear}>✕</Text>
+          </Pressable>
+        ) : (
+          <IconSearch size={field.compact ? 16 : 20} />
+        )
+      }
+    />
+  )
+}
+
+const styles = StyleSheet.create({ clear: { color: colors.textSecondary, fontSize: 13 } })

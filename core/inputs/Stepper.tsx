@@ -1,0 +1,129 @@
+import { useState } from 'react'
+import { Pressable, StyleSheet, Text, TextInput, useWindowDimensions, View } from 'react-native'
+import { stepped, typedNumber } from '#/core/inputs/numberRules'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, font, radius, spacing, type } from '#/core/theme/theme'
+
+interface StepperProps {
+  label?: string
+  value: string
+  onChangeText: (text: string) => void
+  /** 0 hides both buttons. */
+  step?: number
+  suffix?: string
+  placeholder?: string
+  editable?: boolean
+}
+
+const LARGEST_TYPE = 1.2
+/** Cheap coins are ordered by the billion: a long number gets smaller before any of its digits is out of sight. */
+function fittingSize(digits: number, room: number, fontScale: number): number {
+  const digitWidth = 0.57 * Math.min(fontScale, LARGEST_TYPE)
+  return Math.min(13, Math.max(10, room / (digits * digitWidth)))
+}
+
+/** A number field that − and + move by a fixed step. */
+export function Stepper({
+  label,
+  value,
+  onChangeText,
+  step = 0,
+  suffix,
+  placeholder = '0',
+  editable = true,
+}: StepperProps) {
+  const { t } = useTranslation()
+  const { fontScale } = useWindowDimensions()
+  const [room, setRoom] = useState(Infinity)
+  const button = (sign: '−' | '+', name: string) => (
+    <Pressable
+      role="button"
+      aria-label={label ? `${name}: ${label}` : name}
+      hitSlop={6}
+      onPress={() => onChangeText(stepped(value, step, sign === '+' ? 1 : -1))}
+      style={({ pressed }) => [styles.button, pressed && styles.pressed]}
+    >
+      <Text maxFontSizeMultiplier={1.2} style={styles.sign}>
+        {sign}
+      </Text>
+    </Pressable>
+  )
+  return (
+    <View style={styles.frame}>
+      {step !== 0 && button('−', t('common.decrease', 'Decrease'))}
+      <View style={styles.middle}>
+        {label ? (
+          // The unit stands up here, so that the number below has the whole width: no digit may be out of sight.
+          <View style={styles.caption}>
+            <Text maxFontSizeMultiplier={1.2} numberOfLines={1} style={[styles.label, styles.grows]}>
+              {label}
+            </Text>
+            {suffix ? (
+              <Text maxFontSizeMultiplier={1.2} style={styles.label}>
+                {suffix}
+              </Text>
+            ) : null}
+          </View>
+        ) : null}
+        <View onLayout={(event) => setRoom(event.nativeEvent.layout.width)} style={styles.number}>
+          <TextInput
+            aria-label={label || placeholder}
+            value={value}
+            onChangeText={(text) => onChangeText(typedNumber(value, text))}
+            editable={editable}
+            placeholder={placeholder}
+            placeholderTextColor={colors.textMuted}
+            keyboardType="decimal-pad"
+            maxFontSizeMultiplier={LARGEST_TYPE}
+            style={[
+              font.mono,
+              styles.field,
+              { fontSize: fittingSize(value.length, room, fontScale) },
+              !editable && styles.fixed,
+            ]}
+          />
+          {suffix && !label ? (
+            <Text maxFontSizeMultiplier={1.2} style={styles.suffix}>
+              {suffix}
+            </Text>
+          ) : null}
+        </View>
+      </View>
+      {step !== 0 && button('+', t('common.increase', 'Increase'))}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  frame: {
+    flexDirection: 'row',
+    alignItems: 'stretch',
+    height: 36,
+    backgroundColor: colors.surface,
+    borderRadius: radius.sm,
+    borderWidth: 1,
+    borderColor: colors.border,
+  },
+  // Rounded by itself: a frame that cuts off its corners would also cut off the touches beside it.
+  button: { width: 32, alignItems: 'center', justifyContent: 'center', borderRadius: radius.sm - 1 },
+  pressed: { backgroundColor: colors.hover },
+  sign: { color: colors.textSecondary, fontSize: 17, fontWeight: '600' },
+  middle: { flex: 1, justifyContent: 'center', paddingHorizontal: spacing.sm },
+  caption: { flexDirection: 'row', gap: spacing.xs },
+  grows: { flex: 1 },
+  label: { color: colors.textMuted, fontSize: 9, lineHeight: 11 },
+  number: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs },
+  field: {
+    flex: 1,
+    minWidth: 0,
+    padding: 0,
+    // The same height at every size.
+    minHeight: 18,
+    color: colors.text,
+    fontFamily: type.monoBold,
+    outlineWidth: 0,
+    outlineStyle: 'solid',
+  },
+  fixed: { color: colors.textSecondary },
+  suffix: { color: colors.textSecondary, fontSize: 11 },
+})

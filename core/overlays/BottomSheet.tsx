@@ -1,0 +1,149 @@
+import { useEffect, useRef, type ReactNode } from 'react'
+import {
+  Animated,
+  Pressable,
+  ScrollView,
+  StyleSheet,
+  View,
+  useWindowDimensions,
+  type GestureResponderEvent,
+} from 'react-native'
+import { CloseButton } from '#/core/overlays/CloseButton'
+import { Overlay, useOverlayState } from '#/core/overlays/Overlay'
+import { colors, radius, spacing } from '#/core/theme/theme'
+import { followsFinger, useMotion, useNativeDriver } from '#/core/ui/motion'
+import { useReduceMotion } from '#/core/ui/systemSettings'
+import { Title } from '#/core/ui/text'
+import { useInsets } from '#/core/ui/useInsets'
+
+interface BottomSheetProps {
+  visible: boolean
+  onClose: () => void
+  title?: string
+  /** For content that scrolls by itself, such as a long list: the sheet then only limits its height. */
+  ownScroll?: boolean
+  children?: ReactNode
+}
+
+/** Closes by its button, a tap beside it, the system's back, or a pull on its head. */
+export function BottomSheet({ visible, onClose, title, ownScroll, children }: BottomSheetProps) {
+  return (
+    <Overlay visible={visible} onRequestClose={onClose} label={title}>
+      <Pressable aria-hidden tabIndex={-1} style={styles.shade} onPress={onClose} />
+      <Sheet title={title} ownScroll={ownScroll} onClose={onClose}>
+        {children}
+      </Sheet>
+    </Overlay>
+  )
+}
+
+function Sheet({ title, ownScroll, onClose, children }: Omit<BottomSheetProps, 'visible'>) {
+  const { progress } = useOverlayState()
+  const { bottom } = useInsets()
+  const { height } = useWindowDimensions()
+  const reduceMotion = useReduceMotion()
+  const { pulled, ...pull } = usePull(onClose)
+
+  const rise = progress.interpolate({ inputRange: [0, 1], outputRange: [reduceMotion ? 0 : 240, 0] })
+  const room = { paddingBottom: bottom + spacing.lg }
+  return (
+    <Animated.View
+      style={[
+        styles.sheet,
+        { maxHeight: height * 0.9, transform: [{ translateY: Animated.add(rise, pulled) }] },
+        ownScroll && room,
+      ]}
+    >
+      <View style={[styles.head, followsFinger]} {...pull}>
+        <View style={styles.grip} />
+        <View style={styles.titleRow}>
+          {title ? (
+            <Title numberOfLines={2} style={styles.title}>
+              {title}
+            </Title>
+          ) : (
+            <View style={styles.title} />
+          )}
+          <CloseButton onPress={onClose} />
+        </View>
+      </View>
+      {ownScroll ? (
+        children
+      ) : (
+        <ScrollView
+          keyboardShouldPersistTaps="handled"
+          style={styles.scroll}
+          contentContainerStyle={[styles.content, room]}
+        >
+          {children}
+        </ScrollView>
+      )}
+    </Animated.View>
+  )
+}
+
+const FAR = 90
+const FAST = 0.7
+
+/** Follows a finger downwards; far or fast enough closes, else everything springs back. */
+function usePull(onClose: () => void) {
+  const pulled = useMotion(0)
+  const { visible } = useOverlayState()
+  const open = useRef(visible)
+  useEffect(() => {
+    open.current = visible
+    if (visible) pulled.setValue(0)
+  }, [visible, pulled])
+
+  const start = useRef({ y: 0, at: 0 })
+  const distance = (event: GestureResponderEvent) => Math.max(0, event.nativeEvent.pageY - start.current.y)
+  const springBack = () => {
+    if (open.current)
+      Animated.spring(pulled, { toValue: 0, friction: 9, tension: 80, useNativeDriver }).start()
+  }
+  return {
+    pulled,
+    onStartShouldSetResponder: () => true,
+    onResponderTerminationRequest: () => false,
+    onResponderGrant: (event: GestureResponderEvent) => {
+      start.current = { y: event.nativeEvent.pageY, at: event.nativeEvent.timestamp }
+    },
+    onResponderMove: (event: GestureResponderEvent) => pulled.setValue(distance(event)),
+    onResponderRelease: (event: GestureResponderEvent) => {
+      const speed = distance(event) / Math.max(1, event.nativeEvent.timestamp - start.current.at)
+      if (distance(event) > FAR || (distance(event) > 20 && speed > FAST)) onClose()
+      // The opener may keep the sheet, for instance while it is busy.
+      requestAnimationFrame(springBack)
+    },
+    onResponderTerminate: springBack,
+  }
+}
+
+const styles = StyleSheet.create({
+  shade: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.6)' },
+  sheet: {
+    flexShrink: 1,
+    width: '100%',
+    maxWidth: 560,
+    alignSelf: 'center',
+    marginTop: 'auto',
+    backgroundColor: colors.card,
+    borderTopLeftRadius: radius.xl,
+    borderTopRightRadius: radius.xl,
+    borderWidth: 1,
+    borderBottomWidth: 0,
+    borderColor: colors.border,
+  },
+  head: { paddingTop: spacing.sm, paddingBottom: spacing.sm },
+  grip: {
+    width: 36,
+    height: 4,
+    borderRadius: radius.full,
+    alignSelf: 'center',
+    backgroundColor: colors.muted,
+  },
+  titleRow: { flexDirection: 'row', alignItems: 'center', paddingLeft: spacing.lg, paddingRight: spacing.md },
+  title: { flex: 1 },
+  scroll: { flexGrow: 0, flexShrink: 1 },
+  content: { paddingHorizontal: spacing.lg },
+})

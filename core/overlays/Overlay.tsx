@@ -1,0 +1,198 @@
+import {
+  createContext,
+  useContext,
+  useEffect,
+  useId,
+  useLayoutEffect,
+  useRef,
+  useState,
+  type ComponentRef,
+  type Dispatch,
+  type ReactNode,
+  type SetStateAction,
+} from 'react'
+import { Animated, KeyboardAvoidingView, StyleSheet, View } from 'react-native'
+import { Behind } from '#/core/overlays/Behind'
+import { onBack } from '#/core/platform/back'
+import { takeFocus } from '#/core/platform/focus'
+import { easeOut, useMotion, useNativeDriver } from '#/core/ui/motion'
+
+interface OverlayProps {
+  visible: boolean
+  /** The system's back, or Escape. Without it the overlay stays until its opener hides it. */
+  onRequestClose?: () => void
+  /** What opened, for screen readers. */
+  label?: string
+  children?: ReactNode
+}
+interface Layer extends OverlayProps {
+  id: string
+  /** Opened again, it starts afresh, also when its last showing is still fading. */
+  showing?: number
+}
+
+const HostContext = createContext<Dispatch<SetStateAction<Layer[]>> | undefined>(undefined)
+
+interface OverlayState {
+  /** 0 hidden, 1 shown. */
+  progress: Animated.Value
+  visible: boolean
+}
+const StateContext = createContext<OverlayState | undefined>(undefined)
+
+/** For what moves together with the overlay it stands in. */
+export function useOverlayState(): OverlayState {
+  const state = useContext(StateContext)
+  if (!state) throw new Error('Not inside an Overlay')
+  return state
+}
+
+/**
+ * Shows its children over all screens and below the lock screen, whatever screen it is written in. They keep their
+ * contexts of the app's root and follow their opener's state; while they fade out they stay as they last were.
+ */
+export function Overlay({ visible, onRequestClose, label, children }: OverlayProps) {
+  const id = useId()
+  const setLayers = useContext(HostContext)
+
+  // Layout effects: opener and overlay change in the same frame.
+  useLayoutEffect(() => {
+    setLayers?.((layers) => withLayer(layers, { id, visible, onRequestClose, label, children }))
+  }, [setLayers, id, visible, onRequestClose, label, children])
+  useLayoutEffect(() => () => setLayers?.((layers) => without(layers, id)), [setLayers, id])
+
+  if (setLayers) return null
+  // A screen shown alone, outside the app's frame, carries its overlays itself.
+  return (
+    <View style={StyleSheet.absoluteFill} pointerEvents="box-none">
+      <OverlayHost>
+        <Overlay visible={visible} onRequestClose={onRequestClose} label={label}>
+          {children}
+        </Overlay>
+      </OverlayHost>
+    </View>
+  )
+}
+
+const without = (layers: Layer[], id: string) => layers.filter((layer) => layer.id !== id)
+
+function withLayer(layers: Layer[], next: Layer): Layer[] {
+  const shown = layers.find((layer) => layer.id === next.id)
+  if (next.visible)
+    return shown?.visible
+      ? layers.map((layer) => (layer === shown ? { ...next, showing: shown.showing } : layer))
+      : [...without(layers, next.id), { ...next, showing: (shown?.showing ?? 0) + 1 }]
+  if (!shown?.visible) return layers
+  return layers.map((layer) => (layer === shown ? { ...shown, visible: false } : layer))
+}
+
+let appHost: Dispatch<SetStateAction<Layer[]>> | undefined
+let opened = 0
+
+/** For code that is no component and so has no place to write an `Overlay` in. */
+export function openOverlay({ name = ++opened, label, onBack, children }: OpenedOverlay): void {
+  const id = `opened ${name}`
+  const close = () => appHost?.((layers) => withLayer(layers, { id, visible: false }))
+  appHost?.((layers) =>
+    withLayer(layers, {
+      id,
+      visible: true,
+      label,
+      onRequestClose: () => onBack(close),
+      children: children(close),
+    }),
+  )
+}
+interface OpenedOverlay {
+  /** Takes the place of an open overlay of the same name instead of lying over it. */
+  name?: string | number
+  label: string
+  onBack: (close: () => void) => void
+  children: (close: () => void) => ReactNode
+}
+
+/** Stands in the app's frame around the screens; what opens over them is drawn here, the latest on top. */
+export function OverlayHost({ children }: { children?: ReactNode }) {
+  const [layers, setLayers] = useState<Layer[]>([])
+  useLayoutEffect(() => {
+    if (appHost) return
+    appHost = setLayers
+    return () => void (appHost = undefined)
+  }, [])
+
+  const top = layers.findLast((layer) => layer.visible)
+  return (
+    <HostContext value={setLayers}>
+      {children !== undefined && <Behind covered={top !== undefined}>{children}</Behind>}
+      {layers.map((layer) => (
+        <LayerView
+          key={`${layer.id} ${layer.showing}`}
+          layer={layer}
+          covered={layer !== top}
+          onGone={() => setLayers((now) => now.filter((other) => other.id !== layer.id || other.visible))}
+        />
+      ))}
+    </HostContext>
+  )
+}
+
+interface LayerViewProps {
+  layer: Layer
+  covered: boolean
+  onGone: () => void
+}
+
+function LayerView({ layer, covered, onGone }: LayerViewProps) {
+  const { visible, onRequestClose, label, children } = layer
+  const progress = useMotion(0)
+  const view = useRef<ComponentRef<typeof View>>(null)
+
+  const latest = useRef({ onRequestClose, onGone })
+  useLayoutEffect(() => {
+    latest.current = { onRequestClose, onGone }
+  })
+
+  useEffect(() => {
+    const motion = Animated.timing(progress, {
+      toValue: visible ? 1 : 0,
+      duration: visible ? 200 : 150,
+      easing: easeOut,
+      useNativeDriver,
+    })
+    motion.start(({ finished }) => {
+      if (finished && !visible) latest.current.onGone()
+    })
+    return () => motion.stop()
+  }, [visible, progress])
+
+  useLayoutEffect(() => {
+    if (!visible) return
+    // Listens once, so that the overlay opened last is asked first.
+    const stopListening = onBack(() => {
+      latest.current.onRequestClose?.()
+      return true
+    })
+    const giveBackFocus = takeFocus(view.current)
+    return () => {
+      stopListening()
+      giveBackFocus()
+    }
+  }, [visible])
+
+  return (
+    <Animated.View
+      style={[StyleSheet.absoluteFill, { opacity: progress }]}
+      pointerEvents={covered ? 'none' : 'auto'}
+    >
+      <Behind covered={covered}>
+        <View ref={view} role="dialog" aria-modal aria-label={label} tabIndex={-1} style={styles.layer}>
+          <KeyboardAvoidingView behavior="padding" style={styles.layer}>
+            <StateContext value={{ progress, visible }}>{children}</StateContext>
+          </KeyboardAvoidingView>
+        </View>
+      </Behind>
+    </Animated.View>
+  )
+}
+
+const styles = StyleSheet.create({ layer: { flex: 1, outlineWidth: 0, outlineStyle: 'solid' } })

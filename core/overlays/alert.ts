@@ -1,0 +1,30 @@
+import { createElement } from 'react'
+import type { AlertButton } from 'react-native'
+import { AlertCard } from '#/core/overlays/AlertCard'
+import { openOverlay } from '#/core/overlays/Overlay'
+
+/**
+ * A question or a piece of information over everything but the lock. The system's own dialog would not do: its window
+ * lies above the lock screen, where whoever holds the phone could read and answer it.
+ */
+export function showAlert(
+  title: string,
+  message?: string,
+  buttons: readonly AlertButton[] = [{ text: 'OK' }],
+): void {
+  const press = (button: AlertButton | undefined, close: () => void) => {
+    close()
+    button?.onPress?.()
+  }
+  openOverlay({
+    // A busy phone may take a double tap for two: answered twice, a question would buy twice.
+    name: buttons.length > 1 ? title : undefined,
+    label: title,
+    onBack: (close) => {
+      const harmless = buttons.length === 1 ? buttons[0] : buttons.find(({ style }) => style === 'cancel')
+      if (harmless) press(harmless, close)
+    },
+    children: (close) =>
+      createElement(AlertCard, { title, message, buttons, onPress: (button) => press(button, close) }),
+  })
+}

@@ -1,0 +1,77 @@
+import { useState } from 'react'
+import { Pressable, StyleSheet } from 'react-native'
+import { fmtPrice } from '#/core/format/numbers'
+import { PickerPage, PickerRows } from '#/core/overlays/PickerPage'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing, type } from '#/core/theme/theme'
+import { Body, Label, Num } from '#/core/ui/text'
+import { latestPrice, usePairSymbols, type SpotPair } from '#/market-data/spotPrices'
+import { buildAlertPairOptions, filterAlertPairOptions } from './alertRules'
+
+interface AlertPairPickerProps {
+  visible: boolean
+  onSelect: (symbol: string) => void
+  onClose: () => void
+}
+
+export function AlertPairPicker({ visible, onSelect, onClose }: AlertPairPickerProps) {
+  const { t } = useTranslation()
+  const [search, setSearch] = useState('')
+  return (
+    <PickerPage
+      visible={visible}
+      onClose={onClose}
+      title={t('trading.pairPicker.title')}
+      search={search}
+      onSearch={setSearch}
+      searchHint={t('bots.create.pairPickerSearch')}
+    >
+      <Options
+        search={search}
+        onSelect={(symbol) => {
+          onSelect(symbol)
+          setSearch('')
+          onClose()
+        }}
+      />
+    </PickerPage>
+  )
+}
+
+const everyPair = (pairs: SpotPair[]) => pairs
+
+/** Its prices are those of the moment it opens: they tell coins of one name apart, nobody trades by them here. */
+function Options({ search, onSelect }: { search: string; onSelect: AlertPairPickerProps['onSelect'] }) {
+  const { t } = useTranslation()
+  const symbols = usePairSymbols(everyPair)
+  const options = buildAlertPairOptions(symbols.map((symbol) => ({ symbol, close: latestPrice(symbol) })))
+  return (
+    <PickerRows
+      data={filterAlertPairOptions(options, search)}
+      keyExtractor={(option) => option.symbol}
+      emptyText={t('common.noData')}
+      renderItem={({ item: { symbol, displayLabel, lastPrice, isCustom } }) => (
+        <Pressable
+          role="button"
+          onPress={() => onSelect(symbol)}
+          style={({ pressed }) => [styles.option, pressed && styles.pressed]}
+        >
+          <Body style={styles.name}>
+            {isCustom ? `${t('priceAlerts.useSymbol')} "${displayLabel}"` : displayLabel}
+          </Body>
+          {isCustom ? (
+            <Label>{t('priceAlerts.customSymbol')}</Label>
+          ) : (
+            lastPrice !== undefined && <Num>{fmtPrice(lastPrice)}</Num>
+          )}
+        </Pressable>
+      )}
+    />
+  )
+}
+
+const styles = StyleSheet.create({
+  option: { flexDirection: 'row', alignItems: 'center', minHeight: 52, paddingHorizontal: spacing.lg },
+  pressed: { backgroundColor: colors.hover },
+  name: { flex: 1, fontFamily: type.sansBold, fontSize: 15 },
+})

@@ -1,0 +1,86 @@
+import { QueryClientProvider } from '@tanstack/react-query'
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
+import { Stack } from 'expo-router'
+import { renderRouter } from 'expo-router/testing-library'
+import { queryClient } from '#/core/api/queryClient'
+import { ToastHost } from '#/core/overlays/ToastHost'
+import { useSession } from '#/core/session/session'
+import { startExchange } from '#/exchange/testing'
+import { PriceAlertsScreen } from './PriceAlertsScreen'
+
+const press = async (name: string) => fireEvent.press(await screen.findByRole('button', { name }))
+
+test('an alert is not lost to a refusal, neither while it is made nor on the list', async () => {
+  queryClient.clear()
+  const exchange = await startExchange()
+  await act(() => useSession.getState().establish(String(exchange.tell('sign-in'))))
+  const refuse = (path: string) => exchange.tell('fault', { path, code: 500, message: 'Too many alerts' })
+
+  refuse('/uc/price-alert/enabled')
+  const layout = () => (
+    <QueryClientProvider client={queryClient}>
+      <Stack />
+      <ToastHost />
+    </QueryClientProvider>
+  )
+  await renderRouter({ _layout: layout, 'price-alerts': PriceAlertsScreen }, { initialUrl: '/price-alerts' })
+  // Not "coming soon": nobody has said so.
+  await press('Retry')
+
+  await press('Symbol: Select trading pair')
+  await fireEvent.changeText(await screen.findByLabelText('Search pairs'), 'eth/usdt')
+  await fireEvent.press(await screen.findByText('ETH/USDT'))
+  await fireEvent.changeText(screen.getByLabelText('Target price'), '99999')
+  refuse('/uc/price-alert/create')
+  await press('Create alert')
+  await screen.findByText('Too many alerts')
+  await press('Create alert')
+  await screen.findByText('Alert set.')
+  expect(exchange.requests.findLast(({ method }) => method === 'POST')!.body).toBe(
+    'symbol=ETHUSDT&market=SPOT&source=MOBILE&conditionType=ABOVE&targetPrice=99999',
+  )
+  expect(screen.getByLabelText('Target price')).toHaveProp('value', '')
+
+  await fireEvent.press(await screen.findByRole('tab', { name: 'Your alerts (1)' }))
+  await screen.findByText('Armed (1)')
+  refuse('/uc/price-alert/list')
+  await act(() => queryClient.refetchQueries({ queryKey: ['price-alert-list'] }))
+  expect(screen.getByText('Armed (1)')).toBeTruthy()
+  refuse('/uc/price-alert/delete')
+  await press('Delete: ETHUSDT')
+  await press('Delete: ETHUSDT')
+  await waitFor(() => expect(screen.getByText('No alerts yet')).toBeTruthy())
+
+  const strange = [{ id: '7/8?all', symbol: 'XRPUSDT' }]
+  exchange.tell('fault', { path: '/uc/price-alert/list', code: 0, data: strange })
+  await act(() => queryClient.refetchQueries({ queryKey: ['price-alert-list'] }))
+  await press('Delete: XRPUSDT')
+  expect(exchange.requests.findLast(({ method }) => method === 'DELETE')!.url).toBe(
+    '/uc/price-alert/delete/7%2F8%3Fall',
+  )
+
+  // The next alert is begun while the server still takes its time with this one.
+  await fireEvent.press(screen.getByRole('tab', { name: 'New alert' }))
+  await press('Symbol: Select trading pair')
+  await fireEvent.press(await screen.findByText('ETH/USDT'))
+  await fireEvent.changeText(screen.getByLabelText('Target price'), '88888')
+  let answer = () => {}
+  const held = new Promise<void>((resolve) => (answer = resolve))
+  globalThis.fetch = async (...request) => {
+    await held
+    return exchange.fetch(...request)
+  }
+  await press('Create alert')
+  await fireEvent.changeText(screen.getByLabelText('Target price'), '77777')
+  answer()
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Create alert' })).toBeEnabled())
+  expect(screen.getByLabelText('Target price')).toHaveProp('value', '77777')
+
+  // The exchange has made it, but could not say so.
+  globalThis.fetch = exchange.fetch
+  exchange.tell('fault', { path: '/uc/price-alert/create', lose: 'answer' })
+  await press('Create alert')
+  await screen.findByText(/This may have gone through/)
+  await screen.findByRole('tab', { name: 'Your alerts (2)' })
+  await act(() => useSession.getState().expire())
+})

@@ -1,0 +1,125 @@
+import { useDeferredValue, useState } from 'react'
+import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { fmtCompact, fmtPct, fmtPrice } from '#/core/format/numbers'
+import { useWatchlist } from '#/core/session/watchlist'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, font, radius, spacing, type } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { CoinLogo } from '#/core/ui/CoinLogo'
+import { fades } from '#/core/ui/fades'
+import { SkeletonList } from '#/core/ui/Skeleton'
+import { Body, Label, Num } from '#/core/ui/text'
+import { CategoryChips } from '#/features/markets/CategoryChips'
+import { arrangeMarkets, type MarketCategory } from '#/features/markets/marketLists'
+import { openMarket } from '#/features/markets/openMarket'
+import { usePair, usePairSymbols, usePriceListState, type SpotPair } from '#/market-data/spotPrices'
+
+const MOST = 10
+const firstPair = (pairs: SpotPair[]) => pairs.slice(0, 1)
+
+export function HomeCoins() {
+  const { t } = useTranslation()
+  const [category, setCategory] = useState<MarketCategory>('hot')
+  const favorites = useWatchlist((watchlist) => watchlist.favorites)
+  const { isLoading, isError, isFetching, refetch } = usePriceListState()
+  const isKnown = usePairSymbols(firstPair).length > 0
+  const symbols = usePairSymbols((pairs) => {
+    const arranged = arrangeMarkets(pairs, category, favorites)
+    return category === 'favorites' ? arranged : arranged.slice(0, MOST)
+  })
+  // What lies below the edge of the screen follows when the rest stands.
+  const rows = useDeferredValue(symbols, symbols.slice(0, 2))
+  return (
+    <View style={styles.column}>
+      <CategoryChips value={category} onChange={setCategory} />
+      {isLoading ? (
+        <SkeletonList rows={5} style={styles.coming} />
+      ) : isError && !isKnown ? (
+        <View style={styles.failure}>
+          <Body style={styles.none}>{t('home.coins.none', 'No market data available.')}</Body>
+          <Button
+            variant="outline"
+            size="sm"
+            title={t('common.retry')}
+            loading={isFetching}
+            onPress={() => void refetch()}
+          />
+        </View>
+      ) : symbols.length === 0 ? (
+        <Body style={styles.none}>
+          {category === 'favorites'
+            ? t('home.coins.noFavorites', 'No favorites yet. Star a pair to track it here.')
+            : t('home.coins.none', 'No market data available.')}
+        </Body>
+      ) : (
+        <View>
+          {rows.map((symbol) => (
+            <CoinListRow key={symbol} symbol={symbol} />
+          ))}
+        </View>
+      )}
+    </View>
+  )
+}
+
+/** A price redraws its own figure, not the row around it. */
+function CoinListRow({ symbol }: { symbol: string }) {
+  const [base = '', quote = ''] = symbol.split('/')
+  const logo = usePair(symbol, (pair) => pair.logo)
+  return (
+    <Pressable role="link" onPress={() => openMarket(symbol)} style={fades(styles.row)}>
+      <CoinLogo coin={base} logo={logo} size={30} />
+      <View style={styles.names}>
+        <Body numberOfLines={1} style={styles.base}>
+          {base}
+          <Text style={styles.quote}>/{quote}</Text>
+        </Body>
+        <Traded symbol={symbol} />
+      </View>
+      <Price symbol={symbol} />
+      <Change symbol={symbol} />
+    </Pressable>
+  )
+}
+
+function Traded({ symbol }: { symbol: string }) {
+  const { t } = useTranslation()
+  const traded = usePair(symbol, (pair) => fmtCompact(pair.turnover || pair.volume))
+  return <Label numberOfLines={1}>{`${t('mobile.markets.volume', 'Vol')} ${traded}`}</Label>
+}
+
+function Price({ symbol }: { symbol: string }) {
+  return <Num size={15}>{usePair(symbol, (pair) => fmtPrice(pair.close))}</Num>
+}
+
+function Change({ symbol }: { symbol: string }) {
+  const change = usePair(symbol, (pair) => fmtPct(pair.chg * 100)) ?? '--'
+  return (
+    <View style={[styles.change, change.startsWith('-') && styles.falling]}>
+      <Text maxFontSizeMultiplier={1.2} style={[font.mono, styles.changeText]}>
+        {change}
+      </Text>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  column: { gap: spacing.sm },
+  coming: { paddingHorizontal: 0, paddingTop: 0 },
+  none: { color: colors.textMuted, textAlign: 'center', paddingVertical: spacing.lg },
+  failure: { alignItems: 'center', paddingBottom: spacing.lg },
+  row: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, minHeight: 56 },
+  names: { flex: 1, gap: 2 },
+  base: { fontFamily: type.sansBold, fontSize: 15 },
+  quote: { color: colors.textMuted, fontFamily: type.sansRegular, fontSize: 12 },
+  change: {
+    minWidth: 74,
+    paddingHorizontal: 4,
+    alignItems: 'center',
+    paddingVertical: 6,
+    borderRadius: radius.sm,
+    backgroundColor: colors.green,
+  },
+  falling: { backgroundColor: colors.red },
+  changeText: { color: colors.onBrand, fontFamily: type.tradingMonoBold, fontSize: 12 },
+})

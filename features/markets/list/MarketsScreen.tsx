@@ -1,0 +1,117 @@
+import { useDeferredValue, useState } from 'react'
+import { StyleSheet, useWindowDimensions, View } from 'react-native'
+import { SearchInput } from '#/core/inputs/SearchInput'
+import { tapFeedback } from '#/core/overlays/toast'
+import { useWatchlist } from '#/core/session/watchlist'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { RowList } from '#/core/ui/RowList'
+import { pauseDrawingAhead } from '#/core/ui/rowsDrawn'
+import { Screen } from '#/core/ui/Screen'
+import { SkeletonList } from '#/core/ui/Skeleton'
+import { Empty } from '#/core/ui/states'
+import { Title } from '#/core/ui/text'
+import { refreshControl } from '#/core/ui/usePullToRefresh'
+import { CategoryChips } from '#/features/markets/CategoryChips'
+import { arrangeMarkets, searchPairs, type MarketCategory } from '#/features/markets/marketLists'
+import { openMarket } from '#/features/markets/openMarket'
+import { MARKET_ROW_HEIGHT, MarketRow } from '#/market-data/MarketRow'
+import { usePairSymbols, usePriceListState } from '#/market-data/spotPrices'
+
+function toggleFavorite(symbol: string) {
+  pauseDrawingAhead()
+  tapFeedback()
+  useWatchlist.getState().toggle(symbol)
+}
+
+const none: string[] = []
+
+export function MarketsScreen() {
+  const { t } = useTranslation()
+  const [typed, setTyped] = useState('')
+  const [chosen, setChosen] = useState<MarketCategory>('hot')
+  // What is touched answers at once; the list follows.
+  const search = useDeferredValue(typed)
+  const category = useDeferredValue(chosen)
+  const favorites = useWatchlist((watchlist) => (category === 'favorites' ? watchlist.favorites : none))
+  const symbols = usePairSymbols((pairs) => arrangeMarkets(searchPairs(pairs, search), category, favorites))
+  const { isLoading, isFetching, refetch } = usePriceListState()
+  const { width, fontScale } = useWindowDimensions()
+  const narrow = width / fontScale < 390
+  return (
+    <Screen>
+      <View style={styles.head}>
+        <Title style={styles.title}>{t('nav.footer.markets')}</Title>
+        <SearchInput
+          value={typed}
+          onChangeText={(text) => {
+            pauseDrawingAhead()
+            setTyped(text)
+          }}
+          placeholder={t('markets.searchCoins', 'Search coins')}
+        />
+        <CategoryChips
+          value={chosen}
+          onChange={(next) => {
+            pauseDrawingAhead()
+            setChosen(next)
+          }}
+          starred
+        />
+      </View>
+      {isLoading ? (
+        <SkeletonList rows={9} />
+      ) : (
+        <RowList
+          rows={symbols}
+          choice={`${category} ${search}`}
+          rowHeight={MARKET_ROW_HEIGHT}
+          renderRow={(symbol) => <ListedMarket symbol={symbol} narrow={narrow} />}
+          refreshControl={refreshControl(isFetching, refetch)}
+          empty={<NoMarkets searching={search.trim() !== ''} category={category} />}
+        />
+      )}
+    </Screen>
+  )
+}
+
+/** Knows of its own star, so that a tap on one redraws no other row. */
+function ListedMarket({ symbol, narrow }: { symbol: string; narrow: boolean }) {
+  const fav = useWatchlist((watchlist) => watchlist.favorites.includes(symbol))
+  return (
+    <MarketRow symbol={symbol} fav={fav} onPress={openMarket} onToggleFav={toggleFavorite} narrow={narrow} />
+  )
+}
+
+function NoMarkets({ searching, category }: { searching: boolean; category: MarketCategory }) {
+  const { t } = useTranslation()
+  const { isError, refetch } = usePriceListState()
+  const known = usePairSymbols((pairs) => pairs).length > 0
+  if (isError && !known)
+    return (
+      <Empty
+        title={t('common.error')}
+        text={t('markets.loadFailed', 'Check your connection and pull down or tap retry.')}
+        actionLabel={t('common.retry')}
+        onAction={() => void refetch()}
+      />
+    )
+  if (searching || category !== 'favorites')
+    return (
+      <Empty
+        title={t('markets.noMatch', 'No matching pairs')}
+        text={t('markets.noMatchHint', 'Try a different symbol or category.')}
+      />
+    )
+  return (
+    <Empty
+      title={t('markets.noFavorites', 'No favorites yet')}
+      text={t('markets.noFavoritesHint', 'Tap the ☆ on any market to add it here for quick access.')}
+    />
+  )
+}
+
+const styles = StyleSheet.create({
+  head: { padding: spacing.lg, paddingBottom: spacing.sm, gap: spacing.md },
+  title: { fontSize: 22 },
+})

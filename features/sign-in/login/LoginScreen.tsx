@@ -1,0 +1,109 @@
+import { router } from 'expo-router'
+import { useRef } from 'react'
+import { StyleSheet, View, type TextInputInstance } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Labelled } from '#/core/ui/layout'
+import { ErrorBox } from '#/core/ui/states'
+import { AuthPage } from '#/features/sign-in/AuthPage'
+import { CodeField, EmailField, PasswordField } from '#/features/sign-in/fields'
+import { PageHeading } from '#/features/sign-in/PageHeading'
+import { Reassurance } from '#/features/sign-in/Reassurance'
+import { SocialLoginRow } from '#/features/sign-in/social/SocialLoginRow'
+import { TextLink } from '#/features/sign-in/TextLink'
+import { useLogin } from './useLogin'
+
+export function LoginScreen() {
+  const { t } = useTranslation()
+  const login = useLogin()
+  const totpLabel = t('auth.login.totpLabel')
+
+  return (
+    <AuthPage error={login.error} glow={220}>
+      <PageHeading withLogo title={t('auth.login.heading')}>
+        {t('earn.rewards.tasks.dailyLoginDesc')}
+      </PageHeading>
+      {login.error ? <ErrorBox text={login.error} /> : null}
+      {login.codeAsked ? (
+        <Labelled label={totpLabel}>
+          <CodeField
+            large
+            label={totpLabel}
+            value={login.code}
+            onCode={login.setCode}
+            onSubmitEditing={login.submit}
+          />
+        </Labelled>
+      ) : (
+        <Credentials login={login} />
+      )}
+      <View style={styles.actions}>
+        <Button
+          title={t(login.codeAsked ? 'auth.forgotPassword.stepVerify' : 'auth.login.submit')}
+          disabled={!login.ready}
+          loading={login.busy}
+          onPress={login.submit}
+        />
+        {!login.codeAsked && login.passkeysOffered && (
+          <Button
+            variant="outline"
+            title={t('auth.login.passkeyCta')}
+            loading={login.passkeyBusy}
+            onPress={login.submitPasskey}
+          />
+        )}
+        <TextLink
+          lead={t('auth.login.noAccount')}
+          title={t('auth.login.signUp')}
+          onPress={() => router.replace('/(auth)/register')}
+          style={styles.centred}
+        />
+      </View>
+      {!login.codeAsked && <SocialLoginRow />}
+      <Reassurance />
+    </AuthPage>
+  )
+}
+
+function Credentials({ login }: { login: ReturnType<typeof useLogin> }) {
+  const { t } = useTranslation()
+  const password = useRef<TextInputInstance>(null)
+  return (
+    <>
+      <EmailField
+        label={t('auth.kyc.docEmail')}
+        value={login.email}
+        onChangeText={login.setEmail}
+        returnKeyType="next"
+        submitBehavior="submit"
+        onSubmitEditing={() => password.current?.focus()}
+      />
+      <View>
+        <PasswordField
+          ref={password}
+          label={t('auth.login.passwordLabel')}
+          placeholder={t('auth.login.passwordPlaceholder')}
+          value={login.password}
+          onChangeText={login.setPassword}
+          returnKeyType="go"
+          onSubmitEditing={login.submit}
+        />
+        <TextLink
+          title={t('auth.login.forgotPassword')}
+          onPress={() => {
+            login.forgetPassword()
+            router.push('/(auth)/forgot-password')
+          }}
+          style={styles.forgot}
+        />
+      </View>
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  actions: { gap: spacing.md },
+  centred: { alignSelf: 'center' },
+  forgot: { alignSelf: 'flex-end', marginBottom: -spacing.sm },
+})

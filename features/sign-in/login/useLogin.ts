@@ -1,0 +1,99 @@
+import { useEffect, useState } from 'react'
+import { useTask } from '#/core/actions/useTask'
+import { apiFetch } from '#/core/api/client'
+import { useTranslation } from '#/core/texts/i18n'
+import { finishSignIn } from '#/features/sign-in/finishSignIn'
+import {
+  authenticatePasskey,
+  isPasskeyCancellation,
+  passkeyErrorMessage,
+  passkeysEnabled,
+  passkeysSupported,
+} from '#/features/sign-in/passkeys'
+import { isWholeCode, readLogin } from '#/features/sign-in/signInRules'
+
+/** What the log-in screen holds and does. */
+export function useLogin() {
+  const { t } = useTranslation()
+  const passwordTask = useTask()
+  const passkeyTask = useTask()
+  const passkeysOffered = usePasskeysOffered()
+  const [email, setEmail] = useState('')
+  const [password, setPassword] = useState('')
+  const [code, setCode] = useState('')
+  /** The exchange wants the authenticator's code too. */
+  const [codeAsked, setCodeAsked] = useState(false)
+  const [error, setError] = useState('')
+
+  const typed = email.trim() !== '' && password !== ''
+  const ready = codeAsked ? isWholeCode(code) : typed
+
+  async function logIn() {
+    setError('')
+    const form = new URLSearchParams([
+      ['email', email.trim()],
+      ['password', password],
+    ])
+    if (codeAsked) form.append('totpCode', code)
+    const answer = await apiFetch('/uc/v2/login', { method: 'POST', body: form.toString(), skipAuth: true })
+    const outcome = readLogin(answer, codeAsked)
+    if (outcome.kind === 'signedIn') return finishSignIn(outcome.token)
+    if (outcome.kind === 'locked') return setError(t('auth.errors.accountLocked'))
+    setCode('')
+    if (outcome.kind === 'authenticatorWanted') setCodeAsked(true)
+    else setError(outcome.message || t('auth.errors.loginFailed'))
+  }
+
+  async function logInWithPasskey() {
+    setError('')
+    const failed = t('auth.errors.passkeyFailed')
+    try {
+      const token = (await authenticatePasskey(email))?.Authorization
+      if (token) await finishSignIn(token)
+      else setError(failed)
+    } catch (failure) {
+      if (!isPasskeyCancellation(failure)) setError(passkeyErrorMessage(failure, t, failed))
+    }
+  }
+
+  return {
+    email,
+    setEmail,
+    password,
+    setPassword,
+    code,
+    setCode,
+    codeAsked,
+    error,
+    ready,
+    busy: passwordTask.busy,
+    submit: () => {
+      if (!ready) return
+      void passwordTask.run(() =>
+        logIn().catch((failure: Error) =>
+          setError(failure.message || t('auth.l3Upload.errors.networkError')),
+        ),
+      )
+    },
+    /** After a new password was set, this screen is shown again. */
+    forgetPassword: () => {
+      setPassword('')
+      setError('')
+    },
+    passkeysOffered,
+    passkeyBusy: passkeyTask.busy,
+    submitPasskey: () => void passkeyTask.run(logInWithPasskey),
+  }
+}
+
+/** True once both this phone and the exchange are known to take passkeys. */
+function usePasskeysOffered(): boolean {
+  const [offered, setOffered] = useState(false)
+  useEffect(() => {
+    if (!passkeysSupported()) return
+    let shown = true
+    void passkeysEnabled().then((enabled) => shown && setOffered(enabled))
+    return () => void (shown = false)
+  }, [])
+  return offered
+}

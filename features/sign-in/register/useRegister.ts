@@ -1,0 +1,101 @@
+import { router } from 'expo-router'
+import { useState } from 'react'
+import { useTask } from '#/core/actions/useTask'
+import { apiFetch, apiGet, ApiError, isSuccess } from '#/core/api/client'
+import { useTranslation } from '#/core/texts/i18n'
+import { finishSignIn } from '#/features/sign-in/finishSignIn'
+import { isEmail, isWholeCode, PASSWORD_RULES, readToken } from '#/features/sign-in/signInRules'
+import { RESEND_WAIT, useCountdown } from '#/features/sign-in/useCountdown'
+
+const EMAIL_TAKEN = 502
+
+const nothingTyped = {
+  email: '',
+  code: '',
+  password: '',
+  confirmation: '',
+  referralCode: '',
+  termsAccepted: false,
+}
+export type RegisterForm = typeof nothingTyped
+
+/** What the registration screen holds and does. */
+export function useRegister() {
+  const { t } = useTranslation()
+  const sending = useTask()
+  const registering = useTask()
+  const countdown = useCountdown()
+  const [form, setForm] = useState(nothingTyped)
+  const [sentTo, setSentTo] = useState('')
+  const [emailTaken, setEmailTaken] = useState(false)
+  const [error, setError] = useState('')
+
+  const email = form.email.trim()
+  const mismatch = form.confirmation !== '' && form.confirmation !== form.password
+  const ready =
+    isEmail(email) &&
+    PASSWORD_RULES.every(({ holds }) => holds(form.password)) &&
+    form.confirmation === form.password &&
+    sentTo !== '' &&
+    isWholeCode(form.code) &&
+    form.termsAccepted
+
+  async function requestCode() {
+    setError('')
+    setEmailTaken(false)
+    try {
+      await apiGet(`/uc/reg/email/code?email=${encodeURIComponent(email)}`, { skipAuth: true })
+      setSentTo(email)
+      countdown.start(RESEND_WAIT)
+    } catch (failure) {
+      const taken = failure instanceof ApiError && failure.code === EMAIL_TAKEN
+      setEmailTaken(taken)
+      const fallback = taken ? 'emailAlreadyRegistered' : 'sendCodeFailed'
+      setError((failure as Error).message || t(`auth.register.errors.${fallback}`))
+    }
+  }
+
+  async function register() {
+    setError('')
+    const body = new URLSearchParams([
+      ['email', email],
+      ['password', form.password],
+      ['code', form.code],
+    ])
+    const referralCode = form.referralCode.trim()
+    if (referralCode) body.append('referralCode', referralCode)
+    try {
+      const answer = await apiFetch('/uc/do-reg', { method: 'POST', body: body.toString(), skipAuth: true })
+      if (!isSuccess(answer) || !answer.data)
+        return setError(String(answer.message || t('auth.register.errors.registrationFailed')))
+      const token = readToken(answer.data)
+      if (token) await finishSignIn(token)
+      else router.replace('/(auth)/login')
+    } catch (failure) {
+      setError((failure as Error).message || t('auth.l3Upload.errors.networkError'))
+    }
+  }
+
+  return {
+    form,
+    /** An account on its way gets the password that was sent, so no other may stand here meanwhile. */
+    change: (fields: Partial<RegisterForm>) => {
+      if (!registering.busy) setForm((now) => ({ ...now, ...fields }))
+    },
+    mismatch,
+    ready,
+    error,
+    emailTaken,
+    sentTo,
+    waitSeconds: countdown.seconds,
+    sending: sending.busy,
+    sendCode: () => {
+      if (isEmail(email)) void sending.run(requestCode)
+      else setError(t('auth.register.errors.enterEmailFirst'))
+    },
+    registering: registering.busy,
+    submit: () => {
+      if (ready) void registering.run(register)
+    },
+  }
+}

@@ -1,0 +1,184 @@
+import { router } from 'expo-router'
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { maskEmail } from '#/core/format/text'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Labelled, Row } from '#/core/ui/layout'
+import { renderTagged } from '#/core/ui/renderTagged'
+import { ErrorBox } from '#/core/ui/states'
+import { Body, Label } from '#/core/ui/text'
+import { AuthPage } from '#/features/sign-in/AuthPage'
+import { CodeField, EmailField, PasswordField } from '#/features/sign-in/fields'
+import { PageHeading } from '#/features/sign-in/PageHeading'
+import { SegmentBar } from '#/features/sign-in/SegmentBar'
+import { passwordStrength } from '#/features/sign-in/signInRules'
+import { TextLink } from '#/features/sign-in/TextLink'
+import { ResetDone } from './ResetDone'
+import { ResetSteps } from './ResetSteps'
+import { usePasswordReset } from './usePasswordReset'
+
+export function ForgotPasswordScreen() {
+  const { t } = useTranslation()
+  const reset = usePasswordReset()
+  const { step } = reset
+  // The log-in screen usually lies right below; a second one on top of it would be in the way of going back.
+  const logIn = () => router.dismissTo('/(auth)/login')
+
+  return (
+    <AuthPage error={reset.error} title={t('auth.login.resetPasswordLink')}>
+      {step === 'done' ? (
+        <ResetDone onLogIn={logIn} />
+      ) : (
+        <>
+          <ResetSteps step={step} />
+          {reset.error ? <ErrorBox text={reset.error} /> : null}
+          {step === 'email' && <EmailStep reset={reset} />}
+          {step === 'code' && <CodeStep reset={reset} />}
+          {step === 'password' && <PasswordStep reset={reset} />}
+          <TextLink
+            title={t(step === 'email' ? 'auth.forgotPassword.backToLogin' : 'auth.forgotPassword.back')}
+            // An answer that is still to come would lead on again.
+            disabled={step !== 'email' && reset.busy}
+            onPress={step === 'email' ? logIn : reset.goBack}
+            style={styles.centred}
+          />
+        </>
+      )}
+    </AuthPage>
+  )
+}
+
+interface StepProps {
+  reset: ReturnType<typeof usePasswordReset>
+}
+
+function EmailStep({ reset }: StepProps) {
+  const { t } = useTranslation()
+  return (
+    <>
+      <PageHeading title={t('auth.forgotPassword.step1Title')}>
+        {t('auth.forgotPassword.step1Subtitle')}
+      </PageHeading>
+      <EmailField
+        label={t('auth.kyc.docEmail')}
+        value={reset.form.email}
+        onChangeText={(email) => reset.change({ email })}
+      />
+      <Button
+        title={t('auth.forgotPassword.sendVerificationCode')}
+        disabled={!reset.emailReady}
+        loading={reset.busy}
+        onPress={reset.sendCode}
+      />
+    </>
+  )
+}
+
+function CodeStep({ reset }: StepProps) {
+  const { t } = useTranslation()
+  const { waitSeconds: seconds } = reset
+  const label = t('auth.forgotPassword.verifyCodeLabel')
+  const sent = t('auth.forgotPassword.step2Subtitle', { email: maskEmail(reset.form.email.trim()) })
+  return (
+    <>
+      <PageHeading title={t('auth.forgotPassword.step2Title')}>
+        {renderTagged(sent, styles.sentTo)}
+      </PageHeading>
+      <View>
+        <Labelled label={label}>
+          <CodeField large label={label} value={reset.form.code} onCode={(code) => reset.change({ code })} />
+        </Labelled>
+        <Row between>
+          <Body style={styles.question}>{t('auth.forgotPassword.didntReceive')}</Body>
+          <TextLink
+            title={
+              seconds > 0
+                ? t('auth.forgotPassword.resendIn', { seconds })
+                : t('auth.forgotPassword.resendCode')
+            }
+            role="button"
+            disabled={seconds > 0 || reset.busy}
+            onPress={reset.sendCode}
+          />
+        </Row>
+      </View>
+      <Button
+        title={t('auth.forgotPassword.verifyCode')}
+        disabled={!reset.codeReady}
+        loading={reset.busy}
+        onPress={reset.verifyCode}
+      />
+    </>
+  )
+}
+
+function PasswordStep({ reset }: StepProps) {
+  const { t } = useTranslation()
+  const [shown, setShown] = useState(false)
+  const { form, passwordProblem: problem } = reset
+  return (
+    <>
+      <PageHeading title={t('auth.forgotPassword.step3Title')}>
+        {t('auth.forgotPassword.step3Subtitle')}
+      </PageHeading>
+      <View style={styles.password}>
+        <PasswordField
+          isNew
+          label={t('auth.forgotPassword.newPasswordLabel')}
+          placeholder={t('auth.forgotPassword.newPasswordPlaceholder')}
+          shown={shown}
+          onToggle={setShown}
+          value={form.password}
+          onChangeText={(password) => reset.change({ password })}
+        />
+        <Strength password={form.password} />
+      </View>
+      <PasswordField
+        isNew
+        label={t('auth.forgotPassword.confirmPasswordLabel')}
+        placeholder={t('auth.forgotPassword.confirmPasswordPlaceholder')}
+        shown={shown}
+        value={form.confirmation}
+        onChangeText={(confirmation) => reset.change({ confirmation })}
+        error={problem && t(`auth.forgotPassword.validation.${problem}`)}
+      />
+      <Button
+        title={t('auth.forgotPassword.resetPassword')}
+        disabled={!reset.passwordReady}
+        loading={reset.busy}
+        onPress={reset.resetPassword}
+      />
+    </>
+  )
+}
+
+const levels = [
+  { word: 'strengthWeak', color: colors.red },
+  { word: 'strengthFair', color: colors.gold },
+  { word: 'strengthGood', color: colors.blue },
+  { word: 'strengthStrong', color: colors.green },
+]
+
+function Strength({ password }: { password: string }) {
+  const { t } = useTranslation()
+  const strength = passwordStrength(password)
+  const level = levels[strength - 1]
+  if (!level) return null
+  return (
+    <>
+      <SegmentBar count={levels.length} filled={strength} color={level.color} />
+      <Label>
+        {t('auth.forgotPassword.strengthLabel', { level: t(`auth.forgotPassword.${level.word}`) })}
+      </Label>
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  centred: { alignSelf: 'center' },
+  sentTo: { color: colors.text, fontWeight: '600' },
+  question: { flex: 1, color: colors.textSecondary },
+  password: { gap: spacing.sm },
+})

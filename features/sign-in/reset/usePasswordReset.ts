@@ -1,0 +1,60 @@
+import { useState } from 'react'
+import { useTask } from '#/core/actions/useTask'
+import { apiPost } from '#/core/api/client'
+import { useTranslation } from '#/core/texts/i18n'
+import { isEmail, isNewPasswordReady, isWholeCode, newPasswordProblem } from '#/features/sign-in/signInRules'
+import { RESEND_WAIT, useCountdown } from '#/features/sign-in/useCountdown'
+
+export type ResetStep = 'email' | 'code' | 'password' | 'done'
+
+const nothingTyped = { email: '', code: '', password: '', confirmation: '' }
+
+/** What the password-reset screen holds and does. Going back keeps what was typed. */
+export function usePasswordReset() {
+  const { t } = useTranslation()
+  const { busy, run } = useTask()
+  const countdown = useCountdown()
+  const [step, setStep] = useState<ResetStep>('email')
+  const [form, setForm] = useState(nothingTyped)
+  const [error, setError] = useState('')
+
+  const email = form.email.trim()
+  const request = (name: string, fields: object, fallback: string, next: () => void) =>
+    void run(async () => {
+      setError('')
+      try {
+        await apiPost(`/uc/v2/password/${name}`, { email, ...fields }, { skipAuth: true })
+        next()
+      } catch (failure) {
+        setError((failure as Error).message || t(`auth.forgotPassword.errors.${fallback}`))
+      }
+    })
+
+  return {
+    step,
+    form,
+    /** What was sent stays as it is until the answer: the next step speaks of it. */
+    change: (fields: Partial<typeof nothingTyped>) => {
+      if (!busy) setForm((now) => ({ ...now, ...fields }))
+    },
+    busy,
+    error,
+    waitSeconds: countdown.seconds,
+    emailReady: isEmail(email),
+    codeReady: isWholeCode(form.code),
+    passwordReady: isNewPasswordReady(form.password, form.confirmation),
+    passwordProblem: newPasswordProblem(form.password, form.confirmation),
+    sendCode: () =>
+      request('send-code', {}, 'sendCodeFailed', () => {
+        setStep('code')
+        countdown.start(RESEND_WAIT)
+      }),
+    verifyCode: () => request('verify-code', { code: form.code }, 'invalidCode', () => setStep('password')),
+    resetPassword: () =>
+      request('reset', { code: form.code, newPassword: form.password }, 'resetFailed', () => setStep('done')),
+    goBack: () => {
+      setError('')
+      setStep(step === 'password' ? 'code' : 'email')
+    },
+  }
+}

@@ -1,0 +1,116 @@
+import { useEffect, useState } from 'react'
+import { ActivityIndicator, Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
+import { useTask } from '#/core/actions/useTask'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing } from '#/core/theme/theme'
+import { Divider, Row } from '#/core/ui/layout'
+import { ErrorBox } from '#/core/ui/states'
+import { Label } from '#/core/ui/text'
+import { finishSignIn } from '#/features/sign-in/finishSignIn'
+import { ProviderGlyph } from './ProviderGlyph'
+import { appleSupported, fetchSocialConfig, webBridgeLogin, type Provider, type SocialConfig } from './social'
+
+const PROVIDERS: Provider[] = ['google', 'apple', 'metamask', 'telegram']
+
+const offeredProviders = (config: SocialConfig): Provider[] =>
+  PROVIDERS.filter((provider) => config[provider] === true && (provider !== 'apple' || appleSupported()))
+
+/** The outside providers that can sign somebody in; nothing while the exchange offers none. */
+export function SocialLoginRow({ style }: { style?: StyleProp<ViewStyle> }) {
+  const { t } = useTranslation()
+  const { busy, run } = useTask()
+  const [providers, setProviders] = useState<Provider[]>([])
+  const [chosen, setChosen] = useState<Provider>()
+  const [error, setError] = useState('')
+
+  useEffect(() => {
+    let shown = true
+    void fetchSocialConfig().then((config) => shown && setProviders(offeredProviders(config)))
+    return () => void (shown = false)
+  }, [])
+
+  const signInWith = (provider: Provider) =>
+    run(async () => {
+      setError('')
+      setChosen(provider)
+      try {
+        const { token } = await webBridgeLogin(provider)
+        await finishSignIn(token)
+      } catch (failure) {
+        const message = (failure as Error).message
+        if (!/cancel|dismiss/i.test(message)) setError(message || t('auth.social.errors.providerFailed'))
+      }
+    })
+
+  if (providers.length === 0) return null
+  return (
+    <View style={[styles.social, style]}>
+      <Row style={styles.heading}>
+        <Divider style={styles.line} />
+        <Label style={styles.or}>{t('auth.social.orContinueWith')}</Label>
+        <Divider style={styles.line} />
+      </Row>
+      <Row style={styles.providers}>
+        {providers.map((provider) => (
+          <ProviderButton
+            key={provider}
+            provider={provider}
+            disabled={busy}
+            loading={busy && provider === chosen}
+            dimmed={busy && provider !== chosen}
+            onPress={() => void signInWith(provider)}
+          />
+        ))}
+      </Row>
+      {error ? <ErrorBox text={error} /> : null}
+    </View>
+  )
+}
+
+interface ProviderButtonProps {
+  provider: Provider
+  disabled?: boolean
+  loading?: boolean
+  dimmed?: boolean
+  onPress: () => void
+}
+
+export function ProviderButton({ provider, disabled, loading, dimmed, onPress }: ProviderButtonProps) {
+  const { t } = useTranslation()
+  return (
+    <Pressable
+      role="button"
+      aria-label={t(`auth.social.continueWith.${provider}`, `Continue with ${provider}`)}
+      aria-busy={loading}
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [styles.provider, pressed && styles.pressed, dimmed && styles.dimmed]}
+    >
+      {loading ? (
+        <ActivityIndicator aria-hidden color={colors.textSecondary} />
+      ) : (
+        <ProviderGlyph provider={provider} size={20} />
+      )}
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  social: { gap: spacing.lg },
+  heading: { gap: spacing.md },
+  line: { flex: 1, alignSelf: 'center' },
+  or: { color: colors.textMuted, fontSize: 11, letterSpacing: 0.8 },
+  providers: { flexWrap: 'wrap', justifyContent: 'center', gap: spacing.lg },
+  provider: {
+    width: 52,
+    height: 52,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.card,
+    borderRadius: radius.full,
+    borderWidth: 1,
+    borderColor: colors.border,
+  },
+  pressed: { opacity: 0.7 },
+  dimmed: { opacity: 0.5 },
+})

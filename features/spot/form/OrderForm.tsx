@@ -1,0 +1,207 @@
+import { router } from 'expo-router'
+import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { fmtPrice, priceDp } from '#/core/format/numbers'
+import { Stepper } from '#/core/inputs/Stepper'
+import { useSignedIn } from '#/core/session/session'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { ErrorBox, SuccessBox } from '#/core/ui/states'
+import { Label, Num } from '#/core/ui/text'
+import { usePair } from '#/market-data/spotPrices'
+import { TIME_IN_FORCE_OPTIONS, type OrderSide, type TimeInForce } from './orderRules'
+import { OrderSizing } from './OrderSizing'
+import { OrderTypeMenu } from './OrderTypeMenu'
+import type { OrderFormState } from './useOrderForm'
+
+interface OrderFormProps {
+  symbol: string
+  form: OrderFormState
+}
+
+/** Figures that follow the market stand in components of their own: a price tick redraws no field. */
+export function OrderForm({ symbol, form }: OrderFormProps) {
+  const { t } = useTranslation()
+  const signedIn = useSignedIn()
+  const { draft } = form
+  const [base = '', quote = ''] = symbol.split('/')
+  const decimals = usePair(symbol, ({ close }) => (close > 0 ? priceDp(close) : undefined))
+  const priceStep = 10 ** -(decimals ?? priceDp(Number(draft.price) || 1))
+  const buying = draft.side === 'buy'
+
+  return (
+    <View style={styles.form}>
+      <SideSwitch side={draft.side} onChange={form.chooseSide} />
+      <OrderTypeMenu value={draft.orderType} onChange={form.chooseType} />
+      {draft.orderType === 'limit' && (
+        <TimeInForceChoice value={draft.timeInForce} onChange={form.chooseTimeInForce} />
+      )}
+      {draft.orderType === 'limit' ? (
+        <Stepper
+          label={t('trading.orderForm.price')}
+          value={draft.price}
+          onChangeText={form.typePrice}
+          step={priceStep}
+          suffix={quote}
+        />
+      ) : (
+        <MarketPrice symbol={symbol} quote={quote} />
+      )}
+      {draft.orderType === 'stop-market' && (
+        <Stepper
+          label={t('trading.orderForm.stopPrice')}
+          value={draft.stopPrice}
+          onChangeText={form.typeStopPrice}
+          step={priceStep}
+          suffix={quote}
+        />
+      )}
+      {draft.orderType === 'trailing-stop' && (
+        <Stepper
+          label={t('trading.orderForm.callbackRate')}
+          value={draft.callbackRate}
+          onChangeText={form.typeCallbackRate}
+          step={0.1}
+          suffix="%"
+        />
+      )}
+      <Stepper
+        label={t('trading.orderForm.amount')}
+        value={draft.amount}
+        onChangeText={form.typeAmount}
+        step={0.001}
+        suffix={base}
+      />
+      <OrderSizing symbol={symbol} form={form} signedIn={signedIn} />
+      {form.result &&
+        (form.result.ok ? (
+          <SuccessBox text={form.result.message} />
+        ) : (
+          <ErrorBox text={form.result.message} />
+        ))}
+      {signedIn ? (
+        <Button
+          size="sm"
+          variant={buying ? 'success' : 'danger'}
+          title={t(buying ? 'trading.orderForm.buyBase' : 'trading.orderForm.sellBase', { base })}
+          loading={form.submitting}
+          onPress={form.handleSubmit}
+        />
+      ) : (
+        <>
+          <Label style={styles.centred}>{t('trading.orderForm.loginPrompt')}</Label>
+          <Button
+            size="sm"
+            title={t('trading.orderForm.login')}
+            onPress={() => router.push('/(auth)/login')}
+          />
+        </>
+      )}
+    </View>
+  )
+}
+
+function SideSwitch({ side, onChange }: { side: OrderSide; onChange: (side: OrderSide) => void }) {
+  const { t } = useTranslation()
+  return (
+    <View role="radiogroup" style={styles.sides}>
+      {(['buy', 'sell'] as const).map((one) => {
+        const selected = one === side
+        const fill = one === 'buy' ? colors.green : colors.red
+        return (
+          <Pressable
+            key={one}
+            onPress={() => onChange(one)}
+            hitSlop={{ top: 4, bottom: 4 }}
+            role="radio"
+            aria-checked={selected}
+            style={[styles.side, selected && { backgroundColor: fill }]}
+          >
+            <Text maxFontSizeMultiplier={1.2} style={[styles.sideLabel, selected && styles.selectedSide]}>
+              {t(`trading.orderForm.${one}`)}
+            </Text>
+          </Pressable>
+        )
+      })}
+    </View>
+  )
+}
+
+interface TimeInForceProps {
+  value: TimeInForce
+  onChange: (value: TimeInForce) => void
+}
+
+function TimeInForceChoice({ value, onChange }: TimeInForceProps) {
+  const { t } = useTranslation()
+  return (
+    <View role="radiogroup" style={styles.forces}>
+      {TIME_IN_FORCE_OPTIONS.map((option) => {
+        const selected = option === value
+        return (
+          <Pressable
+            key={option}
+            onPress={() => onChange(option)}
+            hitSlop={{ top: 9, bottom: 9 }}
+            role="radio"
+            aria-checked={selected}
+            style={[styles.force, selected && styles.selectedForce]}
+          >
+            <Text
+              numberOfLines={1}
+              maxFontSizeMultiplier={1.1}
+              style={[styles.forceLabel, selected && styles.selectedLabel]}
+            >
+              {option === 'POST_ONLY' ? t('trading.orderForm.tif.postOnly') : option}
+            </Text>
+          </Pressable>
+        )
+      })}
+    </View>
+  )
+}
+
+function MarketPrice({ symbol, quote }: { symbol: string; quote: string }) {
+  const { t } = useTranslation()
+  const price =
+    usePair(symbol, (pair) => (pair.close > 0 ? `${fmtPrice(pair.close)} ${quote}` : '--')) ?? '--'
+  return (
+    <View style={styles.marketPrice}>
+      <Label style={styles.caption}>{t('trading.orderForm.marketPrice')}</Label>
+      <Num fits size={13}>
+        {price}
+      </Num>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  form: { gap: spacing.sm },
+  sides: { flexDirection: 'row', borderRadius: radius.sm, backgroundColor: colors.surface },
+  side: { flex: 1, height: 36, borderRadius: radius.sm, alignItems: 'center', justifyContent: 'center' },
+  sideLabel: { fontFamily: type.sansBold, fontSize: 14, color: colors.textSecondary },
+  selectedSide: { color: colors.onBrand },
+  forces: { flexDirection: 'row', gap: 3 },
+  // Their words need different widths, and a small phone has none to give away.
+  force: {
+    flexGrow: 1,
+    flexShrink: 1,
+    height: 26,
+    borderRadius: radius.sm,
+    backgroundColor: colors.surface,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  selectedForce: { backgroundColor: colors.greenMuted },
+  forceLabel: { fontFamily: type.displayMedium, fontSize: 10, color: colors.textSecondary },
+  selectedLabel: { color: colors.green },
+  marketPrice: {
+    minHeight: 36,
+    justifyContent: 'center',
+    paddingHorizontal: spacing.md,
+    borderRadius: radius.sm,
+    backgroundColor: colors.surface,
+  },
+  caption: { fontSize: 9, lineHeight: 12, color: colors.textMuted },
+  centred: { textAlign: 'center' },
+})

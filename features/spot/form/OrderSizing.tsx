@@ -1,0 +1,118 @@
+import { Pressable, StyleSheet, View } from 'react-native'
+import { fmtAmount } from '#/core/format/numbers'
+import { PercentSlider } from '#/core/inputs/PercentSlider'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
+import { Label, Num } from '#/core/ui/text'
+import { sizeMobileSpotByPercent } from '#/features/futures/rules/orderSizing'
+import { latestPrice, usePair } from '#/market-data/spotPrices'
+import { useFees, useSpotBalance } from './orderQueries'
+import {
+  effectivePrice,
+  isMarketLike,
+  maxOrder,
+  orderTotal,
+  reserveFeeRate,
+  shownFeeRate,
+} from './orderRules'
+import type { OrderFormState } from './useOrderForm'
+
+interface OrderSizingProps {
+  symbol: string
+  form: OrderFormState
+  signedIn: boolean
+}
+
+/** Sizes an order by a share of the balance, and tells what it comes to. */
+export function OrderSizing({ symbol, form, signedIn }: OrderSizingProps) {
+  const { t } = useTranslation()
+  const [base = '', quote = ''] = symbol.split('/')
+  const { draft } = form
+  const { side, orderType } = draft
+  const fees = useFees(base, quote)
+  const quoteFunds = useSpotBalance(quote, signedIn).data
+  const baseFunds = useSpotBalance(base, signedIn).data
+  const quoteBalance = quoteFunds ?? 0
+  const baseBalance = baseFunds ?? 0
+  const known = signedIn && (side === 'buy' ? quoteFunds : baseFunds) !== undefined
+  const shownRate = shownFeeRate(fees, orderType)
+  const reserveRate = reserveFeeRate(fees)
+
+  function sizeBy(pct: number) {
+    if (!signedIn) return
+    const { amount, pctActive } = sizeMobileSpotByPercent({
+      pct,
+      side,
+      quoteBalance,
+      baseBalance,
+      effectivePrice: effectivePrice(draft, latestPrice(symbol)),
+      reserveFeeRate: reserveRate,
+    })
+    form.size(amount, pctActive)
+  }
+
+  const most = (last: number) =>
+    maxOrder(side, { quote: quoteBalance, base: baseBalance }, effectivePrice(draft, last), reserveRate)
+  const money = (value: number, decimals: number) =>
+    value > 0 ? `${fmtAmount(value, decimals)} ${quote}` : '--'
+  const feeKey = !fees.makerTaker ? 'estFee' : isMarketLike(orderType) ? 'takerFee' : 'makerFee'
+  const available =
+    side === 'buy' ? `${fmtAmount(quoteBalance, 2)} ${quote}` : `${fmtAmount(baseBalance, 6)} ${base}`
+
+  return (
+    <>
+      <PercentSlider value={form.percent ?? 0} onChange={sizeBy} tone={side === 'buy' ? 'up' : 'down'} />
+      <View style={styles.figures}>
+        <Pressable
+          onPress={() => sizeBy(100)}
+          disabled={!signedIn}
+          hitSlop={{ top: 12, bottom: 6 }}
+          role="button"
+          style={fades()}
+        >
+          <Figure label={t('common.available')} value={known ? available : '--'} />
+        </Pressable>
+        <LiveFigure
+          symbol={symbol}
+          label={t(side === 'buy' ? 'mobile.trade.maxBuy' : 'mobile.trade.maxSell')}
+          read={(last) => (known ? `${fmtAmount(most(last), 4)} ${base}` : '--')}
+        />
+        <LiveFigure
+          symbol={symbol}
+          label={t('trading.orderForm.total')}
+          read={(last) => money(orderTotal(draft, last), 2)}
+        />
+        <LiveFigure
+          symbol={symbol}
+          label={t(`trading.orderForm.${feeKey}`, { pct: (shownRate * 100).toFixed(3) })}
+          read={(last) => money(orderTotal(draft, last) * shownRate, 4)}
+        />
+      </View>
+    </>
+  )
+}
+
+function LiveFigure(props: { symbol: string; label: string; read: (lastPrice: number) => string }) {
+  const value = usePair(props.symbol, (pair) => props.read(pair.close)) ?? props.read(0)
+  return <Figure label={props.label} value={value} />
+}
+
+function Figure({ label, value }: { label: string; value: string }) {
+  return (
+    <View style={styles.figure}>
+      <Label style={styles.small}>{label}</Label>
+      <Num fits size={11} weight="500" style={styles.value}>
+        {value}
+      </Num>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  figures: { gap: 5 },
+  // Where both don't fit on one line the value gets its own: none of its digits may be cut off.
+  figure: { flexDirection: 'row', flexWrap: 'wrap', columnGap: spacing.sm },
+  small: { fontSize: 11 },
+  value: { flexShrink: 1, marginStart: 'auto', textAlign: 'right' },
+})

@@ -1,0 +1,175 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { router, Stack, useLocalSearchParams } from 'expo-router'
+import { useState } from 'react'
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
+import { SignedOutGate } from '#/core/gates/SignedOutGate'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
+import { LabelValueTable } from '#/core/ui/LabelValueTable'
+import { Card } from '#/core/ui/layout'
+import { Screen } from '#/core/ui/Screen'
+import { Label, Title } from '#/core/ui/text'
+import { depositCoinsQuery, FALLBACK_COINS } from '#/features/wallet/depositCoins'
+import { DepositCoinPickerModal, DepositNetworkPickerModal } from '#/features/wallet/depositPickers'
+import {
+  confirmationsOf,
+  minDeposit,
+  networkName,
+  tokenStandard,
+  type NetworkOption,
+} from '#/features/wallet/networks'
+import { DepositAddressCard } from './DepositAddressCard'
+import { depositAddressQuery, depositNetworksQuery } from './depositQueries'
+import { currentNetwork, shownNetworks, startDepositCoin } from './depositRules'
+import { DepositSelection } from './DepositSelection'
+import { DepositSteps } from './DepositSteps'
+import { RecentDeposits } from './RecentDeposits'
+import { SecurityTips } from './SecurityTips'
+
+export function DepositScreen() {
+  const { t } = useTranslation()
+  return (
+    <SignedOutGate
+      variant="wallet"
+      headerTitle={t('wallet.deposit.title')}
+      title={t('wallet.deposit.title')}
+      message={t('wallet.deposit.loginPrompt')}
+    >
+      <Deposit />
+    </SignedOutGate>
+  )
+}
+
+function Deposit() {
+  const { t } = useTranslation()
+  const cache = useQueryClient()
+  const link = useLocalSearchParams()
+  const [coin, setCoin] = useState(() => startDepositCoin(link.coin))
+  const [selectedId, setSelectedId] = useState<number>()
+  const [picker, setPicker] = useState<'coin' | 'network'>()
+
+  const coins = useQuery(depositCoinsQuery).data ?? FALLBACK_COINS
+  const networks = useQuery(depositNetworksQuery(coin))
+  const shown = shownNetworks(networks.data)
+  const option = currentNetwork(shown, selectedId)
+  const networkId = option?.network?.id
+  const answer = useQuery({ ...depositAddressQuery(networkId), enabled: networkId !== undefined })
+  const refused = answer.data?.kind === 'refused'
+
+  const pickCoin = (next: string) => {
+    if (!cache.getQueryData(depositNetworksQuery(next).queryKey)) setSelectedId(undefined)
+    setCoin(next)
+  }
+
+  return (
+    <Screen edges={['bottom']}>
+      <Stack.Screen options={{ title: t('wallet.deposit.title') }} />
+      <ScrollView contentContainerStyle={styles.content}>
+        <Pressable role="link" onPress={() => router.push('/fiat-deposit')} style={fades(styles.fiat)}>
+          <Label>{t('wallet.deposit.noCryptoYet')}</Label>
+          <Text style={styles.link}>{t('wallet.deposit.buyWithCard')} →</Text>
+        </Pressable>
+        <DepositSteps current={option ? 3 : 2} />
+        <DepositSelection
+          coin={coin}
+          known={coins.find((one) => one.symbol === coin)}
+          networks={networks}
+          hasNetworks={shown.length > 0}
+          option={option}
+          onCoin={() => setPicker('coin')}
+          onNetwork={() => setPicker('network')}
+        />
+        {option && <DepositAddressCard coin={coin} option={option} answer={answer} />}
+        {option && !refused && <Warnings coin={coin} option={option} />}
+        {option && !refused && <NetworkDetails coin={coin} option={option} />}
+        <RecentDeposits />
+        <SecurityTips coin={coin} />
+      </ScrollView>
+      <DepositCoinPickerModal
+        visible={picker === 'coin'}
+        coins={coins}
+        selected={coin}
+        onClose={() => setPicker(undefined)}
+        onSelect={pickCoin}
+      />
+      <DepositNetworkPickerModal
+        visible={picker === 'network'}
+        coin={coin}
+        networks={shown}
+        selected={networkId}
+        onClose={() => setPicker(undefined)}
+        onSelect={setSelectedId}
+      />
+    </Screen>
+  )
+}
+
+interface OnNetwork {
+  coin: string
+  option: NetworkOption
+}
+
+function Warnings({ coin, option }: OnNetwork) {
+  const { t } = useTranslation()
+  const minimum = minDeposit(option)
+  const lines = [
+    t('wallet.deposit.sendOnlyVia', { coin, network: networkName(option) }).replace(/<\/?b>/g, ''),
+    t('wallet.deposit.wrongCoinLoss'),
+    ...(minimum === undefined ? [] : [t('wallet.deposit.minimumDeposit', { amount: minimum, coin })]),
+    t('wallet.deposit.confirmationsRequired', { count: confirmationsOf(option) }),
+  ]
+  return (
+    <View style={styles.warning}>
+      <Text style={styles.important}>⚠ {t('wallet.deposit.important')}</Text>
+      {lines.map((line) => (
+        <Text key={line} style={styles.warningLine}>
+          • {line}
+        </Text>
+      ))}
+    </View>
+  )
+}
+
+function NetworkDetails({ coin, option }: OnNetwork) {
+  const { t } = useTranslation()
+  const minimum = minDeposit(option)
+  return (
+    <Card style={styles.card}>
+      <Title style={styles.cardTitle}>{t('wallet.deposit.networkDetails')}</Title>
+      <LabelValueTable
+        rows={[
+          { label: t('wallet.deposit.detailNetwork'), value: networkName(option) },
+          {
+            label: t('wallet.deposit.detailTokenStandard'),
+            value: tokenStandard(option) ?? t('wallet.deposit.detailNative'),
+          },
+          { label: t('wallet.deposit.detailConfirmations'), value: `${confirmationsOf(option)}` },
+          {
+            label: t('wallet.deposit.detailMinDeposit'),
+            value: minimum === undefined ? t('wallet.deposit.detailNoMinimum') : `${minimum} ${coin}`,
+          },
+        ]}
+      />
+    </Card>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: { padding: spacing.lg, gap: spacing.md },
+  fiat: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    minHeight: 44,
+    borderRadius: radius.md,
+    backgroundColor: colors.greenMuted,
+  },
+  link: { color: colors.green, fontFamily: type.sansBold, fontSize: 13 },
+  warning: { gap: 6, padding: spacing.lg, borderRadius: radius.lg, backgroundColor: colors.goldMuted },
+  important: { color: colors.text, fontFamily: type.sansBold, fontSize: 14 },
+  warningLine: { color: colors.text, fontSize: 13, lineHeight: 18 },
+  card: { gap: spacing.sm },
+  cardTitle: { fontSize: 15 },
+})

@@ -1,0 +1,40 @@
+import { queryOptions } from '@tanstack/react-query'
+import { ApiError, apiFetch, apiGet } from '#/core/api/client'
+import { readBareList } from '#/core/format/lenient'
+import { readAddressAnswer, type AddressAnswer } from '#/features/wallet/networks'
+import { readRecentDeposit } from './depositRules'
+
+export const depositNetworksQuery = (coin: string) =>
+  queryOptions({
+    queryKey: ['deposit-networks', coin],
+    queryFn: () => apiGet(`/uc/deposit/networks?coin=${encodeURIComponent(coin)}`),
+  })
+
+export const depositAddressQuery = (networkId: number | undefined) =>
+  queryOptions({
+    queryKey: ['deposit-address', networkId],
+    queryFn: async (): Promise<AddressAnswer> => {
+      try {
+        return readAddressAnswer(await apiFetch(`/uc/deposit/address?networkId=${networkId}`))
+      } catch (error) {
+        // A refusal carries its reason either way; the address card shows it in place of the address.
+        return readAddressAnswer(
+          error instanceof ApiError ? { code: error.code, message: error.message } : null,
+        )
+      }
+    },
+  })
+
+const fetchDeposits = async (count: number) =>
+  readBareList(await apiGet(`/uc/deposit/history?page=1&pageSize=${count}`)).map(readRecentDeposit)
+
+export const depositHistoryQuery = queryOptions({
+  queryKey: ['deposit-history'],
+  queryFn: () => fetchDeposits(5),
+})
+
+/** For the page that looks for a missing one. */
+export const recoverHistoryQuery = queryOptions({
+  queryKey: ['recover-deposit-history'],
+  queryFn: async () => (await fetchDeposits(10)).slice(0, 8),
+})

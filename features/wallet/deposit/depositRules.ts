@@ -1,0 +1,62 @@
+import { firstPresent, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
+import type { NumTone } from '#/core/ui/text'
+import {
+  depositNetworkOpen,
+  isTestNetwork,
+  pickDepositNetwork,
+  type NetworkOption,
+} from '#/features/wallet/networks'
+
+export const startDepositCoin = (coin: unknown): string =>
+  typeof coin === 'string' && coin !== '' ? coin.toUpperCase() : 'BTC'
+
+export const shownNetworks = (list: unknown): NetworkOption[] =>
+  Array.isArray(list)
+    ? (list as NetworkOption[]).filter((option) => depositNetworkOpen(option) && !isTestNetwork(option))
+    : []
+
+/** The chosen network as long as the coin has it, else the coin's own default. */
+export const currentNetwork = (
+  shown: NetworkOption[],
+  chosen: number | undefined,
+): NetworkOption | undefined => {
+  const withId = (id: number | undefined) => shown.find((option) => option.network?.id === id)
+  return (chosen === undefined ? undefined : withId(chosen)) ?? withId(pickDepositNetwork(shown))
+}
+
+export interface RecentDeposit {
+  coin: string
+  amount: number
+  time: string
+  hash: string
+  status: string
+  state: string
+  confirmations: number
+  required: number
+}
+
+export const readRecentDeposit = (row: ServerRecord): RecentDeposit => ({
+  coin: readText(firstPresent(row, 'coin_name', 'coinName')),
+  amount: readNumber(row.amount),
+  time: readText(firstPresent(row, 'created_at', 'detected_at', 'createdAt')),
+  hash: readText(firstPresent(row, 'tx_hash', 'txHash')),
+  status: readText(row.status),
+  state: readText(firstPresent(row, 'confirmation_state', 'confirmationState')),
+  confirmations: readNumber(firstPresent(row, 'confirmations', 'confirmation_count', 'confirmationCount')),
+  required: readNumber(firstPresent(row, 'required_confirmations', 'requiredConfirmations')),
+})
+
+/** Either a text of ours to look up, or one that is shown as it is: the confirmations, unless `inWords`. */
+export function depositStatus(
+  deposit: RecentDeposit,
+  inWords: boolean,
+): { key?: string; text?: string; tone: NumTone } {
+  const { status, state } = deposit
+  if (status === 'credited' || state === 'CREDITED')
+    return { key: 'wallet.deposit.statusCredited', tone: 'up' }
+  if (status === 'confirming' || state === 'CONFIRMING')
+    return inWords
+      ? { key: 'wallet.fiatDeposit.statusBadge.confirming', tone: 'gold' }
+      : { text: `${deposit.confirmations}/${deposit.required}`, tone: 'gold' }
+  return status ? { text: status, tone: 'plain' } : { key: 'wallet.deposit.statusPending', tone: 'plain' }
+}

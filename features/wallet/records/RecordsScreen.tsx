@@ -1,0 +1,172 @@
+import { useInfiniteQuery } from '@tanstack/react-query'
+import { router, Stack, useLocalSearchParams } from 'expo-router'
+import { useEffect, useState } from 'react'
+import { FlatList, StyleSheet, View } from 'react-native'
+import { SignedOutGate } from '#/core/gates/SignedOutGate'
+import { Chips } from '#/core/inputs/Chips'
+import { SearchInput } from '#/core/inputs/SearchInput'
+import { Segmented } from '#/core/inputs/Segmented'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { Screen } from '#/core/ui/Screen'
+import { SkeletonList } from '#/core/ui/Skeleton'
+import { Empty, Loading } from '#/core/ui/states'
+import { Label } from '#/core/ui/text'
+import { refreshControl } from '#/core/ui/usePullToRefresh'
+import { RecordEntry } from './RecordEntry'
+import { recordsQuery } from './recordQueries'
+import {
+  coinsOf,
+  DEPOSIT_STATUS_FILTERS,
+  mapRecordRow,
+  WITHDRAW_STATUS_FILTERS,
+  type RecordTab,
+} from './recordRules'
+
+const RECORDS_SEARCH_DEBOUNCE_MS = 350
+
+export function RecordsScreen() {
+  const { t } = useTranslation()
+  return (
+    <SignedOutGate
+      variant="wallet"
+      headerTitle={t('content.fees.depositWithdrawal')}
+      title={t('wallet.records.loginPrompt')}
+    >
+      <Records />
+    </SignedOutGate>
+  )
+}
+
+function Records() {
+  const { t } = useTranslation()
+  const link = useLocalSearchParams()
+  const [tab, setTab] = useState<RecordTab>(link.tab === 'withdraw' ? 'withdraw' : 'deposit')
+  const [status, setStatus] = useState('')
+  const [coin, setCoin] = useState('')
+  const [typed, setTyped] = useState('')
+  const search = useSettled(typed.trim(), RECORDS_SEARCH_DEBOUNCE_MS)
+
+  const query = useInfiniteQuery(recordsQuery(tab, { status, coin, search }))
+  const pages = query.data?.pages ?? []
+  const rows = pages.flatMap((page) => page.records).map((record, index) => mapRecordRow(record, index, tab))
+  const coins = coinsOf(rows, coin)
+
+  function switchTab(next: RecordTab) {
+    setTab(next)
+    setStatus('')
+    setCoin('')
+  }
+
+  return (
+    <Screen edges={['bottom']}>
+      <Stack.Screen options={{ title: t('content.fees.depositWithdrawal') }} />
+      <View style={styles.controls}>
+        <Segmented
+          options={[
+            { value: 'deposit', label: t('wallet.history.tabDeposits') },
+            { value: 'withdraw', label: t('wallet.history.tabWithdrawals') },
+          ]}
+          value={tab}
+          onChange={switchTab}
+        />
+        <SearchInput
+          compact
+          clears
+          value={typed}
+          onChangeText={setTyped}
+          placeholder={t('wallet.records.searchPh')}
+        />
+        <Chips
+          options={(tab === 'deposit' ? DEPOSIT_STATUS_FILTERS : WITHDRAW_STATUS_FILTERS).map(
+            ({ value, key }) => ({ value, label: t(`wallet.records.status.${key}`) }),
+          )}
+          value={status}
+          onChange={setStatus}
+        />
+        {/* A chosen coin is the only one on the list: without the row nobody could take it back. */}
+        {(coins.length > 1 || coin !== '') && (
+          <Chips
+            options={[
+              { value: '', label: t('dual.filterAllCoins') },
+              ...coins.map((one) => ({ value: one, label: one })),
+            ]}
+            value={coin}
+            onChange={setCoin}
+          />
+        )}
+      </View>
+      <FlatList
+        data={rows}
+        keyExtractor={(row, index) => `${row.id} ${index}`}
+        renderItem={({ item }) => <RecordEntry row={item} />}
+        windowSize={5}
+        // Its rows take no focus, and a keyboard has to scroll them all the same.
+        tabIndex={0}
+        onEndReachedThreshold={0.4}
+        onEndReached={() => {
+          if (query.hasNextPage && !query.isFetchingNextPage) void query.fetchNextPage()
+        }}
+        refreshControl={refreshControl(query.isRefetching && !query.isFetchingNextPage, query.refetch)}
+        ListHeaderComponent={
+          rows.length > 0 ? (
+            <Label style={styles.showing}>
+              {t('wallet.records.showing', { count: rows.length, total: pages[0]?.total ?? 0 })}
+            </Label>
+          ) : undefined
+        }
+        ListFooterComponent={
+          query.isFetchingNextPage ? (
+            <Loading pad={16} />
+          ) : rows.length > 0 && !query.hasNextPage ? (
+            <Label style={styles.end}>{t('wallet.records.end')}</Label>
+          ) : undefined
+        }
+        ListEmptyComponent={
+          query.isPending ? (
+            <SkeletonList avatar={false} rows={6} />
+          ) : query.isError ? (
+            <Empty
+              title={t('wallet.records.errorTitle')}
+              text={t('wallet.records.errorBody')}
+              actionLabel={t('common.retry')}
+              onAction={() => void query.refetch()}
+            />
+          ) : (
+            <NoRecords tab={tab} filtered={status !== '' || coin !== '' || search !== ''} />
+          )
+        }
+      />
+    </Screen>
+  )
+}
+
+function NoRecords({ tab, filtered }: { tab: RecordTab; filtered: boolean }) {
+  const { t } = useTranslation()
+  const deposits = tab === 'deposit'
+  const hint = deposits ? t('wallet.records.depositHint') : t('wallet.records.withdrawHint')
+  return (
+    <Empty
+      title={deposits ? t('wallet.records.noDeposits') : t('wallet.records.noWithdrawals')}
+      text={filtered ? t('wallet.records.noMatch') : hint}
+      actionLabel={deposits ? t('wallet.deposit.title') : t('wallet.withdraw.title')}
+      onAction={() => router.push(deposits ? '/wallet/deposit' : '/wallet/withdraw')}
+    />
+  )
+}
+
+/** The value once it has stood still. */
+function useSettled(value: string, milliseconds: number): string {
+  const [settled, setSettled] = useState(value)
+  useEffect(() => {
+    const wait = setTimeout(() => setSettled(value), milliseconds)
+    return () => clearTimeout(wait)
+  }, [value, milliseconds])
+  return settled
+}
+
+const styles = StyleSheet.create({
+  controls: { padding: spacing.lg, paddingBottom: spacing.sm, gap: spacing.md },
+  showing: { paddingHorizontal: spacing.lg, paddingBottom: spacing.xs },
+  end: { textAlign: 'center', padding: spacing.lg },
+})

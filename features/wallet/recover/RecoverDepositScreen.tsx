@@ -1,0 +1,227 @@
+import { useQuery } from '@tanstack/react-query'
+import { router, Stack, useLocalSearchParams } from 'expo-router'
+import { useState } from 'react'
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
+import { fmtAmount } from '#/core/format/numbers'
+import { SignedOutGate } from '#/core/gates/SignedOutGate'
+import { Input } from '#/core/inputs/Input'
+import { pasteText } from '#/core/platform/clipboard'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { LabelValueTable } from '#/core/ui/LabelValueTable'
+import { Card, Divider } from '#/core/ui/layout'
+import { Screen } from '#/core/ui/Screen'
+import { ErrorBox, LoadFailed, Loading, SuccessBox } from '#/core/ui/states'
+import { Body, Label, Title } from '#/core/ui/text'
+import { RecentDeposits } from '#/features/wallet/deposit/RecentDeposits'
+import { depositCoinsQuery, FALLBACK_COINS } from '#/features/wallet/depositCoins'
+import { RecoverCoinPickerModal } from '#/features/wallet/depositPickers'
+import { networkLabel, type NetworkOption } from '#/features/wallet/networks'
+import { Selector } from '#/features/wallet/Selector'
+import { TextLink } from '#/features/wallet/TextLink'
+import type { RecoverResult } from './recoverQueries'
+import { useRecover } from './useRecover'
+
+export function RecoverDepositScreen() {
+  const { t } = useTranslation()
+  return (
+    <SignedOutGate
+      variant="wallet"
+      headerTitle={t('wallet.recover.title')}
+      title={t('wallet.recover.title')}
+      message={t('wallet.recover.loginPrompt')}
+    >
+      <Recover />
+    </SignedOutGate>
+  )
+}
+
+function Recover() {
+  const { t } = useTranslation()
+  const form = useRecover(useLocalSearchParams())
+  const coins = useQuery(depositCoinsQuery).data ?? FALLBACK_COINS
+  const [choosing, setChoosing] = useState(false)
+  return (
+    <Screen edges={['bottom']}>
+      <Stack.Screen options={{ title: t('wallet.recover.title') }} />
+      <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+        <Body style={styles.intro}>{t('wallet.recover.subtitle')}</Body>
+        <Card>
+          <Label>{t('markets.forex.coin')}</Label>
+          <Selector name={`${t('markets.forex.coin')}: ${form.coin}`} onPress={() => setChoosing(true)}>
+            <Body style={styles.strong}>{form.coin}</Body>
+            <Label style={styles.grows}>{coins.find(({ symbol }) => symbol === form.coin)?.name}</Label>
+          </Selector>
+          <Divider style={styles.divider} />
+          <Label>{t('wallet.recover.network')}</Label>
+          <Networks form={form} />
+        </Card>
+        <Transaction form={form} />
+        <HowItWorks />
+        <RecentDeposits brief />
+      </ScrollView>
+      <RecoverCoinPickerModal
+        visible={choosing}
+        coins={coins}
+        selected={form.coin}
+        onClose={() => setChoosing(false)}
+        onSelect={form.pickCoin}
+      />
+    </Screen>
+  )
+}
+
+type Form = ReturnType<typeof useRecover>
+
+function Networks({ form }: { form: Form }) {
+  const { t } = useTranslation()
+  if (form.networks.isPending) return <Loading pad={11} />
+  if (form.networks.isError && form.shown.length === 0)
+    return <LoadFailed onRetry={() => void form.networks.refetch()} />
+  if (form.shown.length === 0)
+    return <Body style={styles.muted}>{t('wallet.deposit.noNetworks', { coin: form.coin })}</Body>
+  return (
+    <View role="radiogroup" aria-label={t('wallet.recover.network')} style={styles.pills}>
+      {form.shown.map((option) => (
+        <NetworkPill
+          key={`${option.network?.id} ${networkLabel(option)}`}
+          option={option}
+          selected={option.network?.id === form.networkId}
+          onPick={form.pickNetwork}
+        />
+      ))}
+    </View>
+  )
+}
+
+function NetworkPill(props: { option: NetworkOption; selected: boolean; onPick: (id: number) => void }) {
+  const { option, selected, onPick } = props
+  const off = option.coinNetwork?.suspended === 1
+  const id = option.network?.id
+  return (
+    <Pressable
+      onPress={() => id !== undefined && onPick(id)}
+      disabled={off}
+      hitSlop={{ top: 5, bottom: 5 }}
+      role="radio"
+      aria-checked={selected}
+      aria-disabled={off}
+      style={[styles.pill, selected && styles.selectedPill, off && styles.faded]}
+    >
+      <Text style={[styles.pillLabel, selected && styles.selectedLabel, off && styles.struck]}>
+        {networkLabel(option)}
+      </Text>
+    </Pressable>
+  )
+}
+
+function Transaction({ form }: { form: Form }) {
+  const { t } = useTranslation()
+  async function pasteTxHash() {
+    const text = await pasteText()
+    if (text !== '') form.typeHash(text.trim())
+  }
+  return (
+    <Card style={styles.card}>
+      <Title style={styles.heading}>{t('wallet.recover.transactionDetails')}</Title>
+      <Label>{t('wallet.recover.txHash')}</Label>
+      <Input
+        value={form.hash}
+        onChangeText={form.typeHash}
+        placeholder={t('wallet.recover.txHashPlaceholder')}
+        aria-label={t('wallet.recover.txHash')}
+        autoCorrect={false}
+        rightSlot={
+          <TextLink role="button" title={t('wallet.recover.paste')} onPress={() => void pasteTxHash()} />
+        }
+      />
+      <Label>
+        {t('common.amount')} {t('p2p.merchantApply.optional')}
+      </Label>
+      <Input
+        value={form.amount}
+        onChangeText={form.typeAmount}
+        placeholder="0.00"
+        aria-label={t('common.amount')}
+        keyboardType="decimal-pad"
+      />
+      <Label>{t('wallet.recover.amountHelper')}</Label>
+      {form.error !== '' && <ErrorBox text={form.error} />}
+      {form.success !== '' && <SuccessBox text={form.success} />}
+      {form.result && <Found result={form.result} />}
+      <Button
+        title={form.busy ? t('wallet.recover.verifying') : t('wallet.recover.recoverDeposit')}
+        loading={form.busy}
+        disabled={!form.ready}
+        onPress={form.doRecover}
+      />
+    </Card>
+  )
+}
+
+function Found({ result }: { result: RecoverResult }) {
+  const { t } = useTranslation()
+  const rows = [
+    ...(result.amount === undefined
+      ? []
+      : [
+          {
+            label: t('wallet.transfer.amount'),
+            value: `${fmtAmount(result.amount)} ${result.coin}`,
+            tone: 'up' as const,
+          },
+        ]),
+    ...(result.network === '' ? [] : [{ label: t('wallet.recover.network'), value: result.network }]),
+    ...(result.confirmations === ''
+      ? []
+      : [{ label: t('wallet.deposit.detailConfirmations'), value: result.confirmations }]),
+  ]
+  return <LabelValueTable rows={rows} />
+}
+
+function HowItWorks() {
+  const { t } = useTranslation()
+  return (
+    <View style={styles.how}>
+      <Body style={styles.strong}>{t('wallet.recover.howItWorks')}</Body>
+      {[1, 2, 3, 4].map((step) => (
+        <Label key={step} style={styles.line}>
+          • {t(`wallet.recover.step${step}`)}
+        </Label>
+      ))}
+      <Label style={styles.line}>{t('wallet.recover.onlyAcceptedNote')}</Label>
+      <TextLink
+        title={t('wallet.recover.checkDepositAddress')}
+        onPress={() => router.push('/wallet/deposit')}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: { padding: spacing.lg, gap: spacing.md },
+  intro: { color: colors.textSecondary, lineHeight: 20 },
+  card: { gap: spacing.md },
+  divider: { marginTop: spacing.xs, marginBottom: spacing.md },
+  strong: { fontFamily: type.sansBold, fontSize: 15 },
+  grows: { flex: 1 },
+  muted: { color: colors.textMuted },
+  heading: { fontSize: 15 },
+  pills: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm, paddingTop: spacing.sm },
+  pill: {
+    minHeight: 34,
+    paddingHorizontal: spacing.md,
+    borderRadius: radius.full,
+    borderWidth: 1,
+    borderColor: colors.border,
+    justifyContent: 'center',
+  },
+  selectedPill: { backgroundColor: colors.green, borderColor: colors.green },
+  faded: { opacity: 0.5 },
+  pillLabel: { color: colors.textSecondary, fontFamily: type.displayMedium, fontSize: 13 },
+  selectedLabel: { color: colors.onBrand },
+  struck: { textDecorationLine: 'line-through' },
+  how: { gap: spacing.sm, padding: spacing.lg, borderRadius: radius.lg, backgroundColor: colors.surface },
+  line: { lineHeight: 18 },
+})

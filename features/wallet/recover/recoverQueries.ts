@@ -1,0 +1,32 @@
+import { queryOptions } from '@tanstack/react-query'
+import { apiGet } from '#/core/api/client'
+import { asRecord, readBareList, readNumber, readText } from '#/core/format/lenient'
+import { isTestNetwork, type NetworkOption } from '#/features/wallet/networks'
+
+export const recoverNetworksQuery = (coin: string) =>
+  queryOptions({
+    queryKey: ['recover-networks', coin],
+    queryFn: async () => {
+      const answer = await apiGet(`/uc/deposit/networks?coin=${encodeURIComponent(coin)}`)
+      // Also those that are closed for new deposits: the missing one may have been sent before.
+      return (readBareList(answer) as NetworkOption[]).filter((option) => !isTestNetwork(option))
+    },
+  })
+
+/** What the exchange found on the chain; it tells only what it knows. */
+export interface RecoverResult {
+  amount?: number
+  coin: string
+  network: string
+  confirmations: string
+}
+export function readRecoverResult(data: unknown, askedCoin: string): RecoverResult | undefined {
+  if (data === undefined || data === null) return undefined
+  const { amount, coin, network, confirmations } = asRecord(data)
+  return {
+    ...(amount !== undefined && amount !== null && { amount: readNumber(amount) }),
+    coin: readText(coin) || askedCoin,
+    network: readText(network),
+    confirmations: readText(confirmations),
+  }
+}

@@ -1,0 +1,230 @@
+import { router, Stack, useLocalSearchParams } from 'expo-router'
+import { useState } from 'react'
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
+import { fmtAmount } from '#/core/format/numbers'
+import { SignedOutGate } from '#/core/gates/SignedOutGate'
+import { IconInfo, IconTransfer } from '#/core/icons/icons'
+import { Input } from '#/core/inputs/Input'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { CoinLogo } from '#/core/ui/CoinLogo'
+import { Card, Divider, Labelled, Row } from '#/core/ui/layout'
+import { Screen } from '#/core/ui/Screen'
+import { ErrorBox, LoadFailed, SuccessBox } from '#/core/ui/states'
+import { Body, Label, Num } from '#/core/ui/text'
+import { ListPickerModal } from '#/features/wallet/ListPickerModal'
+import { Selector } from '#/features/wallet/Selector'
+import { TextLink } from '#/features/wallet/TextLink'
+import { isForexPair, sheetKinds, type TransferKind } from './transferRules'
+import { useTransfer } from './useTransfer'
+
+export function TransferScreen() {
+  const { t } = useTranslation()
+  return (
+    <SignedOutGate
+      variant="wallet"
+      headerTitle={t('wallet.transfer.title')}
+      title={t('wallet.transfer.title')}
+      message={t('wallet.transfer.loginPrompt')}
+    >
+      <TransferForm />
+    </SignedOutGate>
+  )
+}
+
+const kindLabel = (kind: TransferKind) => `wallet.transfer.wallet.${kind}`
+
+function TransferForm() {
+  const { t } = useTranslation()
+  const form = useTransfer(useLocalSearchParams())
+  const [sheet, setSheet] = useState<'from' | 'to' | 'coin'>()
+  const { pair, coin, check, balance } = form
+  const forex = isForexPair(pair)
+  const closeSheet = () => setSheet(undefined)
+
+  return (
+    <Screen edges={['bottom']}>
+      <Stack.Screen
+        options={{
+          title: t('wallet.transfer.title'),
+          headerRight: () => (
+            <View style={styles.headerLink}>
+              <TextLink title={t('wallet.transfer.history')} onPress={() => router.push('/wallet/history')} />
+            </View>
+          ),
+        }}
+      />
+      <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+        <Card style={styles.card}>
+          <SelectField label={t('wallet.transfer.from')} onPress={() => setSheet('from')}>
+            {t(kindLabel(pair.from))}
+          </SelectField>
+          <Pressable
+            onPress={form.handleSwap}
+            hitSlop={6}
+            role="button"
+            aria-label={t('wallet.transfer.swap', 'Swap wallets')}
+            style={({ pressed }) => [styles.swap, pressed && styles.pressed]}
+          >
+            <IconTransfer size={20} color={colors.green} />
+          </Pressable>
+          <SelectField label={t('wallet.transfer.to')} onPress={() => setSheet('to')}>
+            {t(kindLabel(pair.to))}
+          </SelectField>
+          {forex && (
+            <View style={styles.note}>
+              <IconInfo size={16} color={colors.textSecondary} />
+              <Label style={styles.noteText}>{t('wallet.transfer.forexOnlySpot')}</Label>
+            </View>
+          )}
+          <Divider style={styles.divider} />
+          <SelectField label={t('wallet.transfer.coin')} logo={coin} onPress={() => setSheet('coin')}>
+            {coin}
+          </SelectField>
+          <Row between style={styles.amountCaption}>
+            <Label>{t('wallet.transfer.amount')}</Label>
+            <Label>
+              {t('wallet.transfer.available')}{' '}
+              {form.balanceLoading ? '…' : form.balanceFailed ? '--' : balance.toFixed(6, 0)} {coin}
+            </Label>
+          </Row>
+          <Input
+            value={form.typed}
+            onChangeText={form.type}
+            placeholder="0.00"
+            keyboardType="decimal-pad"
+            aria-label={t('wallet.transfer.amount')}
+            rightSlot={
+              <TextLink
+                role="button"
+                title={t('wallet.transfer.max')}
+                disabled={!balance.gt(0)}
+                onPress={form.handleMax}
+              />
+            }
+          />
+          {form.balanceFailed && <LoadFailed onRetry={form.reloadBalance} />}
+          {check.amount?.gt(0) === true && (
+            <View style={styles.summary}>
+              <Row between>
+                <Label>{t('wallet.transfer.summaryTransfer')}</Label>
+                <Num>
+                  {check.amount.toFixed(6, 0)} {coin}
+                </Num>
+              </Row>
+              <Label>
+                {t(kindLabel(pair.from))} <Text style={styles.arrow}>→</Text> {t(kindLabel(pair.to))}
+              </Label>
+            </View>
+          )}
+          {form.error !== '' && <ErrorBox text={form.error} />}
+          {form.success !== '' && <SuccessBox text={form.success} />}
+          <Button
+            title={form.sending ? t('wallet.transfer.processing') : t('wallet.transfer.transfer')}
+            loading={form.sending}
+            disabled={check.problem !== undefined}
+            onPress={form.submit}
+          />
+          {!form.sending && !form.balanceFailed && <Hint form={form} />}
+        </Card>
+        <Label style={styles.footer}>
+          {forex ? t('wallet.transfer.forexNote') : t('wallet.transfer.internalNote')}
+        </Label>
+      </ScrollView>
+      {(['from', 'to'] as const).map((side) => (
+        <ListPickerModal
+          key={side}
+          visible={sheet === side}
+          title={t(`wallet.transfer.${side}`)}
+          options={sheetKinds(pair, side).map((kind) => ({ value: kind, label: t(kindLabel(kind)) }))}
+          selected={pair[side]}
+          onClose={closeSheet}
+          onSelect={side === 'from' ? form.onPickFrom : form.onPickTo}
+          footerNote={
+            pair[side === 'from' ? 'to' : 'from'] === 'forex' ? t('wallet.transfer.forexOnlySpot') : undefined
+          }
+        />
+      ))}
+      <ListPickerModal
+        visible={sheet === 'coin'}
+        title={t('wallet.transfer.coin')}
+        options={coinOptions(form.coins, forex)}
+        selected={coin}
+        showCoinLogo
+        onClose={closeSheet}
+        onSelect={form.pickCoin}
+      />
+    </Screen>
+  )
+}
+
+function coinOptions(coins: ReturnType<typeof useTransfer>['coins'], forex: boolean) {
+  const offered = coins.filter(({ symbol }) => !forex || symbol.toUpperCase() === 'USDT')
+  if (offered.length === 0) return [{ value: 'USDT', label: 'USDT' }]
+  return offered.map(({ symbol, balance }) => ({ value: symbol, label: symbol, sub: fmtAmount(balance) }))
+}
+
+function SelectField(props: { label: string; logo?: string; onPress: () => void; children: string }) {
+  const { label, logo, onPress, children } = props
+  return (
+    <Labelled label={label}>
+      <Selector framed name={`${label}: ${children}`} onPress={onPress}>
+        {logo !== undefined && <CoinLogo key={logo} coin={logo} size={26} />}
+        <Body style={styles.selected}>{children}</Body>
+      </Selector>
+    </Labelled>
+  )
+}
+
+function Hint({ form }: { form: ReturnType<typeof useTransfer> }) {
+  const { t } = useTranslation()
+  const { problem } = form.check
+  if (problem === 'sameWallet')
+    return <Label style={styles.hint}>{t('wallet.transfer.helperSameWallet')}</Label>
+  if (problem === 'overBalance')
+    return (
+      <Label style={[styles.hint, styles.over]}>
+        {t('wallet.transfer.helperOverBalance', { wallet: t(kindLabel(form.pair.from)) })}
+      </Label>
+    )
+  if (problem === 'invalid' && form.typed !== '')
+    return <Label style={styles.hint}>{t('wallet.transfer.helperEnterAmount')}</Label>
+  return null
+}
+
+const styles = StyleSheet.create({
+  content: { padding: spacing.lg, gap: spacing.md },
+  card: { gap: spacing.md },
+  selected: { flex: 1, fontFamily: type.sansBold, fontSize: 15 },
+  pressed: { backgroundColor: colors.hover },
+  swap: {
+    alignSelf: 'center',
+    width: 40,
+    height: 40,
+    marginBottom: -spacing.sm,
+    borderRadius: 20,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+    alignItems: 'center',
+    justifyContent: 'center',
+    transform: [{ rotate: '90deg' }],
+  },
+  note: {
+    flexDirection: 'row',
+    gap: spacing.sm,
+    padding: spacing.md,
+    borderRadius: radius.md,
+    backgroundColor: colors.surface,
+  },
+  noteText: { flex: 1 },
+  divider: { marginVertical: spacing.xs },
+  amountCaption: { marginBottom: -6 },
+  headerLink: { paddingHorizontal: spacing.lg },
+  summary: { gap: 6, padding: spacing.md, borderRadius: radius.md, backgroundColor: colors.surface },
+  arrow: { color: colors.green },
+  hint: { textAlign: 'center' },
+  over: { color: colors.red },
+  footer: { textAlign: 'center', paddingHorizontal: spacing.lg },
+})
