@@ -1,0 +1,91 @@
+import { QueryClientProvider } from '@tanstack/react-query'
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { Pressable, Text } from 'react-native'
+import { ApiError } from '#/core/api/client'
+import { queryClient } from '#/core/api/queryClient'
+import { useToast } from '#/core/overlays/toast'
+import { useAction } from './useAction'
+
+let answers: { resolve: (answer: string) => void; reject: (failure: unknown) => void }[] = []
+const refresh = jest.fn()
+const done = jest.fn()
+
+function Pay({ about }: { about: string }) {
+  const pay = useAction({
+    name: 'pay',
+    about,
+    send: (_amount: number) =>
+      new Promise<string>((resolve, reject) => void answers.push({ resolve, reject })),
+    refresh,
+    failed: 'Payment failed',
+    title: (amount) => `Pay ${amount} ${about}`,
+    told: (answer) => answer,
+    onDone: done,
+  })
+  return (
+    <>
+      <Pressable role="button" disabled={pay.busy} onPress={() => pay.run(5)}>
+        <Text>Pay</Text>
+      </Pressable>
+      <Text>{pay.problem || pay.success || 'nothing yet'}</Text>
+    </>
+  )
+}
+const page = (about: string) => (
+  <QueryClientProvider client={queryClient}>
+    <Pay about={about} />
+  </QueryClientProvider>
+)
+const press = () => fireEvent.press(screen.getByRole('button'))
+const tick = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds))
+
+beforeEach(() => {
+  jest.useFakeTimers()
+  answers = []
+  refresh.mockReset()
+  done.mockReset()
+  useToast.getState().clear()
+})
+afterEach(() => jest.useRealTimers())
+
+test('sends once, and after a lost answer stays closed until the lists were read again', async () => {
+  let readAgain = () => {}
+  refresh.mockReturnValue(new Promise<void>((resolve) => (readAgain = resolve)))
+  await render(page('USDT'))
+  await press()
+  await press()
+  expect(answers).toHaveLength(1)
+
+  await act(async () => answers[0]!.reject(new ApiError('Request timeout', -1)))
+  expect(screen.getByText(/^Request timeout\. This may have gone through\./)).toBeTruthy()
+  await press()
+  await tick(1100)
+  await press()
+  expect(answers).toHaveLength(1)
+  readAgain()
+  await tick(0)
+  await press()
+  expect(answers).toHaveLength(2)
+  await act(async () => answers[1]!.resolve('Paid'))
+  await tick(0)
+})
+
+test('an outcome for something else, or for a screen that was left, comes as a toast that names it', async () => {
+  const view = await render(page('USDT'))
+  await press()
+  await view.rerender(page('BTC'))
+  await act(async () => answers[0]!.reject(new ApiError('Too much', 500)))
+  expect(screen.getByText('nothing yet')).toBeTruthy()
+  expect(useToast.getState().current?.message).toBe('Pay 5 USDT: Too much')
+  await tick(0)
+
+  await press()
+  await view.unmount()
+  await render(page('BTC'))
+  await press()
+  expect(answers).toHaveLength(2)
+  await act(async () => answers[1]!.resolve('Paid 5'))
+  expect(useToast.getState().current?.message).toBe('Paid 5')
+  expect(done).not.toHaveBeenCalled()
+  await tick(0)
+})

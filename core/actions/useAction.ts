@@ -1,0 +1,130 @@
+import { useQueryClient, type QueryClient } from '@tanstack/react-query'
+import { NavigationContext } from 'expo-router/react-navigation'
+import { useContext, useEffect, useRef, useState } from 'react'
+import { create } from 'zustand'
+import { actionFailure, outcomeUnknown } from '#/core/api/failure'
+import { getToken } from '#/core/api/token'
+import { notifyError, notifySuccess } from '#/core/overlays/toast'
+import { useTranslation } from '#/core/texts/i18n'
+
+export interface Action<Input, Answer> {
+  /**
+   * One of this name at a time, however often its screen is opened. What acts on one of many carries its number:
+   * `cancel-order 12`.
+   */
+  name: string
+  /** What the form is about now: a pair, a coin, a position. An outcome for something else comes as a toast. */
+  about?: string
+  /** Gets exactly what was checked and confirmed. */
+  send: (input: Input) => Promise<Answer>
+  /**
+   * Asks again for every list that shows the result, after it was done or may have been. The button stays closed until
+   * they have answered, if their promise is returned.
+   */
+  refresh?: (cache: QueryClient, input: Input) => unknown
+  /** What is said when the exchange gave no reason. */
+  failed: string
+  /** Names the action where its form can't be seen any more: "Transfer 500 USDT". */
+  title?: (input: Input) => string
+  /** The sentence that tells of the success; nothing is said without it. */
+  told?: (answer: Answer, input: Input) => string | undefined
+  /** Only while the form still stands and is about the same: clear it, go on. */
+  onDone?: (answer: Answer, input: Input) => void
+  /**
+   * Only while the form still stands and is about the same. Returns the words to show instead of the exchange's own; ''
+   * says nothing, since the form itself shows what to do.
+   */
+  onFailed?: (failure: unknown, input: Input) => string | undefined
+}
+
+interface Outcome {
+  kind: 'problem' | 'success'
+  text: string
+  about: string | undefined
+}
+
+const useRunning = create<{ names: ReadonlySet<string> }>(() => ({ names: new Set() }))
+const setRunning = (name: string, running: boolean) =>
+  useRunning.setState(({ names }) => {
+    const next = new Set(names)
+    if (running) next.add(name)
+    else next.delete(name)
+    return { names: next }
+  })
+
+/** Whether an action of this name is on its way, wherever it was begun. */
+export const useIsRunning = (name: string): boolean => useRunning(({ names }) => names.has(name))
+
+/** After an answer that never came, a second tap of the same gesture must not send again. */
+const QUIET_MS = 1000
+/** A line that is dead also for reading must not keep the button closed for long. */
+const LONGEST_READ_MS = 5000
+const wait = (milliseconds: number) => new Promise((wake) => setTimeout(wake, milliseconds))
+
+/**
+ * The one way to change something on the exchange. One press sends once, also when its screen is left and opened again.
+ * A lost answer reads the lists again and says that it may have gone through; nothing is ever sent again by itself.
+ */
+export function useAction<Input, Answer>(action: Action<Input, Answer>) {
+  const { t } = useTranslation()
+  const cache = useQueryClient()
+  const screen = useContext(NavigationContext)
+  const busy = useIsRunning(action.name)
+  const [outcome, setOutcome] = useState<Outcome>()
+
+  const now = useRef({ mounted: false, about: action.about })
+  useEffect(() => {
+    now.current.mounted = true
+    return () => void (now.current.mounted = false)
+  }, [])
+  useEffect(() => void (now.current.about = action.about), [action.about])
+
+  async function run(input: Input): Promise<void> {
+    const { name, about, send, refresh, failed, title, told, onDone, onFailed } = action
+    if (useRunning.getState().names.has(name)) return
+    const token = getToken()
+    const isHere = () =>
+      now.current.mounted && now.current.about === about && (screen === undefined || screen.isFocused())
+    const tell = (kind: Outcome['kind'], text: string) => {
+      if (text === '') return
+      if (isHere()) return setOutcome({ kind, text, about })
+      const heading = title?.(input)
+      const words = heading && kind === 'problem' ? `${heading}: ${text}` : text
+      if (kind === 'problem') notifyError(words)
+      else notifySuccess(words)
+    }
+    const readAgain = async () => {
+      await Promise.race([Promise.resolve(refresh?.(cache, input)).catch(() => {}), wait(LONGEST_READ_MS)])
+    }
+
+    setRunning(name, true)
+    setOutcome(undefined)
+    try {
+      const answer = await send(input)
+      // Another account's outcome is nobody's business here.
+      if (getToken() !== token) return
+      const text = told?.(answer, input) ?? ''
+      tell('success', text)
+      if (isHere()) onDone?.(answer, input)
+      await readAgain()
+    } catch (failure) {
+      if (getToken() !== token) return
+      const words = isHere() ? onFailed?.(failure, input) : undefined
+      tell('problem', words ?? actionFailure(failure, failed, t))
+      if (outcomeUnknown(failure)) await Promise.all([readAgain(), wait(QUIET_MS)])
+    } finally {
+      setRunning(name, false)
+    }
+  }
+
+  const shown = outcome?.about === action.about ? outcome : undefined
+  return {
+    busy,
+    /** Why the last press came to nothing, or that its outcome is not known. */
+    problem: shown?.kind === 'problem' ? shown.text : '',
+    success: shown?.kind === 'success' ? shown.text : '',
+    run: (input: Input) => void run(input),
+    /** Takes the last outcome away, as when somebody types on. */
+    clear: () => setOutcome(undefined),
+  }
+}

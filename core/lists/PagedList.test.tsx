@@ -1,0 +1,64 @@
+import { QueryClientProvider, useInfiniteQuery } from '@tanstack/react-query'
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { Text } from 'react-native'
+import { queryClient } from '#/core/api/queryClient'
+import { PagedList } from './PagedList'
+
+const PAGE = 20
+const asked: number[] = []
+let broken = false
+
+function Numbers({ wanted }: { wanted: (value: number) => boolean }) {
+  const query = useInfiniteQuery({
+    queryKey: ['numbers'],
+    queryFn: ({ pageParam }) => {
+      asked.push(pageParam)
+      if (broken) return Promise.reject(new Error('no line'))
+      return Promise.resolve(Array.from({ length: PAGE }, (_, at) => pageParam * PAGE + at))
+    },
+    initialPageParam: 0,
+    getNextPageParam: (_last, pages) => (pages.length < 4 ? pages.length : undefined),
+  })
+  return (
+    <PagedList
+      query={query}
+      items={query.data?.pages.flat().filter(wanted)}
+      keyOf={String}
+      renderItem={(value) => <Text>{`row ${value}`}</Text>}
+      empty="Nothing here"
+    />
+  )
+}
+const open = (wanted: (value: number) => boolean) =>
+  render(
+    <QueryClientProvider client={queryClient}>
+      <Numbers wanted={wanted} />
+    </QueryClientProvider>,
+  )
+
+beforeEach(() => {
+  queryClient.clear()
+  asked.length = 0
+  broken = false
+})
+
+test('reads on until something matches, and says that there is nothing only after the last page', async () => {
+  await open((value) => value === 65)
+  await screen.findByText('row 65')
+  expect(asked).toEqual([0, 1, 2, 3])
+  expect(screen.queryByText('Nothing here')).toBeNull()
+  await screen.unmount()
+
+  await open(() => false)
+  await screen.findByText('Nothing here')
+})
+
+test('a list that cannot be read says so, and reads when asked again', async () => {
+  broken = true
+  await open(() => true)
+  await screen.findByText('Could not load. Please try again.')
+  expect(screen.queryByText('Nothing here')).toBeNull()
+  broken = false
+  await act(() => fireEvent.press(screen.getByRole('button', { name: 'Retry' })))
+  await screen.findByText('row 0')
+})

@@ -1,0 +1,70 @@
+import { useEffect, type ReactElement, type ReactNode } from 'react'
+import { useWindowDimensions, type StyleProp, type ViewStyle } from 'react-native'
+import { Empty, LoadFailed, Loading } from '#/core/ui/states'
+import { refreshControl } from '#/core/ui/usePullToRefresh'
+import { List } from './List'
+
+/** What `useInfiniteQuery` returns tells all of this. */
+interface PagedReading {
+  isError: boolean
+  isFetching: boolean
+  isFetchingNextPage: boolean
+  hasNextPage: boolean
+  fetchNextPage: () => unknown
+  refetch: () => Promise<unknown>
+}
+
+interface PagedListProps<Item> {
+  query: PagedReading
+  /** The rows of all pages read so far that are to be shown; undefined until the first page has come. */
+  items: readonly Item[] | undefined
+  keyOf: (item: Item) => string
+  renderItem: (item: Item, index: number) => ReactNode
+  rowHeight?: number
+  header?: ReactElement | null
+  /** A sentence, or a whole picture, for when the last page has come and there is nothing. */
+  empty: string | ReactElement
+  failedText?: string
+  contentStyle?: StyleProp<ViewStyle>
+}
+
+/**
+ * A list that is read page by page while somebody scrolls. Filters may leave little of a page: then it reads on by
+ * itself until the screen is full, and says that there is nothing only when the last page has said so.
+ */
+export function PagedList<Item>(props: PagedListProps<Item>) {
+  const { query, items, keyOf, renderItem, rowHeight = 64, header, empty, failedText, contentStyle } = props
+  const { isError, isFetching, isFetchingNextPage, hasNextPage, fetchNextPage, refetch } = query
+  const enough = Math.ceil(useWindowDimensions().height / rowHeight)
+  const count = items?.length
+  const mayReadOn = hasNextPage && !isFetching && !isError
+  useEffect(() => {
+    if (count !== undefined && count < enough && mayReadOn) void fetchNextPage()
+  }, [count, enough, mayReadOn, fetchNextPage])
+
+  const nothingYet = count === undefined || count === 0
+  const failed = isError && (
+    <LoadFailed
+      {...(failedText !== undefined && { text: failedText })}
+      retrying={isFetching}
+      onRetry={() => void (nothingYet || !hasNextPage ? refetch() : fetchNextPage())}
+    />
+  )
+  const reading = !isError && (count === undefined || hasNextPage || isFetchingNextPage)
+  return (
+    <List
+      items={items ?? []}
+      keyOf={keyOf}
+      renderItem={renderItem}
+      rowHeight={rowHeight}
+      header={header}
+      empty={failed || (reading ? <Loading /> : typeof empty === 'string' ? <Empty text={empty} /> : empty)}
+      footer={nothingYet ? null : failed || (isFetchingNextPage ? <Loading pad={16} /> : null)}
+      refreshControl={refreshControl(isFetching && !isFetchingNextPage && count !== undefined, refetch)}
+      onEndReached={() => {
+        if (mayReadOn) void fetchNextPage()
+      }}
+      contentStyle={contentStyle}
+    />
+  )
+}

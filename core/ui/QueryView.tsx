@@ -1,0 +1,41 @@
+import type { ReactNode } from 'react'
+import { Empty, LoadFailed, Loading } from './states'
+
+/** What a query's result must tell to be shown; every `useQuery` does. */
+export interface Reading<Data> {
+  data: Data | undefined
+  isError: boolean
+  isFetching: boolean
+  refetch: () => unknown
+}
+
+interface QueryViewProps<Data> {
+  query: Reading<Data>
+  /** Stands in for the data while it loads for the first time; a spinner when left out. */
+  loading?: ReactNode
+  /** A sentence, or a whole picture, for when there is nothing. */
+  empty?: string | ReactNode
+  isEmpty?: (data: Data) => boolean
+  failedText?: string
+  children: (data: Data) => ReactNode
+}
+
+/** Loading, could not be loaded, nothing there, and the data: four different pictures. What was read once stays. */
+export function QueryView<Data>(props: QueryViewProps<Data>) {
+  const { query, loading, empty, isEmpty = hasNothing, failedText, children } = props
+  const { data, isError, isFetching, refetch } = query
+  if (data === undefined)
+    return isError ? (
+      <LoadFailed
+        {...(failedText !== undefined && { text: failedText })}
+        retrying={isFetching}
+        onRetry={() => void refetch()}
+      />
+    ) : (
+      (loading ?? <Loading />)
+    )
+  if (empty !== undefined && isEmpty(data)) return typeof empty === 'string' ? <Empty text={empty} /> : empty
+  return children(data)
+}
+
+const hasNothing = (data: unknown): boolean => data === null || (Array.isArray(data) && data.length === 0)
