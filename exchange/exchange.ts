@@ -2,19 +2,26 @@ import Fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest }
 import { readdirSync } from 'node:fs'
 import type { IncomingMessage } from 'node:http'
 import { WebSocketServer } from 'ws'
+import { addDemo } from './demo.ts'
 import { openFaults, type Faults } from './faults.ts'
 import { openHub, type Hub, type Peer, type SocketDesk } from './hub.ts'
 import { openPeople, type People, type Person } from './people.ts'
 import { openPrices, type Prices } from './prices.ts'
+import { Refusal, refuse } from './refusal.ts'
+import { openSpotEngine, type SpotEngine } from './spotEngine.ts'
 
 /**
  * The exchange that the app talks to on a developer's machine and in tests. State lives in memory.
- * Each file in areas/ adds its paths; a new file there is picked up by itself.
+ * Each file in a folder of areas/ adds its paths; a new one there is picked up by itself.
  */
 export interface Exchange {
   http: FastifyInstance
   people: People
+  /** The account that developers and tests sign in with. */
+  demo: Person
   prices: Prices
+  /** Spot orders, for whoever trades on a person's behalf: the app, bots, convert. */
+  spot: SpotEngine
   /** Subscribers of the general socket. */
   hub: Hub
   faults: Faults
@@ -70,21 +77,7 @@ interface Route {
   (path: string, rules: RouteRules, answer: (call: Call) => unknown): void
 }
 
-export class Refusal extends Error {
-  code: number
-  data: unknown
-  status: number
-  constructor(code: number, message: string, data: unknown, status: number) {
-    super(message)
-    this.code = code
-    this.data = data
-    this.status = status
-  }
-}
-/** `throw refuse(500, 'Insufficient balance')` answers that envelope, with HTTP 200 unless told otherwise. */
-export const refuse = (code: number, message: string, data: unknown = null, status = 200) =>
-  new Refusal(code, message, data, status)
-
+export { refuse }
 const envelope = (code: number, message: string, data: unknown) => ({ code, message, data })
 
 export interface ExchangeOptions {
@@ -101,7 +94,7 @@ export async function openExchange({ quiet, seed = 7, inProcess }: ExchangeOptio
   const timers: ReturnType<typeof setInterval>[] = []
   const controls = new Map<string, (body: Record<string, unknown>) => unknown>()
   const desks = new Map<string, SocketDesk>()
-  const people = openPeople()
+  const people = openPeople(() => exchange.now())
   const faults = openFaults()
   const hub = openHub(people)
 
@@ -144,7 +137,9 @@ export async function openExchange({ quiet, seed = 7, inProcess }: ExchangeOptio
   const exchange: Exchange = {
     http,
     people,
+    demo: addDemo(people),
     prices: openPrices(random),
+    spot: undefined as never,
     hub,
     faults,
     now: () => Date.now(),
@@ -177,6 +172,8 @@ export async function openExchange({ quiet, seed = 7, inProcess }: ExchangeOptio
     },
   }
 
+  exchange.spot = openSpotEngine(exchange)
+  exchange.every(500, () => exchange.spot.step())
   exchange.socket('/', hub.desk)
   http.post('/_control/:name', async (request) => {
     const { name } = request.params as { name: string }
@@ -202,7 +199,7 @@ export async function openExchange({ quiet, seed = 7, inProcess }: ExchangeOptio
   })
 
   const folder = new URL('./areas/', import.meta.url)
-  for (const file of readdirSync(folder)
+  for (const file of readdirSync(folder, { recursive: true, encoding: 'utf8' })
     .filter((name) => name.endsWith('.ts'))
     .sort()) {
     const area = (await import(new URL(file, folder).href)) as { default: Area }

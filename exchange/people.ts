@@ -6,6 +6,19 @@ export interface Balance {
   available: Big
   frozen: Big
 }
+/** One line of a person's wallet log: every change of a balance writes one. */
+export interface LedgerEntry {
+  id: number
+  wallet: Wallet
+  coin: string
+  change: Big
+  /** The exchange's own code: SPOT_BUY, TRANSFER_SPOT, PAY_SENT. */
+  kind: string
+  /** Of the order, transfer or withdrawal that caused it; lines of one movement share it. */
+  number: string
+  memo: string
+  at: number
+}
 export interface Person {
   id: number
   email: string
@@ -13,6 +26,9 @@ export interface Person {
   /** The fields of /uc/user-info beside id and e-mail. */
   record: Record<string, unknown>
   balances: Record<Wallet, Map<string, Balance>>
+  /** Oldest first. */
+  ledger: LedgerEntry[]
+  now: () => number
   /** Base32 secret of the authenticator app, while two-factor authentication is on. */
   authenticator?: string
   locked?: boolean
@@ -30,14 +46,14 @@ export interface People {
 
 const wallets: Wallet[] = ['spot', 'funding', 'futures', 'options', 'earn', 'margin', 'forex']
 
-export function openPeople(): People {
+export function openPeople(now: () => number): People {
   const sessions = new Map<string, Person>()
   const all: Person[] = []
   return {
     all,
     add(email, password, record = {}) {
       const balances = Object.fromEntries(wallets.map((wallet) => [wallet, new Map()])) as Person['balances']
-      const person: Person = { id: 100001 + all.length, email, password, record, balances }
+      const person: Person = { id: 100001 + all.length, email, password, record, balances, ledger: [], now }
       all.push(person)
       return person
     },
@@ -59,13 +75,53 @@ export function balanceOf(person: Person, wallet: Wallet, coin: string): Balance
   return held
 }
 
-/** Adds to what is available; a negative amount takes away. False, and nothing changed, when there is too little. */
-export function move(person: Person, wallet: Wallet, coin: string, amount: Big | string | number): boolean {
+/** What the wallet log says of a movement. */
+export interface Reason {
+  kind: string
+  number?: string | number
+  memo?: string
+}
+
+let entries = 0
+
+/**
+ * Adds to what is available; a negative amount takes away. False, and nothing changed, when there is too little. Every
+ * movement that a person may ask about has its reason; only the seeded balances have none.
+ */
+export function move(
+  person: Person,
+  wallet: Wallet,
+  coin: string,
+  amount: Big | string | number,
+  reason?: Reason,
+): boolean {
   const held = balanceOf(person, wallet, coin)
   const left = held.available.plus(amount)
   if (left.lt(0)) return false
   held.available = left
+  if (reason) writeDown(person, wallet, coin, amount, reason)
   return true
+}
+
+/** A line of the log alone, for money that moves in another way, as out of what an order has put aside. */
+export function writeDown(
+  person: Person,
+  wallet: Wallet,
+  coin: string,
+  change: Big | string | number,
+  { kind, number = '', memo = '' }: Reason,
+): void {
+  const id = 5_000_000 + ++entries
+  person.ledger.push({
+    id,
+    wallet,
+    coin,
+    change: new Big(change),
+    kind,
+    number: String(number) || `L${id}`,
+    memo,
+    at: person.now(),
+  })
 }
 
 /** Puts a part of what is available aside for an order; a negative amount gives it back. */

@@ -1,8 +1,8 @@
 import Big from 'big.js'
 import { bookOf, sweep, type Book, type Level } from './book.ts'
-import { refuse, type Exchange } from './exchange.ts'
 import { freeze, move, type Person } from './people.ts'
-import type { Market } from './prices.ts'
+import type { Market, Prices } from './prices.ts'
+import { refuse } from './refusal.ts'
 
 export const MAKER_RATE = 0.0008
 export const TAKER_RATE = 0.001
@@ -36,8 +36,10 @@ export interface SpotOrder extends NewOrder {
   reference: number
 }
 
+export type SpotEngine = ReturnType<typeof openSpotEngine>
+
 /** Spot orders against the book of everybody else. Money is put aside when an order comes, and what is left returns. */
-export function openSpotEngine(exchange: Exchange) {
+export function openSpotEngine(exchange: { prices: Prices; now(): number }) {
   const orders: SpotOrder[] = []
 
   const marketOf = (pair: string): Market => {

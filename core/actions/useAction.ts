@@ -24,6 +24,8 @@ export interface Action<Input, Answer> {
   refresh?: (cache: QueryClient, input: Input) => unknown
   /** What is said when the exchange gave no reason. */
   failed: string
+  /** How long the success stays on screen. */
+  toldMs?: number
   /** Names the action where its form can't be seen any more: "Transfer 500 USDT". */
   title?: (input: Input) => string
   /** The sentence that tells of the success; nothing is said without it. */
@@ -72,19 +74,25 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
   const busy = useIsRunning(action.name)
   const [outcome, setOutcome] = useState<Outcome>()
 
-  const now = useRef({ mounted: false, about: action.about })
+  const form = useRef<{ about: string | undefined }>(undefined)
   useEffect(() => {
-    now.current.mounted = true
-    return () => void (now.current.mounted = false)
-  }, [])
-  useEffect(() => void (now.current.about = action.about), [action.about])
+    form.current = { about: action.about }
+    return () => void (form.current = undefined)
+  }, [action.about])
+
+  const { toldMs = 4000 } = action
+  useEffect(() => {
+    if (outcome?.kind !== 'success') return undefined
+    const fade = setTimeout(() => setOutcome(undefined), toldMs)
+    return () => clearTimeout(fade)
+  }, [outcome, toldMs])
 
   async function run(input: Input): Promise<void> {
     const { name, about, send, refresh, failed, title, told, onDone, onFailed } = action
     if (useRunning.getState().names.has(name)) return
     const token = getToken()
     const isHere = () =>
-      now.current.mounted && now.current.about === about && (screen === undefined || screen.isFocused())
+      form.current !== undefined && form.current.about === about && (screen?.isFocused() ?? true)
     const tell = (kind: Outcome['kind'], text: string) => {
       if (text === '') return
       if (isHere()) return setOutcome({ kind, text, about })

@@ -4,7 +4,10 @@ import { copyText } from '#/core/platform/clipboard'
 import { useTranslation } from '#/core/texts/i18n'
 
 /** For a copy button that says for two seconds that it has done its work, to screen readers too. */
-export function useCopied(): { copied: boolean; copy: (text: string) => void } {
+export function useCopied(): {
+  copied: boolean
+  copy: (text: string, options?: { sensitive?: boolean }) => void
+} {
   const { t } = useTranslation()
   const [times, setTimes] = useState(0)
   const [copied, setCopied] = useState(false)
@@ -15,9 +18,9 @@ export function useCopied(): { copied: boolean; copy: (text: string) => void } {
   }, [times])
   return {
     copied,
-    copy(text) {
+    copy(text, options) {
       if (text === '') return
-      void copyText(text).then(() => {
+      void copyText(text, options).then(() => {
         setCopied(true)
         AccessibilityInfo.announceForAccessibility(t('common.copied'))
         setTimes((before) => before + 1)

@@ -47,7 +47,7 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
     <LoadFailed
       {...(failedText !== undefined && { text: failedText })}
       retrying={isFetching}
-      onRetry={() => void (nothingYet || !hasNextPage ? refetch() : fetchNextPage())}
+      onRetry={nothingYet || !hasNextPage ? refetch : fetchNextPage}
     />
   )
   const reading = !isError && (count === undefined || hasNextPage || isFetchingNextPage)

@@ -1,10 +1,9 @@
+import { isEmail, readCode } from '#/core/inputs/codes'
 import {
-  isEmail,
   isNewPasswordReady,
   newPasswordProblem,
   PASSWORD_RULES,
   passwordStrength,
-  readCode,
   readLogin,
 } from './signInRules'
 

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { FlatList, StyleSheet, View } from 'react-native'
 import { SearchInput } from '#/core/inputs/SearchInput'
+import { Choice, ListSheet } from '#/core/overlays/ListSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
@@ -8,7 +9,6 @@ import { Row } from '#/core/ui/layout'
 import { Empty } from '#/core/ui/states'
 import { Body, Label, Pill } from '#/core/ui/text'
 import type { CoinOption } from './depositCoins'
-import { Choice, ListSheet } from './ListSheet'
 import { minDeposit, networkLabel, type NetworkOption } from './networks'
 
 interface CoinPickerProps {

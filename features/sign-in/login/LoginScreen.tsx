@@ -1,17 +1,17 @@
 import { router } from 'expo-router'
 import { useRef } from 'react'
 import { StyleSheet, View, type TextInputInstance } from 'react-native'
+import { CodeField, EmailField, PasswordField } from '#/core/inputs/fields'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Labelled } from '#/core/ui/layout'
 import { ErrorBox } from '#/core/ui/states'
+import { TextLink } from '#/core/ui/TextLink'
 import { AuthPage } from '#/features/sign-in/AuthPage'
-import { CodeField, EmailField, PasswordField } from '#/features/sign-in/fields'
 import { PageHeading } from '#/features/sign-in/PageHeading'
 import { Reassurance } from '#/features/sign-in/Reassurance'
 import { SocialLoginRow } from '#/features/sign-in/social/SocialLoginRow'
-import { TextLink } from '#/features/sign-in/TextLink'
 import { useLogin } from './useLogin'
 
 export function LoginScreen() {
@@ -54,6 +54,7 @@ export function LoginScreen() {
           />
         )}
         <TextLink
+          size="md"
           lead={t('auth.login.noAccount')}
           title={t('auth.login.signUp')}
           onPress={() => router.replace('/(auth)/register')}
@@ -90,6 +91,7 @@ function Credentials({ login }: { login: ReturnType<typeof useLogin> }) {
           onSubmitEditing={login.submit}
         />
         <TextLink
+          size="md"
           title={t('auth.login.forgotPassword')}
           onPress={() => {
             login.forgetPassword()

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 import { useTask } from '#/core/actions/useTask'
 import { apiFetch } from '#/core/api/client'
+import { isWholeCode } from '#/core/inputs/codes'
 import { useTranslation } from '#/core/texts/i18n'
 import { finishSignIn } from '#/features/sign-in/finishSignIn'
 import {
@@ -10,7 +11,7 @@ import {
   passkeysEnabled,
   passkeysSupported,
 } from '#/features/sign-in/passkeys'
-import { isWholeCode, readLogin } from '#/features/sign-in/signInRules'
+import { readLogin } from '#/features/sign-in/signInRules'
 
 /** What the log-in screen holds and does. */
 export function useLogin() {

@@ -1,6 +1,7 @@
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
+import { CodeField, EmailField, PasswordField } from '#/core/inputs/fields'
 import { Input } from '#/core/inputs/Input'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
@@ -9,12 +10,11 @@ import { Labelled, Row } from '#/core/ui/layout'
 import { renderTagged } from '#/core/ui/renderTagged'
 import { ErrorBox } from '#/core/ui/states'
 import { Label } from '#/core/ui/text'
+import { TextLink } from '#/core/ui/TextLink'
 import { AuthPage } from '#/features/sign-in/AuthPage'
-import { CodeField, EmailField, PasswordField } from '#/features/sign-in/fields'
 import { PageHeading } from '#/features/sign-in/PageHeading'
 import { Reassurance } from '#/features/sign-in/Reassurance'
 import { SocialLoginRow } from '#/features/sign-in/social/SocialLoginRow'
-import { TextLink } from '#/features/sign-in/TextLink'
 import { PasswordRules } from './PasswordRules'
 import { TermsBox } from './TermsBox'
 import { useRegister } from './useRegister'
@@ -33,7 +33,9 @@ export function RegisterScreen() {
       {account.error ? (
         <View>
           <ErrorBox text={account.error} />
-          {account.emailTaken && <TextLink title={t('auth.register.logInInstead')} onPress={logIn} />}
+          {account.emailTaken && (
+            <TextLink size="md" title={t('auth.register.logInInstead')} onPress={logIn} />
+          )}
         </View>
       ) : null}
       <EmailField
@@ -70,6 +72,7 @@ export function RegisterScreen() {
           onPress={account.submit}
         />
         <TextLink
+          size="md"
           lead={t('auth.register.haveAccount')}
           title={t('auth.register.logIn')}
           onPress={logIn}
@@ -122,6 +125,7 @@ function Referral({ value, onChange }: { value: string; onChange: (value: string
   return (
     <View>
       <TextLink
+        size="md"
         title={t(open ? 'auth.register.referralToggleOpen' : 'auth.register.referralToggleClosed')}
         role="button"
         aria-expanded={open}

@@ -1,11 +1,12 @@
 import { router } from 'expo-router'
 import { useState } from 'react'
+import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
 import { useTask } from '#/core/actions/useTask'
 import { apiFetch, apiGet, ApiError, isSuccess } from '#/core/api/client'
+import { isEmail, isWholeCode } from '#/core/inputs/codes'
 import { useTranslation } from '#/core/texts/i18n'
 import { finishSignIn } from '#/features/sign-in/finishSignIn'
-import { isEmail, isWholeCode, PASSWORD_RULES, readToken } from '#/features/sign-in/signInRules'
-import { RESEND_WAIT, useCountdown } from '#/features/sign-in/useCountdown'
+import { PASSWORD_RULES, readToken } from '#/features/sign-in/signInRules'
 
 const EMAIL_TAKEN = 502
 

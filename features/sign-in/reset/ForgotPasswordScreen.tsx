@@ -2,6 +2,7 @@ import { router } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { maskEmail } from '#/core/format/text'
+import { CodeField, EmailField, PasswordField } from '#/core/inputs/fields'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -9,12 +10,11 @@ import { Labelled, Row } from '#/core/ui/layout'
 import { renderTagged } from '#/core/ui/renderTagged'
 import { ErrorBox } from '#/core/ui/states'
 import { Body, Label } from '#/core/ui/text'
+import { TextLink } from '#/core/ui/TextLink'
 import { AuthPage } from '#/features/sign-in/AuthPage'
-import { CodeField, EmailField, PasswordField } from '#/features/sign-in/fields'
 import { PageHeading } from '#/features/sign-in/PageHeading'
 import { SegmentBar } from '#/features/sign-in/SegmentBar'
 import { passwordStrength } from '#/features/sign-in/signInRules'
-import { TextLink } from '#/features/sign-in/TextLink'
 import { ResetDone } from './ResetDone'
 import { ResetSteps } from './ResetSteps'
 import { usePasswordReset } from './usePasswordReset'
@@ -38,6 +38,7 @@ export function ForgotPasswordScreen() {
           {step === 'code' && <CodeStep reset={reset} />}
           {step === 'password' && <PasswordStep reset={reset} />}
           <TextLink
+            size="md"
             title={t(step === 'email' ? 'auth.forgotPassword.backToLogin' : 'auth.forgotPassword.back')}
             // An answer that is still to come would lead on again.
             disabled={step !== 'email' && reset.busy}
@@ -93,6 +94,7 @@ function CodeStep({ reset }: StepProps) {
         <Row between>
           <Body style={styles.question}>{t('auth.forgotPassword.didntReceive')}</Body>
           <TextLink
+            size="md"
             title={
               seconds > 0
                 ? t('auth.forgotPassword.resendIn', { seconds })

@@ -1,9 +1,10 @@
 import { useState } from 'react'
+import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
 import { useTask } from '#/core/actions/useTask'
 import { apiPost } from '#/core/api/client'
+import { isEmail, isWholeCode } from '#/core/inputs/codes'
 import { useTranslation } from '#/core/texts/i18n'
-import { isEmail, isNewPasswordReady, isWholeCode, newPasswordProblem } from '#/features/sign-in/signInRules'
-import { RESEND_WAIT, useCountdown } from '#/features/sign-in/useCountdown'
+import { isNewPasswordReady, newPasswordProblem } from '#/features/sign-in/signInRules'
 
 export type ResetStep = 'email' | 'code' | 'password' | 'done'
 

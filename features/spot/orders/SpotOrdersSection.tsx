@@ -2,6 +2,7 @@ import { useIsFetching, useQuery, useQueryClient, type QueryKey } from '@tanstac
 import { router } from 'expo-router'
 import { useEffect, useMemo, useState, type ReactNode } from 'react'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { UnderlineTabs } from '#/core/inputs/UnderlineTabs'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
@@ -51,22 +52,15 @@ export function SpotOrdersSection({ symbol, onLines, onResult }: SpotOrdersSecti
 
   return (
     <View style={styles.section}>
-      <View role="tablist" style={styles.tabs}>
-        {(Object.keys(tabs) as Tab[]).map((one) => (
-          <Pressable
-            key={one}
-            role="tab"
-            aria-selected={one === tab}
-            onPress={() => setTab(one)}
-            style={styles.tab}
-          >
-            <Text maxFontSizeMultiplier={1.3} style={[styles.tabText, one === tab && styles.selected]}>
-              {t(tabs[one])}
-              {one === 'open' && orders.length > 0 && `  ${orders.length}`}
-            </Text>
-          </Pressable>
-        ))}
-      </View>
+      <UnderlineTabs
+        tabs={(Object.keys(tabs) as Tab[]).map((one) => ({
+          value: one,
+          label: t(tabs[one]),
+          ...(one === 'open' && { count: orders.length }),
+        }))}
+        value={tab}
+        onChange={setTab}
+      />
       {tab === 'recent' ? (
         <RecentTradesPane symbol={base + quote} base={base} quote={quote} hideTitle />
       ) : !signedIn ? (
@@ -158,15 +152,6 @@ function LoadFailure({ queryKey }: { queryKey: QueryKey }) {
 
 const styles = StyleSheet.create({
   section: { paddingHorizontal: spacing.md, paddingBottom: spacing.xl },
-  tabs: {
-    flexDirection: 'row',
-    gap: spacing.lg,
-    borderBottomWidth: StyleSheet.hairlineWidth,
-    borderBottomColor: colors.border,
-  },
-  tab: { minHeight: 44, justifyContent: 'center' },
-  tabText: { color: colors.textMuted, fontSize: 14, fontFamily: type.displayMedium },
-  selected: { color: colors.text },
   more: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
   moreText: { color: colors.textSecondary, fontSize: 13, fontFamily: type.displayMedium },
   failure: { paddingVertical: spacing.lg },

@@ -1,9 +1,8 @@
 import type { UseQueryResult } from '@tanstack/react-query'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
-import { useCopied } from '#/core/actions/useCopied'
-import { IconCopy } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { colors, spacing } from '#/core/theme/theme'
+import { CopyLine } from '#/core/ui/CopyLine'
 import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
 import { QrCode } from '#/core/ui/QrCode'
@@ -61,13 +60,13 @@ function Answer({ coin, option, answer }: DepositAddressCardProps) {
       <QrCode text={address.address} label={t('wallet.deposit.addressLabel', { coin })} />
       <Label>{t('wallet.deposit.addressLabel', { coin })}</Label>
       {/* Its "Copied" must never stand beside another network's address. */}
-      <Copyable key={address.address} text={address.address} name={t('wallet.deposit.copyAddress')} />
+      <CopyLine key={address.address} text={address.address} name={t('wallet.deposit.copyAddress')} />
       {address.memoSupported && address.memo !== '' && (
         <>
           <Label>
             {t('wallet.deposit.memoLabel')} <Text style={styles.failed}>{t('wallet.deposit.required')}</Text>
           </Label>
-          <Copyable text={address.memo} name={t('wallet.deposit.copyMemo')} />
+          <CopyLine text={address.memo} name={t('wallet.deposit.copyMemo')} />
         </>
       )}
       <Row between>
@@ -75,31 +74,6 @@ function Answer({ coin, option, answer }: DepositAddressCardProps) {
         <Label>{t('wallet.deposit.confirmations', { count })}</Label>
       </Row>
     </>
-  )
-}
-
-function Copyable({ text, name }: { text: string; name: string }) {
-  const { t } = useTranslation()
-  const { copied, copy } = useCopied()
-  const color = copied ? colors.green : colors.text
-  return (
-    <View style={styles.copyable}>
-      <Text selectable style={styles.address}>
-        {text}
-      </Text>
-      <Pressable
-        onPress={() => copy(text)}
-        hitSlop={8}
-        role="button"
-        aria-label={name}
-        style={fades(styles.copy)}
-      >
-        <IconCopy size={16} color={color} />
-        <Text aria-live="polite" style={[styles.copyLabel, { color: color }]}>
-          {copied ? `${t('wallet.deposit.copied')} ✓` : t('wallet.deposit.copy')}
-        </Text>
-      </Pressable>
-    </View>
   )
 }
 
@@ -112,15 +86,4 @@ const styles = StyleSheet.create({
   // About as high as an address with its code, so that what follows stays where it is.
   coming: { minHeight: 330, justifyContent: 'center' },
   centred: { textAlign: 'center', paddingBottom: spacing.lg },
-  copyable: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: spacing.md,
-    padding: spacing.md,
-    borderRadius: radius.md,
-    backgroundColor: colors.surface,
-  },
-  address: { flex: 1, minWidth: 0, color: colors.text, fontFamily: type.mono, fontSize: 14, lineHeight: 20 },
-  copy: { flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: 36 },
-  copyLabel: { fontFamily: type.sansBold, fontSize: 13 },
 })

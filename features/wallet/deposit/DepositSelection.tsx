@@ -1,5 +1,6 @@
 import type { UseQueryResult } from '@tanstack/react-query'
 import { StyleSheet } from 'react-native'
+import { Selector } from '#/core/inputs/Selector'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
@@ -8,7 +9,6 @@ import { LoadFailed, Loading } from '#/core/ui/states'
 import { Body, Label, Pill } from '#/core/ui/text'
 import type { CoinOption } from '#/features/wallet/depositCoins'
 import { networkLabel, type NetworkOption } from '#/features/wallet/networks'
-import { Selector } from '#/features/wallet/Selector'
 
 interface DepositSelectionProps {
   coin: string

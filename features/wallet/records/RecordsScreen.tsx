@@ -1,7 +1,8 @@
 import { useInfiniteQuery } from '@tanstack/react-query'
 import { router, Stack, useLocalSearchParams } from 'expo-router'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { FlatList, StyleSheet, View } from 'react-native'
+import { useSettled } from '#/core/actions/useSettled'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { Chips } from '#/core/inputs/Chips'
 import { SearchInput } from '#/core/inputs/SearchInput'
@@ -153,16 +154,6 @@ function NoRecords({ tab, filtered }: { tab: RecordTab; filtered: boolean }) {
       onAction={() => router.push(deposits ? '/wallet/deposit' : '/wallet/withdraw')}
     />
   )
-}
-
-/** The value once it has stood still. */
-function useSettled(value: string, milliseconds: number): string {
-  const [settled, setSettled] = useState(value)
-  useEffect(() => {
-    const wait = setTimeout(() => setSettled(value), milliseconds)
-    return () => clearTimeout(wait)
-  }, [value, milliseconds])
-  return settled
 }
 
 const styles = StyleSheet.create({

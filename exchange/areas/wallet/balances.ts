@@ -1,33 +1,10 @@
 import Big from 'big.js'
-import type { Exchange } from '../exchange.ts'
-import { balanceOf, freeze, move, type Balance, type Wallet } from '../people.ts'
-
-const portfolio: Partial<Record<Wallet, Record<string, string>>> = {
-  spot: {
-    USDT: '12480.55',
-    BTC: '0.28415062',
-    ETH: '3.1042',
-    SOL: '42.5',
-    BNB: '6.75',
-    XRP: '1850',
-    USDC: '500',
-  },
-  funding: { USDT: '2150', BTC: '0.015', ETH: '0' },
-  futures: { USDT: '3600.25', BTC: '0.05' },
-  options: { USDT: '120' },
-  earn: { USDT: '5000', ETH: '1.5' },
-  margin: { USDT: '800', BTC: '0.01' },
-  forex: { USDT: '1500' },
-}
+import type { Exchange } from '../../exchange.ts'
+import { balanceOf, move, type Balance, type Wallet } from '../../people.ts'
 
 /** Everything a person holds, told by seven services that never agreed on names. */
 export default function balances(exchange: Exchange): void {
-  const { people, prices } = exchange
-  const demo = people.byEmail('demo@norvanta.example')!
-  for (const [wallet, coins] of Object.entries(portfolio))
-    for (const [coin, amount] of Object.entries(coins)) move(demo, wallet as Wallet, coin, amount)
-  freeze(demo, 'spot', 'USDT', '250')
-  freeze(demo, 'spot', 'SOL', '2.5')
+  const { people, prices, demo } = exchange
 
   const list = (
     path: string,

@@ -1,5 +1,5 @@
-import { refuse, type Exchange } from '../exchange.ts'
-import { noise, walk } from '../pastPrices.ts'
+import { refuse, type Exchange } from '../../exchange.ts'
+import { noise, walk } from '../../pastPrices.ts'
 
 interface Bar {
   time: number

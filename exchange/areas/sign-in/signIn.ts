@@ -1,9 +1,9 @@
 import { createHash, randomBytes } from 'node:crypto'
-import { authenticatorCode, isAuthenticatorCode } from '../authenticator.ts'
-import { refuse, type Exchange } from '../exchange.ts'
-import { mailOf } from '../mail.ts'
-import type { Person } from '../people.ts'
-import { signInPage } from '../signInPage.ts'
+import { authenticatorCode, isAuthenticatorCode } from '../../authenticator.ts'
+import { refuse, type Exchange } from '../../exchange.ts'
+import { mailOf } from '../../mail.ts'
+import type { Person } from '../../people.ts'
+import { signInPage } from '../../signInPage.ts'
 
 const PROVIDERS = ['google', 'metamask', 'telegram']
 const CODE_LIFE_MS = 5 * 60_000

@@ -1,4 +1,4 @@
-import { refuse, type Exchange } from '../exchange.ts'
+import { refuse, type Exchange } from '../../exchange.ts'
 
 /** Which phones get whose notifications: one account a phone. */
 export default function push(exchange: Exchange): void {

@@ -1,7 +1,7 @@
 import Big from 'big.js'
-import { chains, names, networkOption } from '../chains.ts'
-import { refuse, type Exchange } from '../exchange.ts'
-import { move, type Person } from '../people.ts'
+import { chains, names, networkOption } from '../../chains.ts'
+import { refuse, type Exchange } from '../../exchange.ts'
+import { move, type Person } from '../../people.ts'
 
 interface Transfer {
   person: Person
@@ -27,7 +27,7 @@ interface Withdrawal extends Transfer {
 export default function deposits(exchange: Exchange): void {
   const arrived: Deposit[] = []
   const sent: Withdrawal[] = []
-  const demo = exchange.people.all[0]!
+  const demo = exchange.demo
   seed(exchange, demo, arrived, sent)
 
   exchange.get('/uc/deposit/coins', { session: 'optional' }, () =>

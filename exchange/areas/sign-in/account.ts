@@ -1,13 +1,8 @@
-import type { Exchange } from '../exchange.ts'
+import type { Exchange } from '../../exchange.ts'
 
 /** The demo account, its user record, and the end of a session. */
 export default function account(exchange: Exchange): void {
-  const { people } = exchange
-  const demo = people.add('demo@norvanta.example', 'Demo1234', {
-    googleState: 0,
-    realNameStatus: 2,
-    suspended: false,
-  })
+  const { people, demo } = exchange
   exchange.say(`demo account: ${demo.email}, password ${demo.password}`)
 
   exchange.get('/uc/user-info', { session: 'needed' }, ({ person }) => ({

@@ -1,16 +1,16 @@
-import type { Exchange } from '../exchange.ts'
-import type { Person } from '../people.ts'
+import type { Exchange } from '../../exchange.ts'
+import type { Person } from '../../people.ts'
 
 /** The bell's number, and the traders that the home tab shows. */
 export default function home(exchange: Exchange): void {
-  const unread = new Map<Person, number>([[exchange.people.all[0]!, 3]])
+  const unread = new Map<Person, number>([[exchange.demo, 3]])
   exchange.get(
     '/uc/notifications/unread-count',
     { session: 'needed' },
     ({ person }) => unread.get(person) ?? 0,
   )
   exchange.control('unread', ({ email, count }) => {
-    const person = exchange.people.byEmail(String(email)) ?? exchange.people.all[0]!
+    const person = exchange.people.byEmail(String(email)) ?? exchange.demo
     unread.set(person, Number(count))
   })
 

@@ -1,4 +1,4 @@
-import type { Exchange } from '../exchange.ts'
+import type { Exchange } from '../../exchange.ts'
 
 /** The newest build of the app and where to get it, and whether the proof of reserves is on. */
 export default function appRelease(exchange: Exchange): void {

@@ -1,6 +1,6 @@
-import type { Exchange } from '../exchange.ts'
-import { refuse } from '../exchange.ts'
-import type { Peer } from '../hub.ts'
+import type { Exchange } from '../../exchange.ts'
+import { refuse } from '../../exchange.ts'
+import type { Peer } from '../../hub.ts'
 
 interface Trade {
   id: number

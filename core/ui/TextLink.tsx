@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, Text, type StyleProp, type ViewStyle } from 'react-native'
-import { colors } from '#/core/theme/theme'
+import { colors, type } from '#/core/theme/theme'
+import { fades } from './fades'
 
 interface TextLinkProps {
   title: string
@@ -8,30 +9,27 @@ interface TextLinkProps {
   lead?: string
   /** A link leads to another page; what acts on this one is a button. */
   role?: 'link' | 'button'
-  'aria-expanded'?: boolean
   disabled?: boolean
+  /** sm stands in the line of other small things and reaches beyond its words for the finger. */
+  size?: 'md' | 'sm'
+  'aria-expanded'?: boolean
   style?: StyleProp<ViewStyle>
 }
 
-export function TextLink({
-  title,
-  onPress,
-  lead,
-  role = 'link',
-  disabled = false,
-  style,
-  ...states
-}: TextLinkProps) {
+export function TextLink(props: TextLinkProps) {
+  const { title, onPress, lead, role = 'link', disabled = false, size = 'sm', style, ...states } = props
+  const small = size === 'sm'
   return (
     <Pressable
       {...states}
       role={role}
       aria-disabled={disabled}
       disabled={disabled}
+      hitSlop={small ? 14 : undefined}
       onPress={onPress}
-      style={({ pressed }) => [styles.link, pressed && styles.pressed, style]}
+      style={fades([!small && styles.link, style])}
     >
-      <Text maxFontSizeMultiplier={1.3} style={styles.lead}>
+      <Text maxFontSizeMultiplier={1.3} style={small ? styles.small : styles.lead}>
         {lead ? `${lead} ` : ''}
         <Text style={[styles.title, disabled && styles.disabled]}>{title}</Text>
       </Text>
@@ -41,8 +39,8 @@ export function TextLink({
 
 const styles = StyleSheet.create({
   link: { minHeight: 44, justifyContent: 'center' },
-  pressed: { opacity: 0.7 },
   lead: { color: colors.textSecondary, fontSize: 14 },
-  title: { color: colors.green, fontWeight: '700' },
+  small: { color: colors.textSecondary, fontSize: 13 },
+  title: { color: colors.green, fontFamily: type.sansBold },
   disabled: { color: colors.textMuted },
 })

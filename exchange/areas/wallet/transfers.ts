@@ -1,6 +1,6 @@
 import Big from 'big.js'
-import { refuse, type Exchange } from '../exchange.ts'
-import { balanceOf, freeze, move, type Person, type Wallet } from '../people.ts'
+import { refuse, type Exchange } from '../../exchange.ts'
+import { balanceOf, freeze, move, type Person, type Wallet } from '../../people.ts'
 
 const wallets: Wallet[] = ['spot', 'funding', 'futures', 'options', 'earn']
 /** Forex transfers of this much and more wait for somebody to look at them. */

@@ -1,5 +1,5 @@
-import { refuse, type Exchange } from '../exchange.ts'
-import type { Person } from '../people.ts'
+import { refuse, type Exchange } from '../../exchange.ts'
+import type { Person } from '../../people.ts'
 
 interface Alert {
   person: Person

@@ -7,8 +7,8 @@ import {
 } from '@simplewebauthn/server'
 import type { FastifyRequest } from 'fastify'
 import { randomBytes } from 'node:crypto'
-import { refuse, type Exchange } from '../exchange.ts'
-import type { Person } from '../people.ts'
+import { refuse, type Exchange } from '../../exchange.ts'
+import type { Person } from '../../people.ts'
 
 interface Passkey {
   id: string

@@ -1,7 +1,7 @@
 import Big from 'big.js'
-import { refuse, type Exchange } from '../exchange.ts'
-import { balanceOf, type Person } from '../people.ts'
-import { MAKER_RATE, openSpotEngine, TAKER_RATE, type NewOrder, type SpotOrder } from '../spotEngine.ts'
+import { refuse, type Exchange } from '../../exchange.ts'
+import { balanceOf, type Person } from '../../people.ts'
+import { MAKER_RATE, TAKER_RATE, type NewOrder, type SpotOrder } from '../../spotEngine.ts'
 
 const types = ['market', 'limit', 'stop', 'trailing'] as const
 const statuses = { open: 0, filled: 1, cancelled: 2, expired: 3 }
@@ -9,9 +9,8 @@ const HOUR = 3_600_000
 
 /** Placing, cancelling and listing spot orders, what can be spent on them, and their fees. */
 export default function spotOrders(exchange: Exchange): void {
-  const engine = openSpotEngine(exchange)
+  const engine = exchange.spot
   let cancelsLater = false
-  exchange.every(500, () => engine.step())
 
   exchange.post(
     '/tx/spot/add',
@@ -196,8 +195,7 @@ function localTime(time: number): string {
 
 /** What the demo account traded before today. */
 function remember(exchange: Exchange, orders: SpotOrder[]): void {
-  const { people, prices } = exchange
-  const person = people.byEmail('demo@norvanta.example')!
+  const { demo: person, prices } = exchange
   const past = (pair: string, side: 'buy' | 'sell', amount: string, share: number, hoursAgo: number) => {
     const price = new Big(prices.of(pair.split('/')[0]!)).times(1 - hoursAgo / 5000).round(4)
     const filled = new Big(amount).times(share)

@@ -6,7 +6,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Labelled } from '#/core/ui/layout'
-import { readCode } from './signInRules'
+import { readCode } from './codes'
 
 interface FieldProps extends ComponentProps<typeof Input> {
   label: string

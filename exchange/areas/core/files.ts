@@ -1,6 +1,6 @@
 import type { FastifyReply, FastifyRequest } from 'fastify'
-import { refuse, type Exchange } from '../exchange.ts'
-import { drawPicture, filesOf, writePdf, type StoredFile } from '../files.ts'
+import { refuse, type Exchange } from '../../exchange.ts'
+import { drawPicture, filesOf, writePdf, type StoredFile } from '../../files.ts'
 
 const pictures = ['image/jpeg', 'image/png', 'image/gif', 'image/webp']
 const mega = 1024 * 1024
@@ -63,7 +63,7 @@ export default function files(exchange: Exchange): void {
     return send(reply, file)
   })
 
-  const demo = exchange.people.byEmail('demo@norvanta.example')!
+  const demo = exchange.demo
   // Drawn when somebody looks: most runs never do.
   records.set('feedback/1', {
     type: 'image/png',

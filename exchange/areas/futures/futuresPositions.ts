@@ -1,8 +1,8 @@
-import { refuse, type Exchange } from '../exchange.ts'
+import { refuse, type Exchange } from '../../exchange.ts'
 
 /** A few futures positions of the demo account, as the market screens show them. */
 export default function futuresPositions(exchange: Exchange): void {
-  const demo = exchange.people.all[0]!
+  const demo = exchange.demo
   const entry = exchange.prices.of('BTC')
   const legs = [
     {

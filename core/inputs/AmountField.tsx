@@ -1,0 +1,67 @@
+import type { Big } from 'big.js'
+import type { ReactNode } from 'react'
+import { maxAmount } from '#/core/format/amount'
+import { useTranslation } from '#/core/texts/i18n'
+import { Labelled, Row } from '#/core/ui/layout'
+import { Label } from '#/core/ui/text'
+import { TextLink } from '#/core/ui/TextLink'
+import { Input } from './Input'
+
+interface AmountFieldProps {
+  label: string
+  value: string
+  onChangeText: (typed: string) => void
+  /** The coin or currency, behind the figure. */
+  unit?: string
+  /** What MAX fills in, cut to `decimals`; no MAX without it. */
+  max?: Big | undefined
+  decimals?: number
+  /** When MAX does more than to fill the field. */
+  onMax?: () => void
+  /** At the end of the label's line: what is available, say. */
+  note?: ReactNode
+  placeholder?: string
+  error?: string | null
+  disabled?: boolean
+}
+
+/** The field for every sum, price and size that a person types. What stands in it is read with `readAmount`. */
+export function AmountField(props: AmountFieldProps) {
+  const { label, value, onChangeText, unit, max, decimals = 8, onMax, note, disabled = false } = props
+  const { t } = useTranslation()
+  const fillMax = onMax ?? (max && (() => onChangeText(maxAmount(max, decimals))))
+  const field = (
+    <Input
+      value={value}
+      onChangeText={onChangeText}
+      editable={!disabled}
+      aria-label={label}
+      placeholder={props.placeholder ?? '0.00'}
+      keyboardType="decimal-pad"
+      error={props.error ?? null}
+      rightSlot={
+        <>
+          {unit !== undefined && <Label>{unit}</Label>}
+          {fillMax && (
+            <TextLink
+              role="button"
+              title={t('wallet.transfer.max')}
+              disabled={disabled || (max !== undefined && !max.gt(0))}
+              onPress={fillMax}
+            />
+          )}
+        </>
+      }
+    />
+  )
+  if (note === undefined) return <Labelled label={label}>{field}</Labelled>
+  return (
+    <>
+      <Row between>
+        <Label>{label}</Label>
+        {typeof note === 'string' ? <Label>{note}</Label> : note}
+      </Row>
+      {field}
+    </>
+  )
+}

@@ -1,0 +1,60 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { useCopied } from '#/core/actions/useCopied'
+import { IconCopy } from '#/core/icons/icons'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { fades } from './fades'
+
+interface CopyProps {
+  text: string
+  /** What is copied, for screen readers: "Copy address". */
+  name: string
+  /** Keys, codes and secrets: the phone leaves them out of its preview of what was copied. */
+  secret?: boolean
+}
+
+export function CopyButton({ text, name, secret = false }: CopyProps) {
+  const { t } = useTranslation()
+  const { copied, copy } = useCopied()
+  const color = copied ? colors.green : colors.text
+  return (
+    <Pressable
+      role="button"
+      aria-label={name}
+      hitSlop={8}
+      onPress={() => copy(text, { sensitive: secret })}
+      style={fades(styles.copy)}
+    >
+      <IconCopy size={16} color={color} />
+      <Text aria-live="polite" maxFontSizeMultiplier={1.3} style={[styles.label, { color }]}>
+        {copied ? `${t('wallet.deposit.copied')} ✓` : t('wallet.deposit.copy')}
+      </Text>
+    </Pressable>
+  )
+}
+
+/** A text that is too long to type, with the button that copies it. */
+export function CopyLine(props: CopyProps) {
+  return (
+    <View style={styles.line}>
+      <Text selectable style={styles.text}>
+        {props.text}
+      </Text>
+      <CopyButton {...props} />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  line: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.sm,
+    padding: spacing.md,
+    borderRadius: radius.md,
+    backgroundColor: colors.surface,
+  },
+  text: { flex: 1, minWidth: 0, color: colors.text, fontFamily: type.mono, fontSize: 14, lineHeight: 20 },
+  copy: { flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: 36 },
+  label: { fontSize: 13, fontFamily: type.sansBold },
+})
