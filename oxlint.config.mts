@@ -66,6 +66,8 @@ export default defineConfig({
       {
         allowForKnownSafeCalls: [
           { from: 'package', package: 'node:test', name: ['test', 'before', 'after'] },
+          // Whoever wants to wait for the new figures can; it never fails.
+          { from: 'file', name: 'moneyMoved' },
         ],
       },
     ],

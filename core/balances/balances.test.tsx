@@ -1,5 +1,6 @@
 import { QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook, waitFor } from '@testing-library/react-native'
+import Big from 'big.js'
 import type { ReactNode } from 'react'
 import { queryClient } from '#/core/api/queryClient'
 import { useSession } from '#/core/session/session'
@@ -7,6 +8,7 @@ import { startExchange } from '#/exchange/testing'
 import { forexBreakdown, sumHoldings, useSpotAvailable, useTotalBalance, type Tickers } from './balances'
 import { moneyMoved } from './moneyMoved'
 import { isMobileTradingOrExpiryNotification, takeUnseenTradingIds } from './tradingRefresh'
+import { availableOf, readBalance } from './wallets'
 
 const Cache = ({ children }: { children: ReactNode }) => (
   <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
@@ -54,6 +56,19 @@ test('adds up all wallets, keeps the last good figures, and follows money that m
   moneyMoved(queryClient)
   await waitFor(() => expect(result.current.total.totalUsd).toBeCloseTo(total.totalUsd + 100))
   await waitFor(() => expect(result.current.spot.balances.get('USDT')).toBe(12330.55))
+  expect(result.current.spot.exact.get('USDT')).toEqual(new Big('12330.55'))
+})
+
+test('forms get every digit, whatever a wallet calls its fields', () => {
+  const rows = [
+    { coin_name: 'btc', balance: null, coinBalance: '1234567.123456789012', frozen_balance: '0.1' },
+    { coinName: 'ETH', balance: '', coinBalance: 5 },
+    { symbol: 'DEBT', usdtBalance: '-3' },
+    { coin: 'MAD', balance: '1e999', frozenBalance: '1e-999999999' },
+  ].map(readBalance)
+  const free = ['BTC', 'eth', 'DEBT', 'MAD', 'NONE'].map((coin) => availableOf(rows, coin)?.toFixed())
+  expect(free).toEqual(['1234567.123456789012', '0', '0', '0', undefined])
+  expect(rows[3]!.frozen.toFixed()).toBe('0')
 })
 
 test('values a coin by its live price, then by the server, then not at all', () => {

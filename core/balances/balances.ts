@@ -1,56 +1,39 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
-import { apiGet, apiPost } from '#/core/api/client'
-import {
-  asRecord,
-  exactNumber,
-  firstPresent,
-  readList,
-  readNumber,
-  readText,
-  type ServerRecord,
-} from '#/core/format/lenient'
+import type Big from 'big.js'
+import { apiPost } from '#/core/api/client'
+import { asRecord, exactNumber, readNumber, type ServerRecord } from '#/core/format/lenient'
 import { useSignedIn } from '#/core/session/session'
+import { coinWallets, fetchBalances, type CoinWallet } from './wallets'
 
-const walletPaths = {
-  spot: '/uc/asset/spot-wallets',
-  funding: '/uc/asset/fund-wallets',
-  futures: '/uc/asset/futures-wallets',
-  options: '/uc/asset/option-wallets',
-  earn: '/uc/asset/financial-wallets',
-  margin: '/uc/asset/margin-wallets',
-}
-type CoinWallet = keyof typeof walletPaths
 export type BalanceAccount = CoinWallet | 'forex'
-
-/** One coin in one wallet, under whichever of its field names the wallet's list uses. */
-export type WalletBalanceRecord = ServerRecord
-
-const readBalance = (row: WalletBalanceRecord) => ({
-  coin: readText(firstPresent(row, 'coinName', 'coin', 'symbol', 'coin_name')).toUpperCase(),
-  available: readNumber(firstPresent(row, 'balance', 'coinBalance', 'usdtBalance')),
-  frozen: readNumber(
-    firstPresent(row, 'frozenBalance', 'frozen_balance', 'coinFrozenBalance', 'usdtFrozenBalance'),
-  ),
-  usdValue: readNumber(firstPresent(row, 'usdValue', 'usdBalance')),
-})
-const readBalances = async (wallet: CoinWallet) =>
-  readList(await apiGet(walletPaths[wallet]))
-    .map(readBalance)
-    .filter(({ coin }) => coin !== '')
 
 export const spotAvailableQuery = queryOptions({
   queryKey: ['spot-available'],
-  queryFn: async () =>
-    new Map((await readBalances('spot')).map(({ coin, available }) => [coin, available] as const)),
+  queryFn: async () => {
+    const rows = (await fetchBalances('spot')).map((row) => [row.coin.toUpperCase(), row.available] as const)
+    return {
+      balances: new Map(rows.map(([coin, available]) => [coin, available.toNumber()])),
+      exact: new Map(rows),
+    }
+  },
   staleTime: 30_000,
+  meta: { money: true },
 })
-const nothing: ReadonlyMap<string, number> = new Map()
+
+export interface SpotAvailable {
+  /** For showing and for estimates. */
+  balances: ReadonlyMap<string, number>
+  /** For what is sent or compared with a limit. */
+  exact: ReadonlyMap<string, Big>
+  loading: boolean
+}
+const nothing = { balances: new Map<string, number>(), exact: new Map<string, Big>() }
 
 /** What can be spent from the spot wallet, by coin in capitals. */
-export function useSpotAvailable(): { balances: ReadonlyMap<string, number>; loading: boolean } {
+export function useSpotAvailable(): SpotAvailable {
   const signedIn = useSignedIn()
-  const { data, isLoading } = useQuery({ ...spotAvailableQuery, enabled: signedIn })
-  return { balances: data ?? nothing, loading: isLoading }
+  const { data = nothing, isLoading } = useQuery({ ...spotAvailableQuery, enabled: signedIn })
+  return { ...data, loading: isLoading }
 }
 
 export interface Holdings {
@@ -61,20 +44,19 @@ export interface Holdings {
 }
 
 async function readHoldings(): Promise<Holdings> {
-  const wallets = Object.keys(walletPaths) as CoinWallet[]
-  const lists = await Promise.allSettled(wallets.map(readBalances))
+  const lists = await Promise.allSettled(coinWallets.map(fetchBalances))
   const [forex] = await Promise.allSettled([apiPost('/uc/forex/account').then(readForexEquity)])
   const failed = [...lists, forex].filter((answer) => answer.status === 'rejected')
   // Nobody answered: that is no empty account. The last good figures stay.
-  if (failed.length === wallets.length + 1) throw failed[0]!.reason
+  if (failed.length === coinWallets.length + 1) throw failed[0]!.reason
   return {
     coins: lists.flatMap((list, index) =>
       list.status === 'rejected'
         ? []
         : list.value.map(({ coin, available, frozen, usdValue }) => ({
-            wallet: wallets[index]!,
-            coin,
-            total: available + frozen,
+            wallet: coinWallets[index]!,
+            coin: coin.toUpperCase(),
+            total: available.plus(frozen).toNumber(),
             usdValue,
           })),
     ),
@@ -94,6 +76,7 @@ export const totalBalanceQuery = queryOptions({
   queryFn: readHoldings,
   staleTime: 15_000,
   refetchInterval: 30_000,
+  meta: { money: true },
 })
 
 export interface BalanceSum {

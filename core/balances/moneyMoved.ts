@@ -1,13 +1,18 @@
 import type { QueryClient } from '@tanstack/react-query'
 
-/**
- * Call it after every movement of money that succeeded, or may have: the wallet tab stays mounted below other
- * screens and would go on showing what has just left. `forex`: the forex account was one of the two sides.
- */
-export function moneyMoved(cache: QueryClient, { forex = false } = {}): void {
-  for (const key of ['total-balance', 'spot-available', 'spot-balance'])
-    void cache.invalidateQueries({ queryKey: [key] })
-  // The wallet tab rests while it is covered. Read only on coming back, its old sums would show until then.
-  for (const key of ['wallets', ...(forex ? ['forex-wallet-account'] : [])])
-    void cache.invalidateQueries({ queryKey: [key], refetchType: 'all' })
+declare module '@tanstack/react-query' {
+  interface Register {
+    queryMeta: {
+      /** It shows what somebody holds: every movement of money makes it old. */
+      money?: true
+    }
+  }
 }
+
+/**
+ * Call it after every movement of money that succeeded, or may have: it reads again every query with
+ * `meta: { money: true }`, and ends when they have answered. Those of covered screens too, which would come back with
+ * their old sums otherwise.
+ */
+export const moneyMoved = (cache: QueryClient): Promise<void> =>
+  cache.invalidateQueries({ predicate: ({ meta }) => meta?.money === true, refetchType: 'all' })

@@ -16,8 +16,10 @@ export function readAmount(typed: string): Big | undefined {
 
 /** `readNumber`, digit for digit: for everything that is sent or compared with a limit. */
 export function readDecimal(value: unknown): Big {
-  const [digits] = /^\s*[-+]?(\d+\.?\d*|\.\d+)(e[-+]?\d+)?/i.exec(readText(value)) ?? []
-  return new Big(digits ? digits.trim().replace(/^\+/, '') : 0)
+  const [digits = ''] = /^\s*[-+]?(\d+\.?\d*|\.\d+)(e[-+]?\d+)?/i.exec(readText(value)) ?? []
+  const size = Math.abs(Number(digits))
+  // Nobody holds that much or that little, and writing all its digits would stop the app.
+  return new Big(size > 1e-40 && size < 1e40 ? digits.trim().replace(/^\+/, '') : 0)
 }
 
 /** What a MAX button fills in: never more than there is, so the rest is cut and not rounded. */

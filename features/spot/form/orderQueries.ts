@@ -26,6 +26,7 @@ const spotBalanceQuery = (coin: string) =>
       return readNumber(typeof answer === 'object' ? asRecord(answer).balance : answer)
     },
     refetchInterval: 15_000,
+    meta: { money: true },
   })
 
 /** What can be spent or sold of a coin. */

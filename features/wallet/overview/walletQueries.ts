@@ -2,10 +2,10 @@ import { queryOptions } from '@tanstack/react-query'
 import Big from 'big.js'
 import { apiGet, apiPost } from '#/core/api/client'
 import { forexBreakdown } from '#/core/balances/balances'
-import { asRecord, readList } from '#/core/format/lenient'
+import { availableOf, fetchBalances, fetchWallet, walletPaths } from '#/core/balances/wallets'
+import { asRecord } from '#/core/format/lenient'
 import {
   capByMaxWithdrawable,
-  coinBalance,
   forexFree,
   futuresWalletPath,
   readTransferCoins,
@@ -13,29 +13,14 @@ import {
 } from '#/features/wallet/transfer/transferRules'
 import { forexSummary, mapWalletRow, type CoinTab } from './walletRules'
 
-const tabPaths: Record<CoinTab, string> = {
-  spot: '/uc/asset/spot-wallets',
-  fund: '/uc/asset/fund-wallets',
-  futures: '/uc/asset/futures-wallets',
-  margin: '/uc/asset/margin-wallets',
-  options: '/uc/asset/option-wallets',
-  earn: '/uc/asset/financial-wallets',
-}
-const kindPaths: Record<Exclude<TransferKind, 'forex'>, string> = {
-  spot: tabPaths.spot,
-  funding: tabPaths.fund,
-  futures: tabPaths.futures,
-  options: tabPaths.options,
-  earn: tabPaths.earn,
-}
-
 export const walletQuery = (tab: CoinTab) =>
   queryOptions({
     queryKey: ['wallets', tab],
     queryFn: async () =>
-      readList(await apiGet(tabPaths[tab]))
+      (await fetchWallet(tab === 'fund' ? 'funding' : tab))
         .map(mapWalletRow)
         .filter((row) => row.coin !== ''),
+    meta: { money: true },
   })
 
 export const forexWalletQuery = queryOptions({
@@ -45,19 +30,25 @@ export const forexWalletQuery = queryOptions({
     // Not everybody has one, and that is no account with nothing in it.
     return account ? forexSummary(asRecord(account), forexBreakdown(account)) : null
   },
+  meta: { money: true },
 })
 
 export const transferCoinsQuery = queryOptions({
   queryKey: ['transfer-coins'],
-  queryFn: async () => readTransferCoins(await apiGet(tabPaths.spot)),
+  queryFn: async () => readTransferCoins(await apiGet(walletPaths.spot)),
+  meta: { money: true },
 })
 
 export const transferBalanceQuery = (kind: TransferKind, coin: string) =>
-  queryOptions({ queryKey: ['transfer-balance', kind, coin], queryFn: () => transferableBalance(kind, coin) })
+  queryOptions({
+    queryKey: ['transfer-balance', kind, coin],
+    queryFn: () => transferableBalance(kind, coin),
+    meta: { money: true },
+  })
 
 async function transferableBalance(kind: TransferKind, coin: string): Promise<Big> {
   if (kind === 'forex') return forexFree(await apiPost('/uc/forex/account'))
-  const balance = coinBalance(await apiGet(kindPaths[kind]), coin)
+  const balance = availableOf(await fetchBalances(kind), coin)
   if (!balance || kind !== 'futures') return balance ?? new Big(0)
   const limit = await apiGet(futuresWalletPath(coin)).catch(() => undefined)
   return capByMaxWithdrawable(balance, limit)

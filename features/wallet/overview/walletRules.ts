@@ -1,5 +1,7 @@
 import type { forexBreakdown } from '#/core/balances/balances'
-import { firstPresent, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
+import { readBalance, type WalletBalanceRecord } from '#/core/balances/wallets'
+import { readDecimal } from '#/core/format/amount'
+import { readNumber, type ServerRecord } from '#/core/format/lenient'
 
 export type WalletTab = 'spot' | 'fund' | 'futures' | 'margin' | 'options' | 'earn' | 'forex'
 export type CoinTab = Exclude<WalletTab, 'forex'>
@@ -24,23 +26,19 @@ export interface WalletRow {
   usdKnown: boolean
 }
 
-export function mapWalletRow(record: ServerRecord): WalletRow {
-  const coin = readText(firstPresent(record, 'coinName', 'coin', 'symbol', 'coin_name'))
-  const available = readNumber(firstPresent(record, 'balance', 'coinBalance', 'usdtBalance'))
-  const frozen = readNumber(
-    record.lockedMargin ??
-      firstPresent(record, 'frozenBalance', 'frozen_balance', 'coinFrozenBalance', 'usdtFrozenBalance'),
-  )
-  const total = available + frozen
-  const served = readNumber(firstPresent(record, 'usdValue', 'usdBalance'))
+export function mapWalletRow(record: WalletBalanceRecord): WalletRow {
+  const { coin, available, frozen, usdValue } = readBalance(record)
+  // Futures rows say themselves what their positions hold.
+  const held = record.lockedMargin == null ? frozen : readDecimal(record.lockedMargin)
+  const total = available.plus(held).toNumber()
   const isDollar = coin === 'USDT'
   return {
     coin,
-    available,
-    frozen,
+    available: available.toNumber(),
+    frozen: held.toNumber(),
     total,
-    usdValue: isDollar ? total : served,
-    usdKnown: isDollar || served > 0 || total === 0,
+    usdValue: isDollar ? total : usdValue,
+    usdKnown: isDollar || usdValue > 0 || total === 0,
   }
 }
 

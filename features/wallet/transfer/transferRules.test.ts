@@ -3,7 +3,6 @@ import {
   capByMaxWithdrawable,
   checkTransfer,
   choose,
-  coinBalance,
   forexFree,
   sheetKinds,
   startCoin,
@@ -44,10 +43,6 @@ test('choosing one wallet moves the other only when the two do not exchange', ()
 })
 
 test('what may leave a wallet', () => {
-  const list = { records: [{ coin: 'btc', balance: null, coinBalance: '0.123456789', frozenBalance: 9 }] }
-  expect(coinBalance(list, 'BTC')?.toFixed()).toBe('0.123456789')
-  expect(coinBalance(list, 'ETH')).toBeUndefined()
-
   const cap = (maxWithdrawable: unknown) => capByMaxWithdrawable(new Big(120), { maxWithdrawable }).toNumber()
   expect([80, '80', -5, 500, '', null, 'soon'].map(cap)).toEqual([80, 80, 0, 120, 120, 120, 120])
 

@@ -1,6 +1,6 @@
 import Big from 'big.js'
 import { readAmount, readDecimal } from '#/core/format/amount'
-import { asRecord, firstPresent, readBareList, readList, readNumber, readText } from '#/core/format/lenient'
+import { asRecord, firstPresent, readBareList, readNumber, readText } from '#/core/format/lenient'
 
 export const transferKinds = ['spot', 'funding', 'futures', 'options', 'earn', 'forex'] as const
 export type TransferKind = (typeof transferKinds)[number]
@@ -41,16 +41,6 @@ export function choose(pair: TransferPair, side: 'from' | 'to', kind: TransferKi
 
 export const sheetKinds = (pair: TransferPair, side: 'from' | 'to'): TransferKind[] =>
   side === 'from' ? transferKinds.filter((kind) => kind !== pair.to) : partnersOf(pair.from)
-
-/** What the wallet list says is free of this coin; nothing when it holds no such coin. */
-export function coinBalance(list: unknown, coin: string): Big | undefined {
-  const row = readList(list).find(
-    (one) =>
-      readText(firstPresent(one, 'coinName', 'coin', 'symbol', 'coin_name')).toUpperCase() ===
-      coin.toUpperCase(),
-  )
-  return row && notBelowZero(readDecimal(firstPresent(row, 'balance', 'coinBalance', 'usdtBalance')))
-}
 
 /** Forex money that no open position needs. */
 export function forexFree(answer: unknown): Big {

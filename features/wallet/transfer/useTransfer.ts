@@ -97,7 +97,7 @@ export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown
   }
 
   function refresh(forex: boolean) {
-    moneyMoved(cache, { forex })
+    moneyMoved(cache)
     for (const key of [
       'transfer-balance',
       'transfer-coins',
