@@ -1,9 +1,8 @@
 import { createContext, memo, useContext, useEffect, useRef, useState } from 'react'
 import { Pressable, StyleSheet, Text, View, type TextStyle, type ViewStyle } from 'react-native'
-import { Bar } from '#/core/platform/Bar'
-import { Figure } from '#/core/platform/Figure'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, type } from '#/core/theme/theme'
+import { Figure } from '#/core/ui/text'
 import {
   buyShare,
   emptyBook,
@@ -274,6 +273,11 @@ function RowContent() {
     </>
   )
 }
+
+/** Scaled instead of resized: a new length moves nothing else. `share` goes from 0 to 1. */
+const Bar = ({ share, style }: { share: number; style: ViewStyle }) => (
+  <View style={[style, { transform: [{ scaleX: share }] }]} />
+)
 
 function RatioBar({ buy }: { buy: number }) {
   return (

@@ -47,6 +47,15 @@ export function Body({ children, style, numberOfLines }: TextProps) {
   )
 }
 
+/** One line in a row of fixed height, which leaves little room for larger letters. */
+export function Figure({ children, style }: TextProps) {
+  return (
+    <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={style}>
+      {children}
+    </Text>
+  )
+}
+
 export type NumTone = 'up' | 'down' | 'gold' | 'muted' | 'plain'
 
 interface NumProps extends TextProps {
