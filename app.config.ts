@@ -87,6 +87,8 @@ const config: ExpoConfig = {
       { icon: './assets/images/notification.png', color: '#00d68f', defaultChannel: 'default' },
     ],
     ['expo-image-picker', { microphonePermission: false }],
+    // Reads QR codes, and never records.
+    ['expo-camera', { recordAudioAndroid: false }],
   ],
   // A browser is told nothing of the Android section.
   extra: { build },

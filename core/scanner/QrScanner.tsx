@@ -1,0 +1,152 @@
+import { useRef } from 'react'
+import { Animated, StyleSheet, Text, useWindowDimensions, View } from 'react-native'
+import { CloseButton } from '#/core/overlays/CloseButton'
+import { Overlay, useOverlayState } from '#/core/overlays/Overlay'
+import { notifyError } from '#/core/overlays/toast'
+import { pickPhoto } from '#/core/platform/filePicker'
+import { openSystemSettings } from '#/core/platform/links'
+import { QrCamera, readQrPicture } from '#/core/platform/QrCamera'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { useReduceMotion } from '#/core/ui/systemSettings'
+import { useInsets } from '#/core/ui/useInsets'
+import { useCameraPermission } from './useCameraPermission'
+
+interface QrScannerProps {
+  visible: boolean
+  onClose: () => void
+  /** Gets the first code that is read after the scanner opened, as it stands there. The opener hides the scanner. */
+  onScan: (text: string) => void
+  title?: string
+  /** Under the frame: what to point at. */
+  hint?: string
+}
+
+/** The app's one way to read a QR code. */
+export function QrScanner({ visible, onClose, onScan, title, hint }: QrScannerProps) {
+  const { t } = useTranslation()
+  const heading = title ?? t('scan.title')
+  return (
+    <Overlay visible={visible} onRequestClose={onClose} label={heading}>
+      <ScannerPage title={heading} hint={hint ?? t('scan.hint')} onClose={onClose} onScan={onScan} />
+    </Overlay>
+  )
+}
+
+/** Made anew for every opening. */
+function ScannerPage({ title, hint, onClose, onScan }: Required<Omit<QrScannerProps, 'visible'>>) {
+  const { progress, visible } = useOverlayState()
+  const { top, bottom } = useInsets()
+  const { height } = useWindowDimensions()
+  const reduceMotion = useReduceMotion()
+  const { permission, ask } = useCameraPermission()
+  const delivered = useRef(false)
+
+  const deliver = (text: string) => {
+    // The camera goes on while the page slides away.
+    if (!visible || delivered.current || text === '') return
+    delivered.current = true
+    onScan(text)
+  }
+  const slide = progress.interpolate({ inputRange: [0, 1], outputRange: [reduceMotion ? 0 : height, 0] })
+  return (
+    <Animated.View style={[styles.page, { transform: [{ translateY: slide }] }]}>
+      {permission?.granted && <QrCamera onRead={deliver} />}
+      <View style={[styles.head, { paddingTop: top + spacing.sm }]}>
+        <Text role="heading" maxFontSizeMultiplier={1.3} numberOfLines={1} style={styles.title}>
+          {title}
+        </Text>
+        <CloseButton disc="picture" onPress={onClose} />
+      </View>
+      <View style={styles.middle}>
+        {permission?.granted ? (
+          <>
+            <View style={styles.frame} />
+            <Text maxFontSizeMultiplier={1.3} style={styles.hint}>
+              {hint}
+            </Text>
+          </>
+        ) : (
+          <NoCamera refused={permission?.canAskAgain === false} onAsk={ask} />
+        )}
+      </View>
+      <View style={[styles.foot, { paddingBottom: bottom + spacing.xl }]}>
+        {readQrPicture && <PictureButton read={readQrPicture} onRead={deliver} />}
+      </View>
+    </Animated.View>
+  )
+}
+
+function NoCamera({ refused, onAsk }: { refused: boolean; onAsk: () => void }) {
+  const { t } = useTranslation()
+  return (
+    <View style={styles.noCamera}>
+      <Text role="heading" maxFontSizeMultiplier={1.3} style={styles.noCameraTitle}>
+        {t('scan.permTitle')}
+      </Text>
+      <Text style={styles.noCameraText}>{t('scan.permBody')}</Text>
+      {refused && <Text style={styles.noCameraText}>{t('scan.permDenied')}</Text>}
+      <Button
+        title={refused ? t('scan.openSettings') : t('scan.permGrant')}
+        onPress={refused ? () => void openSystemSettings() : onAsk}
+        style={styles.noCameraButton}
+      />
+    </View>
+  )
+}
+
+interface PictureButtonProps {
+  read: NonNullable<typeof readQrPicture>
+  onRead: (text: string) => void
+}
+
+function PictureButton({ read, onRead }: PictureButtonProps) {
+  const { t } = useTranslation()
+  async function choose() {
+    const picture = await pickPhoto()
+    if (!picture) return
+    const text = await read(picture.uri)
+    if (text === '') notifyError(t('scan.noCodeInPicture', 'There is no QR code in this picture.'))
+    else onRead(text)
+  }
+  return (
+    <Button
+      size="sm"
+      title={t('scan.choosePicture', 'Choose a picture')}
+      onPress={() => void choose()}
+      style={styles.picture}
+    />
+  )
+}
+
+// Black in both palettes, as the camera's picture is.
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: '#000000' },
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.md,
+    paddingHorizontal: spacing.lg,
+    paddingBottom: spacing.sm,
+  },
+  title: { flex: 1, color: colors.white, fontSize: 17, fontFamily: type.display },
+  middle: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: spacing.xl },
+  frame: { width: 240, height: 240, borderRadius: radius.xl, borderWidth: 3, borderColor: colors.white },
+  hint: {
+    marginTop: spacing.xl,
+    paddingVertical: spacing.sm,
+    paddingHorizontal: spacing.md,
+    borderRadius: radius.md,
+    backgroundColor: 'rgba(0, 0, 0, 0.6)',
+    color: colors.white,
+    fontSize: 14,
+    textAlign: 'center',
+  },
+  noCamera: { alignItems: 'center', gap: spacing.md, maxWidth: 320 },
+  noCameraTitle: { color: colors.white, fontSize: 18, fontFamily: type.heading, textAlign: 'center' },
+  noCameraText: { color: '#c3c9d3', fontSize: 14, lineHeight: 20, textAlign: 'center' },
+  noCameraButton: { alignSelf: 'stretch', marginTop: spacing.sm, paddingHorizontal: spacing.xl },
+  foot: { alignItems: 'center' },
+  picture: { paddingHorizontal: spacing.xl },
+})

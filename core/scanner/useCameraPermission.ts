@@ -1,0 +1,46 @@
+import { useEffect, useRef, useState } from 'react'
+import { AppState } from 'react-native'
+import { askCameraPermission, readCameraPermission, type CameraPermission } from '#/core/platform/QrCamera'
+
+/** Asks until the camera may be used, or the system asks no more. */
+function openQuestion(tell: (permission: CameraPermission) => void) {
+  let open = true
+  let asking = false
+  async function ask() {
+    // The system's own question sends the app to the background and back.
+    if (asking) return
+    asking = true
+    try {
+      let answer = await readCameraPermission()
+      while (open && !answer.granted && answer.canAskAgain) {
+        tell(answer)
+        answer = await askCameraPermission()
+      }
+      if (open) tell(answer)
+    } catch {
+      // The button asks again.
+    } finally {
+      asking = false
+    }
+  }
+  return { ask: () => void ask(), close: () => void (open = false) }
+}
+
+/** The permission is undefined until the system has answered. */
+export function useCameraPermission(): { permission: CameraPermission | undefined; ask: () => void } {
+  const [permission, setPermission] = useState<CameraPermission>()
+  const question = useRef<ReturnType<typeof openQuestion>>(undefined)
+  useEffect(() => {
+    const { ask, close } = (question.current = openQuestion(setPermission))
+    ask()
+    // Somebody may have come back from the system settings.
+    const subscription = AppState.addEventListener('change', (state) => {
+      if (state === 'active') ask()
+    })
+    return () => {
+      close()
+      subscription.remove()
+    }
+  }, [])
+  return { permission, ask: () => question.current?.ask() }
+}
