@@ -1,10 +1,7 @@
-import { QueryClientProvider } from '@tanstack/react-query'
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
-import { router, Stack } from 'expo-router'
-import { renderRouter } from 'expo-router/testing-library'
+import { router } from 'expo-router'
 import { queryClient } from '#/core/api/queryClient'
-import { useSession } from '#/core/session/session'
-import { startExchange } from '#/exchange/testing'
+import { exchange, openScreen, press } from '#/core/testing/openScreen'
 import { DepositScreen } from '#/features/wallet/deposit/DepositScreen'
 import { walletQuery } from '#/features/wallet/overview/walletQueries'
 import { WalletScreen } from '#/features/wallet/overview/WalletScreen'
@@ -12,34 +9,17 @@ import { RecordsScreen } from '#/features/wallet/records/RecordsScreen'
 import { RecoverDepositScreen } from '#/features/wallet/recover/RecoverDepositScreen'
 import { TransferScreen } from '#/features/wallet/transfer/TransferScreen'
 
-type Exchange = Awaited<ReturnType<typeof startExchange>>
-let exchange: Exchange
-
-beforeEach(async () => {
-  queryClient.clear()
-  exchange = await startExchange()
-  await act(() => useSession.getState().establish(String(exchange.tell('sign-in'))))
-})
-afterEach(() => act(() => useSession.getState().expire()))
-
-const layout = () => (
-  <QueryClientProvider client={queryClient}>
-    <Stack />
-  </QueryClientProvider>
-)
-const open = (initialUrl: string) =>
-  renderRouter(
+const open = (at: string) =>
+  openScreen(
     {
-      _layout: layout,
       wallet: WalletScreen,
       'wallet/transfer': TransferScreen,
       'wallet/deposit': DepositScreen,
       'wallet/records': RecordsScreen,
       'wallet/recover-deposit': RecoverDepositScreen,
     },
-    { initialUrl },
+    { at },
   )
-const press = async (name: string) => fireEvent.press(await screen.findByRole('button', { name }))
 const refuse = (path: string) => exchange.tell('fault', { path, code: 500, message: 'Busy' })
 const loadError = 'Could not load. Please try again.'
 
@@ -92,8 +72,8 @@ test('the wallet below shows at once what a transfer has moved', async () => {
 
 test('the wallet tab, resting while it is covered, has the new sums before somebody comes back', async () => {
   const futures = walletQuery('futures')
-  const before = (await queryClient.fetchQuery(futures))[0]!.available
   await open('/wallet/transfer?from=spot&to=futures')
+  const before = (await queryClient.fetchQuery(futures))[0]!.available
   await screen.findByText('Available: 12230.550000 USDT')
   await fireEvent.changeText(screen.getByLabelText('Amount'), '500')
   await press('Transfer')

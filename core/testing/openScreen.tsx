@@ -1,0 +1,91 @@
+import { QueryClientProvider } from '@tanstack/react-query'
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
+import { renderRouter } from 'expo-router/testing-library'
+import { useState, type ComponentType, type ReactElement } from 'react'
+import { queryClient } from '#/core/api/queryClient'
+import { OverlayHost } from '#/core/overlays/Overlay'
+import { useToast } from '#/core/overlays/toast'
+import { useSession } from '#/core/session/session'
+import { RootStack } from '#/core/shell/RootStack'
+import { startExchange } from '#/exchange/testing'
+
+/** The exchange of the running test. It is there before any screen opens, so that it can be told what to do then. */
+export let exchange: Awaited<ReturnType<typeof startExchange>>
+
+beforeEach(async () => {
+  exchange = await startExchange()
+})
+afterEach(async () => {
+  await act(() => useSession.getState().expire())
+  queryClient.clear()
+  useToast.getState().clear()
+})
+
+interface Options {
+  /** Where the app opens, with parameters: '/wallet/deposit?coin=ETH'. Else at the first screen named. */
+  at?: string
+  /** The demo account, unless this is another one's e-mail, or false for a guest. */
+  signedIn?: boolean | string
+}
+
+/**
+ * Opens screens as the app does, with their dialogs, over a simulated exchange, and with somebody signed in.
+ *
+ *   exchange.tell('fault', { path: '/uc/deposit/history', code: 500, message: 'Busy' })
+ *   await openScreen({ 'wallet/deposit': DepositScreen }, { at: '/wallet/deposit?coin=ETH' })
+ *   await press('Retry')
+ *
+ * Screens go by the names of their files in routes/. A part of a screen is handed over as it is: `openScreen(<Part />)`.
+ * `show` then puts the same part with other properties in its place, or another one.
+ */
+export async function openScreen(
+  what: Record<string, ComponentType> | ReactElement,
+  { at, signedIn = true }: Options = {},
+) {
+  if (signedIn) {
+    const person = typeof signedIn === 'string' ? { email: signedIn } : {}
+    const token = String(exchange.tell('sign-in', person))
+    await act(() => useSession.getState().establish(token))
+  }
+  let show = (_part: ReactElement): void => {
+    throw new Error('Only a part that was handed over can be changed')
+  }
+  const part = (first: ReactElement) =>
+    function Part() {
+      const [shown, setShown] = useState(first)
+      show = setShown
+      return shown
+    }
+  const screens = isElement(what) ? { index: part(what) } : what
+  const initialUrl = at ?? `/${Object.keys(screens)[0]!.replace(/\(\w+\)\/|\/?index$/g, '')}`
+  const { unmount } = await renderRouter({ _layout: Frame, ...screens }, { initialUrl })
+  return { unmount, show: (next: ReactElement) => act(async () => show(next)) }
+}
+
+const isElement = (what: object): what is ReactElement => '$$typeof' in what
+
+const Frame = () => (
+  <QueryClientProvider client={queryClient}>
+    <OverlayHost>
+      <RootStack />
+    </OverlayHost>
+  </QueryClientProvider>
+)
+
+type Pressed = 'button' | 'link' | 'tab' | 'radio' | 'checkbox' | 'switch' | 'menuitem'
+
+/** Waits for the button of this name, or what else can be pressed, and presses it. */
+export const press = async (name: string | RegExp, role: Pressed = 'button') =>
+  fireEvent.press(await screen.findByRole(role, { name }))
+
+/** Waits for the field of this name, and types. */
+export const fill = async (label: string | RegExp, text: string) =>
+  fireEvent.changeText(await screen.findByLabelText(label), text)
+
+/** Waits for the short notice at the top, which the app draws above all screens. */
+export const findToast = (message: string | RegExp) =>
+  waitFor(() =>
+    expect(useToast.getState().current?.message).toEqual(
+      typeof message === 'string' ? message : expect.stringMatching(message),
+    ),
+  )
