@@ -4,6 +4,7 @@ import { useContext, useEffect, useRef, useState } from 'react'
 import { create } from 'zustand'
 import { actionFailure, outcomeUnknown } from '#/core/api/failure'
 import { getToken } from '#/core/api/token'
+import { useIsOpen } from '#/core/overlays/Overlay'
 import { notifyError, notifySuccess } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
 
@@ -26,6 +27,8 @@ export interface Action<Input, Answer> {
   failed: string
   /** How long the success stays on screen. */
   toldMs?: number
+  /** For a row, a menu, a button without room for words: every outcome comes as a toast, also where it was begun. */
+  asToast?: boolean
   /** Names the action where its form can't be seen any more: "Transfer 500 USDT". */
   title?: (input: Input) => string
   /** The sentence that tells of the success; nothing is said without it. */
@@ -45,17 +48,16 @@ interface Outcome {
   about: string | undefined
 }
 
-const useRunning = create<{ names: ReadonlySet<string> }>(() => ({ names: new Set() }))
-const setRunning = (name: string, running: boolean) =>
-  useRunning.setState(({ names }) => {
-    const next = new Set(names)
-    if (running) next.add(name)
-    else next.delete(name)
-    return { names: next }
-  })
+/** What is on its way, by name, and what it was sent with. */
+const useRunning = create<{ inputs: ReadonlyMap<string, unknown> }>(() => ({ inputs: new Map() }))
+const isRunning = (name: string) => useRunning.getState().inputs.has(name)
+const start = (name: string, input: unknown) =>
+  useRunning.setState(({ inputs }) => ({ inputs: new Map(inputs).set(name, input) }))
+const end = (name: string) =>
+  useRunning.setState(({ inputs }) => ({ inputs: new Map([...inputs].filter(([other]) => other !== name)) }))
 
 /** Whether an action of this name is on its way, wherever it was begun. */
-export const useIsRunning = (name: string): boolean => useRunning(({ names }) => names.has(name))
+export const useIsRunning = (name: string): boolean => useRunning(({ inputs }) => inputs.has(name))
 
 /** After an answer that never came, a second tap of the same gesture must not send again. */
 const QUIET_MS = 1000
@@ -72,13 +74,15 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
   const cache = useQueryClient()
   const screen = useContext(NavigationContext)
   const busy = useIsRunning(action.name)
+  const open = useIsOpen()
   const [outcome, setOutcome] = useState<Outcome>()
 
   const form = useRef<{ about: string | undefined }>(undefined)
   useEffect(() => {
+    if (!open) return undefined
     form.current = { about: action.about }
     return () => void (form.current = undefined)
-  }, [action.about])
+  }, [action.about, open])
 
   const { toldMs = 4000 } = action
   useEffect(() => {
@@ -88,15 +92,15 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
   }, [outcome, toldMs])
 
   async function run(input: Input): Promise<void> {
-    const { name, about, send, refresh, failed, title, told, onDone, onFailed } = action
-    if (useRunning.getState().names.has(name)) return
+    const { name, about, send, refresh, failed, asToast, title, told, onDone, onFailed } = action
+    if (isRunning(name)) return
     const token = getToken()
     const isHere = () =>
       form.current !== undefined && form.current.about === about && (screen?.isFocused() ?? true)
     const tell = (kind: Outcome['kind'], text: string) => {
       if (text === '') return
-      if (isHere()) return setOutcome({ kind, text, about })
-      const heading = title?.(input)
+      if (isHere() && !asToast) return setOutcome({ kind, text, about })
+      const heading = isHere() ? undefined : title?.(input)
       const words = heading && kind === 'problem' ? `${heading}: ${text}` : text
       if (kind === 'problem') notifyError(words)
       else notifySuccess(words)
@@ -105,7 +109,7 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
       await Promise.race([Promise.resolve(refresh?.(cache, input)).catch(() => {}), wait(LONGEST_READ_MS)])
     }
 
-    setRunning(name, true)
+    start(name, input)
     setOutcome(undefined)
     try {
       const answer = await send(input)
@@ -121,13 +125,15 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
       tell('problem', words ?? actionFailure(failure, failed, t))
       if (outcomeUnknown(failure)) await Promise.all([readAgain(), wait(QUIET_MS)])
     } finally {
-      setRunning(name, false)
+      end(name)
     }
   }
 
   const shown = outcome?.about === action.about ? outcome : undefined
   return {
     busy,
+    /** What is being sent while it is busy: a form that was closed and opened again shows that, not what was before. */
+    sending: () => useRunning.getState().inputs.get(action.name) as Input | undefined,
     /** Why the last press came to nothing, or that its outcome is not known. */
     problem: shown?.kind === 'problem' ? shown.text : '',
     success: shown?.kind === 'success' ? shown.text : '',

@@ -47,6 +47,9 @@ export function useOverlayState(): OverlayState {
   return state
 }
 
+/** Whether what asks can still be seen: it is drawn for a moment longer while its overlay fades away. */
+export const useIsOpen = (): boolean => useContext(StateContext)?.visible ?? true
+
 /**
  * Shows its children over all screens and below the lock screen, whatever screen it is written in. They keep their
  * contexts of the app's root and follow their opener's state; while they fade out they stay as they last were.
