@@ -26,7 +26,7 @@ export interface Person {
   /** The fields of /uc/user-info beside id and e-mail. */
   record: Record<string, unknown>
   balances: Record<Wallet, Map<string, Balance>>
-  /** Oldest first. */
+  /** In the order written; what is remembered from before has an older `at`. */
   ledger: LedgerEntry[]
   now: () => number
   /** Base32 secret of the authenticator app, while two-factor authentication is on. */
@@ -80,6 +80,8 @@ export interface Reason {
   kind: string
   number?: string | number
   memo?: string
+  /** For what happened before the exchange was opened. */
+  at?: number
 }
 
 let entries = 0
@@ -109,7 +111,7 @@ export function writeDown(
   wallet: Wallet,
   coin: string,
   change: Big | string | number,
-  { kind, number = '', memo = '' }: Reason,
+  { kind, number = '', memo = '', at = person.now() }: Reason,
 ): void {
   const id = 5_000_000 + ++entries
   person.ledger.push({
@@ -120,7 +122,7 @@ export function writeDown(
     kind,
     number: String(number) || `L${id}`,
     memo,
-    at: person.now(),
+    at,
   })
 }
 

@@ -104,8 +104,10 @@ export function openSpotEngine(exchange: { prices: Prices; now(): number }) {
     const fee = given.times(feeRate).round(8, Big.roundDown)
     const gone = given.plus(fee)
     freeze(order.person, 'spot', paid, gone.times(-1))
-    move(order.person, 'spot', paid, gone.times(-1))
-    move(order.person, 'spot', got, taken)
+    const trade = { kind: order.side === 'buy' ? 'SPOT_BUY' : 'SPOT_SELL', number: order.id }
+    move(order.person, 'spot', paid, given.times(-1), trade)
+    move(order.person, 'spot', paid, fee.times(-1), { kind: 'SPOT_FEE', number: order.id })
+    move(order.person, 'spot', got, taken, trade)
     order.frozen = order.frozen.minus(gone)
     order.filled = order.filled.plus(filled)
     order.cost = order.cost.plus(cost)

@@ -2,31 +2,11 @@ import Big from 'big.js'
 import { chains, names, networkOption } from '../../chains.ts'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { move, type Person } from '../../people.ts'
-
-interface Transfer {
-  person: Person
-  id: string
-  coin: string
-  network: string
-  amount: string
-  hash: string
-  /** When it was seen, in milliseconds. */
-  at: number
-}
-interface Deposit extends Transfer {
-  confirmations: number
-  required: number
-}
-interface Withdrawal extends Transfer {
-  address: string
-  status: number
-  fee: string
-}
+import { recordsOf, type Deposit, type Withdrawal } from '../../records.ts'
 
 /** Coins from outside: addresses, what has arrived, what is still being confirmed, and what got lost on the way. */
 export default function deposits(exchange: Exchange): void {
-  const arrived: Deposit[] = []
-  const sent: Withdrawal[] = []
+  const { deposits: arrived, withdrawals: sent } = recordsOf(exchange)
   const demo = exchange.demo
   seed(exchange, demo, arrived, sent)
 
@@ -50,7 +30,7 @@ export default function deposits(exchange: Exchange): void {
     return { address: chain.address, ...(chain.memo && { memo: chain.memo, memoSupported: true }) }
   })
 
-  const mine = <Kind extends Transfer>(list: Kind[], person: Person) =>
+  const mine = <Kind extends Deposit | Withdrawal>(list: Kind[], person: Person) =>
     list.filter((one) => one.person === person).sort((one, other) => other.at - one.at)
   exchange.get(
     '/uc/deposit/history',
@@ -59,7 +39,7 @@ export default function deposits(exchange: Exchange): void {
   )
 
   const filters = ['pageNo', 'pageSize', 'status?', 'coin?', 'q?']
-  function page<Kind extends Transfer>(
+  function page<Kind extends Deposit | Withdrawal>(
     list: Kind[],
     query: Record<string, string>,
     row: (one: Kind) => { status: unknown },
@@ -101,8 +81,9 @@ export default function deposits(exchange: Exchange): void {
     confirm(arrived.at(-1)!)
   }
   /** Credited once, at the last confirmation: to the spot wallet, or, when somebody had to report it, to funding. */
-  function confirm({ person, coin, amount, hash, confirmations, required }: Deposit) {
-    if (confirmations >= required) move(person, hash === lostHash ? 'funding' : 'spot', coin, amount)
+  function confirm({ person, id, coin, amount, hash, confirmations, required }: Deposit) {
+    if (confirmations < required) return
+    move(person, hash === lostHash ? 'funding' : 'spot', coin, amount, { kind: 'deposit', number: id })
   }
   /** A deposit that somebody sends now; its confirmations come in one by one. */
   exchange.control('deposit', ({ email, coin = 'USDT', amount = '100', required = 6 }) => {

@@ -6,6 +6,18 @@ const wallets: Wallet[] = ['spot', 'funding', 'futures', 'options', 'earn']
 /** Forex transfers of this much and more wait for somebody to look at them. */
 const REVIEWED_FROM = 1000
 
+/** What the wallet log calls them in the number of a transfer. */
+const segments: Record<Wallet, string> = {
+  spot: 'spot',
+  funding: 'fund',
+  futures: 'swap',
+  options: 'option',
+  earn: 'earn',
+  margin: 'margin',
+  forex: 'forex',
+}
+let passed = 1000
+
 /** Money between a person's own wallets. */
 export default function transfers(exchange: Exchange): void {
   exchange.post(
@@ -46,8 +58,9 @@ export default function transfers(exchange: Exchange): void {
 }
 
 function pass(person: Person, from: Wallet, to: Wallet, coin: string, amount: Big): void {
-  if (!move(person, from, coin, amount.times(-1))) throw refuse(500, 'Insufficient balance')
-  move(person, to, coin, amount)
+  const reason = { kind: 'Transfer', number: `transfer:${segments[from]}2${segments[to]}:${++passed}` }
+  if (!move(person, from, coin, amount.times(-1), reason)) throw refuse(500, 'Insufficient balance')
+  move(person, to, coin, amount, reason)
 }
 
 function readWallet(name: string | undefined): Wallet {

@@ -1,0 +1,52 @@
+import type { Exchange } from './exchange.ts'
+import type { Person } from './people.ts'
+
+interface Passage {
+  person: Person
+  id: string
+  coin: string
+  network: string
+  amount: string
+  hash: string
+  /** When it was seen, in milliseconds. */
+  at: number
+}
+export interface Deposit extends Passage {
+  confirmations: number
+  required: number
+}
+export interface Withdrawal extends Passage {
+  address: string
+  status: number
+  fee: string
+}
+/** An order between two people, as one of them sees it. */
+export interface P2pOrder {
+  person: Person
+  id: number
+  number: string
+  isBuyer: boolean
+  coin: string
+  fiat: string
+  amount: string
+  price: string
+  merchant: string
+  /** 0 to be paid, 1 paid, 7 cancelled, 8 completed. */
+  status: number
+  at: number
+}
+
+interface Records {
+  deposits: Deposit[]
+  withdrawals: Withdrawal[]
+  p2p: P2pOrder[]
+}
+
+const all = new WeakMap<Exchange, Records>()
+
+/** What comes from outside and goes there: each has a list of its own, and stands in the wallet history again. */
+export function recordsOf(exchange: Exchange): Records {
+  const records = all.get(exchange) ?? { deposits: [], withdrawals: [], p2p: [] }
+  all.set(exchange, records)
+  return records
+}
