@@ -138,6 +138,8 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
     problem: shown?.kind === 'problem' ? shown.text : '',
     success: shown?.kind === 'success' ? shown.text : '',
     run: (input: Input) => void run(input),
+    /** Shows what is wrong with the form itself, in the place where a refusal would stand. Nothing is sent. */
+    refuse: (text: string) => setOutcome({ kind: 'problem', text, about: action.about }),
     /** Takes the last outcome away, as when somebody types on. */
     clear: () => setOutcome(undefined),
   }

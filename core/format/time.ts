@@ -33,12 +33,16 @@ const minute = { ...day, hour: '2-digit', minute: '2-digit', hourCycle: 'h23' } 
 // Making one takes milliseconds on a phone, so each is made once, when first needed.
 const formatters = new Map<object, Intl.DateTimeFormat>()
 
-function inUtc(value: unknown, style: Intl.DateTimeFormatOptions): string {
-  const ms = parseUtcMs(value)
-  if (Number.isNaN(ms)) return '--'
+/** The way this phone writes it, on its own clock. The style is one object for all calls. */
+export function formatTime(ms: number, style: Intl.DateTimeFormatOptions): string {
   let formatter = formatters.get(style)
   if (!formatter) formatters.set(style, (formatter = new Intl.DateTimeFormat(undefined, style)))
-  return `${formatter.format(ms)} UTC`
+  return formatter.format(ms)
+}
+
+function inUtc(value: unknown, style: Intl.DateTimeFormatOptions): string {
+  const ms = parseUtcMs(value)
+  return Number.isNaN(ms) ? '--' : `${formatTime(ms, style)} UTC`
 }
 
 /** When a launch begins or ends, the way this phone writes dates. */

@@ -71,12 +71,14 @@ interface CodeFieldProps extends Omit<FieldProps, 'onChangeText'> {
   onCode: (code: string) => void
   /** The page is about nothing else: large digits, ready to type. */
   large?: boolean
+  /** Centred and wide apart, in a form with other fields. */
+  spaced?: boolean
   /** No code can have arrived yet. */
   disabled?: boolean
 }
 
 /** Takes six digits, however they are typed or pasted. */
-export function CodeField({ label, onCode, large, disabled = false, ...field }: CodeFieldProps) {
+export function CodeField({ label, onCode, large, spaced, disabled = false, ...field }: CodeFieldProps) {
   return (
     <View style={disabled && styles.disabled}>
       <Input
@@ -88,11 +90,11 @@ export function CodeField({ label, onCode, large, disabled = false, ...field }: 
         autoComplete="one-time-code"
         autoCorrect={false}
         autoFocus={large}
-        {...(large && { maxFontSizeMultiplier: 1.3 })}
+        {...((large || spaced) && { maxFontSizeMultiplier: 1.3 })}
         {...field}
         // Not `maxLength`: it would cut a pasted code before its blanks are taken out.
         onChangeText={(typed) => onCode(readCode(typed))}
-        style={[font.mono, large && styles.largeCode]}
+        style={[font.mono, spaced && styles.spacedCode, large && styles.largeCode]}
       />
     </View>
   )
@@ -101,6 +103,7 @@ export function CodeField({ label, onCode, large, disabled = false, ...field }: 
 const styles = StyleSheet.create({
   eye: { width: 44, height: 44, marginEnd: -12, alignItems: 'center', justifyContent: 'center' },
   disabled: { opacity: 0.5 },
+  spacedCode: { textAlign: 'center', fontSize: 18, letterSpacing: 5, paddingLeft: 5 },
   largeCode: {
     minHeight: 64,
     textAlign: 'center',

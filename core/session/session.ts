@@ -112,6 +112,9 @@ export const useSession = create<SessionState>()((set, get) => {
   }
 })
 
+/** Whether an authenticator app guards the account. */
+export const hasTwoFactor = (user: UserInfo | null | undefined): boolean => user?.googleState === 1
+
 export const useSignedIn = (): boolean => useSession((session) => session.token !== null)
 
 setAuthExpiredHandler(() => useSession.getState().expire())

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { IconChevronRight } from '#/core/icons/icons'
 import { usePrefs } from '#/core/session/prefs'
-import { useSession } from '#/core/session/session'
+import { hasTwoFactor, useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
@@ -28,7 +28,7 @@ export function ActivationCard() {
   }, [token, refreshUser])
 
   const verified = user?.realNameStatus === 2
-  const secured = user?.googleState === 1
+  const secured = hasTwoFactor(user)
   if (token === null || dismissed || (verified && secured)) return null
   const steps: Step[] = [
     {

@@ -1,0 +1,107 @@
+import { Children, type ComponentType, type ReactNode } from 'react'
+import { Pressable, StyleSheet, View } from 'react-native'
+import { IconChevronRight } from '#/core/icons/icons'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Divider } from './layout'
+import { Body, Label, Pill, type NumTone } from './text'
+
+type Icon = ComponentType<{ size?: number; color?: string }>
+
+interface SettingsGroupProps {
+  title?: string
+  icon?: Icon
+  /** At the end of the title's line: a link to the rest. */
+  action?: ReactNode
+  /** Rows; one that is hidden leaves no gap. */
+  children: ReactNode
+}
+
+/** Rows that belong together, in one card below their name. */
+export function SettingsGroup({ title, icon: Icon, action, children }: SettingsGroupProps) {
+  const rows = Children.toArray(children)
+  return (
+    <View style={styles.group}>
+      {title !== undefined && (
+        <View style={styles.heading}>
+          {Icon && <Icon size={16} color={colors.textSecondary} />}
+          <Label style={styles.title}>{title}</Label>
+          {action}
+        </View>
+      )}
+      <View style={styles.box}>
+        {rows.map((row, index) => (
+          <View key={index}>
+            {index > 0 && <Divider />}
+            {row}
+          </View>
+        ))}
+      </View>
+    </View>
+  )
+}
+
+interface SettingsRowProps {
+  label: string
+  icon?: Icon
+  /** A second line, smaller. */
+  sub?: string
+  /** How things stand, in a pill at the end. */
+  status?: string
+  tone?: NumTone
+  /** Ends something: all in red, and no arrow, because it leads nowhere. */
+  danger?: boolean
+  /** Without something to do the row only tells. */
+  onPress?: () => void
+}
+
+export function SettingsRow(props: SettingsRowProps) {
+  const { label, icon: Icon, sub, status, tone, danger = false, onPress } = props
+  const content = (
+    <>
+      {Icon && <Icon size={20} color={danger ? colors.red : colors.textSecondary} />}
+      <View style={styles.words}>
+        <Body style={[styles.label, danger && styles.danger]}>{label}</Body>
+        {sub ? <Label style={styles.sub}>{sub}</Label> : null}
+      </View>
+      {status ? <Pill text={status} tone={tone} style={styles.pill} /> : null}
+      {onPress && !danger && <IconChevronRight />}
+    </>
+  )
+  if (!onPress) return <View style={styles.row}>{content}</View>
+  return (
+    <Pressable
+      role="button"
+      onPress={onPress}
+      style={({ pressed }) => [styles.row, pressed && { backgroundColor: colors.hover }]}
+    >
+      {content}
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  group: { gap: spacing.sm },
+  heading: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm, paddingHorizontal: spacing.xs },
+  title: { flex: 1, textTransform: 'uppercase', letterSpacing: 0.6 },
+  box: {
+    overflow: 'hidden',
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: radius.lg,
+    backgroundColor: colors.card,
+  },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.md,
+    minHeight: 52,
+    paddingHorizontal: spacing.lg,
+    paddingVertical: spacing.md,
+  },
+  words: { flex: 1, minWidth: 0, gap: 2 },
+  label: { fontFamily: type.sansBold, fontSize: 14 },
+  danger: { color: colors.red },
+  sub: { color: colors.textMuted, letterSpacing: 0 },
+  // A long user name gives way to the label.
+  pill: { alignSelf: 'center', flexShrink: 1, maxWidth: '45%' },
+})

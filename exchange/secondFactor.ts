@@ -1,0 +1,37 @@
+import { isAuthenticatorCode } from './authenticator.ts'
+import { refuse, type Exchange } from './exchange.ts'
+import { mailOf } from './mail.ts'
+import type { Person } from './people.ts'
+
+/** What /uc/send-action-code mails; one code for every action of its person. */
+const PURPOSE = 'to confirm an action'
+
+export function mailActionCode(exchange: Exchange, person: Person): void {
+  if (!person.email) throw refuse(500, 'Your account has no email address')
+  mailOf(exchange).sendCode(PURPOSE, person.email)
+}
+
+/** Refuses a mailed code that is missing, wrong or used up. */
+export function needMailedCode(exchange: Exchange, person: Person, code: string | undefined): void {
+  if (!mailOf(exchange).takeCode(PURPOSE, person.email, code))
+    throw refuse(500, 'The verification code is wrong or has expired')
+}
+
+/** Refuses a wrong code of the authenticator app, and any code from people who have none. */
+export function needAuthenticator(exchange: Exchange, person: Person, code: string | undefined): void {
+  if (!person.authenticator) {
+    if (code !== undefined) throw refuse(400, 'An authenticator code came for an account without one')
+  } else if (!isAuthenticatorCode(person.authenticator, exchange.now(), code))
+    throw refuse(500, 'Incorrect 2FA code')
+}
+
+/** Most actions: the authenticator's code, or a mailed one from people without an authenticator. */
+export function needEither(
+  exchange: Exchange,
+  person: Person,
+  { totpCode, code }: { totpCode?: string; code?: string },
+): void {
+  if (totpCode !== undefined && code !== undefined) throw refuse(400, 'One code is enough')
+  if (person.authenticator) needAuthenticator(exchange, person, totpCode)
+  else needMailedCode(exchange, person, code)
+}

@@ -1,0 +1,36 @@
+import type { ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { IconShield } from '#/core/icons/icons'
+import { colors, spacing } from '#/core/theme/theme'
+import { Card } from '#/core/ui/layout'
+import { Label, Title } from '#/core/ui/text'
+
+interface CredentialCardProps {
+  title: string
+  intro?: string
+  /** At the end of the title's line: how things stand. */
+  status?: ReactNode
+  children?: ReactNode
+}
+
+/** A form that guards the account: what it is about, why, and its fields one below the other. */
+export function CredentialCard({ title, intro, status, children }: CredentialCardProps) {
+  return (
+    <Card style={styles.card}>
+      <View style={styles.heading}>
+        <IconShield size={22} color={colors.green} />
+        <Title style={styles.title}>{title}</Title>
+        {status}
+      </View>
+      {intro !== undefined && <Label style={styles.intro}>{intro}</Label>}
+      {children}
+    </Card>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.lg },
+  heading: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  title: { flex: 1 },
+  intro: { marginTop: -spacing.sm, fontSize: 13, lineHeight: 19, letterSpacing: 0 },
+})

@@ -1,0 +1,37 @@
+import type { ComponentProps } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { CodeField } from '#/core/inputs/fields'
+import { spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Labelled } from '#/core/ui/layout'
+
+interface SendCodeRowProps {
+  label: string
+  code: string
+  onCode: (code: string) => void
+  /** The button that asks for a code: what it says now, and whether it may be pressed. */
+  send: Pick<ComponentProps<typeof Button>, 'title' | 'onPress' | 'disabled' | 'loading'>
+  /** For the field alone. */
+  field?: Partial<ComponentProps<typeof CodeField>>
+}
+
+/** A code that the exchange sends, beside the button that asks for it. */
+export function SendCodeRow({ label, code, onCode, send, field }: SendCodeRowProps) {
+  return (
+    <Labelled label={label}>
+      <View style={styles.row}>
+        <View style={styles.field}>
+          <CodeField spaced label={label} value={code} onCode={onCode} {...field} />
+        </View>
+        <Button variant="outline" {...send} style={styles.button} />
+      </View>
+    </Labelled>
+  )
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', gap: spacing.sm },
+  field: { flex: 1, minWidth: 0 },
+  // As wide for "58s" as for "Send code", so that nothing jumps.
+  button: { minWidth: 112, paddingHorizontal: spacing.md },
+})

@@ -1,0 +1,32 @@
+import { readText } from '#/core/format/lenient'
+import { formatTime, parseUtcMs } from '#/core/format/time'
+import type { UserInfo } from '#/core/session/session'
+
+const DAY_MS = 86_400_000
+const OWN_ZONE = /(?:z|[+-]\d\d:?\d\d)$/i
+
+/**
+ * A time of the user record, as epoch milliseconds; NaN when it can't be read. Unlike everywhere else, one without a
+ * zone is the exchange's own local time, UTC+08:00.
+ */
+export function parseServerTimeMs(value: unknown): number {
+  if (typeof value === 'number') return value
+  const text = readText(value).trim()
+  if (/^\d+$/.test(text)) return Number(text)
+  return parseUtcMs(OWN_ZONE.test(text) ? text : `${text}+08:00`)
+}
+
+/** Whole days since the account was opened, 1 from the first moment on. */
+export function accountAgeDays(user: UserInfo | null | undefined): number | undefined {
+  const opened = parseServerTimeMs(user?.registrationTime)
+  return Number.isFinite(opened) ? Math.max(1, Math.floor((Date.now() - opened) / DAY_MS)) : undefined
+}
+
+const day = { year: 'numeric', month: 'short', day: 'numeric' } as const
+const moment = { month: 'short', day: 'numeric', hour: '2-digit', minute: '2-digit' } as const
+
+/** As this phone writes dates, on its own clock. */
+export function fmtServerDate(value: unknown, withTime = false): string | undefined {
+  const time = parseServerTimeMs(value)
+  return Number.isFinite(time) ? formatTime(time, withTime ? moment : day) : undefined
+}

@@ -1,0 +1,49 @@
+import { isWholeCode } from '#/core/inputs/codes'
+import { hasTwoFactor, type UserInfo } from '#/core/session/session'
+
+/** A code from the authenticator app, or one that the exchange mails. */
+export type CodeSource = 'authenticator' | 'email'
+export type Codes = Record<CodeSource, string>
+interface Ask {
+  source: CodeSource
+  /** The name under which the code travels. */
+  field: 'totpCode' | 'code'
+}
+
+const authenticator: Ask = { source: 'authenticator', field: 'totpCode' }
+const email: Ask = { source: 'email', field: 'code' }
+const inItsPlace: Ask = { source: 'authenticator', field: 'code' }
+
+/** Who is asked for which code: with two-factor authentication, and without. */
+const asks = {
+  loginPassword: { on: [authenticator], off: [] },
+  /** Not for an edit that gives a key nothing new. */
+  apiKey: { on: [authenticator], off: [] },
+  paymentPassword: { on: [authenticator], off: [email] },
+  closeAccount: { on: [authenticator], off: [email] },
+  allowlist: { on: [email, authenticator], off: [email] },
+  removeTwoFactor: { on: [inItsPlace], off: [inItsPlace] },
+} satisfies Record<string, Record<'on' | 'off', Ask[]>>
+export type GuardedAction = keyof typeof asks
+
+const asksFor = (action: GuardedAction, user: UserInfo | null | undefined): readonly Ask[] =>
+  asks[action][hasTwoFactor(user) ? 'on' : 'off']
+
+/** Where the codes come from that this person has to give, in the order of their fields. */
+export const codesAsked = (action: GuardedAction, user: UserInfo | null | undefined): CodeSource[] =>
+  asksFor(action, user).map(({ source }) => source)
+
+/** The first code that is asked for and not typed whole. */
+export const missingCode = (
+  action: GuardedAction,
+  user: UserInfo | null | undefined,
+  codes: Codes,
+): CodeSource | undefined => codesAsked(action, user).find((source) => !isWholeCode(codes[source]))
+
+/** What goes into the request: never a code that was not asked for, though it may have been typed. */
+export const codeFields = (
+  action: GuardedAction,
+  user: UserInfo | null | undefined,
+  codes: Codes,
+): { totpCode?: string; code?: string } =>
+  Object.fromEntries(asksFor(action, user).map(({ source, field }) => [field, codes[source]]))

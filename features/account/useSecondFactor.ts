@@ -1,0 +1,30 @@
+import { useState } from 'react'
+import { useSession } from '#/core/session/session'
+import {
+  codeFields,
+  codesAsked,
+  missingCode,
+  type Codes,
+  type CodeSource,
+  type GuardedAction,
+} from './secondFactor'
+
+const nothingTyped: Codes = { authenticator: '', email: '' }
+
+/** The codes that this person has to type for an action, by the user record as it is now. */
+export function useSecondFactor(action: GuardedAction) {
+  const user = useSession((session) => session.user)
+  const [codes, setCodes] = useState(nothingTyped)
+  const asked = codesAsked(action, user)
+  return {
+    asksAuthenticator: asked.includes('authenticator'),
+    asksEmail: asked.includes('email'),
+    codes,
+    setCode: (source: CodeSource) => (code: string) => setCodes((now) => ({ ...now, [source]: code })),
+    /** The first code that is still to be typed. */
+    missing: missingCode(action, user, codes),
+    /** For the request. */
+    fields: codeFields(action, user, codes),
+    forget: () => setCodes(nothingTyped),
+  }
+}
