@@ -38,7 +38,7 @@ export default function deposits(exchange: Exchange): void {
     ({ person, query }) => mine(arrived, person).slice(0, Number(query.pageSize)).map(depositRow),
   )
 
-  const filters = ['pageNo', 'pageSize', 'status?', 'coin?', 'q?']
+  const filters = ['pageNo?', 'pageSize', 'status?', 'coin?', 'q?']
   function page<Kind extends Deposit | Withdrawal>(
     list: Kind[],
     query: Record<string, string>,
@@ -49,7 +49,7 @@ export default function deposits(exchange: Exchange): void {
       .filter(({ row: { status } }) => !query.status || String(status) === query.status)
       .filter(({ one }) => !query.coin || one.coin === query.coin)
       .filter(({ one }) => !query.q || JSON.stringify({ ...one, person: 0 }).includes(query.q))
-    const start = (Number(query.pageNo) - 1) * Number(query.pageSize)
+    const start = (Number(query.pageNo ?? 1) - 1) * Number(query.pageSize)
     return {
       records: found.slice(start, start + Number(query.pageSize)).map((one) => one.row),
       total: String(found.length),
