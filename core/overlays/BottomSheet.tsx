@@ -20,24 +20,26 @@ interface BottomSheetProps {
   visible: boolean
   onClose: () => void
   title?: string
+  /** A line above the title: what kind of thing it is. */
+  kicker?: ReactNode
   /** For content that scrolls by itself, such as a long list: the sheet then only limits its height. */
   ownScroll?: boolean
   children?: ReactNode
 }
 
 /** Closes by its button, a tap beside it, the system's back, or a pull on its head. */
-export function BottomSheet({ visible, onClose, title, ownScroll, children }: BottomSheetProps) {
+export function BottomSheet({ visible, onClose, title, kicker, ownScroll, children }: BottomSheetProps) {
   return (
     <Overlay visible={visible} onRequestClose={onClose} label={title}>
       <Pressable aria-hidden tabIndex={-1} style={styles.shade} onPress={onClose} />
-      <Sheet title={title} ownScroll={ownScroll} onClose={onClose}>
+      <Sheet title={title} kicker={kicker} ownScroll={ownScroll} onClose={onClose}>
         {children}
       </Sheet>
     </Overlay>
   )
 }
 
-function Sheet({ title, ownScroll, onClose, children }: Omit<BottomSheetProps, 'visible'>) {
+function Sheet({ title, kicker, ownScroll, onClose, children }: Omit<BottomSheetProps, 'visible'>) {
   const { progress } = useOverlayState()
   const { bottom } = useInsets()
   const { height } = useWindowDimensions()
@@ -57,13 +59,10 @@ function Sheet({ title, ownScroll, onClose, children }: Omit<BottomSheetProps, '
       <View style={[styles.head, followsFinger]} {...pull}>
         <View style={styles.grip} />
         <View style={styles.titleRow}>
-          {title ? (
-            <Title numberOfLines={2} style={styles.title}>
-              {title}
-            </Title>
-          ) : (
-            <View style={styles.title} />
-          )}
+          <View style={styles.title}>
+            {kicker}
+            {title ? <Title numberOfLines={2}>{title}</Title> : null}
+          </View>
           <CloseButton onPress={onClose} />
         </View>
       </View>
@@ -143,7 +142,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.muted,
   },
   titleRow: { flexDirection: 'row', alignItems: 'center', paddingLeft: spacing.lg, paddingRight: spacing.md },
-  title: { flex: 1 },
+  title: { flex: 1, gap: 4 },
   scroll: { flexGrow: 0, flexShrink: 1 },
   content: { paddingHorizontal: spacing.lg },
 })
