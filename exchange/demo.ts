@@ -23,6 +23,9 @@ export function addDemo(people: People): Person {
   const demo = people.add('demo@norvanta.example', 'Demo1234', {
     googleState: 0,
     realNameStatus: 2,
+    achievedLevel: '2',
+    memberLevel: 1,
+    registrationTime: '2024-03-05 14:30:00',
     suspended: false,
   })
   for (const [wallet, coins] of Object.entries(portfolio))

@@ -31,6 +31,8 @@ export interface Person {
   now: () => number
   /** Base32 secret of the authenticator app, while two-factor authentication is on. */
   authenticator?: string
+  /** Six digits that confirm withdrawals, once they are set. */
+  payPassword?: string
   locked?: boolean
 }
 

@@ -5,16 +5,23 @@ import type { Person } from './people.ts'
 
 /** What /uc/send-action-code mails; one code for every action of its person. */
 const PURPOSE = 'to confirm an action'
+const AGAIN_AFTER_MS = 30_000
+/** When the last code was mailed that is still to be used. */
+const mailed = new WeakMap<Person, number>()
 
 export function mailActionCode(exchange: Exchange, person: Person): void {
   if (!person.email) throw refuse(500, 'Your account has no email address')
+  if (exchange.now() - (mailed.get(person) ?? 0) < AGAIN_AFTER_MS)
+    throw refuse(429, 'A code was sent a moment ago. Please wait.')
   mailOf(exchange).sendCode(PURPOSE, person.email)
+  mailed.set(person, exchange.now())
 }
 
 /** Refuses a mailed code that is missing, wrong or used up. */
 export function needMailedCode(exchange: Exchange, person: Person, code: string | undefined): void {
   if (!mailOf(exchange).takeCode(PURPOSE, person.email, code))
     throw refuse(500, 'The verification code is wrong or has expired')
+  mailed.delete(person)
 }
 
 /** Refuses a wrong code of the authenticator app, and any code from people who have none. */
