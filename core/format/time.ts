@@ -48,3 +48,18 @@ function inUtc(value: unknown, style: Intl.DateTimeFormatOptions): string {
 /** When a launch begins or ends, the way this phone writes dates. */
 export const fmtLaunchpadDateTime = (value: unknown): string => inUtc(value, minute)
 export const fmtLaunchpadDate = (value: unknown): string => inUtc(value, day)
+
+/** A day of this phone's calendar: 2026-01-05. */
+export const dayText = (date: Date): string =>
+  [date.getFullYear(), twoDigits(date.getMonth() + 1), twoDigits(date.getDate())].join('-')
+
+/** The beginning of such a day on this phone's clock; nothing for a text that is none. */
+export function dayOf(text: string): Date | undefined {
+  if (!isDay(text)) return undefined
+  const [year = 0, month = 1, day = 1] = text.split('-').map(Number)
+  return new Date(year, month - 1, day)
+}
+
+/** Written YYYY-MM-DD, and in the calendar. */
+export const isDay = (text: string): boolean =>
+  /^\d{4}-\d\d-\d\d$/.test(text) && !Number.isNaN(parseUtcMs(text))

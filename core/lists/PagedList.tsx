@@ -1,4 +1,4 @@
-import { useEffect, type ReactElement, type ReactNode } from 'react'
+import { useEffect, useRef, type ReactElement, type ReactNode } from 'react'
 import { useWindowDimensions, type StyleProp, type ViewStyle } from 'react-native'
 import { Empty, LoadFailed, Loading } from '#/core/ui/states'
 import { refreshControl } from '#/core/ui/usePullToRefresh'
@@ -22,6 +22,8 @@ interface PagedListProps<Item> {
   renderItem: (item: Item, index: number) => ReactNode
   rowHeight?: number
   header?: ReactElement | null
+  /** Stands in for the rows until the first page has come; a spinner when left out. */
+  loading?: ReactElement
   /** A sentence, or a whole picture, for when the last page has come and there is nothing. */
   empty: string | ReactElement
   failedText?: string
@@ -33,13 +35,17 @@ interface PagedListProps<Item> {
  * itself until the screen is full, and says that there is nothing only when the last page has said so.
  */
 export function PagedList<Item>(props: PagedListProps<Item>) {
-  const { query, items, keyOf, renderItem, rowHeight = 64, header, empty, failedText, contentStyle } = props
+  const { query, items, keyOf, renderItem, rowHeight = 64, header, loading, empty, failedText } = props
   const { isError, isFetching, isFetchingNextPage, hasNextPage, fetchNextPage, refetch } = query
   const enough = Math.ceil(useWindowDimensions().height / rowHeight)
   const count = items?.length
   const mayReadOn = hasNextPage && !isFetching && !isError
+  // The list says once that its end has come. While the pages are read again, as polls do, that has to wait.
+  const endReached = useRef(false)
   useEffect(() => {
-    if (count !== undefined && count < enough && mayReadOn) void fetchNextPage()
+    if (count === undefined || !mayReadOn || (count >= enough && !endReached.current)) return
+    endReached.current = false
+    void fetchNextPage()
   }, [count, enough, mayReadOn, fetchNextPage])
 
   const nothingYet = count === undefined || count === 0
@@ -51,6 +57,7 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
     />
   )
   const reading = !isError && (count === undefined || hasNextPage || isFetchingNextPage)
+  const waiting = count === undefined && loading ? loading : <Loading />
   return (
     <List
       items={items ?? []}
@@ -58,13 +65,14 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
       renderItem={renderItem}
       rowHeight={rowHeight}
       header={header}
-      empty={failed || (reading ? <Loading /> : typeof empty === 'string' ? <Empty text={empty} /> : empty)}
+      empty={failed || (reading ? waiting : typeof empty === 'string' ? <Empty text={empty} /> : empty)}
       footer={nothingYet ? null : failed || (isFetchingNextPage ? <Loading pad={16} /> : null)}
       refreshControl={refreshControl(isFetching && !isFetchingNextPage && count !== undefined, refetch)}
       onEndReached={() => {
         if (mayReadOn) void fetchNextPage()
+        else endReached.current = isFetching && !isFetchingNextPage
       }}
-      contentStyle={contentStyle}
+      contentStyle={props.contentStyle}
     />
   )
 }

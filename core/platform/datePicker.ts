@@ -1,0 +1,32 @@
+import { DateTimePickerAndroid } from '@react-native-community/datetimepicker'
+import { AppState } from 'react-native'
+
+export interface DayChoice {
+  /** Where the calendar opens. */
+  day: Date
+  earliest?: Date | undefined
+  latest?: Date | undefined
+}
+
+/** The phone's own calendar. Nothing comes back when somebody closes it without a choice. */
+export function pickDay({ day, earliest, latest }: DayChoice): Promise<Date | undefined> {
+  return new Promise((resolve) => {
+    // Its window would stay above the lock screen.
+    const leaving = AppState.addEventListener('change', (state) => {
+      if (state === 'background') void DateTimePickerAndroid.dismiss('date')
+    })
+    const end = (chosen?: Date) => {
+      leaving.remove()
+      resolve(chosen)
+    }
+    DateTimePickerAndroid.open({
+      mode: 'date',
+      value: day,
+      minimumDate: earliest,
+      maximumDate: latest,
+      onValueChange: (_event, chosen) => end(chosen),
+      onDismiss: () => end(),
+      onError: () => end(),
+    })
+  })
+}

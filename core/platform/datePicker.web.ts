@@ -1,0 +1,29 @@
+import type { DayChoice } from './datePicker'
+
+// A browser's calendar means the day in Greenwich, everybody else the one on this clock.
+const toField = (day: Date) => new Date(Date.UTC(day.getFullYear(), day.getMonth(), day.getDate()))
+const fromField = (day: Date) => new Date(day.getUTCFullYear(), day.getUTCMonth(), day.getUTCDate())
+const written = (day: Date | undefined) => (day ? toField(day).toISOString().slice(0, 10) : '')
+
+/** It belongs to a field of its own, which is there only while somebody chooses. */
+export function pickDay({ day, earliest, latest }: DayChoice): Promise<Date | undefined> {
+  return new Promise((resolve) => {
+    const field = document.createElement('input')
+    Object.assign(field, { type: 'date', value: written(day), min: written(earliest), max: written(latest) })
+    field.style.cssText = 'position:fixed;top:50%;left:16px;width:1px;height:1px;opacity:0'
+    let changed = false
+    const end = () => {
+      field.onblur = null
+      resolve(changed && field.valueAsDate && field.validity.valid ? fromField(field.valueAsDate) : undefined)
+      field.remove()
+    }
+    field.onchange = () => {
+      changed = true
+      end()
+    }
+    field.onblur = end
+    document.body.append(field)
+    field.focus()
+    field.showPicker()
+  })
+}
