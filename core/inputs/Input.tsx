@@ -1,6 +1,9 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { StyleSheet, Text, TextInput, View } from 'react-native'
-import { decimalComma } from '#/core/inputs/numberRules'
+import { useSettled } from '#/core/actions/useSettled'
+import { hasDecimalComma } from '#/core/inputs/amountReason'
+import { typedNumber } from '#/core/inputs/numberRules'
+import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 
 interface InputProps extends ComponentProps<typeof TextInput> {
@@ -11,8 +14,8 @@ interface InputProps extends ComponentProps<typeof TextInput> {
 }
 
 export function Input({ rightSlot, error, compact, style, onChangeText, ...field }: InputProps) {
-  const change = (text: string) =>
-    onChangeText?.(field.keyboardType === 'decimal-pad' ? decimalComma(field.value ?? '', text) : text)
+  const isAmount = field.keyboardType === 'decimal-pad'
+  const change = (text: string) => onChangeText?.(isAmount ? typedNumber(field.value ?? '', text) : text)
   return (
     <View>
       <View style={[styles.frame, compact && styles.compactFrame, Boolean(error) && styles.frameInError]}>
@@ -26,13 +29,24 @@ export function Input({ rightSlot, error, compact, style, onChangeText, ...field
         />
         {rightSlot}
       </View>
-      {error ? (
-        <View role="alert" aria-live="polite">
-          <Text style={styles.error}>{error}</Text>
-        </View>
-      ) : null}
+      {error ? <Reason text={error} /> : isAmount && <CommaReason typed={field.value ?? ''} />}
     </View>
   )
+}
+
+const Reason = ({ text }: { text: string }) => (
+  <View role="alert" aria-live="polite">
+    <Text style={styles.error}>{text}</Text>
+  </View>
+)
+
+/** Waits for a pause: on the way to "60,000" everybody writes "60,0". */
+function CommaReason({ typed }: { typed: string }) {
+  const { t } = useTranslation()
+  const settled = useSettled(typed, 800)
+  return settled === typed && hasDecimalComma(typed) ? (
+    <Reason text={t('common.usePointForDecimals')} />
+  ) : null
 }
 
 const styles = StyleSheet.create({

@@ -1,29 +1,43 @@
 import Big from 'big.js'
-import { readDecimal } from '#/core/format/amount'
-
-/**
- * Many keyboards have "," as their decimal key, while every amount in the app is written with a point. A comma
- * just typed behind a text without a point therefore becomes one; commas anywhere else stay what they are.
- */
-export function decimalComma(before: string, after: string): string {
-  return after === `${before},` && !before.includes('.') ? `${before}.` : after
-}
+import { readAmount, readDecimal } from '#/core/format/amount'
+import { writesDecimalComma } from '#/core/platform/decimalSign'
 
 /** Its comma can't stand between thousands. Dropping it would make five of a pasted half. */
 const DECIMAL_COMMA = /^\s*(?![1-9]\d{0,2},\d{3}\s*$)\d+,\d+\s*$/
+const GROUPED = /^[^\d.,]*[1-9]\d{0,2}(,\d{3})+(?!\d)/
+const NO_PLAIN_NUMBER = /-|\de[-+]?\d/i
 
-/** Keeps the digits and the first point of what was typed into a field that held `before`. */
+/**
+ * What a field for amounts holds after something was typed or pasted into it. Amounts are written with a point, and
+ * commas group thousands: "60,000" is sixty thousand. Where the phone's own decimal sign is a comma, so is the decimal
+ * key of its keyboard, and its comma becomes a point. A comma is never dropped while it may mean something, nor a minus:
+ * `readAmount` refuses them, and `amountReason` says why.
+ */
 export function typedNumber(before: string, typed: string): string {
-  const pasted = !before.includes(',') && DECIMAL_COMMA.test(typed)
-  const text = pasted ? typed.replace(',', '.') : decimalComma(before, typed)
-  const [whole = '', ...decimals] = text.replace(/[^\d.]/g, '').split('.')
+  if (NO_PLAIN_NUMBER.test(typed)) return typed
+  const text = typed.length > before.length + 1 ? pastedNumber(typed) : keyedNumber(before, typed)
+  const [whole = '', ...decimals] = text.replace(/[^\d.,]/g, '').split('.')
   return decimals.length ? `${whole}.${decimals.join('')}` : whole
+}
+
+function pastedNumber(text: string): string {
+  if (DECIMAL_COMMA.test(text)) return text.replace(',', '.')
+  const commaComesFirst = text.indexOf(',') < text.indexOf('.')
+  return commaComesFirst || GROUPED.test(text) ? text.replaceAll(',', '') : text
+}
+
+function keyedNumber(before: string, typed: string): string {
+  const isNewComma = typed.split(',').length > before.split(',').length
+  // Finished thousands grow and shrink as one number.
+  if (!isNewComma) return readAmount(before) ? typed.replaceAll(',', '') : typed
+  if (before.includes('.')) return before
+  return writesDecimalComma() ? typed.replace(',', '.') : typed
 }
 
 /** The text one step up or down, with as many decimals as the step has; never below zero. */
 export function stepped(value: string, step: number, direction: 1 | -1): string {
   const size = new Big(step)
-  const next = readDecimal(value.replaceAll(',', '')).plus(size.times(direction))
+  const next = (readAmount(value) ?? readDecimal(value)).plus(size.times(direction))
   const decimals = size.gte(1) ? 0 : (size.toFixed().split('.')[1]?.length ?? 0)
   return (next.lt(0) ? new Big(0) : next).toFixed(decimals)
 }

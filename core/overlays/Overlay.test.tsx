@@ -48,7 +48,7 @@ test('a sheet follows its opener, hides what lies behind, and back closes the to
   await press('Buy')
   expect(screen.queryByRole('button', { name: 'Buy' })).toBeNull()
   await fireEvent.changeText(screen.getByPlaceholderText('Amount'), '0')
-  await fireEvent.changeText(screen.getByPlaceholderText('Amount'), '0,')
+  await fireEvent.changeText(screen.getByPlaceholderText('Amount'), '0.')
   expect(screen.getByText('0. BTC')).toBeOnTheScreen()
 
   await press('Other coin')

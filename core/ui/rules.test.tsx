@@ -1,5 +1,8 @@
 import type { ReactElement } from 'react'
+import { amountReason } from '#/core/inputs/amountReason'
 import { percentAt, stepped, typedNumber } from '#/core/inputs/numberRules'
+import { writesDecimalComma } from '#/core/platform/decimalSign'
+import i18n from '#/core/texts/i18n'
 import { transparentOf } from './Backdrop'
 import { badgeColors, baseCoin, logoAddress } from './CoinLogo'
 import { renderTagged } from './renderTagged'
@@ -18,19 +21,47 @@ test.each([
   expect(percentAt(touched * 2, 200)).toBe(picked)
 })
 
+jest.mock('#/core/platform/decimalSign', () => ({ writesDecimalComma: jest.fn(() => false) }))
+
+const typeKeys = (keys: string) =>
+  Array.from(keys).reduce((before, key) => typedNumber(before, before + key), '')
+
+test.each([
+  ['60,000', '60,000', '60.000'],
+  ['1,234,567.5', '1,234,567.5', '1.2345675'],
+  // Refused with a reason, not read as five.
+  ['0,5', '0,5', '0.5'],
+  ['1.2,', '1.2', '1.2'],
+  ['1.2.3', '1.23', '1.23'],
+])('typed key by key, %s stands as %s, and as %s where a comma is the decimal sign', (keys, here, there) => {
+  expect(typeKeys(keys)).toBe(here)
+  jest.mocked(writesDecimalComma).mockReturnValue(true)
+  expect(typeKeys(keys)).toBe(there)
+  jest.mocked(writesDecimalComma).mockReturnValue(false)
+})
+
 test.each([
   ['', '1,2a.3.4', '12.34'],
-  // The decimal key of many keyboards is a comma.
-  ['0', '0,', '0.'],
-  ['', ',', '.'],
-  ['1.2', '1.2,', '1.2'],
   ['', '1,234.5', '1234.5'],
-  // Pasted at once.
+  ['', ' 12 USDT', '12'],
   ['', '0,5 ', '0.5'],
   ['', '1,234', '1234'],
+  ['', '1.234,5', '1.234,5'],
+  ['', '-5', '-5'],
+  ['', '1e3', '1e3'],
   ['1,234', '1,23', '123'],
-])('in a field with "%s", typing "%s" leaves "%s"', (before, typed, left) => {
+])('over "%s", pasting "%s" leaves "%s"', (before, typed, left) => {
   expect(typedNumber(before, typed)).toBe(left)
+})
+
+test('who wrote a comma for a point learns how to write it', () => {
+  const reason = (typed: string) => amountReason(typed, 'Enter an amount', i18n.t)
+  expect(['0,5', '60,00', '', 'abc'].map(reason)).toEqual([
+    'Use a point for decimals',
+    'Use a point for decimals',
+    'Enter an amount',
+    'Enter an amount',
+  ])
 })
 
 test.each([
