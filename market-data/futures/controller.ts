@@ -1,6 +1,7 @@
 import { parseJson } from '#/core/format/lenient'
 import { quietly } from '#/market-data/quietly'
 import {
+  ageOf,
   defaultIsGatewayFresh,
   isOvertakenByGateway,
   isOvertakenByPolling,
@@ -35,7 +36,7 @@ export interface FuturesStreamState {
   depth: FuturesDepth | null
   ticker: FuturesTicker | null
   trades: FuturesTrade[]
-  markPrice: number | null
+  markPrice: number | undefined
   marks: Marks
   isDepthGatewayFresh: boolean
   isTickerGatewayFresh: boolean
@@ -58,7 +59,6 @@ export interface FuturesStreamOptions
   clock?: () => number
   /** From 0 to 1. */
   jitter?: () => number
-  knownMarks?: Map<string, number>
 }
 
 function unwrapRestPayload(answer: unknown): unknown {
@@ -79,7 +79,6 @@ export class FuturesStreamController {
   depth: FuturesDepth | null = null
   ticker: FuturesTicker | null = null
   trades: FuturesTrade[] = []
-  markPrice: number | null
 
   private feeds: Record<Kind, Feed>
   private readonly kinds: Kind[]
@@ -88,7 +87,7 @@ export class FuturesStreamController {
   private readonly clock: () => number
   private readonly jitter: () => number
   private readonly options: FuturesStreamOptions
-  private readonly markBook: MarkBook
+  private readonly markBook = new MarkBook()
   private readonly listeners = new Set<(state: FuturesStreamState) => void>()
   private lastMarkPricesTs: number | undefined
 
@@ -107,10 +106,8 @@ export class FuturesStreamController {
     this.fetchJson = options.fetchJson
     this.clock = options.clock ?? Date.now
     this.jitter = options.jitter ?? Math.random
-    this.markBook = new MarkBook(options.knownMarks ?? new Map<string, number>())
     this.active = options.active !== false
     this.wsSymbol = normalizeFuturesWsSymbol(options.symbol)
-    this.markPrice = this.markBook.lastKnown(this.wsSymbol)
     this.kinds = ['depth', 'ticker']
     if (options.includeTrades) this.kinds.push('trades')
     if (options.includeMarks) this.kinds.push('marks')
@@ -120,16 +117,23 @@ export class FuturesStreamController {
   }
 
   get marks(): Marks {
-    return this.markBook.current
+    return this.markBook.marks
+  }
+  get markPrice(): number | undefined {
+    return this.markOf(this.wsSymbol)
+  }
+  /** Of any contract, now or among the marks of a moment ago. */
+  markOf(symbol: string, marks = this.marks): number | undefined {
+    return this.markBook.of(symbol, marks)
+  }
+  /** How old that is which is shown of this kind; infinite while there is nothing. */
+  ageOf(kind: Kind, now = this.clock()): number {
+    return now - this.feeds[kind].trueAt
   }
 
   onChange(listener: (state: FuturesStreamState) => void): () => void {
     this.listeners.add(listener)
     return () => void this.listeners.delete(listener)
-  }
-
-  getKnownMarks(): Map<string, number> {
-    return this.markBook.known
   }
 
   isDepthGatewayFresh(now = this.clock()): boolean {
@@ -204,7 +208,6 @@ export class FuturesStreamController {
     this.depth = null
     this.ticker = null
     this.trades = []
-    this.markPrice = this.markBook.lastKnown(wsSymbol)
     this.feeds = { ...openFeeds(this.options), marks: this.feeds.marks }
     this.emit()
     if (!this.running || !wsSymbol) return
@@ -253,7 +256,7 @@ export class FuturesStreamController {
       const isOvertaken =
         kind === 'marks' ? markPricesTs !== this.lastMarkPricesTs : isOvertakenByGateway(feed, launchedAt)
       if (isOvertaken || this.isFresh(kind, this.clock()) || !this.takeAnswer(kind, answer)) return
-      feed.polledAt = launchedAt
+      feed.polledAt = feed.trueAt = launchedAt
       this.emit()
     } catch (error) {
       if (isWanted()) schedule(isDistress(error) ? 1 : 0)
@@ -283,14 +286,9 @@ export class FuturesStreamController {
       }
       case 'marks':
         if (!isRecord(answer)) return false
-        this.applyMarkMap(answer, false)
+        this.markBook.install(answer, 'polling')
         return true
     }
-  }
-
-  applyMarkMap(map: Record<string, unknown>, isFromGateway: boolean): void {
-    this.markBook.install(map, isFromGateway)
-    this.markPrice = this.marks[this.wsSymbol] ?? null
   }
 
   subscribeMarksChannel(): void {
@@ -303,7 +301,7 @@ export class FuturesStreamController {
       if (isOld && waited >= 0 && waited < MARK_ORDER_ALIVE_MS) return
       if (isOvertakenByPolling(this.feeds.marks, frame, arrivedAt)) return
       this.lastMarkPricesTs = parsed.ts
-      this.applyMarkMap(parsed.marks, true)
+      this.markBook.install(parsed.marks, 'gateway')
       this.taken('marks', frame, arrivedAt)
     })
   }
@@ -358,6 +356,7 @@ export class FuturesStreamController {
   private taken(kind: Kind, frame: object, arrivedAt: number): void {
     const feed = this.feeds[kind]
     feed.lastGatewayFrame = { frame, arrivedAt }
+    feed.trueAt = arrivedAt - (ageOf(frame) || 0)
     feed.distress = 0
     this.emit()
   }

@@ -20,6 +20,8 @@ export interface Feed {
   lastGatewayFrame: { frame: object; arrivedAt: number } | undefined
   /** When the request left whose answer was taken last. */
   polledAt: number
+  /** When that which is shown now was true. */
+  trueAt: number
 }
 
 export interface FeedSpacings {
@@ -53,10 +55,11 @@ const openFeed = (channel: string, path: string, spacingMs: number): Feed => ({
   isPolling: false,
   lastGatewayFrame: undefined,
   polledAt: -Infinity,
+  trueAt: -Infinity,
 })
 
 /** How old the data of a frame was when the server sent it; NaN when the server does not say. */
-function ageOf(frame: object): number {
+export function ageOf(frame: object): number {
   const { age, ageMs } = frame as { age?: unknown; ageMs?: unknown }
   const value = exactNumber(age ?? ageMs)
   return value !== undefined && value >= 0 ? value : NaN

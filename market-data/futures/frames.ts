@@ -1,4 +1,5 @@
 import { exactNumber, readText } from '#/core/format/lenient'
+import type { Marks } from './markPrices'
 
 /** What the futures gateway sends, and the same bodies as the polled paths answer them. */
 export interface GatewayFrame {
@@ -60,8 +61,7 @@ export interface FuturesTrade {
 }
 export interface MarkPrices {
   ts: number
-  /** null: the exchange says that this contract has no mark price now. */
-  marks: Record<string, number | null>
+  marks: Marks
 }
 
 type Fields = Record<string, unknown>
@@ -169,10 +169,5 @@ export function parseMarkPricesFrame(frame: unknown): MarkPrices | null {
   if (!isObject(frame) || frame.type !== 'markPrices') return null
   const ts = readPositive(frame.ts)
   if (ts === undefined || !isObject(frame.marks) || Array.isArray(frame.marks)) return null
-  const marks: MarkPrices['marks'] = {}
-  for (const [key, price] of Object.entries(frame.marks)) {
-    const symbol = key.trim().toUpperCase()
-    if (symbol) marks[symbol] = readPositive(price) ?? null
-  }
-  return { ts, marks }
+  return { ts, marks: frame.marks }
 }

@@ -1,6 +1,6 @@
 import { createFrameOrderTracker } from './frameOrder'
 import { defaultParseDepth, defaultParseTicker, defaultParseTrades, parseMarkPricesFrame } from './frames'
-import { resolveFuturesMarkPrice, symbolCandidateKeys } from './markPrices'
+import { MarkBook } from './markPrices'
 import { pollFetchJson } from './pollFetch'
 import { buildStreamSwitchUrl, createStreamSwitchClient, parseStreamSwitch } from './streamSwitch'
 
@@ -89,23 +89,28 @@ test('reads books, tickers, trades and marks, and leaves out what does not read'
     { id: '0-2', price: '10', qty: '1', priceNum: 10, qtyNum: 1, time: 1700, isBuyerMaker: true },
   ])
 
-  const marks = { ' btcusdt ': '12.5', ETHUSDT: '', SOLUSDT: -1 }
-  expect(parseMarkPricesFrame({ type: 'markPrices', ts: 1, marks })).toEqual({
-    ts: 1,
-    marks: { BTCUSDT: 12.5, ETHUSDT: null, SOLUSDT: null },
-  })
+  const marks = { BTCUSDT: '12.5' }
+  expect(parseMarkPricesFrame({ type: 'markPrices', ts: 1, marks })).toEqual({ ts: 1, marks })
+  expect(parseMarkPricesFrame({ type: 'markPrices', ts: 1, marks: [marks] })).toBeNull()
 })
 
-test('a mark price is the live one; the last known counts only until there are any', () => {
-  const ask = (liveMarks: Record<string, number | null>, symbol = 'BTC/USDT') => {
-    const knownMarks = new Map([['BTCUSDT', 100]])
-    return [resolveFuturesMarkPrice({ symbol, liveMarks, knownMarks }), knownMarks.get('BTCUSDT')]
-  }
-  expect(ask({})).toEqual([100, 100])
-  expect(ask({ BTCUSDT: 101 })).toEqual([101, 101])
-  expect(ask({ BTCUSDT: null })).toEqual([null, undefined])
-  expect(ask({ ETHUSDT: 5 }, ' btcusdt')).toEqual([null, undefined])
-  expect(symbolCandidateKeys(' btcusdt')).toEqual(['BTCUSDT', 'BTC/USDT'])
+test('a mark price is found under any of its names, whoever sent it', () => {
+  const book = new MarkBook()
+  const ask = (...symbols: string[]) => symbols.map((symbol) => book.of(symbol))
+  book.install({ ' btcusdt ': '12.5', ETHUSDT: '', 'SOL/USDT': -1, XRPUSDT: null }, 'gateway')
+  expect(ask('BTC/USDT', ' btcusdt', 'ETHUSDT', 'SOL/USDT', 'XRPUSDT', 'BNBUSDT')).toEqual([
+    12.5,
+    12.5,
+    undefined,
+    undefined,
+    undefined,
+    undefined,
+  ])
+  book.install({ 'BTC/USDT': 13 }, 'polling')
+  expect(ask('BTCUSDT')).toEqual([13])
+  book.install({ BTCUSDT: 14, NEWUSDT: 1 }, 'gateway')
+  expect(ask('BTC/USDT', 'NEW/USDT')).toEqual([14, 1])
+  expect(book.of('BTC/USDT', { BTCUSDT: 15 })).toBe(15)
 })
 
 test('the stream switch is on only when it says so, and for as long as that is fresh', async () => {

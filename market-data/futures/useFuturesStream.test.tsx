@@ -3,21 +3,36 @@ import { renderRouter } from 'expo-router/testing-library'
 import { useState } from 'react'
 import { AppState, Text, type AppStateStatus } from 'react-native'
 import { startExchange } from '#/exchange/testing'
-import { useFuturesStream } from './useFuturesStream'
+import {
+  latestMark,
+  useContractBook,
+  useContractMark,
+  useContractTicker,
+  useFuturesStream,
+} from './useFuturesStream'
 
 const drawn: { symbol: string; bid: number | undefined; last: number | undefined }[] = []
 
 function Contract() {
   const [symbol, setSymbol] = useState('BTC/USDT')
-  const { depth, ticker, isDepthGatewayFresh } = useFuturesStream(symbol)
-  drawn.push({ symbol, bid: depth?.bids[0]?.price, last: ticker?.close })
+  useFuturesStream(symbol)
+  const bid = useContractBook(symbol)?.bids[0]?.price
+  const last = useContractTicker(symbol, (ticker) => ticker?.close)
+  const mark = useContractMark('SOL/USDT', (price) => (price > 0 ? 'SOL is known' : 'SOL is not known'))
+  drawn.push({ symbol, bid, last })
   return (
-    <Text onPress={() => setSymbol('ETH/USDT')}>{isDepthGatewayFresh ? `${symbol} live` : 'waiting'}</Text>
+    <>
+      <Text onPress={() => setSymbol('ETH/USDT')}>{bid && last ? `${symbol} live` : 'waiting'}</Text>
+      <Text>{mark}</Text>
+    </>
   )
 }
 
 const tellAppState = (state: AppStateStatus) =>
-  act(() => jest.mocked(AppState.addEventListener).mock.calls.forEach(([, listen]) => listen(state)))
+  act(() => {
+    AppState.currentState = state
+    jest.mocked(AppState.addEventListener).mock.calls.forEach(([, listen]) => listen(state))
+  })
 
 test('a screen follows its contract, polls only in front, and never mixes two contracts', async () => {
   const exchange = await startExchange()
@@ -39,4 +54,14 @@ test('a screen follows its contract, polls only in front, and never mixes two co
   expect(exchange.requests.find(({ url }) => url.includes('/futures/'))?.headers).not.toHaveProperty(
     'authorization',
   )
+  await screen.findByText('SOL is known')
+  expect(latestMark('SOL/USDT')).toBeGreaterThan(0)
+
+  // A price of minutes ago is no price, also for a phone that slept all the while.
+  for (const path of ['/market/data/futures', '/tx/futures/mark-price'])
+    exchange.tell('fault', { path, status: 503, times: 100 })
+  jest.setSystemTime(Date.now() + 16_000)
+  expect(await act(() => latestMark('SOL/USDT'))).toBe(0)
+  await screen.findByText('SOL is not known')
+  await screen.findByText('waiting')
 })

@@ -1,5 +1,6 @@
+import { readText } from '#/core/format/lenient'
 import { parseLeverageList } from './leverage'
-import { reader } from './serverValues'
+import { reader, toNumber } from './serverValues'
 
 /**
  * One futures contract. USDT-margined ones (type 0) are sized in coins and settled in USDT; coin-margined ones (type 1)
@@ -54,4 +55,28 @@ export type FuturesOrderType = 'market' | 'limit' | 'stop-market'
 
 export function allowedOrderTypes(contract: MaybeContract): FuturesOrderType[] {
   return isInverse(contract) && !contract?.limitStopEnabled ? ['market'] : ['market', 'limit', 'stop-market']
+}
+
+/**
+ * Whether a position, order or past order belongs to a coin-margined contract: its rows say so by their settle coin, by
+ * the type of the contract, or by both.
+ */
+export const isCoinMargined = (settleCoin: unknown, contractType: unknown): boolean =>
+  !['', 'USDT'].includes(readText(settleCoin).trim().toUpperCase()) || toNumber(contractType) === 1
+
+/** The contract of a position or order. Names are written in several ways, the number in one. */
+export function contractOf(
+  {
+    contractId,
+    pairSymbol,
+    symbol,
+  }: { contractId?: number | undefined; pairSymbol?: string | undefined; symbol: string },
+  contracts: Readonly<Record<string, ContractSpec>> | undefined,
+): ContractSpec | undefined {
+  if (!contracts) return undefined
+  const byId =
+    contractId === undefined
+      ? undefined
+      : Object.values(contracts).find(({ id }) => id === String(contractId))
+  return byId ?? (pairSymbol === undefined ? undefined : contracts[pairSymbol]) ?? contracts[symbol]
 }

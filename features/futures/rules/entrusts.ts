@@ -1,3 +1,4 @@
+import { isCoinMargined } from './contracts'
 import { reader } from './serverValues'
 
 /** One pending futures order. */
@@ -21,9 +22,6 @@ export interface FuturesEntrust {
 export function normalizeEntrust(raw: unknown): FuturesEntrust {
   const { value, number, text, coin } = reader(raw)
   const settleCoin = coin('settleCoin', 'settle_coin')
-  // The row's own `type` is that of the order and says nothing about the contract.
-  const isCoinMargined =
-    !['', 'USDT'].includes(settleCoin.trim()) || number(['contractType', 'contract_type']) === 1
   return {
     id: text(['id']),
     symbol: text(['symbol', 'coinSymbol'], '--'),
@@ -36,6 +34,7 @@ export function normalizeEntrust(raw: unknown): FuturesEntrust {
     patterns: number(['patterns']),
     margin: number(['principalAmount']),
     settleCoin,
-    contractType: isCoinMargined ? 1 : 0,
+    // The row's own `type` is that of the order and says nothing about the contract.
+    contractType: isCoinMargined(settleCoin, value('contractType', 'contract_type')) ? 1 : 0,
   }
 }

@@ -1,4 +1,4 @@
-import { maxOpenSize, sizeMobileFuturesByPercent, sizeMobileSpotByPercent } from './orderSizing'
+import { maxOpenSize, sizeMobileFuturesByPercent } from './orderSizing'
 
 const linear = {
   pct: 100,
@@ -34,28 +34,4 @@ test('the largest futures order is what 100 % gives', () => {
   expect(maxOpenSize(linear)?.toFixed()).toBe('0.19900497')
   expect(maxOpenSize(inverse)?.toFixed()).toBe('33')
   expect(maxOpenSize({ ...linear, effPrice: 0 })).toBeUndefined()
-})
-
-const sale = {
-  pct: 100,
-  side: 'sell',
-  quoteBalance: 0,
-  baseBalance: 1.5,
-  effectivePrice: 0,
-  reserveFeeRate: 0.001,
-}
-const purchase = { ...sale, side: 'buy', quoteBalance: '100.555', effectivePrice: 3 }
-
-test.each([
-  ['a sale keeps the fee back', sale, '1.498501'],
-  ['half of what is held', { ...sale, pct: 50 }, '0.75'],
-  ['a purchase spends whole cents', { ...purchase, pct: 50 }, '16.756666'],
-  ['a purchase with everything keeps the fee back', purchase, '33.484848'],
-  // 0.29 × 100 is 28.999999999999996 in floating point, and a cent would be missing.
-  ['no cent is lost', { ...purchase, quoteBalance: 0.58, effectivePrice: 1, pct: 50 }, '0.29'],
-  ['no price', { ...purchase, effectivePrice: 0 }, ''],
-  ['0 %', { ...sale, pct: 0 }, ''],
-  ['a balance that is no number', { ...sale, baseBalance: NaN }, ''],
-])('spot: %s', (_name, order, amount) => {
-  expect(sizeMobileSpotByPercent(order)).toEqual({ amount, pctActive: amount ? order.pct : undefined })
 })

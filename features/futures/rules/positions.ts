@@ -1,3 +1,4 @@
+import { isCoinMargined } from './contracts'
 import { resolveMobileLiquidation, type Liquidation } from './liquidation'
 import { reader, toNumber } from './serverValues'
 
@@ -42,6 +43,7 @@ export interface FuturesPosition extends Liquidation {
 
 export function normalizePosition(raw: unknown): FuturesPosition {
   const { value, number, numberOrNone, text, coin, flag } = reader(raw)
+  const settleCoin = coin('settleCoin', 'settle_coin')
   const list = (name: string): unknown[] => {
     const found = value(name)
     return Array.isArray(found) ? found : []
@@ -62,8 +64,8 @@ export function normalizePosition(raw: unknown): FuturesPosition {
     marginRatio: numberOrNone('marginRatio'),
     realizedPnl: numberOrNone('realizedPnl', 'realizedProfit'),
     openFee: numberOrNone('openFee', 'fee'),
-    contractType: number(['type', 'contractType']) === 1 ? 1 : 0,
-    settleCoin: coin('settleCoin', 'settle_coin'),
+    contractType: isCoinMargined(settleCoin, value('type', 'contractType')) ? 1 : 0,
+    settleCoin,
     unrealizedPnl: numberOrNone('unrealizedPnl', 'profitAndLoss'),
     marginModel: number(['marginModel', 'margin_model']),
     marginAdjustEnabled: flag('marginAdjustEnabled', 'margin_adjust_enabled'),

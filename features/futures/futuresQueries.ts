@@ -1,0 +1,112 @@
+import { queryOptions, type QueryClient } from '@tanstack/react-query'
+import { apiGet, apiPost } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { firstPresent, readList, readText, type ServerRecord } from '#/core/format/lenient'
+import { mapContractSpec, type ContractSpec } from './rules/contracts'
+import { normalizeEntrust } from './rules/entrusts'
+import { mergePositions, type ListedContract } from './rules/positionsMerge'
+import { toNumber } from './rules/serverValues'
+
+const readContractRows = async () => readList(await apiGet('/tx/coin/symbol-thumb-v2'))
+
+/** By symbol: "BTC/USDT", or "BTCUSD" when coin-margined. */
+export type Contracts = Readonly<Record<string, ContractSpec>>
+
+export const contractsQuery = queryOptions({
+  queryKey: ['futures-contracts'],
+  queryFn: async (): Promise<Contracts> => {
+    const contracts: Record<string, ContractSpec> = {}
+    for (const row of await readContractRows()) {
+      const name = readText(row.symbol) || readText(row.name)
+      if (name && readText(row.id)) contracts[name] = mapContractSpec(row)
+    }
+    return contracts
+  },
+  staleTime: 300_000,
+})
+
+/** What the three requests behind the list of positions last answered. */
+interface PositionParts {
+  netted: ServerRecord[] | undefined
+  tickets: ServerRecord[] | undefined
+  contracts: Record<string, ListedContract>
+}
+
+const allTickets = { contractCoinId: -1, pageNo: 1, pageSize: 200 }
+
+/**
+ * Open positions of both families. Somebody whose position vanishes may open it a second time, so a part that could not
+ * be read stays as it was, and the list fails before it wrongly says that there is nothing.
+ */
+export const positionsQuery = queryOptions({
+  queryKey: ['futures-positions'],
+  queryFn: async ({ client, queryKey }): Promise<PositionParts> => {
+    const [netted, tickets, contracts] = await Promise.allSettled([
+      apiGet('/tx/futures-close/positions-netted').then(readList),
+      apiPost('/tx/futures/position-list', allTickets).then(readList),
+      readContractRows().then(listContracts),
+    ])
+    const before = client.getQueryData<PositionParts>(queryKey)
+    const parts: PositionParts = {
+      netted: netted.status === 'fulfilled' ? netted.value : before?.netted,
+      tickets: tickets.status === 'fulfilled' ? tickets.value : before?.tickets,
+      contracts: contracts.status === 'fulfilled' ? contracts.value : (before?.contracts ?? {}),
+    }
+    const failure = [netted, tickets].find((part) => part.status === 'rejected')
+    const isPartUnknown = !parts.netted || !parts.tickets
+    if (failure && isPartUnknown && showPositions(parts).length === 0) throw failure.reason
+    return parts
+  },
+  select: showPositions,
+  refetchInterval: 5_000,
+})
+
+function showPositions({ netted = [], tickets = [], contracts }: PositionParts) {
+  return mergePositions(netted, tickets, contracts)
+}
+
+function listContracts(rows: ServerRecord[]): Record<string, ListedContract> {
+  const contracts: Record<string, ListedContract> = {}
+  for (const row of rows) {
+    const id = readText(row.id)
+    if (!id) continue
+    contracts[id] = {
+      symbol: readText(row.symbol).toUpperCase() || undefined,
+      marginAdjustEnabled: Boolean(firstPresent(row, 'marginAdjustEnabled', 'margin_adjust_enabled')),
+    }
+  }
+  return contracts
+}
+
+export const entrustsQuery = queryOptions({
+  queryKey: ['futures-entrusts'],
+  queryFn: async () =>
+    readList(await apiGet('/tx/futures/current-entrust?pageNo=1&pageSize=50')).map(normalizeEntrust),
+  refetchInterval: 5_000,
+})
+
+/** Rows as they come: their readers are in `rules/orderHistory`. */
+export const historyQuery = queryOptions({
+  queryKey: ['futures-history'],
+  queryFn: async () => readList(await apiGet('/tx/futures/history?pageNo=1&pageSize=50')),
+})
+
+/** USDT that new orders can use. */
+export const futuresWalletQuery = queryOptions({
+  queryKey: ['futures-wallet'],
+  queryFn: async () => {
+    const wallet = (await apiGet<ServerRecord | null>('/tx/futures/wallet/usdt')) ?? {}
+    return toNumber(firstPresent(wallet, 'coinBalance', 'balance', 'usdtBalance') ?? 0) || 0
+  },
+  refetchInterval: 10_000,
+})
+
+/** After every order, and every change of a position: done, or perhaps done. */
+export function refetchAfterOrderEvent(cache: QueryClient): Promise<unknown> {
+  moneyMoved(cache)
+  return Promise.all(
+    [positionsQuery, entrustsQuery, futuresWalletQuery, historyQuery].map(({ queryKey }) =>
+      cache.invalidateQueries({ queryKey }),
+    ),
+  )
+}

@@ -1,0 +1,27 @@
+import { create } from 'zustand'
+import type { FuturesPosition } from './rules/positions'
+
+export type FuturesSheet = 'pair' | 'leverage' | 'assetMode' | 'marginMode' | 'orderType' | 'funds'
+
+interface FuturesTab {
+  /** The contract that is looked at: "BTC/USDT", or "BTCUSD" on the Coin-M tab. */
+  pair: string
+  chartShown: boolean
+  /** The order form's sheet that is open. Position cards open that of the leverage. */
+  sheet: FuturesSheet | undefined
+  /** The figure that is being explained: a topic of `explain/`. */
+  explainer: string | undefined
+  /** Take-profit and stop-loss of this position are being edited: from its card, or by a tap on its line in the chart. */
+  levelsOf: FuturesPosition | undefined
+}
+
+/** What form, chart and positions of the futures tab have in common. Read one field at a time. */
+export const useFuturesTab = create<FuturesTab>(() => ({
+  pair: 'BTC/USDT',
+  chartShown: false,
+  sheet: undefined,
+  explainer: undefined,
+  levelsOf: undefined,
+}))
+
+export const showInTab = (changes: Partial<FuturesTab>): void => useFuturesTab.setState(changes)

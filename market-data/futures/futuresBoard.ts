@@ -1,0 +1,104 @@
+import { atIntervals } from '#/market-data/atIntervals'
+import type { FuturesStreamController } from './controller'
+import type { Kind } from './feed'
+import type { FuturesDepth, FuturesTicker } from './frames'
+import { normalizeFuturesWsSymbol, type Marks } from './markPrices'
+
+/** Frames come many times a second; a screen that is drawn for each of them has no time left for touches. */
+export const DRAW_INTERVAL_MS = 250
+/** Nobody may work out the cost of an order, or where a position is liquidated, from a price older than this. */
+export const FORGET_AFTER_MS = 15_000
+const LOOK_AT_AGES_MS = 1_000
+
+interface Shown {
+  wsSymbol: string
+  ticker: FuturesTicker | undefined
+  depth: FuturesDepth | undefined
+  marks: Marks | undefined
+}
+const nothing: Shown = { wsSymbol: '', ticker: undefined, depth: undefined, marks: undefined }
+
+/**
+ * The futures market outside React: what screens show of it stands still between two drawings, so that everything is
+ * drawn together and an unchanged text not at all.
+ */
+export class FuturesBoard {
+  private controller: FuturesStreamController | undefined
+  private shown = nothing
+  private readonly listeners = new Set<() => void>()
+
+  listen = (listener: () => void): (() => void) => {
+    this.listeners.add(listener)
+    return () => void this.listeners.delete(listener)
+  }
+
+  /** Shows what this controller gets, until the returned end is called: then nothing is left of it. */
+  follow(controller: FuturesStreamController): () => void {
+    this.controller = controller
+    const draw = atIntervals(DRAW_INTERVAL_MS, () => this.draw())
+    const leave = controller.onChange(({ wsSymbol }) => {
+      // Another contract's figures may not stay a moment longer.
+      if (wsSymbol === this.shown.wsSymbol) draw.next(undefined)
+      else this.draw()
+    })
+    const ages = setInterval(() => draw.next(undefined), LOOK_AT_AGES_MS)
+    this.draw()
+    return () => {
+      leave()
+      draw.cancel()
+      clearInterval(ages)
+      if (this.controller !== controller) return
+      this.controller = undefined
+      this.draw()
+    }
+  }
+
+  ticker(symbol: string): FuturesTicker | undefined {
+    return this.isShown(symbol) ? this.shown.ticker : undefined
+  }
+  depth(symbol: string): FuturesDepth | undefined {
+    return this.isShown(symbol) ? this.shown.depth : undefined
+  }
+  /** 0 while it is not known. */
+  mark(symbol: string): number {
+    const { marks } = this.shown
+    return (marks && this.controller?.markOf(symbol, marks)) ?? 0
+  }
+
+  /** As of this moment, for what a press does. */
+  latestTicker(symbol: string): FuturesTicker | undefined {
+    this.draw()
+    return this.ticker(symbol)
+  }
+  latestMark(symbol: string): number {
+    this.draw()
+    return this.mark(symbol)
+  }
+
+  /** Brings what is shown up to date, and wakes everybody when that changed something. */
+  draw(): void {
+    const next = this.read()
+    const { wsSymbol, ticker, depth, marks } = this.shown
+    const isSame =
+      next.wsSymbol === wsSymbol && next.ticker === ticker && next.depth === depth && next.marks === marks
+    if (isSame) return
+    this.shown = next
+    this.listeners.forEach((listener) => listener())
+  }
+
+  private read(): Shown {
+    const { controller } = this
+    if (!controller) return nothing
+    const isKnown = (kind: Kind) => controller.ageOf(kind) < FORGET_AFTER_MS
+    return {
+      wsSymbol: controller.wsSymbol,
+      ticker: (isKnown('ticker') && controller.ticker) || undefined,
+      depth: (isKnown('depth') && controller.depth) || undefined,
+      marks: isKnown('marks') ? controller.marks : undefined,
+    }
+  }
+
+  private isShown(symbol: string): boolean {
+    return normalizeFuturesWsSymbol(symbol) === this.shown.wsSymbol
+  }
+}
