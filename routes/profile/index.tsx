@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { ProfileScreen as default } from '#/features/account/profile/ProfileScreen'

@@ -1,0 +1,44 @@
+import { queryOptions } from '@tanstack/react-query'
+import { apiGet } from '#/core/api/client'
+import { asRecord, readBareList, readText } from '#/core/format/lenient'
+import { passkeysEnabled } from '#/features/sign-in/passkeys'
+
+/** What several account screens read: a change on one shows on the others. */
+
+export const payPasswordSetQuery = queryOptions({
+  queryKey: ['has-set-pay-password'],
+  queryFn: async () => (await apiGet('/uc/has-set-pay-password')) === 'hasSetPayPwd',
+})
+
+export const passkeysEnabledQuery = queryOptions({
+  queryKey: ['passkeys-enabled'],
+  queryFn: passkeysEnabled,
+})
+
+export const telegramStatusQuery = queryOptions({
+  queryKey: ['telegram-link-status'],
+  queryFn: async () => {
+    const status = asRecord(await apiGet('/uc/telegram/link-status'))
+    return { linked: Boolean(status.linked), telegramUsername: readText(status.telegramUsername) }
+  },
+})
+
+/** The ways in from outside that the app knows, in the order of their rows. */
+export const CONNECTED_PROVIDERS = [
+  { key: 'google', label: 'Google' },
+  { key: 'apple', label: 'Apple' },
+  { key: 'metamask', label: 'MetaMask' },
+  { key: 'telegram', label: 'Telegram' },
+] as const
+
+export const linkedAccountsQuery = queryOptions({
+  queryKey: ['social-linked-accounts'],
+  queryFn: async () => asRecord(await apiGet('/uc/social/linked-accounts')),
+})
+export const countLinked = (accounts: Record<string, unknown>): number =>
+  CONNECTED_PROVIDERS.filter(({ key }) => Boolean(asRecord(accounts[key]).linked)).length
+
+export const sessionsQuery = queryOptions({
+  queryKey: ['account-sessions'],
+  queryFn: async () => readBareList(await apiGet('/uc/account/sessions')),
+})

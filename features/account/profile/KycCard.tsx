@@ -1,0 +1,46 @@
+import { router } from 'expo-router'
+import { StyleSheet, View } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing, type } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Card } from '#/core/ui/layout'
+import { Body, Label } from '#/core/ui/text'
+import type { KycState } from '#/features/account/kycState'
+import { kycCard } from './profileRules'
+
+/** How far the identity is verified, and the way to the next level. */
+export function KycCard({ kyc }: { kyc: KycState }) {
+  const { t } = useTranslation()
+  const { title, line, button, done } = kycCard(kyc)
+  return (
+    <Card style={styles.card}>
+      <View style={styles.top}>
+        <View style={styles.words}>
+          <Body style={styles.title}>{t(title.key, { level: title.level })}</Body>
+          <Label>{t(line)}</Label>
+        </View>
+        <Button
+          size="sm"
+          variant={done ? 'outline' : 'primary'}
+          title={t(button)}
+          onPress={() => router.push('/profile/kyc')}
+        />
+      </View>
+      <View style={styles.bar}>
+        {[0, 1, 2, 3].map((level) => (
+          <View key={level} style={[styles.segment, level <= kyc.level && styles.reached]} />
+        ))}
+      </View>
+    </Card>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.md },
+  top: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
+  words: { flex: 1, minWidth: 0, gap: 4 },
+  title: { fontFamily: type.sansBold },
+  bar: { flexDirection: 'row', gap: spacing.xs },
+  segment: { flex: 1, height: 4, borderRadius: 2, backgroundColor: colors.border },
+  reached: { backgroundColor: colors.green },
+})

@@ -1,0 +1,129 @@
+import { router, type Href } from 'expo-router'
+import type { ReactNode } from 'react'
+import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { useCopied } from '#/core/actions/useCopied'
+import { IconCopy, IconInfo } from '#/core/icons/icons'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, font, radius, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
+import { Card } from '#/core/ui/layout'
+import { Label, Num, Pill, Title } from '#/core/ui/text'
+import type { Profile } from './profileRules'
+
+/** Who is signed in, with the number that support asks for. */
+export function ProfileHeader({ profile }: { profile: Profile }) {
+  const { t } = useTranslation()
+  const { copied, copy } = useCopied()
+  const { uid, badge, vipLevel, age } = profile
+  const copyUid = () => copy(uid)
+  const uidName = t('social.referral.history.colUid')
+  return (
+    <>
+      <Card style={styles.header}>
+        <View style={styles.avatar}>
+          <Text maxFontSizeMultiplier={1} style={styles.initial}>
+            {profile.initial}
+          </Text>
+        </View>
+        <View style={styles.person}>
+          <Title numberOfLines={1}>{profile.email || t('account.profile.noEmail')}</Title>
+          <Pressable
+            role="button"
+            aria-label={`${uidName}: ${uid || '--'}`}
+            disabled={uid === ''}
+            hitSlop={8}
+            onPress={copyUid}
+            style={fades(styles.uid)}
+          >
+            <Label style={font.mono}>
+              {uidName}: {uid || '--'}
+            </Label>
+            <IconCopy size={14} color={copied ? colors.green : colors.textMuted} />
+            {copied && <Label style={styles.copied}>{t('common.copied')}</Label>}
+          </Pressable>
+          <View style={styles.pills}>
+            <PillLink href="/profile/kyc">
+              <Pill text={t(badge.label)} tone={badge.tone} />
+            </PillLink>
+            <PillLink href="/vip">
+              <Pill text={`VIP ${vipLevel}`} tone="gold" />
+            </PillLink>
+          </View>
+        </View>
+      </Card>
+      <Card style={styles.stats}>
+        <View style={styles.cells}>
+          <Stat label={t('account.profile.userId')} value={uid || '--'} onPress={uid ? copyUid : undefined} />
+          <View style={styles.rule} />
+          <Stat
+            label={t('account.profile.vipLevel')}
+            value={`Lv.${vipLevel}`}
+            onPress={() => router.push('/vip')}
+          />
+          <View style={styles.rule} />
+          <Stat label={t('account.profile.accountAge')} value={age} />
+        </View>
+        <Pressable role="link" onPress={() => router.push('/vip')} style={fades(styles.explainer)}>
+          <IconInfo size={14} color={colors.textMuted} />
+          <Label style={styles.explainerText}>{t('account.profile.vipExplainer')}</Label>
+        </Pressable>
+      </Card>
+    </>
+  )
+}
+
+function PillLink({ href, children }: { href: Href; children: ReactNode }) {
+  return (
+    <Pressable role="link" hitSlop={10} onPress={() => router.push(href)} style={fades(styles.pill)}>
+      {children}
+    </Pressable>
+  )
+}
+
+function Stat({ label, value, onPress }: { label: string; value: string; onPress?: () => void }) {
+  const content = (
+    <>
+      <Num size={15} fits>
+        {value}
+      </Num>
+      <Label style={styles.statLabel}>{label}</Label>
+    </>
+  )
+  if (!onPress) return <View style={styles.stat}>{content}</View>
+  return (
+    <Pressable role="button" onPress={onPress} style={fades(styles.stat)}>
+      {content}
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  header: { flexDirection: 'row', alignItems: 'center', gap: spacing.lg },
+  avatar: {
+    width: 60,
+    height: 60,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: colors.greenMuted,
+  },
+  initial: { color: colors.green, fontFamily: type.display, fontSize: 26 },
+  person: { flex: 1, minWidth: 0, gap: 6 },
+  uid: { flexDirection: 'row', alignItems: 'center', gap: 6, alignSelf: 'flex-start', minHeight: 24 },
+  copied: { color: colors.green },
+  pills: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
+  pill: { minHeight: 24, justifyContent: 'center' },
+  stats: { gap: spacing.sm, paddingBottom: spacing.sm },
+  cells: { flexDirection: 'row', alignItems: 'stretch' },
+  stat: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 4, minHeight: 44, padding: 2 },
+  statLabel: { textAlign: 'center' },
+  rule: { width: StyleSheet.hairlineWidth, backgroundColor: colors.border },
+  explainer: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    minHeight: 44,
+  },
+  explainerText: { flexShrink: 1, color: colors.textMuted, fontSize: 11, textAlign: 'center' },
+})

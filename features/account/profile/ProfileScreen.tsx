@@ -1,0 +1,174 @@
+import { router } from 'expo-router'
+import { Pressable, StyleSheet, View } from 'react-native'
+import { useTask } from '#/core/actions/useTask'
+import { IconCandles, IconDeposit, IconTrade, IconUser, IconWithdraw } from '#/core/icons/icons'
+import { showAlert } from '#/core/overlays/alert'
+import { useSession } from '#/core/session/session'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing, themeMode } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
+import { Card } from '#/core/ui/layout'
+import { openTab } from '#/core/ui/openTab'
+import { SettingsRow } from '#/core/ui/SettingsRow'
+import { Label } from '#/core/ui/text'
+import { TextLink } from '#/core/ui/TextLink'
+import { AccountPage } from '#/features/account/AccountPage'
+import { KycCard } from './KycCard'
+import { MenuGroup, MenuRow } from './MenuRow'
+import { ProfileHeader } from './ProfileHeader'
+import { profileMenu } from './profileMenu'
+import { readProfile, type Profile } from './profileRules'
+
+export function ProfileScreen() {
+  const { t } = useTranslation()
+  return (
+    <AccountPage
+      title={t('account.profile.tabs.profile')}
+      signedOut={t('account.profile.loginTitle')}
+      signedOutMessage={t('account.profile.loginSubtitle')}
+    >
+      <ProfileContent />
+    </AccountPage>
+  )
+}
+
+function ProfileContent() {
+  const profile = readProfile(useSession((session) => session.user))
+  return (
+    <>
+      <ProfileHeader profile={profile} />
+      <KycCard kyc={profile.kyc} />
+      <Contacts profile={profile} />
+      <SecurityOverview profile={profile} />
+      <Tiles />
+      <Menu />
+      <LogOut />
+    </>
+  )
+}
+
+function Contacts({ profile: { email, phone } }: { profile: Profile }) {
+  const { t } = useTranslation()
+  const row = (label: string, value: string) => ({
+    label: `${t(label)} · ${value || t('account.profile.notSet')}`,
+    badge: t(value ? 'account.profile.change' : 'account.profile.bind'),
+    icon: IconUser,
+  })
+  return (
+    <MenuGroup title={t('account.profile.contactInformation')}>
+      <MenuRow {...row('account.profile.email', email)} href="/profile/bind-email" />
+      <MenuRow {...row('account.profile.phone', phone)} href="/profile/phone" />
+    </MenuGroup>
+  )
+}
+
+function SecurityOverview({ profile }: { profile: Profile }) {
+  const { t } = useTranslation()
+  const { tradePin, twoFactor, kyc, badge } = profile
+  const status = (holds: boolean, label: string) =>
+    ({ badge: t(label), tone: holds ? 'up' : 'plain' }) as const
+  return (
+    <MenuGroup
+      title={t('account.profile.securityOverview')}
+      action={
+        <TextLink title={t('account.profile.manage')} onPress={() => router.push('/profile/security')} />
+      }
+    >
+      <MenuRow
+        label={t('account.profile.password')}
+        {...status(true, 'account.profile.set')}
+        href="/profile/security"
+      />
+      <MenuRow
+        label={t('account.profile.tradePin')}
+        {...status(tradePin, tradePin ? 'account.profile.active' : 'account.profile.notSetStatus')}
+        href="/profile/payment-password"
+      />
+      <MenuRow
+        label={t('account.profile.twoFa')}
+        {...status(twoFactor, twoFactor ? 'account.profile.enabled' : 'account.profile.disabled')}
+        href="/profile/twofa"
+      />
+      <MenuRow label={t('account.profile.kyc')} {...status(kyc.verified, badge.label)} href="/profile/kyc" />
+    </MenuGroup>
+  )
+}
+
+const tiles = [
+  { label: 'account.profile.deposit', icon: IconDeposit, open: () => router.push('/wallet/deposit') },
+  { label: 'account.profile.withdraw', icon: IconWithdraw, open: () => router.push('/wallet/withdraw') },
+  { label: 'account.profile.trade', icon: IconTrade, open: () => openTab('/trade') },
+  { label: 'account.profile.tabs.dashboard', icon: IconCandles, open: () => router.push('/dashboard') },
+]
+
+function Tiles() {
+  const { t } = useTranslation()
+  return (
+    <Card style={styles.tiles}>
+      {tiles.map(({ label, icon: Icon, open }) => (
+        <Pressable key={label} role="link" onPress={open} style={fades(styles.tile)}>
+          <Icon size={24} color={colors.green} />
+          <Label style={styles.tileLabel} numberOfLines={1}>
+            {t(label)}
+          </Label>
+        </Pressable>
+      ))}
+    </Card>
+  )
+}
+
+const themeLabels = {
+  system: 'account.notifications.tabs.system',
+  light: 'markets.forex.light',
+  dark: 'account.appearance.dark',
+}
+
+function Menu() {
+  const { t, language } = useTranslation()
+  const badges = {
+    language: (language.split('-')[0] || 'en').toUpperCase(),
+    theme: t(themeLabels[themeMode]),
+  }
+  return profileMenu.map(({ title, rows }) => (
+    <MenuGroup key={title} title={t(title)}>
+      {rows.map(({ label: [key, words], icon, href, badge }) => (
+        <MenuRow key={key} icon={icon} label={t(key, words)} badge={badge && badges[badge]} href={href} />
+      ))}
+    </MenuGroup>
+  ))
+}
+
+function LogOut() {
+  const { t } = useTranslation()
+  const { busy, run } = useTask()
+  const logout = useSession((session) => session.logout)
+  const leave = async () => {
+    await logout()
+    openTab('/')
+  }
+  const confirmLogout = () =>
+    showAlert(t('common.logout'), t('account.profile.logoutConfirm'), [
+      { text: t('common.cancel'), style: 'cancel' },
+      { text: t('common.logout'), style: 'destructive', onPress: () => void run(leave) },
+    ])
+  return (
+    <View aria-busy={busy}>
+      <MenuGroup>
+        {/* Without a line it takes some seconds. */}
+        <SettingsRow
+          danger
+          icon={IconUser}
+          label={t('common.logout')}
+          status={busy ? '…' : undefined}
+          onPress={busy ? undefined : confirmLogout}
+        />
+      </MenuGroup>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  tiles: { flexDirection: 'row', paddingHorizontal: spacing.sm, paddingVertical: spacing.md },
+  tile: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 6, minHeight: 48 },
+  tileLabel: { textAlign: 'center' },
+})

@@ -1,0 +1,55 @@
+import { readText } from '#/core/format/lenient'
+import { maskEmail } from '#/core/format/text'
+import { hasTwoFactor, type UserInfo } from '#/core/session/session'
+import type { NumTone } from '#/core/ui/text'
+import { accountAgeDays } from '#/features/account/accountTime'
+import { kycState, type KycState } from '#/features/account/kycState'
+
+interface Badge {
+  label: string
+  tone: NumTone
+}
+const badges: Record<number, Badge> = {
+  1: { label: 'account.feedback.status.pending', tone: 'gold' },
+  2: { label: 'account.profile.verified', tone: 'up' },
+  3: { label: 'auth.kyc.statusRejected', tone: 'down' },
+}
+const unverified: Badge = { label: 'account.kyc.statusUnverified', tone: 'plain' }
+
+/** What the profile shows of the user record. Flags count only in the form in which the exchange sets them. */
+export function readProfile(user: UserInfo | null) {
+  const email = readText(user?.email)
+  const age = accountAgeDays(user)
+  return {
+    initial: (email || readText(user?.username) || 'U').charAt(0).toUpperCase(),
+    email: maskEmail(email),
+    phone: readText(user?.mobilePhone),
+    uid: readText(user?.id),
+    vipLevel: readText(user?.memberLevel) || '0',
+    age: age === undefined ? '--' : `${age}d`,
+    badge: (typeof user?.realNameStatus === 'number' && badges[user.realNameStatus]) || unverified,
+    kyc: kycState(user),
+    tradePin: user?.tradePassword === 'set',
+    twoFactor: hasTwoFactor(user),
+  }
+}
+export type Profile = ReturnType<typeof readProfile>
+
+/** The headline of the verification card, the line below it and what its button says. */
+export function kycCard({ level, pending, verified, full, pendingLevel }: KycState) {
+  const text = (name: string) => `account.profile.${name}`
+  const title = verified
+    ? { key: text('kycVerifiedLevel'), level }
+    : pending
+      ? { key: text('kycPendingLevel'), level: pendingLevel }
+      : { key: text('kycNotStarted'), level }
+  const line = full
+    ? 'kycFullyVerified'
+    : verified
+      ? 'kycUpgradeLimits'
+      : pending
+        ? 'kycUnderReview'
+        : 'kycStartUnlock'
+  const button = !verified ? 'kycStart' : full ? 'kycComplete' : 'kycUpgrade'
+  return { title, line: text(line), button: text(button), done: verified && full }
+}
