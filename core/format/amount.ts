@@ -16,6 +16,7 @@ export function readAmount(typed: string): Big | undefined {
 
 /** `readNumber`, digit for digit: for everything that is sent or compared with a limit. */
 export function readDecimal(value: unknown): Big {
+  if (value instanceof Big) return value
   const [digits = ''] = /^\s*[-+]?(\d+\.?\d*|\.\d+)(e[-+]?\d+)?/i.exec(readText(value)) ?? []
   const size = Math.abs(Number(digits))
   // Nobody holds that much or that little, and writing all its digits would stop the app.
@@ -31,6 +32,14 @@ export function maxAmount(value: Big | string | number, decimals = 8): string {
     return '0'
   }
   return amount.gt(0) ? plain(amount.round(decimals, Big.roundDown)) : '0'
+}
+
+/** Cut, never rounded up: an order may not cost more than there is. */
+export function divideDown(value: Big, divisor: Big, decimals: number): Big {
+  const Cutting = Big()
+  Cutting.DP = decimals
+  Cutting.RM = Big.roundDown
+  return new Big(new Cutting(value.toFixed()).div(divisor.toFixed()).toFixed())
 }
 
 /** All digits, no exponent: 0.0000001 and not 1e-7. The form in which amounts are sent. */

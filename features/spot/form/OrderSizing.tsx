@@ -5,7 +5,6 @@ import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Label, Num } from '#/core/ui/text'
-import { sizeMobileSpotByPercent } from '#/features/futures/rules/orderSizing'
 import { latestPrice, usePair } from '#/market-data/spotPrices'
 import { useFees, useSpotBalance } from './orderQueries'
 import {
@@ -16,6 +15,7 @@ import {
   reserveFeeRate,
   shownFeeRate,
 } from './orderRules'
+import { sizeMobileSpotByPercent } from './sizing'
 import type { OrderFormState } from './useOrderForm'
 
 interface OrderSizingProps {

@@ -1,0 +1,42 @@
+import type Big from 'big.js'
+import { divideDown, plain, readDecimal } from '#/core/format/amount'
+
+/** Balances, prices and rates come as numbers or as text; both are worked with digit by digit. */
+type Decimal = Big | string | number | null | undefined
+
+/** What a tap on the slider puts into the amount field. */
+export interface SizedAmount {
+  /** "" when nothing can be bought or sold. */
+  amount: string
+  pctActive: number | undefined
+}
+const nothing: SizedAmount = { amount: '', pctActive: undefined }
+
+export interface SpotSizing {
+  pct: number
+  side: string
+  quoteBalance: Decimal
+  baseBalance: Decimal
+  effectivePrice: Decimal
+  /** What the dearest fee takes, so that everything can be spent and the fee still be paid. */
+  reserveFeeRate: Decimal
+}
+
+export function sizeMobileSpotByPercent({
+  pct,
+  side,
+  quoteBalance,
+  baseBalance,
+  effectivePrice,
+  reserveFeeRate,
+}: SpotSizing): SizedAmount {
+  if (!(pct > 0)) return nothing
+  const price = side === 'buy' ? readDecimal(effectivePrice) : readDecimal(1)
+  const balance = readDecimal(side === 'buy' ? quoteBalance : baseBalance)
+  if (!price.gt(0) || !balance.gt(0)) return nothing
+  const withFee = readDecimal(reserveFeeRate).plus(1)
+  const share = balance.times(readDecimal(pct)).div(100)
+  const spend = side === 'buy' ? share.round(2, 0) : share
+  const size = pct === 100 ? divideDown(balance, withFee.times(price), 6) : divideDown(spend, price, 6)
+  return size.gt(0) ? { amount: plain(size), pctActive: pct } : nothing
+}
