@@ -1,10 +1,7 @@
-import { QueryClientProvider } from '@tanstack/react-query'
 import { fireEvent, screen, waitFor } from '@testing-library/react-native'
-import { Link, Stack } from 'expo-router'
-import { renderRouter } from 'expo-router/testing-library'
+import { Link } from 'expo-router'
 import { lockAsync } from 'expo-screen-orientation'
-import { queryClient } from '#/core/api/queryClient'
-import { startExchange } from '#/exchange/testing'
+import { exchange, openScreen } from '#/core/testing/openScreen'
 import { FullscreenChartScreen } from './FullscreenChartScreen'
 
 jest.mock('expo-screen-orientation', () => ({
@@ -14,19 +11,13 @@ jest.mock('expo-screen-orientation', () => ({
 const turned = () => jest.mocked(lockAsync).mock.lastCall?.[0]
 
 test('the chart lies down with the pair’s price above it, and the app stands up again on closing', async () => {
-  const exchange = await startExchange()
   const row = { pair: 'BTC/USDT', close: 64250.5, chg: -0.4 }
   exchange.tell('fault', {
     path: '/market/data/quotations/home',
     status: 200,
     body: JSON.stringify({ code: 0, data: [row] }),
   })
-  await renderRouter({
-    _layout: () => (
-      <QueryClientProvider client={queryClient}>
-        <Stack />
-      </QueryClientProvider>
-    ),
+  await openScreen({
     index: () => <Link href="/chart/BTC%2FUSDT">Open</Link>,
     'chart/[symbol]': FullscreenChartScreen,
   })

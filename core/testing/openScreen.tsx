@@ -1,7 +1,8 @@
 import { QueryClientProvider } from '@tanstack/react-query'
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
-import { renderRouter } from 'expo-router/testing-library'
-import { useState, type ComponentType, type ReactElement } from 'react'
+import { act, configure, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
+import { ExpoRoot, usePathname } from 'expo-router'
+import { getMockContext } from 'expo-router/testing-library'
+import { useEffect, useState, type ComponentType, type ReactElement } from 'react'
 import { queryClient } from '#/core/api/queryClient'
 import { OverlayHost } from '#/core/overlays/Overlay'
 import { useToast } from '#/core/overlays/toast'
@@ -11,6 +12,10 @@ import { startExchange } from '#/exchange/testing'
 
 /** The exchange of the running test. It is there before any screen opens, so that it can be told what to do then. */
 export let exchange: Awaited<ReturnType<typeof startExchange>>
+
+// Screens are loaded at once; and a busy machine may take its time with the rest.
+process.env.EXPO_ROUTER_IMPORT_MODE = 'sync'
+configure({ asyncUtilTimeout: 10_000 })
 
 beforeEach(async () => {
   exchange = await startExchange()
@@ -58,19 +63,31 @@ export async function openScreen(
     }
   const screens = isElement(what) ? { index: part(what) } : what
   const initialUrl = at ?? `/${Object.keys(screens)[0]!.replace(/\(\w+\)\/|\/?index$/g, '')}`
-  const { unmount } = await renderRouter({ _layout: Frame, ...screens }, { initialUrl })
-  return { unmount, show: (next: ReactElement) => act(async () => show(next)) }
+  // Not `renderRouter`, which stops the clock: the exchange answers in real time.
+  const context = getMockContext({ _layout: Frame, ...screens })
+  const view = await render(<ExpoRoot context={context} location={initialUrl} />)
+  // For `expect(screen).toHavePathname('/wallet')`.
+  Object.assign(view, { getPathname: () => pathname })
+  return { unmount: view.unmount, show: (next: ReactElement) => act(async () => show(next)) }
 }
 
 const isElement = (what: object): what is ReactElement => '$$typeof' in what
 
-const Frame = () => (
-  <QueryClientProvider client={queryClient}>
-    <OverlayHost>
-      <RootStack />
-    </OverlayHost>
-  </QueryClientProvider>
-)
+let pathname = ''
+
+function Frame() {
+  const current = usePathname()
+  useEffect(() => {
+    pathname = current
+  }, [current])
+  return (
+    <QueryClientProvider client={queryClient}>
+      <OverlayHost>
+        <RootStack />
+      </OverlayHost>
+    </QueryClientProvider>
+  )
+}
 
 type Pressed = 'button' | 'link' | 'tab' | 'radio' | 'checkbox' | 'switch' | 'menuitem'
 

@@ -1,48 +1,35 @@
 import { act, fireEvent, screen } from '@testing-library/react-native'
-import { Stack } from 'expo-router'
-import { renderRouter } from 'expo-router/testing-library'
 import { DeviceEventEmitter, Text } from 'react-native'
 import { useSession } from '#/core/session/session'
-import { startExchange } from '#/exchange/testing'
+import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
 import { LoginScreen } from '#/features/sign-in/login/LoginScreen'
 import { RegisterScreen } from '#/features/sign-in/register/RegisterScreen'
 import { ForgotPasswordScreen } from '#/features/sign-in/reset/ForgotPasswordScreen'
 
-type Exchange = Awaited<ReturnType<typeof startExchange>>
-let exchange: Exchange
-
-const open = (initialUrl: string) =>
-  renderRouter(
+const open = (at: string) =>
+  openScreen(
     {
-      _layout: () => <Stack />,
       '(auth)/login': LoginScreen,
       '(auth)/register': RegisterScreen,
       '(auth)/forgot-password': ForgotPasswordScreen,
       '(tabs)/index': () => <Text>Home</Text>,
     },
-    { initialUrl },
+    { at, signedIn: false },
   )
-const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text)
-const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }))
 const signedInAs = () => useSession.getState().user?.email
-
-beforeEach(async () => {
-  exchange = await startExchange()
-  useSession.getState().expire()
-})
 
 test('log in: the password, then the authenticator, with every refusal on the way', async () => {
   await open('/login')
   expect(screen.getByRole('button', { name: 'Log In' })).toBeDisabled()
-  await type('Email', ' secure@norvanta.example ')
-  await type('Password', 'wrong')
+  await fill('Email', ' secure@norvanta.example ')
+  await fill('Password', 'wrong')
   await press('Log In')
   await screen.findByText('Incorrect email or password')
   exchange.tell('fault', { path: '/uc/v2/login', lose: 'request' })
   await press('Log In')
   await screen.findByText('Network request failed')
 
-  await type('Password', 'Secure1234')
+  await fill('Password', 'Secure1234')
   await press('Log In')
   const code = await screen.findByLabelText('Enter the 6-digit code from your authenticator app')
   expect(screen.queryByText('Network request failed')).toBeNull()
@@ -58,16 +45,17 @@ test('log in: the password, then the authenticator, with every refusal on the wa
 })
 
 test('register: the mailed code, what the password lacks, and an address that is taken', async () => {
+  jest.useFakeTimers()
   await open('/register')
   await press('Send Code')
   await screen.findByText('Please enter your email first.')
-  await type('Email', 'demo@norvanta.example')
+  await fill('Email', 'demo@norvanta.example')
   await press('Send Code')
   await screen.findByText('This email is already registered.')
   expect(screen.getByText('Log in instead')).toBeTruthy()
   expect(screen.getByLabelText('Verification Code')).toHaveProp('editable', false)
 
-  await type('Email', ' new@norvanta.example ')
+  await fill('Email', ' new@norvanta.example ')
   await press('Send Code')
   await screen.findByText(/Code sent to/)
   expect(screen.queryByText('Log in instead')).toBeNull()
@@ -76,11 +64,11 @@ test('register: the mailed code, what the password lacks, and an address that is
   for (let second = 0; second < 59; second++) await act(() => jest.advanceTimersByTime(1000))
   expect(screen.getByRole('button', { name: 'Resend Code' })).toBeEnabled()
 
-  await type('Verification Code', String(exchange.tell('mailed-code', { email: 'new@norvanta.example' })))
-  await type('Password', 'Abcdefg1')
-  await type('Confirm Password', 'Abcdefg2')
+  await fill('Verification Code', String(exchange.tell('mailed-code', { email: 'new@norvanta.example' })))
+  await fill('Password', 'Abcdefg1')
+  await fill('Confirm Password', 'Abcdefg2')
   expect(screen.getByText("Passwords don't match")).toBeTruthy()
-  await type('Confirm Password', 'Abcdefg1')
+  await fill('Confirm Password', 'Abcdefg1')
   expect(screen.getByRole('button', { name: 'Create Account' })).toBeDisabled()
   await fireEvent.press(screen.getByRole('checkbox'))
   await press('Create Account')
@@ -90,33 +78,33 @@ test('register: the mailed code, what the password lacks, and an address that is
 
 test('a forgotten password: a wrong code, a weak password, a new log-in', async () => {
   await open('/forgot-password')
-  await type('Email', 'locked@norvanta.example')
+  await fill('Email', 'locked@norvanta.example')
   await press('Send Verification Code')
   await screen.findByText('lo***@norvanta.example')
-  await type('Verification Code', '000 000 1')
+  await fill('Verification Code', '000 000 1')
   await press('Verify Code')
   await screen.findByText('Invalid or expired code')
-  await type('Verification Code', String(exchange.tell('mailed-code', { email: 'locked@norvanta.example' })))
+  await fill('Verification Code', String(exchange.tell('mailed-code', { email: 'locked@norvanta.example' })))
   await press('Verify Code')
 
   await fireEvent.changeText(await screen.findByLabelText('New Password'), 'abcde')
   expect(screen.getByText('Password must be at least 6 characters')).toBeTruthy()
-  await type('New Password', 'abcdef')
+  await fill('New Password', 'abcdef')
   expect(screen.getByText('Strength: Weak')).toBeTruthy()
-  await type('Confirm Password', 'abcdef')
+  await fill('Confirm Password', 'abcdef')
   await press('Reset Password')
   await screen.findByText('Password Reset Successful')
 
   await press('Go to Login')
-  await type('Email', 'locked@norvanta.example')
-  await type('Password', 'abcdef')
+  await fill('Email', 'locked@norvanta.example')
+  await fill('Password', 'abcdef')
   await press('Log In')
   await screen.findByText('Home')
 })
 
 test('the next step speaks of what was sent, not of what was typed while waiting', async () => {
   await open('/forgot-password')
-  await type('Email', 'locked@norvanta.example')
+  await fill('Email', 'locked@norvanta.example')
   let answer = () => {}
   const held = new Promise<void>((resolve) => (answer = resolve))
   globalThis.fetch = async (...request) => {
@@ -125,7 +113,7 @@ test('the next step speaks of what was sent, not of what was typed while waiting
     return response
   }
   await press('Send Verification Code')
-  await type('Email', 'demo@norvanta.example')
+  await fill('Email', 'demo@norvanta.example')
   answer()
   await screen.findByText('lo***@norvanta.example')
 })

@@ -1,29 +1,23 @@
 import { act, fireEvent, screen } from '@testing-library/react-native'
-import { Stack, useLocalSearchParams } from 'expo-router'
-import { renderRouter } from 'expo-router/testing-library'
+import { useLocalSearchParams } from 'expo-router'
 import { Text } from 'react-native'
 import { useSession } from '#/core/session/session'
-import { initI18n } from '#/core/texts/i18n'
-import { startExchange } from '#/exchange/testing'
+import { exchange, openScreen } from '#/core/testing/openScreen'
 import { MoreScreen } from './MoreScreen'
-
-initI18n()
 
 const shown = (...texts: string[]) => texts.filter((text) => screen.queryByText(text))
 
 test('shows the tools that the server has switched on, and help only to guests', async () => {
-  const exchange = await startExchange()
   exchange.tell('price-alerts', { on: false })
-  await renderRouter(
+  await openScreen(
     {
-      _layout: () => <Stack />,
       index: MoreScreen,
       'cms/[key]': function Page() {
         const { key, title } = useLocalSearchParams()
         return <Text>{`${String(key)}: ${String(title)}`}</Text>
       },
     },
-    { initialUrl: '/' },
+    { signedIn: false },
   )
   await screen.findByText('Proof of Reserves')
   expect(shown('Tools', 'Price alerts', 'Help Center', 'Language', 'Norvanta 1.0.0')).toEqual([

@@ -1,29 +1,13 @@
-import { QueryClientProvider } from '@tanstack/react-query'
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
-import { Stack } from 'expo-router'
-import { renderRouter } from 'expo-router/testing-library'
 import { queryClient } from '#/core/api/queryClient'
-import { ToastHost } from '#/core/overlays/ToastHost'
-import { useSession } from '#/core/session/session'
-import { startExchange } from '#/exchange/testing'
+import { exchange, findToast, openScreen, press } from '#/core/testing/openScreen'
 import { PriceAlertsScreen } from './PriceAlertsScreen'
 
-const press = async (name: string) => fireEvent.press(await screen.findByRole('button', { name }))
-
 test('an alert is not lost to a refusal, neither while it is made nor on the list', async () => {
-  queryClient.clear()
-  const exchange = await startExchange()
-  await act(() => useSession.getState().establish(String(exchange.tell('sign-in'))))
   const refuse = (path: string) => exchange.tell('fault', { path, code: 500, message: 'Too many alerts' })
 
   refuse('/uc/price-alert/enabled')
-  const layout = () => (
-    <QueryClientProvider client={queryClient}>
-      <Stack />
-      <ToastHost />
-    </QueryClientProvider>
-  )
-  await renderRouter({ _layout: layout, 'price-alerts': PriceAlertsScreen }, { initialUrl: '/price-alerts' })
+  await openScreen({ 'price-alerts': PriceAlertsScreen })
   // Not "coming soon": nobody has said so.
   await press('Retry')
 
@@ -33,9 +17,9 @@ test('an alert is not lost to a refusal, neither while it is made nor on the lis
   await fireEvent.changeText(screen.getByLabelText('Target price'), '99999')
   refuse('/uc/price-alert/create')
   await press('Create alert')
-  await screen.findByText('Too many alerts')
+  await findToast('Too many alerts')
   await press('Create alert')
-  await screen.findByText('Alert set.')
+  await findToast('Alert set.')
   expect(exchange.requests.findLast(({ method }) => method === 'POST')!.body).toBe(
     'symbol=ETHUSDT&market=SPOT&source=MOBILE&conditionType=ABOVE&targetPrice=99999',
   )
@@ -80,7 +64,6 @@ test('an alert is not lost to a refusal, neither while it is made nor on the lis
   globalThis.fetch = exchange.fetch
   exchange.tell('fault', { path: '/uc/price-alert/create', lose: 'answer' })
   await press('Create alert')
-  await screen.findByText(/This may have gone through/)
+  await findToast(/This may have gone through/)
   await screen.findByRole('tab', { name: 'Your alerts (2)' })
-  await act(() => useSession.getState().expire())
 })

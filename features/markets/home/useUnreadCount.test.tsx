@@ -1,9 +1,7 @@
-import { QueryClientProvider } from '@tanstack/react-query'
-import { act, render, screen, waitFor } from '@testing-library/react-native'
+import { act, screen, waitFor } from '@testing-library/react-native'
 import { Text } from 'react-native'
 import { queryClient } from '#/core/api/queryClient'
-import { useSession } from '#/core/session/session'
-import { startExchange } from '#/exchange/testing'
+import { exchange, openScreen } from '#/core/testing/openScreen'
 import { useSpotBalance } from '#/features/spot/form/orderQueries'
 import { useRefreshOnNews, useUnreadCount } from './useUnreadCount'
 
@@ -14,15 +12,8 @@ function Balance() {
 }
 
 test('what trading changes is read again when the number on the bell rises, and only then', async () => {
-  queryClient.clear()
-  const exchange = await startExchange()
-  await act(() => useSession.getState().establish(String(exchange.tell('sign-in'))))
   const asked = (path: string) => exchange.requests.filter(({ url }) => url.startsWith(path)).length
-  await render(
-    <QueryClientProvider client={queryClient}>
-      <Balance />
-    </QueryClientProvider>,
-  )
+  await openScreen(<Balance />)
   await screen.findByText('3')
   await waitFor(() => expect(queryClient.isFetching()).toBe(0))
   const readings = []
@@ -34,5 +25,4 @@ test('what trading changes is read again when the number on the bell rises, and 
     readings.push(asked('/tx/spot/balance'))
   }
   expect(readings).toEqual([1, 2, 2, 3])
-  await act(() => useSession.getState().expire())
 })

@@ -1,48 +1,31 @@
-import { QueryClientProvider } from '@tanstack/react-query'
-import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { queryClient } from '#/core/api/queryClient'
-import { useSession } from '#/core/session/session'
-import { startExchange } from '#/exchange/testing'
+import { exchange, openScreen, press } from '#/core/testing/openScreen'
 import { OrderForm } from './OrderForm'
 import { useOrderForm } from './useOrderForm'
-
-type Exchange = Awaited<ReturnType<typeof startExchange>>
-let exchange: Exchange
-
-beforeEach(async () => {
-  queryClient.clear()
-  exchange = await startExchange()
-  await act(() => useSession.getState().establish(String(exchange.tell('sign-in'))))
-})
-afterEach(() => act(() => useSession.getState().expire()))
 
 function Form({ symbol }: { symbol: string }) {
   return <OrderForm symbol={symbol} form={useOrderForm(symbol)} />
 }
-const formFor = (symbol: string) => (
-  <QueryClientProvider client={queryClient}>
-    <Form symbol={symbol} />
-  </QueryClientProvider>
-)
 const field = (name: string) => screen.getByLabelText(name)
 
 test('every pair begins with its own price, and with none while that is unknown', async () => {
-  const { rerender } = await render(formFor('BTC/USDT'))
+  const { show } = await openScreen(<Form symbol="BTC/USDT" />)
   await waitFor(() => expect(Number(field('Price').props.value)).toBeGreaterThan(10_000))
-  await rerender(formFor('NEW/USDT'))
+  await show(<Form symbol="NEW/USDT" />)
   expect(field('Price').props.value).toBe('')
-  await rerender(formFor('BTC/USDT'))
+  await show(<Form symbol="BTC/USDT" />)
   expect(Number(field('Price').props.value)).toBeGreaterThan(10_000)
 })
 
 test('an order that is answered late tells so, and leaves what is typed for another pair', async () => {
-  const { rerender } = await render(formFor('BTC/USDT'))
+  const { show } = await openScreen(<Form symbol="BTC/USDT" />)
   await waitFor(() => expect(field('Price').props.value).not.toBe(''))
   await fireEvent.changeText(field('Price'), '41000')
   await fireEvent.changeText(field('Amount'), '0.050')
   exchange.tell('fault', { path: '/tx/spot/add', delay: 200 })
-  await fireEvent.press(screen.getByRole('button', { name: 'Buy BTC' }))
-  await rerender(formFor('ETH/USDT'))
+  await press('Buy BTC')
+  await show(<Form symbol="ETH/USDT" />)
   await fireEvent.changeText(field('Amount'), '2')
   await screen.findByText('Order placed')
   expect(field('Amount').props.value).toBe('2')
@@ -53,10 +36,10 @@ test('an order that is answered late tells so, and leaves what is typed for anot
 })
 
 test('the exchange says why it refuses, and everything typed stays', async () => {
-  await render(formFor('BTC/USDT'))
+  await openScreen(<Form symbol="BTC/USDT" />)
   await waitFor(() => expect(field('Price').props.value).not.toBe(''))
   await fireEvent.changeText(field('Amount'), '900')
-  await fireEvent.press(screen.getByRole('button', { name: 'Buy BTC' }))
+  await press('Buy BTC')
   await screen.findByText('Insufficient balance')
   expect(field('Amount').props.value).toBe('900')
   await fireEvent.press(screen.getByRole('radio', { name: 'Sell' }))
@@ -64,11 +47,11 @@ test('the exchange says why it refuses, and everything typed stays', async () =>
 })
 
 test('what an order puts aside is gone from the balance at once, also when its answer was lost', async () => {
-  await render(formFor('BTC/USDT'))
+  await openScreen(<Form symbol="BTC/USDT" />)
   await screen.findByText('12,230.55 USDT')
   await fireEvent.changeText(field('Price'), '41000')
   await fireEvent.changeText(field('Amount'), '0.05')
-  await fireEvent.press(screen.getByRole('button', { name: 'Buy BTC' }))
+  await press('Buy BTC')
   await screen.findByText('Order placed')
   await screen.findByText('10,178.5 USDT')
   // A second press by mistake buys nothing.
@@ -76,20 +59,20 @@ test('what an order puts aside is gone from the balance at once, also when its a
 
   await fireEvent.changeText(field('Amount'), '0.05')
   exchange.tell('fault', { path: '/tx/spot/add', lose: 'answer' })
-  await fireEvent.press(screen.getByRole('button', { name: 'Buy BTC' }))
+  await press('Buy BTC')
   await screen.findByText(/may have gone through/)
   await screen.findByText('8,126.45 USDT')
   expect(field('Amount').props.value).toBe('0.05')
 
   // A gateway's own error page says nothing about the order either.
   exchange.tell('fault', { path: '/tx/spot/add', status: 504, body: '{"error":"Gateway Timeout"}' })
-  await fireEvent.press(screen.getByRole('button', { name: 'Buy BTC' }))
+  await press('Buy BTC')
   await screen.findByText(/^Request failed\. This may have gone through/)
 })
 
 test('a balance that cannot be read is not shown as none', async () => {
   exchange.tell('fault', { path: '/tx/spot/balance', code: 500, message: 'Busy', times: 2 })
-  await render(formFor('BTC/USDT'))
+  await openScreen(<Form symbol="BTC/USDT" />)
   await waitFor(() =>
     expect(exchange.requests.some(({ url }) => url.includes('/tx/spot/balance'))).toBe(true),
   )
@@ -100,16 +83,16 @@ test('a balance that cannot be read is not shown as none', async () => {
 })
 
 test('all the money fits into one order together with its fee', async () => {
-  await render(formFor('BTC/USDT'))
+  await openScreen(<Form symbol="BTC/USDT" />)
   await fireEvent.changeText(field('Price'), '41000')
   await fireEvent.press(await screen.findByText('12,230.55 USDT'))
   expect(field('Amount').props.value).toBe('0.298008')
-  await fireEvent.press(screen.getByRole('button', { name: 'Buy BTC' }))
+  await press('Buy BTC')
   await screen.findByText('Order placed')
 })
 
 test('all the money still buys at market price when that has risen since', async () => {
-  await render(formFor('BTC/USDT'))
+  await openScreen(<Form symbol="BTC/USDT" />)
   await fireEvent.press(screen.getByText('Limit'))
   await fireEvent.press(screen.getByText('Market'))
   // The price and the balance.
@@ -119,7 +102,7 @@ test('all the money still buys at market price when that has risen since', async
   exchange.tell('fault', { path: '/market/data/quotations/home', code: 0, data: risen })
   await act(() => queryClient.refetchQueries({ queryKey: ['quotations-home'] }))
   await screen.findByText('99,000.00 USDT')
-  await fireEvent.press(screen.getByRole('button', { name: 'Buy BTC' }))
-  await fireEvent.press(await screen.findByRole('button', { name: 'Confirm' }))
+  await press('Buy BTC')
+  await press('Confirm')
   await screen.findByText('Order filled')
 })

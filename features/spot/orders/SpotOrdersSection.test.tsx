@@ -1,54 +1,25 @@
-import { QueryClientProvider } from '@tanstack/react-query'
-import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
+import Big from 'big.js'
 import { queryClient } from '#/core/api/queryClient'
-import { OverlayHost } from '#/core/overlays/Overlay'
-import { useSession } from '#/core/session/session'
-import { startExchange } from '#/exchange/testing'
+import { exchange, openScreen } from '#/core/testing/openScreen'
 import { SpotOrdersSection } from './SpotOrdersSection'
 
-type Exchange = Awaited<ReturnType<typeof startExchange>>
-let exchange: Exchange
 const onLines = jest.fn()
 const onResult = jest.fn()
 
-beforeEach(async () => {
-  queryClient.clear()
-  onResult.mockClear()
-  exchange = await startExchange()
-  await act(() => useSession.getState().establish(String(exchange.tell('sign-in'))))
-})
-afterEach(() => act(() => useSession.getState().expire()))
+beforeEach(() => onResult.mockClear())
 
-async function placeOrder() {
-  const form = {
-    symbol: 'BTC/USDT',
-    direction: '0',
-    type: '1',
+const placeOrder = () =>
+  exchange.spot.place({
+    person: exchange.demo,
+    pair: 'BTC/USDT',
+    side: 'buy',
+    type: 'limit',
     timeInForce: 'GTC',
-    amount: '0.05',
-    price: '50000',
-  }
-  const headers = {
-    'X-App-Key': 'key',
-    'X-App-Version': '1',
-    'X-Order-Source': 'mobile',
-    'Content-Type': 'application/x-www-form-urlencoded',
-    Authorization: useSession.getState().token!,
-  }
-  await exchange.fetch('https://exchange.test/tx/spot/add', {
-    method: 'POST',
-    headers,
-    body: new URLSearchParams(form).toString(),
+    amount: new Big('0.05'),
+    price: new Big(50_000),
   })
-}
-const show = () =>
-  render(
-    <QueryClientProvider client={queryClient}>
-      <OverlayHost>
-        <SpotOrdersSection symbol="BTC/USDT" onLines={onLines} onResult={onResult} />
-      </OverlayHost>
-    </QueryClientProvider>,
-  )
+const show = () => openScreen(<SpotOrdersSection symbol="BTC/USDT" onLines={onLines} onResult={onResult} />)
 async function cancel() {
   await fireEvent.press(await screen.findByText('Cancel'))
   await screen.findByText('Cancel this Buy order at 50,000.00?')
@@ -56,7 +27,7 @@ async function cancel() {
 }
 
 test('an open order stands in the list and on the chart until it is cancelled', async () => {
-  await placeOrder()
+  placeOrder()
   await show()
   await screen.findByText('50,000.00')
   expect(onLines).toHaveBeenLastCalledWith([
@@ -74,7 +45,7 @@ test('an open order stands in the list and on the chart until it is cancelled', 
 })
 
 test('a refused cancel says why, and one without an answer that it may be done', async () => {
-  await placeOrder()
+  placeOrder()
   await show()
   exchange.tell('fault', { path: '/tx/spot/cancel', code: 500, message: 'Try later' })
   await cancel()
@@ -87,7 +58,7 @@ test('a refused cancel says why, and one without an answer that it may be done',
 })
 
 test('a list that cannot be loaded is not an empty one', async () => {
-  await placeOrder()
+  placeOrder()
   exchange.tell('fault', { path: '/tx/spot/open-orders', code: 500, message: 'Busy' })
   await show()
   await screen.findByText('Could not load. Please try again.')
