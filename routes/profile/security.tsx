@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { SecurityScreen as default } from '#/features/account/security/SecurityScreen'

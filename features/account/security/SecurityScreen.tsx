@@ -1,0 +1,216 @@
+import { useQuery } from '@tanstack/react-query'
+import { router, type Href } from 'expo-router'
+import type { ComponentProps } from 'react'
+import { readText } from '#/core/format/lenient'
+import { maskEmail } from '#/core/format/text'
+import {
+  IconCheckCircle,
+  IconCopy,
+  IconFingerprint,
+  IconShield,
+  IconUser,
+  IconUsers,
+} from '#/core/icons/icons'
+import { hasTwoFactor, useSession } from '#/core/session/session'
+import { useTranslation } from '#/core/texts/i18n'
+import { SettingsGroup, SettingsRow } from '#/core/ui/SettingsRow'
+import { LoadFailed } from '#/core/ui/states'
+import { AccountPage } from '#/features/account/AccountPage'
+import {
+  countLinked,
+  linkedAccountsQuery,
+  passkeysEnabledQuery,
+  payPasswordSetQuery,
+  sessionsQuery,
+  telegramStatusQuery,
+} from '#/features/account/accountQueries'
+import { antiPhishingCode } from '#/features/account/anti-phishing/antiPhishingRules'
+import { passkeysSupported } from '#/features/sign-in/passkeys'
+import { LoginActivity } from './LoginActivity'
+import { ScoreCard } from './ScoreCard'
+import { securityChecks } from './securityRules'
+
+export function SecurityScreen() {
+  const { t } = useTranslation()
+  return (
+    <AccountPage title={t('account.security.title')} signedOut={t('account.security.loginTitle')}>
+      <SecurityContent />
+    </AccountPage>
+  )
+}
+
+function SecurityContent() {
+  const { t } = useTranslation()
+  const user = useSession((session) => session.user)
+  const pin = useQuery(payPasswordSetQuery)
+  const telegram = useQuery(telegramStatusQuery)
+  const accounts = useQuery(linkedAccountsQuery)
+  const sessions = useQuery(sessionsQuery)
+  const unread = [pin, telegram, accounts, sessions].filter(({ isError, data }) => isError && !data)
+  return (
+    <>
+      <ScoreCard checks={securityChecks(user, pin.data)} />
+      {unread.length > 0 && (
+        <LoadFailed
+          retrying={unread.some(({ isFetching }) => isFetching)}
+          onRetry={() => unread.forEach(({ refetch }) => void refetch())}
+        />
+      )}
+      <Authentication pinSet={pin.data} />
+      <SettingsGroup title={t('account.profile.protection')}>
+        <LinkRow
+          icon={IconShield}
+          label={t('account.profile.antiPhishingCode')}
+          sub={t('account.profile.verifyEmailAuthenticity')}
+          {...(antiPhishingCode(user)
+            ? { status: t('account.profile.set'), tone: 'up' }
+            : { status: t('account.profile.notSetStatus') })}
+          href="/profile/anti-phishing"
+        />
+        <LinkRow
+          icon={IconUsers}
+          label={t('account.profile.telegramBot')}
+          sub={t('account.profile.telegramSubtitle')}
+          {...telegramStatus(telegram.data, t)}
+          href="/profile/telegram"
+        />
+        <LinkRow
+          icon={IconUsers}
+          label={t('account.profile.connectedAccounts.title')}
+          sub={t('account.profile.connectedAccounts.subtitle')}
+          {...(accounts.data && {
+            status: t('account.profile.connectedAccounts.linkedCount', { count: countLinked(accounts.data) }),
+            tone: countLinked(accounts.data) > 0 ? 'up' : 'plain',
+          })}
+          href="/profile/connected-accounts"
+        />
+        <LinkRow
+          icon={IconUser}
+          label={t('account.devices.title')}
+          sub={t('account.devices.subtitle')}
+          status={sessions.data && String(sessions.data.length)}
+          href="/profile/devices"
+        />
+      </SettingsGroup>
+      <QuickLinks />
+      <LoginActivity />
+      <SettingsGroup>
+        <LinkRow
+          icon={IconShield}
+          label={t('account.profile.withdrawalAllowlist')}
+          sub={t('account.profile.withdrawalAllowlistDesc')}
+          href="/profile/withdrawal-allowlist"
+        />
+      </SettingsGroup>
+      <SettingsGroup>
+        <LinkRow
+          danger
+          icon={IconUser}
+          label={t('account.closeAccount.title')}
+          sub={t('account.closeAccount.subtitle')}
+          href="/profile/close-account"
+        />
+      </SettingsGroup>
+    </>
+  )
+}
+
+function Authentication({ pinSet }: { pinSet: boolean | undefined }) {
+  const { t } = useTranslation()
+  const twoFactor = useSession((session) => hasTwoFactor(session.user))
+  const passkeys = useQuery(passkeysEnabledQuery).data === true && passkeysSupported()
+  return (
+    <SettingsGroup title={t('account.profile.authentication')}>
+      <LinkRow
+        icon={IconShield}
+        label={t('account.profile.twoFactorAuthentication')}
+        sub={t('account.profile.googleAuthenticator')}
+        status={t(twoFactor ? 'account.profile.enabled' : 'account.profile.disabled')}
+        tone={twoFactor ? 'up' : 'down'}
+        href="/profile/twofa"
+      />
+      <LinkRow
+        icon={IconUser}
+        label={t('account.profile.loginPassword')}
+        sub={t('account.profile.changeAccountPassword')}
+        status={t('account.profile.change')}
+        href="/profile/password"
+      />
+      <LinkRow
+        icon={IconCopy}
+        label={t('account.profile.tradePin')}
+        sub={t(pinSet ? 'account.profile.tradePin6DigitActive' : 'account.profile.tradePinSetPrompt')}
+        status={
+          pinSet === undefined ? '…' : t(pinSet ? 'account.profile.active' : 'account.profile.notSetStatus')
+        }
+        tone={pinSet ? 'up' : 'plain'}
+        href="/profile/payment-password"
+      />
+      {passkeys && (
+        <LinkRow
+          icon={IconFingerprint}
+          label={t('account.security.passkeys')}
+          status={t('account.devices.manage')}
+          href="/profile/passkeys"
+        />
+      )}
+    </SettingsGroup>
+  )
+}
+
+function QuickLinks() {
+  const { t } = useTranslation()
+  const user = useSession((session) => session.user)
+  const [email, phone] = [readText(user?.email), readText(user?.mobilePhone)]
+  const bind = { status: t('account.profile.bind') }
+  return (
+    <SettingsGroup title={t('account.profile.quickLinks')}>
+      <LinkRow
+        icon={IconUser}
+        label={t('account.profile.email')}
+        sub={maskEmail(email) || t('account.profile.notBound')}
+        {...(email ? { status: t('account.profile.verified'), tone: 'up' } : bind)}
+        href="/profile/bind-email"
+      />
+      <LinkRow
+        icon={IconUser}
+        label={t('account.profile.phone')}
+        sub={phone || t('account.profile.notSet')}
+        {...(phone ? { status: t('account.security.bound'), tone: 'up' } : bind)}
+        href="/profile/phone"
+      />
+      <LinkRow
+        icon={IconCopy}
+        label={t('account.profile.bankCards')}
+        sub={t('account.profile.manageFiatAccounts')}
+        href="/profile/bank-cards"
+      />
+      <LinkRow
+        icon={IconCheckCircle}
+        label={t('account.security.kyc')}
+        {...(user?.realNameStatus === 2
+          ? { status: t('account.profile.verified'), tone: 'up' }
+          : user?.realNameStatus === 1
+            ? { status: t('account.feedback.status.pending'), tone: 'gold' }
+            : { status: t('account.kyc.statusUnverified') })}
+        href="/profile/kyc"
+      />
+    </SettingsGroup>
+  )
+}
+
+type Look = Pick<ComponentProps<typeof SettingsRow>, 'status' | 'tone'>
+
+function telegramStatus(
+  link: { linked: boolean; telegramUsername: string } | undefined,
+  t: (key: string) => string,
+): Look {
+  if (!link) return { status: '…' }
+  if (!link.linked) return { status: t('account.profile.notLinked') }
+  const name = link.telegramUsername
+  return { status: name ? `@${name}` : t('mobile.connectedAccounts.linked'), tone: 'up' }
+}
+
+const LinkRow = ({ href, ...row }: ComponentProps<typeof SettingsRow> & { href: Href }) => (
+  <SettingsRow {...row} onPress={() => router.push(href)} />
+)

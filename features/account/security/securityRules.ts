@@ -1,0 +1,27 @@
+import { readText } from '#/core/format/lenient'
+import { hasTwoFactor, type UserInfo } from '#/core/session/session'
+import { antiPhishingCode } from '#/features/account/anti-phishing/antiPhishingRules'
+
+/** `holds` is undefined as long as nobody knows. */
+interface SecurityCheck {
+  key: string
+  label: string
+  holds: boolean | undefined
+}
+
+/** What keeps an account safe, in the order of its chips. */
+export function securityChecks(user: UserInfo | null, tradePin: boolean | undefined): SecurityCheck[] {
+  return [
+    { key: 'password', label: 'account.profile.password', holds: true },
+    { key: 'email', label: 'account.profile.email', holds: readText(user?.email) !== '' },
+    { key: 'phone', label: 'account.profile.phone', holds: readText(user?.mobilePhone) !== '' },
+    { key: 'twoFa', label: 'account.profile.twoFa', holds: hasTwoFactor(user) },
+    { key: 'tradePin', label: 'account.profile.tradePin', holds: tradePin },
+    { key: 'antiPhishing', label: 'account.profile.antiPhishingCode', holds: antiPhishingCode(user) !== '' },
+  ]
+}
+
+export function securityScore(checks: SecurityCheck[]) {
+  const done = checks.filter(({ holds }) => holds).length
+  return { done, total: checks.length, percent: Math.round((done / checks.length) * 100) }
+}
