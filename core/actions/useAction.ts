@@ -2,7 +2,7 @@ import { useQueryClient, type QueryClient } from '@tanstack/react-query'
 import { NavigationContext } from 'expo-router/react-navigation'
 import { useContext, useEffect, useRef, useState } from 'react'
 import { create } from 'zustand'
-import { actionFailure, outcomeUnknown } from '#/core/api/failure'
+import { actionFailure, adviceWhenUnknown, outcomeUnknown } from '#/core/api/failure'
 import { getToken } from '#/core/api/token'
 import { useIsOpen } from '#/core/overlays/Overlay'
 import { notifyError, notifySuccess } from '#/core/overlays/toast'
@@ -25,14 +25,17 @@ export interface Action<Input, Answer> {
   refresh?: (cache: QueryClient, input: Input) => unknown
   /** What is said when the exchange gave no reason. */
   failed: string
-  /** How long the success stays on screen. */
+  /** How long the success stays on screen; `Infinity`: until the next press. */
   toldMs?: number
   /** For a row, a menu, a button without room for words: every outcome comes as a toast, also where it was begun. */
   asToast?: boolean
   /** Names the action where its form can't be seen any more: "Transfer 500 USDT". */
   title?: (input: Input) => string
-  /** The sentence that tells of the success; nothing is said without it. */
-  told?: (answer: Answer, input: Input) => string | undefined
+  /**
+   * The sentence that tells of the success; nothing is said without it. `isHere` is false when it has to name what was
+   * done, since its form can't be seen any more.
+   */
+  told?: (answer: Answer, input: Input, isHere: boolean) => string | undefined
   /** Only while the form still stands and is about the same: clear it, go on. */
   onDone?: (answer: Answer, input: Input) => void
   /**
@@ -86,7 +89,7 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
 
   const { toldMs = 4000 } = action
   useEffect(() => {
-    if (outcome?.kind !== 'success') return undefined
+    if (outcome?.kind !== 'success' || toldMs === Infinity) return undefined
     const fade = setTimeout(() => setOutcome(undefined), toldMs)
     return () => clearTimeout(fade)
   }, [outcome, toldMs])
@@ -109,21 +112,27 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
       await Promise.race([Promise.resolve(refresh?.(cache, input)).catch(() => {}), wait(LONGEST_READ_MS)])
     }
 
+    const succeed = async (answer: Answer) => {
+      // Another account's outcome is nobody's business here.
+      if (getToken() !== token) return
+      tell('success', told?.(answer, input, isHere()) ?? '')
+      if (isHere()) onDone?.(answer, input)
+      await readAgain()
+    }
+    const fail = async (failure: unknown) => {
+      if (getToken() !== token) return
+      const words = isHere() ? onFailed?.(failure, input) : undefined
+      const unknown = outcomeUnknown(failure)
+      // A toast has two lines: there the advice counts, not the network's own words.
+      const short = unknown && !(isHere() && !asToast)
+      tell('problem', words ?? (short ? adviceWhenUnknown(t) : actionFailure(failure, failed, t)))
+      if (unknown) await Promise.all([readAgain(), wait(QUIET_MS)])
+    }
+
     start(name, input)
     setOutcome(undefined)
     try {
-      const answer = await send(input)
-      // Another account's outcome is nobody's business here.
-      if (getToken() !== token) return
-      const text = told?.(answer, input) ?? ''
-      tell('success', text)
-      if (isHere()) onDone?.(answer, input)
-      await readAgain()
-    } catch (failure) {
-      if (getToken() !== token) return
-      const words = isHere() ? onFailed?.(failure, input) : undefined
-      tell('problem', words ?? actionFailure(failure, failed, t))
-      if (outcomeUnknown(failure)) await Promise.all([readAgain(), wait(QUIET_MS)])
+      await send(input).then(succeed, fail)
     } finally {
       end(name)
     }
@@ -139,7 +148,10 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
     success: shown?.kind === 'success' ? shown.text : '',
     run: (input: Input) => void run(input),
     /** Shows what is wrong with the form itself, in the place where a refusal would stand. Nothing is sent. */
-    refuse: (text: string) => setOutcome({ kind: 'problem', text, about: action.about }),
+    refuse: (text: string) => {
+      if (action.asToast) notifyError(text)
+      else setOutcome({ kind: 'problem', text, about: action.about })
+    },
     /** Takes the last outcome away, as when somebody types on. */
     clear: () => setOutcome(undefined),
   }

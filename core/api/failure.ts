@@ -12,9 +12,8 @@ export const outcomeUnknown = (error: unknown): boolean =>
 export function actionFailure(error: unknown, fallback: string, t: TFunction): string {
   const message = (error instanceof Error && error.message) || fallback
   if (!outcomeUnknown(error)) return message
-  const advice = t(
-    'common.outcomeUnknown',
-    'This may have gone through. Check your recent records before trying again.',
-  )
-  return `${message.replace(/\.?$/, '.')} ${advice}`
+  return `${message.replace(/\.?$/, '.')} ${adviceWhenUnknown(t)}`
 }
+
+export const adviceWhenUnknown = (t: TFunction): string =>
+  t('common.outcomeUnknown', 'This may have gone through. Check your recent records before trying again.')

@@ -1,0 +1,46 @@
+import type { ReactNode } from 'react'
+import { Pressable, StyleSheet, View } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing } from '#/core/theme/theme'
+import { ErrorBox, SuccessBox } from '#/core/ui/states'
+
+interface FloatingOutcomeProps {
+  problem: string
+  success: string
+  onClose: () => void
+  /** The button that was pressed. */
+  children: ReactNode
+}
+
+/**
+ * Tells what came of a press right above its button, and over what stands there: in a tight form the button would move
+ * from under the finger otherwise, or out of sight. A tap takes it away.
+ */
+export function FloatingOutcome({ problem, success, onClose, children }: FloatingOutcomeProps) {
+  const { t } = useTranslation()
+  return (
+    <View pointerEvents="box-none" style={styles.reach}>
+      <View pointerEvents="box-none" style={styles.above}>
+        {(problem !== '' || success !== '') && (
+          <Pressable accessibilityHint={t('common.close', 'Close')} onPress={onClose} style={styles.bubble}>
+            {problem === '' ? <SuccessBox text={success} /> : <ErrorBox text={problem} />}
+          </Pressable>
+        )}
+      </View>
+      {children}
+    </View>
+  )
+}
+
+/** A phone gives no touch to what stands outside of its parent, so the parent reaches up over its neighbours. */
+const REACH = 240
+
+const styles = StyleSheet.create({
+  reach: { marginTop: -REACH },
+  above: { height: REACH, justifyContent: 'flex-end', paddingBottom: spacing.sm },
+  bubble: {
+    borderRadius: radius.md,
+    backgroundColor: colors.card,
+    boxShadow: '0 4px 14px rgba(0, 0, 0, 0.35)',
+  },
+})
