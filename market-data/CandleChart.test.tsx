@@ -1,28 +1,20 @@
-import { QueryClientProvider } from '@tanstack/react-query'
-import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { execFileSync } from 'node:child_process'
 import * as webViews from 'react-native-webview'
 import { queryClient } from '#/core/api/queryClient'
-import { startExchange } from '#/exchange/testing'
+import { exchange, openScreen } from '#/core/testing/openScreen'
 import { CandleChart, type ChartPriceLine } from './CandleChart'
 import { hostedChartText, isTradingViewUrl } from './hostedChart'
 
 const { ranInside } = webViews as unknown as { ranInside: string[] }
-beforeEach(() => {
-  ranInside.length = 0
-  queryClient.clear()
-})
+beforeEach(() => void (ranInside.length = 0))
 
 const HISTORY = '/market/data/candles/history'
 const KLINES = '/api/v3/klines'
 const PROVIDER = '/market/data/market-source/chart-provider'
 
 const show = (props: Partial<Parameters<typeof CandleChart>[0]> = {}) =>
-  render(
-    <QueryClientProvider client={queryClient}>
-      <CandleChart symbol="BTC/USDT" {...props} />
-    </QueryClientProvider>,
-  )
+  openScreen(<CandleChart symbol="BTC/USDT" {...props} />, { signedIn: false })
 const page = () => screen.findByLabelText('BTC/USDT price chart')
 const post = async (data: string) => fireEvent(await page(), 'message', { nativeEvent: { data } })
 /** What a function of the page was given last. */
@@ -32,7 +24,6 @@ const given = (name: string) => {
 }
 
 test('candles reach the page once it listens, and a pressed badge comes back', async () => {
-  const exchange = await startExchange()
   const pressed: ChartPriceLine[] = []
   const line = { price: 64_000, type: 'tp', leftBadge: '</script>', data: { id: 7 } }
   await show({ lines: [line], onLinePress: (one) => pressed.push(one) })
@@ -57,7 +48,6 @@ test('candles reach the page once it listens, and a pressed badge comes back', a
 })
 
 test('the public service takes over when our history fails', async () => {
-  const exchange = await startExchange()
   exchange.tell('fault', { path: HISTORY, status: 503 })
   await show()
   await post('ready')
@@ -67,7 +57,6 @@ test('the public service takes over when our history fails', async () => {
 })
 
 test('without any candles another chart stands in, or a way to try again', async () => {
-  const exchange = await startExchange()
   exchange.tell('fault', { path: HISTORY, status: 503, times: 2 })
   exchange.tell('fault', { path: KLINES, lose: 'request', times: 2 })
   exchange.tell('fault', { path: PROVIDER, status: 503 })
@@ -91,7 +80,6 @@ test('a candle that has ended is read again, and a failure of that takes nothing
   const { setImmediate } = jest.requireActual<typeof import('node:timers')>('node:timers')
   const end = 1_700_000_100_000
   jest.useFakeTimers({ now: end - 1000 })
-  const exchange = await startExchange()
   const asked = () => exchange.requests.filter(({ url }) => url.startsWith(HISTORY)).length
   /** Prices move meanwhile, and each of them draws the chart anew. */
   const pass = async (milliseconds: number) => {
@@ -113,7 +101,6 @@ test('a candle that has ended is read again, and a failure of that takes nothing
 })
 
 test('a phone that cannot run the library gets the other chart', async () => {
-  await startExchange()
   await show()
   await post('libfail')
   expect(await screen.findByLabelText('BINANCE:BTCUSDT price chart')).toBeOnTheScreen()

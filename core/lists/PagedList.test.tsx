@@ -1,7 +1,7 @@
-import { QueryClientProvider, useInfiniteQuery } from '@tanstack/react-query'
-import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { useInfiniteQuery } from '@tanstack/react-query'
+import { screen } from '@testing-library/react-native'
 import { Text } from 'react-native'
-import { queryClient } from '#/core/api/queryClient'
+import { openScreen, press } from '#/core/testing/openScreen'
 import { PagedList } from './PagedList'
 
 const PAGE = 20
@@ -29,15 +29,9 @@ function Numbers({ wanted }: { wanted: (value: number) => boolean }) {
     />
   )
 }
-const open = (wanted: (value: number) => boolean) =>
-  render(
-    <QueryClientProvider client={queryClient}>
-      <Numbers wanted={wanted} />
-    </QueryClientProvider>,
-  )
+const open = (wanted: (value: number) => boolean) => openScreen(<Numbers wanted={wanted} />)
 
 beforeEach(() => {
-  queryClient.clear()
   asked.length = 0
   broken = false
 })
@@ -59,6 +53,6 @@ test('a list that cannot be read says so, and reads when asked again', async () 
   await screen.findByText('Could not load. Please try again.')
   expect(screen.queryByText('Nothing here')).toBeNull()
   broken = false
-  await act(() => fireEvent.press(screen.getByRole('button', { name: 'Retry' })))
+  await press('Retry')
   await screen.findByText('row 0')
 })
