@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { TwoFaScreen as default } from '#/features/account/two-factor/TwoFaScreen'

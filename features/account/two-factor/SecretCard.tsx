@@ -1,0 +1,48 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { useCopied } from '#/core/actions/useCopied'
+import { IconCopy } from '#/core/icons/icons'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, font, radius, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
+import { Label } from '#/core/ui/text'
+
+/** The authenticator's key: whoever has it makes the codes, so the phone must not show it among what was copied. */
+export function SecretCard({ secret, heading }: { secret: string; heading: string }) {
+  const { t } = useTranslation()
+  const { copied, copy } = useCopied()
+  return (
+    <View style={styles.card}>
+      <Label>{heading}</Label>
+      <View style={styles.line}>
+        <Text selectable style={styles.secret}>
+          {secret}
+        </Text>
+        <Pressable
+          role="button"
+          aria-label={`${t('common.copy')}: ${heading}`}
+          onPress={() => copy(secret, { sensitive: true })}
+          style={fades(styles.copy)}
+        >
+          <IconCopy color={copied ? colors.green : colors.textSecondary} />
+        </Pressable>
+      </View>
+      {copied && <Label style={styles.copied}>{t('common.copied')}</Label>}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { padding: spacing.md, borderRadius: radius.md, backgroundColor: colors.surface },
+  line: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  secret: {
+    ...font.mono,
+    flex: 1,
+    minWidth: 0,
+    color: colors.green,
+    fontFamily: type.monoBold,
+    fontSize: 15,
+    letterSpacing: 1,
+  },
+  copy: { width: 44, height: 44, marginEnd: -spacing.sm, alignItems: 'center', justifyContent: 'center' },
+  copied: { color: colors.green },
+})

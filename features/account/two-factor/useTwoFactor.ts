@@ -1,0 +1,101 @@
+import { router } from 'expo-router'
+import { useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import { apiGet, apiPost } from '#/core/api/client'
+import { asRecord, readText } from '#/core/format/lenient'
+import { isWholeCode } from '#/core/inputs/codes'
+import { showAlert } from '#/core/overlays/alert'
+import { hasTwoFactor, useSession } from '#/core/session/session'
+import { useTranslation } from '#/core/texts/i18n'
+import { codeFields } from '#/features/account/secondFactor'
+
+type Step = 'init' | 'secret' | 'verify' | 'success' | 'disable'
+
+const noKey = { secret: '', qrImage: '' }
+
+/** Binds an authenticator app to the account, and takes it away again. */
+export function useTwoFactor() {
+  const { t } = useTranslation()
+  const refreshUser = useSession((session) => session.refreshUser)
+  const on = useSession((session) => hasTwoFactor(session.user))
+  const [step, setStep] = useState<Step>('init')
+  const [key, setKey] = useState(noKey)
+  const [code, setCode] = useState('')
+
+  const askForKey = useAction({
+    name: 'two-factor-key',
+    send: async () => {
+      const answer = asRecord(await apiGet('/uc/google/send-code'))
+      return { secret: readText(answer.secret), qrImage: readText(answer.qrImage) }
+    },
+    failed: t('account.twoFa.networkRetry'),
+    onDone: (answer) => {
+      setKey(answer)
+      setStep('secret')
+    },
+    // Nothing can have come of it but a key that nobody has.
+    onFailed: (failure) => (failure as Error).message || undefined,
+  })
+
+  const bind = useAction({
+    name: 'two-factor-on',
+    send: (typed: string) => apiPost('/uc/google/bind-code', { code: typed }),
+    failed: t('account.twoFa.invalidCode'),
+    told: () => t('account.twoFa.enabledSuccess'),
+    refresh: async () => {
+      await refreshUser()
+      // Also when the answer was lost: the record knows.
+      if (hasTwoFactor(useSession.getState().user)) showBound()
+    },
+    onDone: () => showBound(),
+  })
+  const showBound = () => {
+    setStep('success')
+    setCode('')
+    bind.clear()
+  }
+
+  const unbind = useAction({
+    name: 'two-factor-off',
+    send: (typed: string) =>
+      apiPost(
+        '/uc/google/unbind-code',
+        codeFields('removeTwoFactor', null, { authenticator: typed, email: '' }),
+      ),
+    failed: t('account.twoFa.invalidCode'),
+    refresh: refreshUser,
+    onDone: () => {
+      showAlert(t('account.twoFa.disabledTitle'), t('account.twoFa.disabledDesc'))
+      router.back()
+    },
+  })
+
+  const actions = [askForKey, bind, unbind]
+  const goTo = (next: Step, { keepCode = false } = {}) => {
+    actions.forEach(({ clear }) => clear())
+    if (!keepCode) setCode('')
+    setStep(next)
+  }
+
+  return {
+    // Its answer may have been lost: then the record tells that there is nothing left to turn off.
+    step: step === 'disable' && !on ? 'init' : step,
+    on,
+    ...key,
+    code,
+    setCode,
+    codeReady: isWholeCode(code),
+    problem: actions.map(({ problem }) => problem).find(Boolean),
+    goTo,
+    asking: askForKey.busy,
+    generateSecret: () => askForKey.run(undefined),
+    binding: bind.busy,
+    verifyAndBind: () => bind.run(code),
+    unbinding: unbind.busy,
+    confirmDisable: () =>
+      showAlert(t('account.twoFa.disableWarningTitle'), t('account.twoFa.disableWarningDesc'), [
+        { text: t('common.cancel'), style: 'cancel' },
+        { text: t('account.twoFa.disable'), style: 'destructive', onPress: () => unbind.run(code) },
+      ]),
+  }
+}
