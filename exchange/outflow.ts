@@ -10,10 +10,6 @@ interface Codes {
   totpCode?: string | undefined
 }
 
-/** Where codes go; nothing for somebody who signed up without a mailbox. */
-export const mailboxOf = ({ email, record }: Person): string | undefined =>
-  record.email === null ? undefined : email
-
 export function refuseSuspended({ record }: Person): void {
   if (record.suspended === true) throw refuse(4031, 'Your account is suspended. Please contact support.')
 }
@@ -26,9 +22,8 @@ const purposeOf = (bound: Bound) =>
     .join('&')
 
 export function sendOutflowCode(exchange: Exchange, person: Person, bound: Bound) {
-  const mailbox = mailboxOf(person)
-  if (!mailbox) return { emailMissing: true }
-  mailOf(exchange).sendCode(purposeOf(bound), mailbox)
+  if (!person.email) return { emailMissing: true }
+  mailOf(exchange).sendCode(purposeOf(bound), person.email)
   return { sent: true }
 }
 
@@ -45,8 +40,7 @@ export function demandOutflowCodes(
   bound: Bound,
   { emailCode, totpCode }: Codes,
 ): void {
-  const mailbox = mailboxOf(person)
-  if (!mailbox) throw refuse(400, 'Add an email address first', { emailMissing: true })
+  if (!person.email) throw refuse(400, 'Add an email address first', { emailMissing: true })
   if (person.record.mustUseAuthenticator === true && !person.authenticator)
     throw refuse(400, 'Two-factor authentication is required', { require2faForWithdraw: true })
   if (!emailCode) throw refuse(400, 'Enter the code we emailed you', { emailOtpRequired: true })
@@ -57,7 +51,7 @@ export function demandOutflowCodes(
   const miss = () => wrongCodes.set(person, [...wrong, now])
 
   const purpose = purposeOf(bound)
-  if (!mailOf(exchange).isCode(purpose, mailbox, emailCode)) {
+  if (!mailOf(exchange).isCode(purpose, person.email, emailCode)) {
     miss()
     throw refuse(400, 'This email code is wrong or has expired', { emailOtpRequired: true })
   }
@@ -65,5 +59,5 @@ export function demandOutflowCodes(
     miss()
     throw refuse(500, 'Incorrect authenticator code')
   }
-  mailOf(exchange).takeCode(purpose, mailbox, emailCode)
+  mailOf(exchange).takeCode(purpose, person.email, emailCode)
 }

@@ -102,7 +102,7 @@ export function CodeField({ label, onCode, large, spaced, disabled = false, ...f
 
 const styles = StyleSheet.create({
   eye: { width: 44, height: 44, marginEnd: -12, alignItems: 'center', justifyContent: 'center' },
-  disabled: { opacity: 0.5 },
+  disabled: { opacity: 0.4 },
   spacedCode: { textAlign: 'center', fontSize: 18, letterSpacing: 5, paddingLeft: 5 },
   largeCode: {
     minHeight: 64,

@@ -7,7 +7,7 @@ import { colors, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Row } from '#/core/ui/layout'
 import { Empty } from '#/core/ui/states'
-import { Body, Label, Pill } from '#/core/ui/text'
+import { Body, Label, Num, Pill } from '#/core/ui/text'
 import type { CoinOption } from './depositCoins'
 import { minDeposit, networkLabel, type NetworkOption } from './networks'
 
@@ -31,8 +31,16 @@ export function RecoverCoinPickerModal(props: CoinPickerProps) {
   return <CoinPicker {...texts} {...props} />
 }
 
-function CoinPicker(props: CoinPickerProps & { title: string; searchHint: string; logos?: true }) {
-  const { visible, coins, selected, onClose, onSelect, title, searchHint, logos = false } = props
+interface CoinPickerTexts {
+  title: string
+  searchHint: string
+  logos?: true
+  /** At the end of a coin's row: what somebody holds of it. */
+  noteOf?: (symbol: string) => string
+}
+
+export function CoinPicker(props: CoinPickerProps & CoinPickerTexts) {
+  const { visible, coins, selected, onClose, onSelect, title, searchHint, logos = false, noteOf } = props
   const { t } = useTranslation()
   const [search, setSearch] = useState('')
   const wanted = search.trim().toLowerCase()
@@ -64,6 +72,7 @@ function CoinPicker(props: CoinPickerProps & { title: string; searchHint: string
             <Label numberOfLines={1} style={styles.grows}>
               {coin.name}
             </Label>
+            {noteOf && <Num tone="muted">{noteOf(coin.symbol)}</Num>}
           </Choice>
         )}
       />

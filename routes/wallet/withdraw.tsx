@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { WithdrawScreen as default } from '#/features/wallet/withdraw/WithdrawScreen'

@@ -2,7 +2,7 @@ import Big from 'big.js'
 import { isAuthenticatorCode } from '../../authenticator.ts'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { mailOf } from '../../mail.ts'
-import { mailboxOf, refuseSuspended } from '../../outflow.ts'
+import { refuseSuspended } from '../../outflow.ts'
 import { move, type Person } from '../../people.ts'
 
 const payIdOf = ({ id }: Person) => String(70_000_000 + id * 37)
@@ -15,9 +15,8 @@ export default function pay(exchange: Exchange): void {
   const payments: { from: Person; to: Person; coin: string; amount: string; at: number; reqId: string }[] = []
 
   function find(identifier: string | undefined, person: Person): Person {
-    const found =
-      people.all.find((one) => payIdOf(one) === identifier?.trim()) ?? people.byEmail(identifier ?? '')
-    if (!found) throw refuse(404, 'No customer has this Pay ID or email')
+    const found = people.all.find((one) => payIdOf(one) === identifier) ?? people.byEmail(identifier ?? '')
+    if (!identifier || !found) throw refuse(404, 'No customer has this Pay ID or email')
     if (found === person) throw refuse(400, 'You cannot pay yourself')
     return found
   }
@@ -51,8 +50,7 @@ export default function pay(exchange: Exchange): void {
   )
 
   exchange.post('/uc/pay/send-otp', { session: 'needed' }, ({ person }) => {
-    const mailbox = mailboxOf(person)
-    if (mailbox) mail.sendCode('pay', mailbox)
+    if (person.email) mail.sendCode('pay', person.email)
   })
   exchange.post(
     '/uc/pay/send',
@@ -68,14 +66,13 @@ export default function pay(exchange: Exchange): void {
       if (!/^\d+(\.\d+)?$/.test(amount) || new Big(amount).lte(0))
         throw refuse(400, `amount "${amount}" is not a plain sum`)
 
-      const mailbox = mailboxOf(person)
-      if (!mailbox) throw refuse(400, 'Add an email address first', { emailMissing: true })
+      if (!person.email) throw refuse(400, 'Add an email address first', { emailMissing: true })
       const need2fa = person.authenticator !== undefined
       const stepUp = { stepUpRequired: true, need2fa }
       if (!otpCode) throw refuse(400, 'Verification needed', stepUp)
       if (need2fa && !isAuthenticatorCode(person.authenticator!, exchange.now(), twoFaCode))
         throw refuse(400, 'Incorrect authenticator code', stepUp)
-      if (!mail.takeCode('pay', mailbox, otpCode))
+      if (!mail.takeCode('pay', person.email, otpCode))
         throw refuse(400, 'This email code is wrong or has expired', stepUp)
 
       const memo = note ?? ''

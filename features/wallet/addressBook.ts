@@ -1,0 +1,35 @@
+import { queryOptions } from '@tanstack/react-query'
+import { apiPost } from '#/core/api/client'
+import { asRecord, readBareList, readText, type ServerRecord } from '#/core/format/lenient'
+
+/** A saved withdrawal address. */
+export interface AddressBookEntry {
+  /** As the exchange sent it: it wants the same back to change or delete the entry. */
+  id: unknown
+  /** A coin, with its network behind it where there are several: USDT(TRC20). */
+  coin: string
+  address: string
+  notes: string
+}
+
+const readEntry = ({ id, coin, address, notes }: ServerRecord): AddressBookEntry => ({
+  id,
+  coin: readText(coin),
+  address: readText(address),
+  notes: readText(notes),
+})
+
+/** USDT(TRC20): the coin is USDT, the network TRC20. */
+export const entryCoin = ({ coin }: AddressBookEntry): string =>
+  /^[A-Z0-9]*/.exec(coin.trim().toUpperCase())![0]
+export const entryNetwork = ({ coin }: AddressBookEntry): string => /\(([^)]*)\)/.exec(coin)?.[1] ?? ''
+
+/** One coin's, or, without a coin, all of them. */
+export const addressBookQuery = (coin?: string) =>
+  queryOptions({
+    queryKey: coin === undefined ? ['withdraw-wallet-list'] : ['withdraw-wallet-list', coin],
+    queryFn: async () => {
+      const answer = await apiPost('/uc/v2/withdraw-wallet-list', { coin })
+      return readBareList(Array.isArray(answer) ? answer : asRecord(answer).data).map(readEntry)
+    },
+  })

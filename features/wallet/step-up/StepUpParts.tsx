@@ -1,0 +1,97 @@
+import { router, type Href } from 'expo-router'
+import { StyleSheet, View } from 'react-native'
+import { CodeField } from '#/core/inputs/fields'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Labelled } from '#/core/ui/layout'
+import { Body } from '#/core/ui/text'
+import { TextLink } from '#/core/ui/TextLink'
+
+interface StepUpCardProps {
+  text: string
+  button: string
+  /** Where the missing thing is set up. */
+  to: Href
+}
+
+/** Something has to be set up before money may leave. */
+export const StepUpCard = ({ text, button, to }: StepUpCardProps) => (
+  <View role="alert" style={styles.card}>
+    <Body style={styles.text}>{text}</Body>
+    <Button size="sm" title={button} onPress={() => router.push(to)} />
+  </View>
+)
+
+interface MailedCodeFieldProps {
+  code: string
+  onCode: (code: string) => void
+  sending: boolean
+  /** Until another one may be asked for. */
+  seconds: number
+  onSend: () => void
+  testID?: string
+}
+
+/** The code for this one operation, which came by itself. */
+export function MailedCodeField({ code, onCode, sending, seconds, onSend, testID }: MailedCodeFieldProps) {
+  const { t } = useTranslation()
+  const label = t('wallet.withdraw.emailOtpLabel')
+  return (
+    <Labelled label={label}>
+      <CodeField
+        spaced
+        label={label}
+        value={code}
+        onCode={onCode}
+        placeholder={t('wallet.withdraw.emailOtpPlaceholder')}
+        testID={testID}
+      />
+      <TextLink
+        role="button"
+        title={
+          sending
+            ? t('wallet.withdraw.emailOtpSending')
+            : seconds > 0
+              ? t('wallet.withdraw.emailOtpResendIn', { s: seconds })
+              : t('wallet.withdraw.emailOtpResend')
+        }
+        disabled={sending || seconds > 0}
+        onPress={onSend}
+        style={styles.resend}
+      />
+    </Labelled>
+  )
+}
+
+interface AuthenticatorFieldProps {
+  code: string
+  onCode: (code: string) => void
+  /** Comes after the mailed code, and opens when that is complete. */
+  afterMail: boolean
+  locked: boolean
+  testID?: string
+}
+
+export function AuthenticatorField({ code, onCode, afterMail, locked, testID }: AuthenticatorFieldProps) {
+  const { t } = useTranslation()
+  const label = afterMail ? t('wallet.withdraw.emailOtpTotpLabel') : t('wallet.withdraw.twoFaCode')
+  return (
+    <Labelled label={label}>
+      <CodeField
+        label={label}
+        value={code}
+        onCode={onCode}
+        disabled={locked}
+        placeholder={t('wallet.withdraw.enterTwoFa')}
+        testID={testID}
+      />
+    </Labelled>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.md, padding: spacing.md, borderRadius: radius.md, backgroundColor: colors.goldMuted },
+  text: { lineHeight: 20 },
+  resend: { alignSelf: 'flex-start' },
+})

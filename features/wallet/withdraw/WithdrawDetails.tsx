@@ -1,0 +1,167 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { plain } from '#/core/format/amount'
+import { IconScan, IconSearch } from '#/core/icons/icons'
+import { AmountField } from '#/core/inputs/AmountField'
+import { Input } from '#/core/inputs/Input'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { fades } from '#/core/ui/fades'
+import { Card, Divider, Row } from '#/core/ui/layout'
+import { ErrorBox, LoadFailed, SuccessBox } from '#/core/ui/states'
+import { Label, Num, Title } from '#/core/ui/text'
+import { TextLink } from '#/core/ui/TextLink'
+import type { WithdrawForm } from './useWithdraw'
+import { WithdrawCodes } from './WithdrawCodes'
+
+interface WithdrawDetailsProps {
+  form: WithdrawForm
+  onAddressBook: () => void
+  onScan: () => void
+}
+
+export function WithdrawDetails({ form, onAddressBook, onScan }: WithdrawDetailsProps) {
+  const { t } = useTranslation()
+  const { coin } = form
+  return (
+    <Card style={styles.card}>
+      <Title style={styles.title}>{t('wallet.withdraw.withdrawalDetails')}</Title>
+      <AddressField form={form} onAddressBook={onAddressBook} onScan={onScan} />
+      <AmountPart form={form} />
+      <WithdrawCodes form={form} />
+      {form.error !== '' && <ErrorBox text={form.error} />}
+      {form.success !== '' && <SuccessBox text={form.success} />}
+      <Button
+        title={form.busy ? t('wallet.withdraw.processing') : t('wallet.withdraw.withdrawCoin', { coin })}
+        loading={form.busy}
+        disabled={!form.ready}
+        onPress={form.review}
+      />
+    </Card>
+  )
+}
+
+function AddressField({ form, onAddressBook, onScan }: WithdrawDetailsProps) {
+  const { t } = useTranslation()
+  const { address, addressProblem, limits } = form
+  const given = address.trim() !== '' && !addressProblem
+  return (
+    <View style={styles.field}>
+      <Row between>
+        <Label>{t('wallet.withdraw.address')}</Label>
+        <Pressable role="button" hitSlop={14} onPress={onAddressBook} style={fades(styles.bookLink)}>
+          <IconSearch size={14} color={colors.green} />
+          <Text maxFontSizeMultiplier={1.3} style={styles.bookText}>
+            {t('wallet.withdraw.addressBook')}
+          </Text>
+        </Pressable>
+      </Row>
+      <Input
+        value={address}
+        onChangeText={form.setAddress}
+        placeholder={t('wallet.withdraw.enterAddress', { coin: form.coin })}
+        aria-label={t('wallet.withdraw.address')}
+        autoCorrect={false}
+        autoComplete="off"
+        spellCheck={false}
+        error={addressProblem ? t('wallet.withdraw.invalidAddressFormat') : null}
+        rightSlot={
+          <>
+            <Pressable
+              role="button"
+              aria-label={t('wallet.withdraw.scan')}
+              hitSlop={12}
+              onPress={onScan}
+              style={fades()}
+            >
+              <IconScan size={20} color={colors.green} />
+            </Pressable>
+            <TextLink role="button" title={t('wallet.withdraw.paste')} onPress={form.pasteAddress} />
+          </>
+        }
+      />
+      {given && (
+        <Label style={{ color: form.saved ? colors.green : colors.gold }}>
+          {form.saved ? t('wallet.withdraw.savedIndicator') : t('wallet.withdraw.newAddressIndicator')}
+        </Label>
+      )}
+      {address !== '' && !addressProblem && limits.name !== '' && (
+        <Label>{t('wallet.withdraw.ensureMatchesNetwork', { network: limits.name })}</Label>
+      )}
+      {limits.needsMemo && <ErrorBox text={t('wallet.withdraw.memoNetworkUnavailable')} />}
+    </View>
+  )
+}
+
+function AmountPart({ form }: { form: WithdrawForm }) {
+  const { t } = useTranslation()
+  const { coin, available, frozen, limits, balances, check } = form
+  const { problem, limit } = check
+  return (
+    <View style={styles.field}>
+      <AmountField
+        label={t('wallet.withdraw.amount')}
+        value={form.typed}
+        onChangeText={form.setTyped}
+        max={available}
+        note={
+          <Label style={styles.balance}>
+            {t('wallet.withdraw.spotBalance')} {available?.toFixed(6, 0) ?? '--'} {coin}
+          </Label>
+        }
+        error={problem ? t(`wallet.withdraw.${problem}`, { amount: limit, coin }) : null}
+      />
+      {frozen?.gt(0) === true && (
+        <Label style={styles.frozen}>
+          {t('wallet.withdraw.frozenUnderReview', { amount: plain(frozen.round(6)), coin })}
+        </Label>
+      )}
+      {balances.isError && !balances.data && (
+        <LoadFailed retrying={balances.isFetching} onRetry={() => void balances.refetch()} />
+      )}
+      {limits.minimum.gt(0) && (
+        <Label>
+          {t('wallet.withdraw.minMax', {
+            min: plain(limits.minimum),
+            max: limits.maximum ?? t('wallet.withdraw.detailUnlimited'),
+            coin,
+          })}
+        </Label>
+      )}
+      {form.network && form.hasAmount && (
+        <View style={styles.fees}>
+          <Row between>
+            <Label>{t('wallet.withdraw.networkFee')}</Label>
+            <Num size={13}>
+              {plain(limits.fee)} {coin}
+            </Num>
+          </Row>
+          <Divider />
+          <Row between>
+            <Label>{t('wallet.withdraw.youReceive')}</Label>
+            <Num tone="up">
+              {form.received} {coin}
+            </Num>
+          </Row>
+        </View>
+      )}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.lg },
+  title: { fontSize: 15 },
+  field: { gap: spacing.sm },
+  bookLink: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  bookText: { color: colors.green, fontFamily: type.sansBold, fontSize: 13 },
+  balance: { flexShrink: 1, textAlign: 'right' },
+  frozen: { color: colors.gold },
+  fees: {
+    gap: spacing.sm,
+    marginTop: spacing.xs,
+    padding: spacing.md,
+    borderRadius: radius.md,
+    backgroundColor: colors.surface,
+  },
+})

@@ -1,0 +1,171 @@
+import { FlatList, StyleSheet, View } from 'react-native'
+import { availableOf, type CoinBalance } from '#/core/balances/wallets'
+import { plain, readDecimal } from '#/core/format/amount'
+import { shortAddr } from '#/core/format/text'
+import { IconChevronRight } from '#/core/icons/icons'
+import { Choice, ListSheet } from '#/core/overlays/ListSheet'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing, type } from '#/core/theme/theme'
+import { Row } from '#/core/ui/layout'
+import { QueryView, type Reading } from '#/core/ui/QueryView'
+import { Empty } from '#/core/ui/states'
+import { Body, Label, Pill } from '#/core/ui/text'
+import { entryNetwork, type AddressBookEntry } from '#/features/wallet/addressBook'
+import type { CoinOption } from '#/features/wallet/depositCoins'
+import { CoinPicker } from '#/features/wallet/depositPickers'
+import {
+  isTestNetwork,
+  networkLabel,
+  withdrawNetworkOpen,
+  type NetworkOption,
+} from '#/features/wallet/networks'
+import { addressesFor, byBalance } from './withdrawRules'
+
+interface CoinPickerModalProps {
+  visible: boolean
+  coins: CoinOption[]
+  balances: CoinBalance[]
+  selected: string
+  onClose: () => void
+  onSelect: (symbol: string) => void
+  title: string
+  searchPlaceholder: string
+}
+
+export function WithdrawCoinPickerModal(props: CoinPickerModalProps) {
+  const { coins, balances, searchPlaceholder, ...picker } = props
+  return (
+    <CoinPicker
+      {...picker}
+      logos
+      searchHint={searchPlaceholder}
+      coins={byBalance(coins, balances)}
+      noteOf={(symbol) => (availableOf(balances, symbol) ?? readDecimal(0)).toFixed(4, 0)}
+    />
+  )
+}
+
+interface NetworkPickerModalProps {
+  visible: boolean
+  networks: NetworkOption[]
+  selectedId: number | undefined
+  coin: string
+  onClose: () => void
+  onSelect: (id: number) => void
+  title: string
+}
+
+export function WithdrawNetworkPickerModal(props: NetworkPickerModalProps) {
+  const { visible, networks, selectedId, coin, onClose, onSelect, title } = props
+  return (
+    <ListSheet visible={visible} onClose={onClose} title={title}>
+      <FlatList
+        data={networks}
+        keyExtractor={(option, index) => `${option.network?.id ?? index}`}
+        windowSize={5}
+        renderItem={({ item: option }) => {
+          const id = option.network?.id
+          return (
+            <Choice
+              selected={id !== undefined && id === selectedId}
+              disabled={!withdrawNetworkOpen(option)}
+              onPress={() => {
+                if (id === undefined) return
+                onSelect(id)
+                onClose()
+              }}
+            >
+              <NetworkText option={option} coin={coin} selected={id === selectedId} />
+            </Choice>
+          )
+        }}
+      />
+    </ListSheet>
+  )
+}
+
+function NetworkText({ option, coin, selected }: { option: NetworkOption; coin: string; selected: boolean }) {
+  const { t } = useTranslation()
+  const open = withdrawNetworkOpen(option)
+  const fee = readDecimal(option.coinNetwork?.withdrawFee)
+  const minimum = readDecimal(option.coinNetwork?.minWithdrawAmount)
+  return (
+    <View style={styles.grows}>
+      <Row style={styles.names}>
+        <Body style={[styles.name, selected && styles.green, !open && styles.struck]}>
+          {networkLabel(option)}
+        </Body>
+        {isTestNetwork(option) && <Pill tone="gold" text={t('wallet.deposit.test')} />}
+        {!open && <Pill text={t('wallet.deposit.off')} />}
+      </Row>
+      {open && (
+        <Label>
+          {t('wallet.withdraw.networkFee')}: {plain(fee)} {coin}
+          {minimum.gt(0) && ` · Min: ${plain(minimum)} ${coin}`}
+        </Label>
+      )}
+    </View>
+  )
+}
+
+interface AddressBookModalProps {
+  visible: boolean
+  addresses: Reading<AddressBookEntry[]>
+  coin: string
+  onClose: () => void
+  onSelect: (address: string) => void
+}
+
+export function AddressBookModal({ visible, addresses, coin, onClose, onSelect }: AddressBookModalProps) {
+  const { t } = useTranslation()
+  return (
+    <ListSheet visible={visible} onClose={onClose} title={t('wallet.withdraw.addressBook')}>
+      <QueryView
+        query={addresses}
+        isEmpty={(book) => addressesFor(coin, book).length === 0}
+        empty={
+          <Empty
+            title={t('wallet.withdraw.noSavedAddresses')}
+            text={t('wallet.withdraw.savedAddressesHint')}
+          />
+        }
+      >
+        {(book) => (
+          <FlatList
+            data={addressesFor(coin, book)}
+            keyExtractor={(entry, index) => `${index} ${entry.address}`}
+            windowSize={5}
+            renderItem={({ item: entry }) => (
+              <Choice
+                selected={false}
+                onPress={() => {
+                  onSelect(entry.address)
+                  onClose()
+                }}
+              >
+                <View style={styles.grows}>
+                  <Row style={styles.names}>
+                    <Body numberOfLines={1} style={styles.name}>
+                      {entry.notes || entry.coin.toUpperCase() || t('wallet.withdraw.savedAddress')}
+                    </Body>
+                    {entryNetwork(entry) !== '' && <Pill text={entryNetwork(entry)} />}
+                  </Row>
+                  <Label>{shortAddr(entry.address, 12, 8)}</Label>
+                </View>
+                <IconChevronRight />
+              </Choice>
+            )}
+          />
+        )}
+      </QueryView>
+    </ListSheet>
+  )
+}
+
+const styles = StyleSheet.create({
+  grows: { flex: 1, gap: 2 },
+  names: { gap: spacing.sm },
+  name: { flexShrink: 1, fontFamily: type.sansBold, fontSize: 15 },
+  green: { color: colors.green },
+  struck: { textDecorationLine: 'line-through' },
+})

@@ -1,0 +1,66 @@
+import { queryOptions, type QueryClient } from '@tanstack/react-query'
+import Big from 'big.js'
+import { apiGet, apiPost } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { fetchBalances } from '#/core/balances/wallets'
+import { readDecimal } from '#/core/format/amount'
+import { asRecord, firstPresent, readList, readText } from '#/core/format/lenient'
+import type { NetworkOption } from '#/features/wallet/networks'
+import { readWithdrawRecord } from './withdrawRecords'
+import type { Withdrawal } from './withdrawRules'
+
+export const withdrawBalancesQuery = queryOptions({
+  queryKey: ['withdraw-balances'],
+  queryFn: () => fetchBalances('spot'),
+  meta: { money: true },
+})
+
+/** By coin in capitals: what left the balance and has to be looked at before it may go. */
+export const screeningFrozenQuery = queryOptions({
+  queryKey: ['withdraw-screening-frozen'],
+  queryFn: async () => {
+    const frozen: Record<string, Big> = {}
+    for (const row of readList(await apiGet('/uc/withdraw/records?status=5&pageSize=100'))) {
+      const coin = readText(firstPresent(row, 'coin_name', 'coinName')).toUpperCase()
+      if (coin)
+        frozen[coin] = readDecimal(firstPresent(row, 'total_amount', 'totalAmount')).plus(frozen[coin] ?? 0)
+    }
+    return frozen
+  },
+  meta: { money: true },
+})
+
+export const withdrawNetworksQuery = (coin: string) =>
+  queryOptions({
+    queryKey: ['withdraw-networks', coin],
+    queryFn: async () => {
+      const list = await apiGet(`/uc/withdraw/networks?coin=${encodeURIComponent(coin)}`)
+      return Array.isArray(list) ? (list as NetworkOption[]) : []
+    },
+  })
+
+export const withdrawRecordsQuery = queryOptions({
+  queryKey: ['withdraw-records'],
+  queryFn: async () =>
+    readList(await apiGet('/uc/withdraw/record'))
+      .slice(0, 5)
+      .map(readWithdrawRecord),
+  meta: { money: true },
+})
+
+/** Sends what was confirmed. The answer tells whether somebody looks at it first. */
+export async function sendWithdrawal(withdrawal: Withdrawal): Promise<{ underReview: boolean }> {
+  const { coin, networkId, address, amount, emailCode, totpCode } = withdrawal
+  const answer = await apiPost('/uc/withdraw/apply/code', {
+    unit: coin,
+    address,
+    amount,
+    networkId,
+    totpCode: totpCode || undefined,
+    emailCode: emailCode || undefined,
+  })
+  return { underReview: asRecord(answer).reasonCode === 'aml.under_review' }
+}
+
+export const readAgainAfterWithdrawal = (cache: QueryClient) =>
+  Promise.all([moneyMoved(cache), cache.invalidateQueries({ queryKey: ['wallet-records', 'withdraw'] })])

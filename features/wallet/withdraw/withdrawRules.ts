@@ -1,0 +1,145 @@
+import Big from 'big.js'
+import { availableOf, type CoinBalance } from '#/core/balances/wallets'
+import { plain, readDecimal } from '#/core/format/amount'
+import { asRecord, readText } from '#/core/format/lenient'
+import { entryCoin, type AddressBookEntry } from '#/features/wallet/addressBook'
+import {
+  networkName,
+  pickWithdrawNetwork,
+  withdrawNetworkOpen,
+  type NetworkOption,
+} from '#/features/wallet/networks'
+
+/** What somebody confirms is what is sent. */
+export interface Withdrawal {
+  coin: string
+  networkId: number
+  address: string
+  amount: string
+  /** Empty where none was asked for. */
+  emailCode: string
+  totpCode: string
+  /** The exchange had asked for a mailed code when it was confirmed. */
+  emailOtpStep: boolean
+}
+
+export const startWithdrawCoin = (coin: unknown): string =>
+  typeof coin === 'string' && coin !== '' ? coin.toUpperCase() : 'BTC'
+
+/** The chosen network while it is open, else the coin's default one; nothing while no network is known. */
+export const keepOrPickNetwork = (list: NetworkOption[], chosen: number | undefined): number | undefined =>
+  list.some((option) => option.network?.id === chosen && withdrawNetworkOpen(option))
+    ? chosen
+    : pickWithdrawNetwork(list)
+
+export interface WithdrawLimits {
+  fee: Big
+  /** 0: any amount. */
+  minimum: Big
+  /** As the exchange wrote it; missing without a limit. */
+  maximum: string | undefined
+  pattern: string
+  name: string
+  needsMemo: boolean
+}
+
+/** So much and more stands for no limit at all. */
+const UNLIMITED = 999_999_999
+
+export function withdrawLimits(option: NetworkOption | undefined): WithdrawLimits {
+  const { withdrawFee, minWithdrawAmount, maxWithdrawAmount } = option?.coinNetwork ?? {}
+  const maximum = readText(maxWithdrawAmount).trim()
+  return {
+    fee: readDecimal(withdrawFee),
+    minimum: readDecimal(minWithdrawAmount),
+    maximum: maximum !== '' && readDecimal(maximum).lt(UNLIMITED) ? maximum : undefined,
+    pattern: readText(option?.network?.addressRegex),
+    name: networkName(option),
+    needsMemo: option?.network?.memoSupported === 1,
+  }
+}
+
+export interface AmountCheck {
+  /** Only what can be sent. */
+  amount?: Big
+  problem?: 'amountExceedsBalance' | 'amountBelowMin' | 'amountAboveMax'
+  /** The figure that the problem is about. */
+  limit?: string
+}
+
+/** Without a known balance nothing can be said, and nothing sent. */
+export function checkWithdrawAmount(
+  amount: Big | undefined,
+  available: Big | undefined,
+  limits: WithdrawLimits,
+): AmountCheck {
+  if (!amount?.gt(0) || !available) return {}
+  const { minimum, maximum } = limits
+  if (amount.gt(available)) return { problem: 'amountExceedsBalance', limit: available.toFixed(6, 0) }
+  if (amount.lt(minimum)) return { problem: 'amountBelowMin', limit: plain(minimum) }
+  if (maximum !== undefined && amount.gt(readDecimal(maximum)))
+    return { problem: 'amountAboveMax', limit: maximum }
+  return { amount }
+}
+
+/** The pattern finds its match anywhere, unless it says itself where. One that is none lets every address pass. */
+export function addressFits(address: string, pattern: string): boolean {
+  if (address === '' || pattern === '') return true
+  try {
+    return new RegExp(pattern).test(address)
+  } catch {
+    return true
+  }
+}
+
+const displayScales: Record<string, number> = { BTC: 6, ETH: 6, USDT: 2 }
+export const withdrawDisplayScale = (coin: string): number => displayScales[coin.toUpperCase()] ?? 8
+
+/** An amount as it is listed for review: further digits are cut, never rounded up. */
+export function truncToScale(typed: string, scale: number): number {
+  const [whole = '', fraction = ''] = typed.replace(/[^\d.]/g, '').split('.')
+  return Number(`${whole || 0}.${fraction.slice(0, scale) || 0}`)
+}
+
+/** What comes out at the other end, after the network's fee. */
+export function amountReceived(shown: number, fee: Big): string {
+  const received = new Big(shown).minus(fee)
+  return (received.gt(0) ? received : new Big(0)).toFixed(8, 0)
+}
+
+/** The address in a scanned payment link, without its scheme and parameters. */
+export function addressFromScan(scanned: string): string {
+  const text = scanned.trim()
+  const colon = text.indexOf(':')
+  const hasScheme = colon >= 1 && colon <= 11 && !text.startsWith('0x')
+  return (hasScheme ? text.slice(colon + 1) : text).split('?', 1)[0]!.trim()
+}
+
+export const isSaved = (address: string, book: AddressBookEntry[]): boolean => {
+  const wanted = address.trim().toLowerCase()
+  return wanted !== '' && book.some((entry) => entry.address.trim().toLowerCase() === wanted)
+}
+
+export const addressesFor = (coin: string, book: AddressBookEntry[]): AddressBookEntry[] =>
+  book.filter((entry) => entry.address !== '' && ['', coin.toUpperCase()].includes(entryCoin(entry)))
+
+type WithdrawRefusal = 'emailMissing' | 'require2fa' | 'emailOtp' | 'tooOften' | 'other'
+
+/** Looser than the step-up of other screens: flags count whatever the refusal's code, and the mail's in any true form. */
+export function readWithdrawRefusal(error: unknown): WithdrawRefusal {
+  const { code, data } = asRecord(error)
+  const flags = asRecord(data)
+  if (flags.emailMissing === true || flags.emailRequired === true) return 'emailMissing'
+  if (flags.require2faForWithdraw === true) return 'require2fa'
+  if (flags.emailOtpRequired) return 'emailOtp'
+  return code === 429 ? 'tooOften' : 'other'
+}
+
+/** Whoever wants to withdraw looks for what is there: the largest balance first. */
+export function byBalance<Coin extends { symbol: string }>(coins: Coin[], balances: CoinBalance[]): Coin[] {
+  const held = new Map(coins.map(({ symbol }) => [symbol, availableOf(balances, symbol) ?? new Big(0)]))
+  return [...coins].sort(
+    (one, other) =>
+      held.get(other.symbol)!.cmp(held.get(one.symbol)!) || one.symbol.localeCompare(other.symbol),
+  )
+}
