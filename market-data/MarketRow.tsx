@@ -1,12 +1,12 @@
 import { memo } from 'react'
-import { StyleSheet, type TextStyle } from 'react-native'
+import { Pressable, StyleSheet, Text, View, type TextStyle } from 'react-native'
 import { fmtCompact, fmtPct, fmtPriceCompact } from '#/core/format/numbers'
 import { pressedState } from '#/core/inputs/ToggleButton'
-import { Box, PressBox } from '#/core/platform/Box'
-import { Figure } from '#/core/platform/Figure'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
+import { fades } from '#/core/ui/fades'
+import { Figure } from '#/core/ui/text'
 import { Sparkline } from './Sparkline'
 import { usePairFigures, type SpotPair } from './spotPrices'
 import { usePriceFlash } from './usePriceFlash'
@@ -31,39 +31,40 @@ export const MarketRow = memo(function MarketRow(props: MarketRowProps) {
   const pair = usePairFigures(symbol, readRow)
   const change = pair?.change ?? '--'
   return (
-    <Box style={styles.row}>
-      <PressBox
+    <View style={styles.row}>
+      <Pressable
+        role="button"
         aria-label={`${t('mobile.trade.toggleFavorite', 'Toggle favorite')}: ${symbol}`}
         {...pressedState(fav)}
         hitSlop={10}
         onPress={() => onToggleFav(symbol)}
-        style={styles.star}
+        style={fades(styles.star)}
       >
         <Figure style={fav ? styles.starred : styles.unstarred}>{fav ? '★' : '☆'}</Figure>
-      </PressBox>
-      <PressBox onPress={() => onPress(symbol)} pressedColor={colors.hover} style={styles.market}>
+      </Pressable>
+      <Pressable
+        role="button"
+        onPress={() => onPress(symbol)}
+        style={({ pressed }) => [styles.market, pressed && styles.pressed]}
+      >
         <CoinLogo coin={base} logo={pair?.logo} size={28} />
-        <Box style={styles.names}>
-          <Figure maxFontSizeMultiplier={1.3} style={styles.base}>
+        <View style={styles.names}>
+          <Figure style={styles.base}>
             {base}
-            <Figure inline style={styles.quote}>
-              {`/${quote}`}
-            </Figure>
+            <Text style={styles.quote}>{`/${quote}`}</Text>
           </Figure>
-          <Figure maxFontSizeMultiplier={1.3} style={styles.turnover}>
+          <Figure style={styles.turnover}>
             {pair &&
               (pair.turnover
                 ? `${t('mobile.markets.turnover', 'Turnover')} ${pair.turnover}`
                 : `${t('mobile.markets.volume', 'Vol')} ${pair.volume}`)}
           </Figure>
-        </Box>
+        </View>
         {!narrow && <Sparkline data={pair?.trend} up={pair?.up} width={52} height={22} />}
         <Price symbol={symbol} price={pair?.close ?? NaN} />
-        <Figure maxFontSizeMultiplier={1.2} style={change.startsWith('-') ? styles.falling : styles.rising}>
-          {change}
-        </Figure>
-      </PressBox>
-    </Box>
+        <Figure style={change.startsWith('-') ? styles.falling : styles.rising}>{change}</Figure>
+      </Pressable>
+    </View>
   )
 })
 
@@ -81,7 +82,7 @@ const readRow = (pair: SpotPair) => ({
 function Price({ symbol, price }: { symbol: string; price: number }) {
   const flash = usePriceFlash(price, 600, symbol)
   return (
-    <Figure fits maxFontSizeMultiplier={1.3} style={[styles.price, flash && styles[flash]]}>
+    <Figure fits style={[styles.price, flash && styles[flash]]}>
       {fmtPriceCompact(price)}
     </Figure>
   )
@@ -109,6 +110,7 @@ const styles = StyleSheet.create({
     gap: spacing.sm,
     paddingRight: spacing.lg,
   },
+  pressed: { backgroundColor: colors.hover },
   names: { flex: 1 },
   base: { color: colors.text, fontSize: 14, fontFamily: type.sansBold },
   quote: { color: colors.textMuted, fontSize: 11, fontFamily: type.sansRegular },

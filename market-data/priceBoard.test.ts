@@ -1,4 +1,3 @@
-import { fly } from '#/core/ui/fling'
 import { PriceBoard } from './priceBoard'
 import { normalize, type SpotPair } from './spotPairs'
 
@@ -32,22 +31,6 @@ test('tells those who follow a pair once for all that came within a quarter of a
   jest.advanceTimersByTime(1)
   expect(board.read().pairs.map(({ close }) => close)).toEqual([29, 2])
   expect([bitcoin, ether, all, ended].map((listener) => listener.mock.calls.length)).toEqual([1, 0, 1, 1])
-})
-
-test('waits with new prices until a list that flies past can be read again', () => {
-  const board = new PriceBoard()
-  board.setLists([list(pair('BTC/USDT', 1))])
-  const bitcoin = jest.fn()
-  board.follow('BTC/USDT', bitcoin)
-  fly(4)
-  board.receive({ pair: 'BTC/USDT', close: 10 })
-  jest.advanceTimersByTime(1000)
-  board.receive({ pair: 'BTC/USDT', close: 11 })
-  expect(bitcoin).not.toHaveBeenCalled()
-  fly(0)
-  jest.advanceTimersByTime(250)
-  expect(board.pair('BTC/USDT')).toMatchObject({ close: 11 })
-  expect(bitcoin).toHaveBeenCalledTimes(1)
 })
 
 test('a live price gives way to a list that is much newer, also when the phone slept meanwhile', () => {

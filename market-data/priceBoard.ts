@@ -1,5 +1,4 @@
 import { asRecord, type ServerRecord } from '#/core/format/lenient'
-import { isFlying } from '#/core/ui/fling'
 import { mergeSpotPairUpdate, normalize, resolveSpotPricePairKey, type SpotPair } from './spotPairs'
 
 /** Live rows are collected this long and then shown together. */
@@ -126,9 +125,7 @@ export class PriceBoard {
   }
 
   private flush(): void {
-    // Nobody reads prices that fly past, and the list needs all the time there is to keep up.
-    this.timer = isFlying() ? setTimeout(() => this.flush(), SPOT_PRICE_BATCH_MS) : undefined
-    if (this.timer !== undefined) return
+    this.timer = undefined
     this.batch.forEach((row, key) => {
       const pair: SpotPair | undefined = normalize(row, key)
       const base = this.listed.get(key)

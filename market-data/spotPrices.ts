@@ -1,9 +1,8 @@
 import { QueryObserver, queryOptions } from '@tanstack/react-query'
-import { useContext, useMemo, useSyncExternalStore } from 'react'
+import { useMemo, useSyncExternalStore } from 'react'
 import { apiFetch, dataOf } from '#/core/api/client'
 import { queryClient } from '#/core/api/queryClient'
 import { asRecord } from '#/core/format/lenient'
-import { SightContext } from '#/core/ui/sight'
 import { PriceBoard, type PriceList } from './priceBoard'
 import { normalize, type SpotPair } from './spotPairs'
 import { wsManager } from './wsManager'
@@ -70,17 +69,7 @@ export function usePairFigures<Figures extends Record<string, Steady>>(
 }
 
 function useFollowing(symbol: string): (listener: () => void) => () => void {
-  const sight = useContext(SightContext)
-  return useMemo(
-    () => (listener) => {
-      const unfollow = board.follow(symbol, sight ? () => sight.whenSeen(listener) : listener)
-      return keepRunning(() => {
-        unfollow()
-        sight?.forget(listener)
-      })
-    },
-    [symbol, sight],
-  )
+  return useMemo(() => (listener) => keepRunning(board.follow(symbol, listener)), [symbol])
 }
 
 /** The symbols of the pairs that `arrange` keeps, in its order: the same array until that changes. */

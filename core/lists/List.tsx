@@ -1,6 +1,6 @@
-import { LegendList } from '@legendapp/list/react-native'
-import type { ReactElement, ReactNode } from 'react'
-import type { RefreshControlProps, StyleProp, ViewStyle } from 'react-native'
+import { LegendList, type LegendListRef } from '@legendapp/list/react-native'
+import { useLayoutEffect, useRef, type ReactElement, type ReactNode } from 'react'
+import { Platform, StyleSheet, type RefreshControlProps, type StyleProp, type ViewStyle } from 'react-native'
 
 interface ListProps<Item> {
   items: readonly Item[]
@@ -8,45 +8,70 @@ interface ListProps<Item> {
   renderItem: (item: Item, index: number) => ReactNode
   /** About how high a row is, until the first ones have been measured. */
   rowHeight?: number
+  /**
+   * All rows are exactly that high and keep nothing to themselves: one that leaves the screen turns into the next one.
+   */
+  uniform?: boolean
+  /** What the items were chosen by, such as a category: another choice begins at the top. */
+  choice?: string
   /** Stands above the rows and scrolls with them. */
   header?: ReactElement | null
   footer?: ReactElement | null
   /** Instead of rows when there are none. */
   empty?: ReactElement | null
   refreshControl?: ReactElement<RefreshControlProps>
+  onScroll?: () => void
   onEndReached?: () => void
   contentStyle?: StyleProp<ViewStyle>
 }
 
 /** A long list: only the rows around the screen are there. Rows read their own live data. */
 export function List<Item>(props: ListProps<Item>) {
-  const {
-    items,
-    keyOf,
-    renderItem,
-    rowHeight = 64,
-    header,
-    footer,
-    empty,
-    refreshControl,
-    onEndReached,
-  } = props
+  const { items, keyOf, renderItem, rowHeight = 64, uniform = false, choice, header, footer, empty } = props
+  const list = useRef<LegendListRef>(null)
+  const shown = useRef(choice)
+  useLayoutEffect(() => {
+    // Not when a tab only comes back into sight.
+    if (shown.current !== choice) void list.current?.scrollToOffset({ offset: 0, animated: false })
+    shown.current = choice
+  }, [choice])
   return (
     <LegendList
+      ref={list}
       data={items}
       keyExtractor={keyOf}
       renderItem={({ item, index }) => renderItem(item, index)}
       estimatedItemSize={rowHeight}
-      recycleItems={false}
-      keyboardShouldPersistTaps="handled"
+      getFixedItemSize={uniform ? () => rowHeight : undefined}
+      recycleItems={uniform}
+      {...(Platform.OS !== 'web' && { keyboardShouldPersistTaps: 'handled' })}
       ListHeaderComponent={header}
       ListFooterComponent={footer}
       ListEmptyComponent={empty}
-      refreshControl={refreshControl}
-      onEndReached={onEndReached}
+      refreshControl={props.refreshControl}
+      onScroll={props.onScroll}
+      onEndReached={props.onEndReached}
       onEndReachedThreshold={0.5}
-      contentContainerStyle={props.contentStyle}
-      style={{ flex: 1 }}
+      contentContainerStyle={withNamedSides(props.contentStyle)}
+      style={styles.list}
     />
   )
 }
+
+/** In a browser the list hands styles on as they are, and browsers know no `paddingHorizontal`. */
+function withNamedSides(style: StyleProp<ViewStyle>): ViewStyle {
+  const {
+    padding,
+    paddingHorizontal: beside,
+    paddingVertical: above,
+    ...others
+  } = StyleSheet.flatten(style) ?? {}
+  return {
+    ...(padding !== undefined && { padding }),
+    ...(beside !== undefined && { paddingLeft: beside, paddingRight: beside }),
+    ...(above !== undefined && { paddingTop: above, paddingBottom: above }),
+    ...others,
+  }
+}
+
+const styles = StyleSheet.create({ list: { flex: 1 } })

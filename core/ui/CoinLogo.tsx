@@ -1,7 +1,6 @@
 import { memo, useState } from 'react'
-import { StyleSheet, Text, View } from 'react-native'
+import { Image, StyleSheet, Text, View } from 'react-native'
 import { API_BASE } from '#/core/api/config'
-import { Picture } from '#/core/platform/Picture'
 import { colors } from '#/core/theme/theme'
 
 interface CoinLogoProps {
@@ -27,8 +26,13 @@ export const CoinLogo = memo(function CoinLogo({ coin, logo, size = 34 }: CoinLo
 
   if (failed !== address && !missing.has(address))
     return (
-      <Picture
-        address={address}
+      <Image
+        // In a row that turned to another coin the old picture must not stay until the new one has come.
+        key={address}
+        aria-hidden
+        // Android would fade it in anew each time its row comes back into sight.
+        fadeDuration={0}
+        source={{ uri: address }}
         onError={() => {
           remember(address)
           setFailed(address)

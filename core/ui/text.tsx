@@ -47,10 +47,21 @@ export function Body({ children, style, numberOfLines }: TextProps) {
   )
 }
 
+interface FigureProps extends TextProps {
+  /** Gets smaller before anything is cut off. */
+  fits?: boolean
+}
+
 /** One line in a row of fixed height, which leaves little room for larger letters. */
-export function Figure({ children, style }: TextProps) {
+export function Figure({ children, fits = false, style }: FigureProps) {
   return (
-    <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={style}>
+    <Text
+      numberOfLines={1}
+      maxFontSizeMultiplier={1.2}
+      adjustsFontSizeToFit={fits}
+      minimumFontScale={0.8}
+      style={style}
+    >
       {children}
     </Text>
   )

@@ -1,12 +1,11 @@
 import { useDeferredValue, useState } from 'react'
 import { StyleSheet, useWindowDimensions, View } from 'react-native'
 import { SearchInput } from '#/core/inputs/SearchInput'
+import { LiveList } from '#/core/lists/LiveList'
 import { tapFeedback } from '#/core/overlays/toast'
 import { useWatchlist } from '#/core/session/watchlist'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
-import { RowList } from '#/core/ui/RowList'
-import { pauseDrawingAhead } from '#/core/ui/rowsDrawn'
 import { Screen } from '#/core/ui/Screen'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty } from '#/core/ui/states'
@@ -19,7 +18,6 @@ import { MARKET_ROW_HEIGHT, MarketRow } from '#/market-data/MarketRow'
 import { usePairSymbols, usePriceListState } from '#/market-data/spotPrices'
 
 function toggleFavorite(symbol: string) {
-  pauseDrawingAhead()
   tapFeedback()
   useWatchlist.getState().toggle(symbol)
 }
@@ -44,25 +42,15 @@ export function MarketsScreen() {
         <Title style={styles.title}>{t('nav.footer.markets')}</Title>
         <SearchInput
           value={typed}
-          onChangeText={(text) => {
-            pauseDrawingAhead()
-            setTyped(text)
-          }}
+          onChangeText={setTyped}
           placeholder={t('markets.searchCoins', 'Search coins')}
         />
-        <CategoryChips
-          value={chosen}
-          onChange={(next) => {
-            pauseDrawingAhead()
-            setChosen(next)
-          }}
-          starred
-        />
+        <CategoryChips value={chosen} onChange={setChosen} starred />
       </View>
       {isLoading ? (
         <SkeletonList rows={9} />
       ) : (
-        <RowList
+        <LiveList
           rows={symbols}
           choice={`${category} ${search}`}
           rowHeight={MARKET_ROW_HEIGHT}

@@ -1,0 +1,59 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { AccessibilityInfo, RefreshControl, Text } from 'react-native'
+import { LiveList } from './LiveList'
+
+beforeEach(() => jest.useFakeTimers())
+afterEach(() => jest.useRealTimers())
+
+const list = (rows: string[], choice = 'hot') => (
+  <LiveList
+    rows={rows}
+    choice={choice}
+    rowHeight={60}
+    renderRow={(row, place) => <Text>{`${place} ${row}`}</Text>}
+    refreshControl={<RefreshControl refreshing={false} />}
+    empty={<Text>nothing</Text>}
+  />
+)
+const order = () =>
+  screen
+    .getAllByText(/^\d /)
+    .map((row) => String(row.props.children))
+    .sort()
+    .map((row) => row.slice(2))
+const pass = (milliseconds: number) => act(() => jest.advanceTimersByTime(milliseconds))
+
+test('live prices change the order only when no finger is near it', async () => {
+  const { rerender } = await render(list(['BTC', 'ETH']))
+  await pass(500)
+  await rerender(list(['ETH', 'BTC']))
+  expect(order()).toEqual(['ETH', 'BTC'])
+
+  await fireEvent(screen.getByText(/ETH/), 'touchStart')
+  await rerender(list(['BTC', 'ETH']))
+  await pass(5000)
+  expect(order()).toEqual(['ETH', 'BTC'])
+  await fireEvent(screen.getByText(/ETH/), 'touchEnd')
+  // The second tap of two.
+  await pass(200)
+  expect(order()).toEqual(['ETH', 'BTC'])
+  await pass(200)
+  expect(order()).toEqual(['BTC', 'ETH'])
+
+  // What was chosen, or taken out, shows at once.
+  await fireEvent(screen.getByText(/ETH/), 'touchStart')
+  await rerender(list(['ETH']))
+  expect(order()).toEqual(['ETH'])
+  await rerender(list(['SOL', 'ETH'], 'gainers'))
+  expect(order()).toEqual(['SOL', 'ETH'])
+  await rerender(list([]))
+  expect(screen.getByText('nothing')).toBeOnTheScreen()
+})
+
+test('the order stays while the phone reads it aloud', async () => {
+  jest.spyOn(AccessibilityInfo, 'isScreenReaderEnabled').mockResolvedValue(true)
+  const { rerender } = await render(list(['BTC', 'ETH']))
+  await pass(500)
+  await rerender(list(['ETH', 'BTC']))
+  expect(order()).toEqual(['BTC', 'ETH'])
+})

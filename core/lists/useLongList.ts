@@ -1,0 +1,63 @@
+import {
+  useInfiniteQuery,
+  useQueryClient,
+  type InfiniteData,
+  type QueryClient,
+  type QueryKey,
+  type UseInfiniteQueryOptions,
+} from '@tanstack/react-query'
+import { useFocusEffect } from 'expo-router'
+import { useCallback, useEffect, useRef } from 'react'
+
+/** From here on, reading again begins at the first page. */
+const FAR = 10
+
+const pagesOf = ({ state }: { state: { data?: unknown } }) =>
+  (state.data as InfiniteData<unknown> | undefined)?.pages.length ?? 0
+const isNear = (query: { state: { data?: unknown } }) => pagesOf(query) < FAR
+
+/**
+ * `useInfiniteQuery` for a list that somebody may read hundreds of pages far. Reading it again means all of its pages, one
+ * after the other: so far down that never happens by itself, and pulled, or opened anew, it begins with the first page.
+ * Else it is read again also on coming back from another screen, where things may have changed.
+ */
+export function useLongList<Page, Key extends QueryKey, Param>(
+  options: UseInfiniteQueryOptions<Page, Error, InfiniteData<Page, Param>, Key, Param>,
+) {
+  const cache = useQueryClient()
+  const { queryKey } = options
+  const query = useInfiniteQuery({ ...options, refetchOnWindowFocus: isNear, refetchOnReconnect: isNear })
+
+  // Each render makes a new key of the same parts.
+  const parts = JSON.stringify(queryKey)
+  useEffect(() => () => forgetFarPages(cache, JSON.parse(parts) as QueryKey), [cache, parts])
+
+  const wasOpen = useRef('')
+  useFocusEffect(
+    useCallback(() => {
+      const key = JSON.parse(parts) as QueryKey
+      if (wasOpen.current === parts)
+        void cache.refetchQueries({ queryKey: key, exact: true, predicate: isNear })
+      wasOpen.current = parts
+    }, [cache, parts]),
+  )
+
+  return {
+    ...query,
+    refetch: () => {
+      forgetFarPages(cache, queryKey)
+      return query.refetch()
+    },
+  }
+}
+
+function forgetFarPages(cache: QueryClient, queryKey: QueryKey): void {
+  const state = cache.getQueryState<InfiniteData<unknown>>(queryKey)
+  if (!state?.data || isNear({ state })) return
+  const { pages, pageParams } = state.data
+  cache.setQueryData<InfiniteData<unknown>>(
+    queryKey,
+    { pages: pages.slice(0, 1), pageParams: pageParams.slice(0, 1) },
+    { updatedAt: state.dataUpdatedAt },
+  )
+}
