@@ -19,6 +19,15 @@ export async function saveToCache(
   return file.uri
 }
 
+/** Takes in a file that another module left somewhere else; an older one of that name gives way. */
+export async function moveToCache(uri: string, name: string): Promise<string> {
+  folder.create({ intermediates: true, idempotent: true })
+  const kept = new File(folder, name)
+  if (kept.exists) kept.delete()
+  await new File(uri).move(kept)
+  return kept.uri
+}
+
 export function removeFromCache(uri: string): void {
   const file = new File(uri)
   if (file.exists) file.delete()

@@ -1,5 +1,5 @@
 import qrcode from 'qrcode-generator'
-import { StyleSheet, View } from 'react-native'
+import { Image, StyleSheet, View, type ImageRequireSource } from 'react-native'
 import { Path, Svg } from '#/core/platform/svg'
 import { radius } from '#/core/theme/theme'
 
@@ -8,22 +8,37 @@ interface QrCodeProps {
   size?: number
   /** What the code holds, for people who cannot see it. */
   label: string
+  /** A picture in the middle; the code then carries more to spare for what is covered. */
+  logo?: ImageRequireSource
+  /** White around the code. */
+  room?: number
 }
 
 /** Dark on white in both palettes: scanners need it so. */
-export function QrCode({ text, size = 180, label }: QrCodeProps) {
-  const { side, path } = modules(text)
+export function QrCode({ text, size = 180, label, logo, room = 12 }: QrCodeProps) {
+  const { side, path } = modules(text, logo ? 'Q' : 'M')
   return (
-    <View role="img" aria-label={label} style={styles.tile}>
+    <View
+      role="img"
+      aria-label={label}
+      style={[styles.tile, { padding: room, borderRadius: Math.min(room, radius.lg) }]}
+    >
       <Svg width={size} height={size} viewBox={`0 0 ${side} ${side}`}>
         <Path d={path} fill="#0a0a0a" />
       </Svg>
+      {logo !== undefined && (
+        <View style={styles.middle}>
+          <View style={styles.logo}>
+            <Image source={logo} style={{ width: size * 0.28, height: size * 0.28, borderRadius: 4 }} />
+          </View>
+        </View>
+      )}
     </View>
   )
 }
 
-function modules(text: string): { side: number; path: string } {
-  const code = qrcode(0, 'M')
+function modules(text: string, spare: 'M' | 'Q'): { side: number; path: string } {
+  const code = qrcode(0, spare)
   code.addData(text)
   code.make()
   const side = code.getModuleCount()
@@ -39,5 +54,7 @@ function modules(text: string): { side: number; path: string } {
 }
 
 const styles = StyleSheet.create({
-  tile: { alignSelf: 'center', padding: 12, borderRadius: radius.lg, backgroundColor: '#ffffff' },
+  tile: { alignSelf: 'center', backgroundColor: '#ffffff' },
+  middle: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+  logo: { padding: 2, borderRadius: 4, backgroundColor: '#ffffff' },
 })

@@ -1,0 +1,31 @@
+import { useQuery } from '@tanstack/react-query'
+import { useTranslation } from '#/core/texts/i18n'
+import { historyQuery } from '#/features/futures/futuresQueries'
+import type { FamilyChoice } from '#/features/futures/positions/FamilyChips'
+import { FilteredList } from '#/features/futures/positions/FilteredList'
+import { isOfFamily, isOfPair } from '#/features/futures/positions/listRules'
+import { HistoryCard } from './HistoryCard'
+import { readHistoryEntry } from './historyRules'
+
+interface HistoryListProps extends FamilyChoice {
+  pair: string | undefined
+  onViewAll: () => void
+}
+
+export function HistoryList({ pair, ...props }: HistoryListProps) {
+  const { t } = useTranslation()
+  const query = useQuery(historyQuery)
+  const data = query.data
+    ?.map(readHistoryEntry)
+    .filter((entry) => isOfFamily(entry, props.family) && isOfPair(entry.pair, pair))
+  return (
+    <FilteredList
+      {...props}
+      query={{ ...query, data }}
+      limit={10}
+      empty={t('markets.futures.positions.emptyHistory')}
+    >
+      {(entry) => <HistoryCard key={entry.id} entry={entry} />}
+    </FilteredList>
+  )
+}

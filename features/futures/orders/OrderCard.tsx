@@ -1,0 +1,110 @@
+import { Pressable, StyleSheet, Text } from 'react-native'
+import { useAction } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { actionFailure } from '#/core/api/failure'
+import { fmtLev, fmtPrice } from '#/core/format/numbers'
+import { showAlert } from '#/core/overlays/alert'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing, type } from '#/core/theme/theme'
+import { CoinLogo } from '#/core/ui/CoinLogo'
+import { fades } from '#/core/ui/fades'
+import { Card, Row } from '#/core/ui/layout'
+import { Body, Pill } from '#/core/ui/text'
+import { refetchAfterOrderEvent } from '#/features/futures/futuresQueries'
+import { Cell, DirectionBadge, MarginModeBadge } from '#/features/futures/positions/CardParts'
+import type { FuturesEntrust } from '#/features/futures/rules/entrusts'
+import { orderAmount, orderMargin, orderTitle } from './orderRules'
+
+const typeKeys: Record<number, string> = {
+  0: 'markets.futures.market',
+  2: 'markets.futures.positions.stop',
+}
+
+export function OrderCard({ order }: { order: FuturesEntrust }) {
+  const { t } = useTranslation()
+  const title = orderTitle(order)
+  const failed = t('markets.futures.toasts.networkError')
+  const cancel = useAction({
+    name: `cancel-futures-order ${order.id}`,
+    about: order.id,
+    send: (entrustId: string) => apiPost('/tx/futures/cancel-entrust', { entrustId }),
+    refresh: refetchAfterOrderEvent,
+    failed,
+    title: () => `${t('markets.futures.positions.cancelOrder')} ${title}`,
+    onFailed: (failure) => {
+      showAlert(t('markets.futures.positions.cancelFailed'), actionFailure(failure, failed, t))
+      return ''
+    },
+  })
+
+  const ask = () =>
+    showAlert(
+      t('markets.futures.positions.cancelOrder'),
+      t('markets.futures.positions.cancelQuestion', { symbol: title }),
+      [
+        { text: t('markets.futures.positions.keepOrder'), style: 'cancel' },
+        {
+          text: t('markets.futures.positions.cancelOrder'),
+          style: 'destructive',
+          onPress: () => cancel.run(order.id),
+        },
+      ],
+    )
+
+  return (
+    <Card style={styles.card}>
+      <Row between>
+        <Row style={styles.title}>
+          <CoinLogo coin={order.symbol.toUpperCase()} size={20} />
+          <Body style={styles.name}>{title}</Body>
+        </Row>
+        <Pressable
+          role="button"
+          aria-label={`${t('trading.orders.cancel')} ${title}`}
+          aria-busy={cancel.busy}
+          disabled={cancel.busy}
+          onPress={ask}
+          style={fades([styles.cancel, cancel.busy && styles.dimmed])}
+        >
+          <Text maxFontSizeMultiplier={1.3} style={styles.cancelText}>
+            {cancel.busy ? '…' : t('trading.orders.cancel')}
+          </Text>
+        </Pressable>
+      </Row>
+      <Row style={styles.badges}>
+        <DirectionBadge direction={order.direction} />
+        <Pill text={t(typeKeys[order.type] ?? 'markets.futures.limit')} />
+        <Pill text={`${fmtLev(order.leverage)}X`} />
+        <MarginModeBadge isolated={order.patterns === 1} />
+      </Row>
+      <Row style={styles.grid}>
+        <Cell label={t('trading.orderForm.price')} topic="order_price">
+          {order.entrustPrice > 0 ? fmtPrice(order.entrustPrice) : t('markets.futures.market')}
+        </Cell>
+        <Cell label={t('trading.orderForm.amount')} topic="order_amount">
+          {orderAmount(order, t('markets.futures.positions.contracts'))}
+        </Cell>
+        <Cell last label={t('markets.futures.positions.margin')} topic="order_margin">
+          {orderMargin(order)}
+        </Cell>
+      </Row>
+    </Card>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.md, padding: spacing.md },
+  title: { flexShrink: 1, gap: spacing.sm },
+  name: { fontFamily: type.sansBold, fontSize: 15 },
+  cancel: {
+    minHeight: 44,
+    justifyContent: 'center',
+    marginVertical: -12,
+    marginRight: -spacing.sm,
+    paddingHorizontal: spacing.sm,
+  },
+  dimmed: { opacity: 0.6 },
+  cancelText: { color: colors.red, fontFamily: type.sansBold, fontSize: 13 },
+  badges: { flexWrap: 'wrap', gap: 6 },
+  grid: { alignItems: 'flex-start', gap: spacing.sm },
+})

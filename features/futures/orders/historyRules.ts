@@ -1,0 +1,64 @@
+import { readText, type ServerRecord } from '#/core/format/lenient'
+import { isCoinMargined } from '#/features/futures/rules/contracts'
+import {
+  futuresClosePrice,
+  futuresHistoryStatusKey,
+  type FuturesHistoryStatus,
+} from '#/features/futures/rules/orderHistory'
+import { reader } from '#/features/futures/rules/serverValues'
+
+/** A row of the order history, as the exchange sends it. */
+export type FuturesHistoryRow = ServerRecord
+
+export interface HistoryEntry {
+  id: string
+  coin: string
+  pair: string
+  direction: number
+  contractType: 0 | 1
+  settleCoin: string
+  profit: number
+  openPrice: number
+  closePrice: number
+  amount: number
+  leverage: number
+  isolated: boolean
+  /** In the exchange's own words, without seconds. */
+  date: string
+  status: FuturesHistoryStatus
+}
+
+export function readHistoryEntry(row: FuturesHistoryRow, index: number): HistoryEntry {
+  const { value, number, text, coin } = reader(row)
+  return {
+    id: text(['id'], `at ${index}`),
+    coin: coin('symbol').split('/', 1)[0]!,
+    pair: histPairLabel(row),
+    direction: number(['direction'], 0),
+    contractType: isCoinMRow(row) ? 1 : 0,
+    settleCoin: coin('settleCoin', 'settle_coin').trim(),
+    profit: number(['profitAndLoss']),
+    openPrice: number(['openPrice']),
+    closePrice: futuresClosePrice(row),
+    amount: number(['originalVolume']) || number(['volume']) || number(['tradedVolume']),
+    leverage: number(['leverage'], 1),
+    isolated: number(['patterns']) === 1,
+    date: readText(value('createDate')).replace('T', ' ').slice(0, 16),
+    status: futuresHistoryStatusKey(row),
+  }
+}
+
+function isCoinMRow(row: FuturesHistoryRow): boolean {
+  const { value } = reader(row)
+  return isCoinMargined(value('settleCoin', 'settle_coin'), value('type'))
+}
+
+export function histPairLabel(row: FuturesHistoryRow): string {
+  const { coin } = reader(row)
+  const pair = coin('pairSymbol', 'pair_symbol').replace('/', '')
+  if (pair) return pair
+  const symbol = coin('symbol')
+  if (!symbol) return '--'
+  if (symbol !== 'USD' && symbol.includes('USD')) return symbol.replace('/', '')
+  return symbol + (isCoinMRow(row) ? 'USD' : 'USDT')
+}

@@ -1,0 +1,22 @@
+import { fmtAmount } from '#/core/format/numbers'
+import type { FuturesEntrust } from '#/features/futures/rules/entrusts'
+
+const isCoinM = ({ contractType }: FuturesEntrust) => contractType === 1
+
+/** The order names only its coin, or the whole pair. */
+export function orderTitle(order: FuturesEntrust): string {
+  const { symbol } = order
+  if (isCoinM(order)) return /USDT?$/.test(symbol) ? symbol : `${symbol}USD`
+  return symbol.includes('/') ? symbol : `${symbol}/USDT`
+}
+
+export function orderAmount(order: FuturesEntrust, contracts: string): string {
+  const unit = isCoinM(order) ? contracts : order.symbol.split('/')[0]!
+  return `${fmtAmount(order.volume)} ${unit}`
+}
+
+export function orderMargin(order: FuturesEntrust): string {
+  const { margin, settleCoin } = order
+  if (!(margin > 0)) return '--'
+  return isCoinM(order) ? `${fmtAmount(margin, 8)} ${settleCoin}`.trim() : `${fmtAmount(margin, 2)} USDT`
+}

@@ -1,0 +1,103 @@
+import type { ReactNode } from 'react'
+import { Pressable, StyleSheet, Text, View, type ViewStyle } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Num, Pill, type NumTone } from '#/core/ui/text'
+import { MetricLabel } from '#/features/futures/MetricLabel'
+import { isLong } from './positionFigures'
+
+export function DirectionBadge({ direction }: { direction: number }) {
+  const { t } = useTranslation()
+  return isLong({ direction }) ? (
+    <Pill tone="up" text={t('markets.futures.long')} />
+  ) : (
+    <Pill tone="down" text={t('markets.futures.short')} />
+  )
+}
+
+export function MarginModeBadge({ isolated }: { isolated: boolean }) {
+  const { t } = useTranslation()
+  return <Pill text={isolated ? t('markets.futures.isolated') : t('markets.futures.cross')} />
+}
+
+interface CellProps {
+  label: string
+  topic: string
+  /** The last one of a row stands at its end. */
+  last?: boolean
+  /** A finished text, or what draws itself. */
+  children: ReactNode
+}
+
+/** A figure under its name, one of three in a row. */
+export function Cell({ label, topic, last = false, children }: CellProps) {
+  const align: ViewStyle['alignItems'] = last ? 'flex-end' : 'flex-start'
+  return (
+    <View style={[styles.cell, { alignItems: align }]}>
+      <MetricLabel text={label} topic={topic} align={align} />
+      {typeof children === 'string' ? <Figure text={children} /> : children}
+    </View>
+  )
+}
+
+interface FigureProps {
+  text: string
+  tone?: NumTone
+  color?: string
+  size?: number
+}
+
+export function Figure({ text, tone, color, size = 13 }: FigureProps) {
+  const isMissing = text === '--' || text === '—'
+  return (
+    <Num tone={tone} size={size} style={isMissing ? styles.missing : color !== undefined && { color }}>
+      {text}
+    </Num>
+  )
+}
+
+interface CardButtonProps {
+  title: string
+  /** Says what it acts on, to those who don't see the card. */
+  about: string
+  busy?: boolean
+  strong?: boolean
+  onPress: () => void
+}
+
+export function CardButton({ title, about, busy = false, strong = false, onPress }: CardButtonProps) {
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${title} ${about}`}
+      aria-busy={busy}
+      disabled={busy}
+      hitSlop={{ top: 5, bottom: 5 }}
+      onPress={onPress}
+      style={({ pressed }) => [styles.button, strong && styles.strong, (pressed || busy) && styles.dimmed]}
+    >
+      <Text maxFontSizeMultiplier={1.2} numberOfLines={1} style={styles.buttonText}>
+        {busy ? '…' : title}
+      </Text>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  cell: { flex: 1, gap: 3 },
+  missing: { color: colors.textMuted },
+  button: {
+    flexGrow: 1,
+    flexBasis: 0,
+    minHeight: 36,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: spacing.xs,
+    borderRadius: radius.sm,
+    borderWidth: 1,
+    borderColor: colors.border,
+  },
+  strong: { backgroundColor: colors.hover },
+  dimmed: { opacity: 0.6 },
+  buttonText: { color: colors.text, fontFamily: type.displayMedium, fontSize: 12 },
+})

@@ -1,0 +1,37 @@
+import { useState } from 'react'
+import { ConfirmModal } from '#/core/overlays/ConfirmModal'
+import { useTranslation } from '#/core/texts/i18n'
+import { TextLink } from '#/core/ui/TextLink'
+import type { FuturesPosition } from '#/features/futures/rules/positions'
+import { useCloseAll } from './positionActions'
+
+/** For the positions that the list shows, and no others. */
+export function CloseAll({ positions }: { positions: readonly FuturesPosition[] }) {
+  const { t } = useTranslation()
+  const [asking, setAsking] = useState(false)
+  const closing = useCloseAll(() => setAsking(false))
+  return (
+    <>
+      <TextLink
+        role="button"
+        title={
+          closing.busy ? t('markets.futures.positions.closing') : t('markets.futures.closeAll', 'Close all')
+        }
+        disabled={closing.busy}
+        onPress={() => setAsking(positions.length > 0)}
+      />
+      <ConfirmModal
+        visible={asking && (closing.busy || positions.length > 0)}
+        onClose={() => setAsking(false)}
+        onConfirm={() => closing.run(positions)}
+        title={t('markets.futures.positions.closeAllTitle')}
+        message={t('markets.futures.positions.closeAllQuestion', { count: positions.length })}
+        confirmText={t('markets.futures.closeAll', 'Close All')}
+        cancelText={t('trading.orders.cancel')}
+        confirmVariant="danger"
+        icon="close"
+        loading={closing.busy}
+      />
+    </>
+  )
+}

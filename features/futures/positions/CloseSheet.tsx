@@ -1,0 +1,87 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { plain } from '#/core/format/amount'
+import { fmtAmount } from '#/core/format/numbers'
+import { amountReason } from '#/core/inputs/amountReason'
+import { Input } from '#/core/inputs/Input'
+import { showAlert } from '#/core/overlays/alert'
+import { BottomSheet } from '#/core/overlays/BottomSheet'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Row } from '#/core/ui/layout'
+import { Label } from '#/core/ui/text'
+import type { FuturesPosition } from '#/features/futures/rules/positions'
+import { readCloseSize, shareOf } from './closeRules'
+import { useClosePosition } from './positionActions'
+import { isCoinM, isLong, titleOf } from './positionFigures'
+import { Pick, SheetRow, WhichPosition } from './SheetParts'
+
+interface CloseSheetProps {
+  /** The sheet is open while there is one. */
+  position: FuturesPosition | undefined
+  onClose: () => void
+}
+
+export function CloseSheet({ position, onClose }: CloseSheetProps) {
+  const { t } = useTranslation()
+  return (
+    <BottomSheet
+      visible={position !== undefined}
+      onClose={onClose}
+      title={t('markets.futures.positions.closePosition')}
+    >
+      {position && <CloseForm key={position.id} position={position} onClosed={onClose} />}
+    </BottomSheet>
+  )
+}
+
+function CloseForm({ position, onClosed }: { position: FuturesPosition; onClosed: () => void }) {
+  const { t } = useTranslation()
+  const [typed, setTyped] = useState(() => shareOf(position, 100))
+  const closing = useClosePosition(position, onClosed)
+  const pair = titleOf(position)
+  const unit = isCoinM(position) ? t('markets.futures.positions.contracts') : pair.split('/')[0]!
+  const title = t('markets.futures.positions.closePosition')
+
+  function onCloseSubmit() {
+    const size = readCloseSize(typed, position)
+    if (!size) return showAlert(title, amountReason(typed, t('markets.margin.toasts.enterValidAmount'), t))
+    const question = t('markets.futures.positions.closeQuestion', {
+      dir: t(isLong(position) ? 'markets.futures.long' : 'markets.futures.short'),
+      size: fmtAmount(plain(size)),
+      symbol: position.pairSymbol ?? pair,
+    })
+    showAlert(title, question, [
+      { text: t('trading.orders.cancel'), style: 'cancel' },
+      { text: t('markets.margin.closeDialog'), style: 'destructive', onPress: () => closing.run(size) },
+    ])
+  }
+
+  return (
+    <View style={styles.form}>
+      <WhichPosition direction={position.direction} pair={pair} />
+      <SheetRow label={t('markets.margin.size')} value={`${fmtAmount(position.volume)} ${unit}`} />
+      <Input
+        value={typed}
+        onChangeText={setTyped}
+        placeholder={t('markets.futures.positions.closeAmount')}
+        keyboardType="decimal-pad"
+        rightSlot={<Label>{unit}</Label>}
+      />
+      <Row style={styles.shares}>
+        {[25, 50, 75, 100].map((percent) => (
+          <Pick key={percent} text={`${percent}%`} onPress={() => setTyped(shareOf(position, percent))} />
+        ))}
+      </Row>
+      <Button
+        variant="danger"
+        title={t('markets.margin.closeDialog')}
+        loading={closing.busy}
+        onPress={onCloseSubmit}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({ form: { gap: spacing.md }, shares: { gap: spacing.sm } })

@@ -1,0 +1,49 @@
+import type { ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { QueryView, type Reading } from '#/core/ui/QueryView'
+import { Empty } from '#/core/ui/states'
+import { TextLink } from '#/core/ui/TextLink'
+import { FamilyChips, type FamilyChoice } from './FamilyChips'
+import { isOfFamily } from './listRules'
+
+interface FilteredListProps<Row> extends FamilyChoice {
+  query: Reading<Row[]>
+  empty: string
+  failedText?: string
+  /** How many are drawn here; the orders screen has all of them. */
+  limit?: number
+  onViewAll?: () => void
+  children: (row: Row) => ReactNode
+}
+
+/** What the three lists below the order form have in common. They scroll with the tab, so all their cards are drawn. */
+export function FilteredList<Row extends { id: string; contractType: 0 | 1 }>(props: FilteredListProps<Row>) {
+  const { query, empty, failedText, limit, onViewAll, children, family, onFamily } = props
+  const { t } = useTranslation()
+  return (
+    <QueryView query={query} {...(failedText !== undefined && { failedText })}>
+      {(rows) => {
+        const shown = rows.filter((row) => isOfFamily(row, family))
+        return (
+          <View style={styles.list}>
+            {(rows.length > 0 || family !== 'all') && <FamilyChips family={family} onFamily={onFamily} />}
+            {rows.length === 0 && <Empty text={empty} />}
+            {shown.slice(0, limit).map(children)}
+            {onViewAll && rows.length > 0 && (
+              <TextLink
+                size="md"
+                title={`${t('trading.orders.viewMore')} →`}
+                onPress={onViewAll}
+                style={styles.more}
+              />
+            )}
+          </View>
+        )
+      }}
+    </QueryView>
+  )
+}
+
+const styles = StyleSheet.create({ list: { gap: spacing.md }, more: { alignItems: 'center' } })

@@ -1,0 +1,116 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { plain, readAmount } from '#/core/format/amount'
+import { fmtAmount } from '#/core/format/numbers'
+import { amountReason } from '#/core/inputs/amountReason'
+import { Input } from '#/core/inputs/Input'
+import { showAlert } from '#/core/overlays/alert'
+import { BottomSheet } from '#/core/overlays/BottomSheet'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Row } from '#/core/ui/layout'
+import { Label } from '#/core/ui/text'
+import { TextLink } from '#/core/ui/TextLink'
+import { canAdjustTicketMargin, type FuturesPosition } from '#/features/futures/rules/positions'
+import { marginAfter, type MarginMode } from './marginRules'
+import { useMarginChange } from './positionActions'
+import { Pick, SheetRow, WhichPosition } from './SheetParts'
+
+interface MarginSheetProps {
+  /** The sheet is open while there is one. */
+  position: FuturesPosition | undefined
+  onClose: () => void
+}
+
+export function MarginSheet({ position, onClose }: MarginSheetProps) {
+  const { t } = useTranslation()
+  return (
+    <BottomSheet
+      visible={position !== undefined}
+      onClose={onClose}
+      title={t('markets.futures.positions.adjustMargin')}
+    >
+      {position && <MarginForm key={position.id} position={position} />}
+    </BottomSheet>
+  )
+}
+
+function MarginForm({ position }: { position: FuturesPosition }) {
+  const { t } = useTranslation()
+  const [mode, setMode] = useState<MarginMode>('add')
+  const [typed, setTyped] = useState('')
+  // Counts until the list has been read again.
+  const [changed, setChanged] = useState<{ position: FuturesPosition; added: number }>()
+  const added = changed?.position === position ? changed.added : position.addedMargin
+  const change = useMarginChange(position, (done) => {
+    setChanged({ position, added: marginAfter(added, done) })
+    setTyped('')
+  })
+  const unit = position.settleCoin || 'USDT'
+  const reducible = mode === 'reduce' && added > 0
+  const modeName = t(mode === 'add' ? 'markets.futures.positions.add' : 'markets.futures.positions.reduce')
+
+  function onMarginSubmit() {
+    const amount = readAmount(typed)
+    if (!amount?.gt(0)) {
+      const reason = amountReason(typed, t('markets.margin.toasts.enterValidAmount'), t)
+      return showAlert(t('markets.futures.positions.adjustMargin'), reason)
+    }
+    if (canAdjustTicketMargin(position)) change.run({ position: position.id, mode, amount })
+  }
+
+  return (
+    <View style={styles.form}>
+      <WhichPosition direction={position.direction} pair={position.pairSymbol ?? position.symbol} />
+      <View role="radiogroup" style={styles.modes}>
+        <Pick
+          text={t('markets.futures.positions.add')}
+          selected={mode === 'add'}
+          onPress={() => setMode('add')}
+        />
+        <Pick
+          text={t('markets.futures.positions.reduce')}
+          selected={mode === 'reduce'}
+          onPress={() => setMode('reduce')}
+        />
+      </View>
+      <SheetRow
+        label={t('markets.futures.positions.margin')}
+        value={`${fmtAmount(position.margin + added, 8)} ${unit}`}
+      />
+      {added > 0 && (
+        <SheetRow
+          label={t('markets.futures.positions.addedMargin')}
+          value={`${fmtAmount(added, 8)} ${unit}`}
+        />
+      )}
+      <Input
+        value={typed}
+        onChangeText={setTyped}
+        placeholder={t('trading.orderForm.amount')}
+        keyboardType="decimal-pad"
+        rightSlot={
+          reducible ? (
+            <TextLink role="button" title={t('wallet.transfer.max')} onPress={() => setTyped(plain(added))} />
+          ) : (
+            <Label>{unit}</Label>
+          )
+        }
+      />
+      {reducible && (
+        <Row>
+          <Label>
+            {t('markets.futures.positions.maxReducible')}: {fmtAmount(added, 8)} {unit}
+          </Label>
+        </Row>
+      )}
+      <Button title={modeName} loading={change.busy} onPress={onMarginSubmit} />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  form: { gap: spacing.md },
+  modes: { flexDirection: 'row', gap: spacing.sm },
+})

@@ -1,0 +1,38 @@
+import { plain } from '#/core/format/amount'
+import { ConfirmModal } from '#/core/overlays/ConfirmModal'
+import { useTranslation } from '#/core/texts/i18n'
+import type { FuturesPosition } from '#/features/futures/rules/positions'
+import { useReversePosition } from './positionActions'
+import { isLong } from './positionFigures'
+
+interface ReverseConfirmProps {
+  /** The question is open while there is one. */
+  position: FuturesPosition | undefined
+  onClose: () => void
+}
+
+export function ReverseConfirm({ position, onClose }: ReverseConfirmProps) {
+  const { t } = useTranslation()
+  const reversing = useReversePosition(position, onClose)
+  const [side, other] =
+    position && isLong(position)
+      ? ['markets.futures.long', 'markets.futures.short']
+      : ['markets.futures.short', 'markets.futures.long']
+  return (
+    <ConfirmModal
+      visible={position !== undefined}
+      onClose={onClose}
+      onConfirm={() => position && reversing.run(position)}
+      title={t('markets.futures.positions.reversePosition')}
+      message={t('markets.futures.positions.reverseQuestion', {
+        dir: t(side!),
+        targetDir: t(other!),
+        size: position ? plain(position.volume) : '',
+      })}
+      confirmText={t('markets.futures.positions.confirmReverse')}
+      cancelText={t('trading.orders.cancel')}
+      icon="reverse"
+      loading={reversing.busy}
+    />
+  )
+}

@@ -1,0 +1,50 @@
+import Big from 'big.js'
+import { plain, readAmount } from '#/core/format/amount'
+import type { FuturesPosition } from '#/features/futures/rules/positions'
+import { isCoinM } from './positionFigures'
+
+/** Coins go to eight decimals; a contract cannot be cut up. */
+const decimalsOf = (position: FuturesPosition) => (isCoinM(position) ? 0 : 8)
+
+const cut = (size: Big, position: FuturesPosition) =>
+  isCoinM(position) ? size.round(0, Big.roundDown) : size.round(8, Big.roundHalfUp)
+
+const wholeOf = (position: FuturesPosition) => cut(new Big(position.volume), position)
+
+/** What the share of a position is, for the field. */
+export const shareOf = (position: FuturesPosition, percent: number): string =>
+  plain(cut(new Big(position.volume).times(percent).div(100), position))
+
+/** How much of the position is closed for what was typed: never more than there is. Nothing when that is no size. */
+export function readCloseSize(typed: string, position: FuturesPosition): Big | undefined {
+  const amount = readAmount(typed)
+  if (!amount) return undefined
+  const whole = wholeOf(position)
+  const size = amount.gte(whole) ? whole : amount.round(decimalsOf(position), Big.roundDown)
+  return size.gt(0) ? size : undefined
+}
+
+/** A netted position is named by contract and side, a ticket by its number. */
+const isNetted = ({ netted, contractId }: FuturesPosition) => netted && contractId !== undefined
+
+export interface ChangeRequest {
+  path: string
+  fields: Record<string, string>
+}
+
+export function closeRequest(position: FuturesPosition, size?: Big): ChangeRequest {
+  const part = size?.lt(wholeOf(position)) === true ? { volume: plain(size) } : undefined
+  return isNetted(position)
+    ? {
+        path: `/tx/futures-close/${part ? 'partial' : 'close'}-position`,
+        fields: {
+          contractId: String(position.contractId),
+          direction: String(position.direction),
+          ...part,
+        },
+      }
+    : {
+        path: `/tx/futures-close/${part ? 'partial' : 'close'}`,
+        fields: { orderId: position.id, ...part },
+      }
+}

@@ -1,0 +1,152 @@
+import { useQueryClient } from '@tanstack/react-query'
+import type Big from 'big.js'
+import { useAction } from '#/core/actions/useAction'
+import { apiFetch, apiPost } from '#/core/api/client'
+import { actionFailure, outcomeUnknown } from '#/core/api/failure'
+import { ORDER_SOURCE_MOBILE } from '#/core/api/send'
+import { plain } from '#/core/format/amount'
+import { asRecord, readNumber } from '#/core/format/lenient'
+import { showAlert } from '#/core/overlays/alert'
+import { randomBytes } from '#/core/platform/random'
+import { useTranslation, type TFunction } from '#/core/texts/i18n'
+import { refetchAfterOrderEvent } from '#/features/futures/futuresQueries'
+import type { FuturesPosition } from '#/features/futures/rules/positions'
+import { REVERSE_PATH, reverseOutcome, reverseParams } from '#/features/futures/rules/reverse'
+import { closeRequest } from './closeRules'
+import { forgetRetry, keepForRetry, marginRequestId, type MarginChange } from './marginRules'
+import { titleOf } from './positionFigures'
+
+/** Each position is changed on its own: one that is being closed keeps nobody from closing another. */
+export const closeAction = ({ id }: FuturesPosition): string => `close-position ${id}`
+export const reverseAction = ({ id }: FuturesPosition): string => `reverse-position ${id}`
+
+/** Closes all of it, or a part. True when the exchange could fill only some of that. */
+async function close(position: FuturesPosition, size?: Big): Promise<boolean> {
+  const { path, fields } = closeRequest(position, size)
+  return readNumber(asRecord(await apiPost(path, fields)).fillsFailed) > 0
+}
+
+/** A dialog and no toast, wherever the person is now: what they believe to be closed is still at risk. */
+function tellPartlyClosed(t: TFunction): undefined {
+  showAlert(t('markets.futures.positions.partlyClosedTitle'), t('markets.futures.positions.partlyClosed'))
+}
+
+export function useClosePosition(position: FuturesPosition, onClosed: () => void) {
+  const { t } = useTranslation()
+  const failed = t('markets.futures.toasts.networkError')
+  return useAction({
+    name: closeAction(position),
+    about: position.id,
+    send: (size: Big) => close(position, size),
+    refresh: refetchAfterOrderEvent,
+    failed,
+    title: () => `${t('markets.futures.positions.closePosition')} ${titleOf(position)}`,
+    told: (partly) => (partly ? tellPartlyClosed(t) : undefined),
+    onDone: (partly) => {
+      if (!partly) onClosed()
+    },
+    onFailed: (failure) => {
+      showAlert(t('markets.futures.positions.closeFailed'), actionFailure(failure, failed, t))
+      return ''
+    },
+  })
+}
+
+export function useCloseAll(onClosed: () => void) {
+  const { t } = useTranslation()
+  const cache = useQueryClient()
+  return useAction({
+    name: 'close-all-positions',
+    send: async (positions: readonly FuturesPosition[]) => {
+      const results = await Promise.allSettled(positions.map((position) => close(position)))
+      const failure = results.find((result) => result.status === 'rejected')
+      if (!failure) return results.some((result) => result.status === 'fulfilled' && result.value)
+      // The others are closed all the same.
+      void refetchAfterOrderEvent(cache)
+      throw failure.reason
+    },
+    refresh: refetchAfterOrderEvent,
+    failed: t('markets.futures.positions.closeAllFailed'),
+    asToast: true,
+    told: (partly) => (partly ? tellPartlyClosed(t) : t('markets.futures.positions.closeAllDone')),
+    onDone: onClosed,
+  })
+}
+
+/** The exchange answered, and said no. */
+class Refused extends Error {}
+
+export function useReversePosition(position: FuturesPosition | undefined, onEnd: () => void) {
+  const { t } = useTranslation()
+  return useAction({
+    name: position ? reverseAction(position) : 'reverse-position',
+    about: position?.id,
+    send: async (target: FuturesPosition) => {
+      const outcome = reverseOutcome(
+        await apiFetch(REVERSE_PATH, {
+          method: 'POST',
+          headers: ORDER_SOURCE_MOBILE,
+          body: new URLSearchParams(reverseParams(target)).toString(),
+          retries: 0,
+        }),
+      )
+      if (outcome.kind === 'refused') throw new Refused(outcome.message)
+      return outcome
+    },
+    refresh: refetchAfterOrderEvent,
+    failed: t('markets.futures.positions.reverseFailed'),
+    asToast: true,
+    title: (target) => `${t('markets.futures.positions.reversePosition')} ${titleOf(target)}`,
+    told: (outcome) => {
+      if (outcome.kind === 'reversed') return t('markets.futures.positions.reversed')
+      showAlert(
+        t('markets.futures.positions.reversePosition'),
+        outcome.message || t('markets.futures.positions.closedNotReversed'),
+      )
+      return undefined
+    },
+    onDone: onEnd,
+    onFailed: (failure) => {
+      if (failure instanceof Refused) onEnd()
+      return undefined
+    },
+  })
+}
+
+const dice = () => new DataView(randomBytes(4).buffer).getUint32(0) % 1_000_000_001
+
+export function useMarginChange(position: FuturesPosition, onChanged: (change: MarginChange) => void) {
+  const { t } = useTranslation()
+  const failed = t('markets.futures.toasts.networkError')
+  const title = t('markets.futures.positions.adjustMargin')
+  const done = ({ mode }: MarginChange) =>
+    t(mode === 'add' ? 'markets.futures.positions.marginAdded' : 'markets.futures.positions.marginReduced')
+  return useAction({
+    name: `adjust-margin ${position.id}`,
+    about: position.id,
+    send: async (change: MarginChange) => {
+      const reqId = marginRequestId(change, Date.now(), dice())
+      const fields = { orderId: change.position, amount: plain(change.amount), reqId }
+      try {
+        await apiPost(`/tx/futures/${change.mode}-margin`, fields)
+        forgetRetry(change)
+      } catch (failure) {
+        if (outcomeUnknown(failure)) keepForRetry(change, reqId)
+        else forgetRetry(change)
+        throw failure
+      }
+    },
+    refresh: refetchAfterOrderEvent,
+    failed,
+    title: () => `${title} ${titleOf(position)}`,
+    told: (_answer, change) => done(change),
+    onDone: (_answer, change) => {
+      showAlert(title, done(change))
+      onChanged(change)
+    },
+    onFailed: (failure) => {
+      showAlert(title, actionFailure(failure, failed, t))
+      return ''
+    },
+  })
+}

@@ -1,0 +1,107 @@
+import { plain } from '#/core/format/amount'
+import { fmtAmount, fmtPct, fmtPrice, fmtSignedPnl } from '#/core/format/numbers'
+import { marginCoinOf, type ContractSpec } from '#/features/futures/rules/contracts'
+import { DEFAULT_FUTURES_FEE_RATE } from '#/features/futures/rules/orderEstimates'
+import type { FuturesPosition } from '#/features/futures/rules/positions'
+
+/**
+ * What a position's card shows. Everything that follows the market takes the mark price, 0 while it is not known, and
+ * gives the finished text: a card draws only those that read differently now.
+ */
+type MaybeContract = ContractSpec | undefined
+
+const MISSING = '--'
+
+export const isLong = ({ direction }: { direction: number }): boolean => direction === 0
+export const isCoinM = ({ contractType }: { contractType: number }): boolean => contractType === 1
+
+export const settleCoinOf = ({ settleCoin }: FuturesPosition, contract: MaybeContract): string =>
+  settleCoin || marginCoinOf(contract)
+
+const pairOf = ({ symbol }: FuturesPosition) => (symbol.includes('/') ? symbol : `${symbol}/USDT`)
+
+/** Whose mark price the position follows: a coin-margined one that of its coin against USDT. */
+export const markSymbolOf = (position: FuturesPosition, contract: MaybeContract): string =>
+  isCoinM(position) && contract?.coinSymbol ? `${contract.coinSymbol}/USDT` : pairOf(position)
+
+export const titleOf = (position: FuturesPosition): string =>
+  isCoinM(position) ? (position.pairSymbol ?? position.symbol) : pairOf(position)
+
+export const totalMarginOf = ({ margin, addedMargin }: FuturesPosition): number => margin + addedMargin
+
+/** Nothing while neither the market nor the exchange can say. */
+export function profitOf(position: FuturesPosition, mark: number): number | undefined {
+  const { openPrice, volume, unrealizedPnl } = position
+  if (isCoinM(position)) return unrealizedPnl ?? 0
+  if (!(mark > 0)) return unrealizedPnl
+  return (mark - openPrice) * volume * (isLong(position) ? 1 : -1)
+}
+
+export function profitText(position: FuturesPosition, settleCoin: string, mark: number): string {
+  const profit = profitOf(position, mark)
+  if (profit === undefined) return MISSING
+  const total = totalMarginOf(position)
+  const share = fmtPct(total > 0 ? (profit / total) * 100 : 0)
+  const { text } = isCoinM(position)
+    ? fmtSignedPnl(profit, 6, { suffix: ` ${settleCoin}` })
+    : fmtSignedPnl(profit, 2)
+  return `${text} (${share})`
+}
+
+export function sizeText(position: FuturesPosition, mark: number): string {
+  if (isCoinM(position)) return fmtAmount(position.volume, 0)
+  const notional = position.volume * mark
+  return notional > 0 ? fmtAmount(notional, 2) : MISSING
+}
+
+export const markText = (mark: number): string => (mark > 0 ? fmtPrice(mark) : MISSING)
+
+/** The smallest share of a position's value that has to stay covered, for as long as the exchange says nothing else. */
+const MAINTENANCE = 0.005
+
+export function marginRatioText(position: FuturesPosition, contract: MaybeContract, mark: number): string {
+  const { marginRatio = 0, volume } = position
+  if (marginRatio > 0) return `${(marginRatio * 100).toFixed(2)}%`
+  const total = totalMarginOf(position)
+  const profit = profitOf(position, mark)
+  if (!(total > 0 && mark > 0) || profit === undefined) return MISSING
+  // In dollars: a coin-margined position has its size in contracts of so many dollars, and its margin in the coin.
+  const [value, equity] = isCoinM(position)
+    ? [volume * (contract?.contractFace ?? 0), (total + profit) * mark]
+    : [volume * mark, total + profit]
+  if (!(value > 0)) return MISSING
+  const ratio = ((value * MAINTENANCE) / Math.max(0.01, equity)) * 100
+  return `${Math.min(100, Math.max(0.01, ratio)).toFixed(2)}%`
+}
+
+/** What was booked already: at least the fee for opening. */
+export function realizedOf(position: FuturesPosition): number | undefined {
+  const { realizedPnl, openFee, volume, openPrice } = position
+  if (realizedPnl !== undefined) return realizedPnl
+  if (openFee !== undefined) return -openFee
+  const opened = volume * openPrice
+  return !isCoinM(position) && opened > 0 ? -(opened * DEFAULT_FUTURES_FEE_RATE) : undefined
+}
+
+export function liquidationCell({ liquidationPriceKind, liquidationPrice }: FuturesPosition): {
+  topic: string
+  account: boolean
+  text: string
+  known: boolean
+} {
+  const account = liquidationPriceKind === 'CROSS_ESTIMATE'
+  const known = liquidationPriceKind !== 'UNAVAILABLE' && (liquidationPrice ?? 0) > 0
+  return {
+    topic: account
+      ? 'liq_price_cross'
+      : liquidationPriceKind === 'UNAVAILABLE'
+        ? 'liq_price_unavailable'
+        : 'liq_price',
+    account,
+    text: known ? fmtPrice(liquidationPrice) : liquidationPriceKind === 'STORED' ? MISSING : '—',
+    known,
+  }
+}
+
+/** As a field that is filled for the user shows it. */
+export const volumeText = ({ volume }: FuturesPosition): string => plain(Number(volume.toFixed(8)))
