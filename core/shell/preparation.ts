@@ -6,12 +6,13 @@ import '#/core/session/push'
 import { usePrefs } from '#/core/session/prefs'
 import { useSession } from '#/core/session/session'
 import { useWatchlist } from '#/core/session/watchlist'
-import { initI18n, loadTexts, storedLocale } from '#/core/texts/i18n'
+import { ensureLocale, initI18n, setDirection, storedLocale } from '#/core/texts/i18n'
 import { loadFonts } from '#/core/theme/fonts'
 
 startCrashReporter()
 const locale = storedLocale()
 initI18n(locale)
+setDirection(locale)
 
 let preparing: Promise<unknown> | undefined
 let prepared = false
@@ -24,7 +25,7 @@ export function prepare(): Promise<unknown> {
   const stores = [useSession, useAppLock, usePrefs, useWatchlist]
   return (preparing ??= Promise.allSettled([
     loadFonts(),
-    loadTexts(locale),
+    ensureLocale(locale),
     ...stores.map((store) => store.getState().bootstrap()),
   ]).then(() => (prepared = true)))
 }

@@ -1,7 +1,7 @@
 import { I18nManager } from 'react-native'
 import { create } from 'zustand'
 import { secureStore } from '#/core/platform/secureStore'
-import { addOtherEnglish, english } from './english'
+import english from '#/translations/en.json'
 
 export const LOCALES = [
   'en',
@@ -112,25 +112,13 @@ export function initI18n(lng: Locale = 'en'): typeof i18n {
   return i18n
 }
 
-/** What the first drawing needs: the chosen language, and English for what that one lacks. */
-export async function loadTexts(lng: Locale): Promise<void> {
-  await Promise.all([addOtherEnglish((table) => addTable('en', table)), ensureLocale(lng)])
-}
-
-function addTable(code: Locale, table: object): void {
-  loaded.set(code, table)
-  useTranslation.setState(speak(i18n.language))
-}
-
 export async function ensureLocale(code: Locale): Promise<void> {
   if (code === 'en' || loaded.has(code)) return
   const load = tables[code]
   if (!load) throw new Error(`There are no texts for the language "${code}"`)
-  addTable(code, (await load()).default)
+  loaded.set(code, (await load()).default)
+  useTranslation.setState(speak(i18n.language))
 }
-
-/** The direction that the next start will have. */
-let rightToLeft: boolean | undefined
 
 export async function setLocale(code: Locale): Promise<void> {
   await ensureLocale(code)
@@ -141,6 +129,17 @@ export async function setLocale(code: Locale): Promise<void> {
     // The next start will speak the old language, so the old direction has to stay too.
     return
   }
+  setDirection(code)
+}
+
+/** What the next start was last told. */
+let rightToLeft: boolean | undefined
+
+/**
+ * Lets lines begin at the side where this language begins them, from the next start on: a running app can't turn round.
+ * Called at every start too, so that the layout never stays another than the texts'.
+ */
+export function setDirection(code: Locale): void {
   const needed = RTL_LOCALES.has(code)
   if (needed === (rightToLeft ?? I18nManager.isRTL)) return
   rightToLeft = needed
