@@ -4,6 +4,7 @@ import type { IncomingMessage } from 'node:http'
 import { WebSocketServer } from 'ws'
 import { addDemo } from './demo.ts'
 import { openFaults, type Faults } from './faults.ts'
+import { openFuturesEngine, type FuturesEngine } from './futuresEngine.ts'
 import { openHub, type Hub, type Peer, type SocketDesk } from './hub.ts'
 import { openPeople, type People, type Person } from './people.ts'
 import { openPrices, type Prices } from './prices.ts'
@@ -22,6 +23,8 @@ export interface Exchange {
   prices: Prices
   /** Spot orders, for whoever trades on a person's behalf: the app, bots, convert. */
   spot: SpotEngine
+  /** Futures positions and orders. */
+  futures: FuturesEngine
   /** Subscribers of the general socket. */
   hub: Hub
   faults: Faults
@@ -140,6 +143,7 @@ export async function openExchange({ quiet, seed = 7, inProcess }: ExchangeOptio
     demo: addDemo(people),
     prices: openPrices(random),
     spot: undefined as never,
+    futures: undefined as never,
     hub,
     faults,
     now: () => Date.now(),
@@ -174,6 +178,8 @@ export async function openExchange({ quiet, seed = 7, inProcess }: ExchangeOptio
 
   exchange.spot = openSpotEngine(exchange)
   exchange.every(500, () => exchange.spot.step())
+  exchange.futures = openFuturesEngine(exchange)
+  exchange.every(500, () => exchange.futures.step())
   exchange.socket('/', hub.desk)
   http.post('/_control/:name', async (request) => {
     const { name } = request.params as { name: string }

@@ -8,6 +8,8 @@ export interface Prices {
   coins(): string[]
   /** One step of the market. Returns the coins that were traded in it. */
   drift(): string[]
+  /** A jump of the market, to where a test needs it. */
+  set(coin: string, price: number): void
   /** The spot pairs, largest turnover first. */
   markets(): Market[]
   /** A pair by its name, BTC/USDT or BTCUSDT. */
@@ -101,6 +103,12 @@ export function openPrices(random: () => number): Prices {
         }
         return coin
       })
+    },
+    set(coin, price) {
+      prices.set(coin, price)
+      const day = dayOf(coin)
+      day.high = Math.max(day.high, price)
+      day.low = Math.min(day.low, price)
     },
     markets: () => pairs.map(show),
     market(symbol) {

@@ -1,69 +1,219 @@
+import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
+import type { Position, Ticket } from '../../futuresEngine.ts'
+import { liquidationPrice, profitOf, smaller, valueOf } from '../../futuresRules.ts'
+import type { Person } from '../../people.ts'
+import { readSum } from './futuresOrders.ts'
 
-/** A few futures positions of the demo account, as the market screens show them. */
+/** Open positions, and everything that changes them. */
 export default function futuresPositions(exchange: Exchange): void {
-  const demo = exchange.demo
-  const entry = exchange.prices.of('BTC')
-  const legs = [
-    {
-      orderId: 7001,
-      volume: '0.15',
-      tp: String(Math.round(entry * 1.01)),
-      sl: String(Math.round(entry * 0.985)),
-    },
-    { orderId: 7002, volume: '0.1', tp: '0', sl: null },
-  ]
+  const { futures } = exchange
+  /** Orders that the exchange will fail to fill while it closes a position. */
+  let failing = 0
 
-  exchange.get('/tx/futures-close/positions-netted', { session: 'needed' }, ({ person }) => {
-    if (person !== demo) return []
-    const volume = 0.25
-    return {
-      content: [
-        {
-          id: 7001,
-          netted: true,
-          symbol: 'BTCUSDT',
-          pairSymbol: 'BTC/USDT',
-          direction: '0',
-          volume: String(volume),
-          openPrice: String(entry),
-          leverage: 20,
-          type: 0,
-          liquidationPrice: String(Math.round(entry * 0.96)),
-          liquidationPriceKind: 'STORED',
-          unrealizedPnl: ((exchange.prices.of('BTC') - entry) * volume).toFixed(4),
-          orderIds: legs.map(({ orderId }) => orderId),
-          tpSlLegs: legs,
-        },
-      ],
-    }
-  })
-  exchange.get(
-    '/tx/futures/current-entrust',
-    { session: 'needed', query: ['pageNo', 'pageSize'] },
+  function ticketOf(person: Person, id: string | undefined): Ticket {
+    const ticket = futures.tickets.find((one) => one.person === person && String(one.id) === id)
+    if (!ticket) throw refuse(500, 'This position is closed.')
+    return ticket
+  }
+  function nettedOf(person: Person, form: Record<string, string>): Position {
+    const position = futures
+      .positions(person)
+      .find(
+        (one) =>
+          !one.isolated &&
+          String(one.contract.id) === form.contractId &&
+          String(one.direction) === form.direction,
+      )
+    if (!position) throw refuse(500, 'This position is closed.')
+    return position
+  }
+
+  exchange.get('/tx/futures-close/positions-netted', { session: 'needed' }, ({ person }) => ({
+    content: futures
+      .positions(person)
+      .filter(({ isolated }) => !isolated)
+      .map(nettedRow),
+  }))
+  exchange.post(
+    '/tx/futures/position-list',
+    { session: 'needed', form: ['contractCoinId', 'pageNo', 'pageSize'] },
     ({ person }) => ({
-      records:
-        person === demo
-          ? [
-              {
-                id: 81,
-                symbol: 'BTC/USDT',
-                direction: 1,
-                type: 1,
-                entrustPrice: String(Math.round(entry * 1.008)),
-                volume: 0.1,
-              },
-            ]
-          : [],
+      records: futures.tickets.filter((ticket) => ticket.person === person).map(ticketRow),
     }),
   )
+
+  function nettedRow(position: Position) {
+    const { contract, direction, tickets, volume, openPrice, margin, added, liquidatedAt } = position
+    const mark = futures.markOf(contract)
+    const profit = profitOf(position, mark)
+    const [first] = tickets
+    const openFee = tickets.reduce((sum, one) => sum.plus(one.openFee), new Big(0))
+    return {
+      id: first!.id,
+      netted: true,
+      contractId: contract.id,
+      symbol: contract.coin,
+      pairSymbol: contract.symbol,
+      direction: String(direction),
+      volume: volume.toFixed(),
+      openPrice: openPrice.toFixed(),
+      principalAmount: margin.toFixed(),
+      addedMargin: added.toNumber(),
+      leverage: valueOf(contract, volume, openPrice).div(margin).round(0).toNumber(),
+      patterns: 0,
+      type: contract.isInverse ? 1 : 0,
+      settleCoin: contract.settle,
+      liquidationPrice: liquidatedAt?.toFixed() ?? null,
+      liquidationPriceKind: 'CROSS_ESTIMATE',
+      unrealizedPnl: profit.toFixed(8),
+      realizedPnl: openFee.times(-1).toFixed(8),
+      createTime: first!.openedAt,
+      orderIds: tickets.map(({ id }) => id),
+      tpSlLegs: tickets.map(legOf),
+    }
+  }
+
+  function ticketRow(ticket: Ticket) {
+    const { id, contract, direction, volume, openPrice, margin, added, isolated } = ticket
+    const mark = futures.markOf(contract)
+    return {
+      id,
+      contractId: String(contract.id),
+      symbol: contract.coin,
+      direction,
+      volume: volume.toNumber(),
+      averagePrice: openPrice.toFixed(),
+      principalAmount: margin.toFixed(),
+      added_margin: added.toFixed(),
+      leverage: String(ticket.leverage),
+      patterns: isolated ? 1 : 0,
+      marginModel: isolated ? '1' : 0,
+      // That of the order it came from.
+      type: { market: 0, limit: 1, stop: 2 }[ticket.type],
+      settleCoin: contract.settle,
+      liquidationPrice: liquidationPrice(ticket, margin.plus(added))?.toFixed() ?? '',
+      profitAndLoss: profitOf(ticket, mark).toFixed(8),
+      fee: ticket.openFee.toFixed(),
+      time: String(ticket.openedAt),
+      tpSlLegs: [legOf(ticket)],
+    }
+  }
+  const legOf = ({ id, volume, takeProfit, stopLoss }: Ticket) => ({
+    orderId: id,
+    volume: volume.toFixed(),
+    tp: takeProfit?.toFixed() ?? '0',
+    sl: stopLoss?.toNumber() ?? null,
+  })
+
+  exchange.post('/tx/futures-close/close', { session: 'needed', form: ['orderId'] }, ({ person, form }) => {
+    futures.close(ticketOf(person, form.orderId))
+  })
+  exchange.post(
+    '/tx/futures-close/partial',
+    { session: 'needed', form: ['orderId', 'volume'] },
+    ({ person, form }) => {
+      const ticket = ticketOf(person, form.orderId)
+      futures.close(ticket, volumeOf(ticket, form.volume))
+    },
+  )
+
+  const closeNetted = (position: Position, volume: Big) => {
+    const fails = failing > 0
+    if (fails) failing--
+    futures.closeFrom(
+      position.tickets,
+      fails ? volume.div(2).round(position.contract.isInverse ? 0 : 8) : volume,
+    )
+    return { fillsFailed: fails ? '1' : 0 }
+  }
+  exchange.post(
+    '/tx/futures-close/close-position',
+    { session: 'needed', form: ['contractId', 'direction'] },
+    ({ person, form }) => {
+      const position = nettedOf(person, form)
+      return closeNetted(position, position.volume)
+    },
+  )
+  exchange.post(
+    '/tx/futures-close/partial-position',
+    { session: 'needed', form: ['contractId', 'direction', 'volume'] },
+    ({ person, form }) => {
+      const position = nettedOf(person, form)
+      return closeNetted(position, volumeOf(position, form.volume))
+    },
+  )
+  /** The next so many closings of a whole position get only half of it done. */
+  exchange.control('futures-fills-fail', ({ times = 1 }) => void (failing = Number(times)))
+
   exchange.post(
     '/tx/futures/reset-tpsl',
     { session: 'needed', form: ['orderId', 'tp', 'sl'] },
-    ({ form }) => {
-      const leg = legs.find(({ orderId }) => `${orderId}` === form.orderId)
-      if (!leg) throw refuse(500, 'This position is closed.')
-      Object.assign(leg, { tp: form.tp, sl: form.sl })
+    ({ person, form }) => {
+      const ticket = ticketOf(person, form.orderId)
+      const level = (name: 'tp' | 'sl') => (Number(form[name]) === 0 ? undefined : readSum(name, form[name]))
+      Object.assign(ticket, { takeProfit: level('tp'), stopLoss: level('sl') })
     },
   )
+
+  const done = new Set<string>()
+  const adjust = (name: string, change: (ticket: Ticket, amount: Big) => void) =>
+    exchange.post(
+      `/tx/futures/${name}`,
+      { session: 'needed', form: ['orderId', 'amount', 'reqId'] },
+      ({ person, form }) => {
+        const ticket = ticketOf(person, form.orderId)
+        const amount = readSum('amount', form.amount)
+        if (!ticket.isolated) throw refuse(500, 'Only isolated positions have a margin of their own')
+        if (!form.reqId) throw refuse(400, 'reqId is empty')
+        // Sent again after a lost answer: it is done already.
+        if (done.has(form.reqId)) return
+        change(ticket, amount)
+        done.add(form.reqId)
+      },
+    )
+  adjust('add-margin', (ticket, amount) => {
+    futures.lock(ticket, amount, 'SWAP_OPEN_PRINCIPAL', ticket.id)
+    ticket.added = ticket.added.plus(amount)
+  })
+  adjust('reduce-margin', (ticket, amount) => {
+    if (amount.gt(ticket.added)) throw refuse(500, 'Only added margin can be taken back')
+    futures.release(ticket, amount, 'SWAP_CLOSE_PRINCIPAL', ticket.id)
+    ticket.added = ticket.added.minus(amount)
+  })
+
+  exchange.post(
+    '/tx/futures/reverse',
+    { session: 'needed', form: ['orderId?', 'contractId?', 'direction?'] },
+    ({ person, form, request }) => {
+      if (request.headers['x-order-source'] !== 'mobile') throw refuse(400, 'X-Order-Source is missing')
+      const tickets = form.orderId ? [ticketOf(person, form.orderId)] : nettedOf(person, form).tickets
+      const [first] = tickets
+      const volume = tickets.reduce((sum, one) => sum.plus(one.volume), new Big(0))
+      futures.closeFrom(tickets, volume)
+      const direction = first!.direction === 0 ? 1 : 0
+      try {
+        const { contract, isolated, leverage } = first!
+        const { id } = futures.open({
+          person,
+          contract,
+          isolated,
+          leverage,
+          direction,
+          volume,
+          type: 'market',
+        })
+        return { opened: true, newOrderId: id }
+      } catch (failure) {
+        return { opened: false, reason: (failure as Error).message }
+      }
+    },
+  )
+}
+
+/** No more than is open, and whole contracts only. */
+function volumeOf({ contract, volume }: Position | Ticket, text: string | undefined): Big {
+  const wanted = readSum('volume', text)
+  if (contract.isInverse && !wanted.eq(wanted.round(0))) throw refuse(500, 'Contracts are traded whole')
+  return smaller(wanted, volume)
 }

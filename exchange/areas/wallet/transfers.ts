@@ -1,6 +1,6 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
-import { balanceOf, freeze, move, type Person, type Wallet } from '../../people.ts'
+import { freeze, move, type Person, type Wallet } from '../../people.ts'
 
 const wallets: Wallet[] = ['spot', 'funding', 'futures', 'options', 'earn']
 /** Forex transfers of this much and more wait for somebody to look at them. */
@@ -44,16 +44,6 @@ export default function transfers(exchange: Exchange): void {
       if (!freeze(person, from, 'USDT', amount)) throw refuse(500, 'Insufficient balance')
       return { status: 'PENDING' }
     },
-  )
-
-  // What open positions leave free: here, nine tenths of the balance.
-  const withdrawable = (person: Person, coin: string) => ({
-    balance: balanceOf(person, 'futures', coin).available.toString(),
-    maxWithdrawable: balanceOf(person, 'futures', coin).available.times(0.9).toString(),
-  })
-  exchange.get('/tx/futures/wallet/usdt', { session: 'needed' }, ({ person }) => withdrawable(person, 'USDT'))
-  exchange.get('/tx/futures/wallet/coin', { session: 'needed', query: ['coin'] }, ({ person, query }) =>
-    withdrawable(person, query.coin!),
   )
 }
 

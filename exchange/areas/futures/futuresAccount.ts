@@ -1,0 +1,101 @@
+import { refuse, type Exchange } from '../../exchange.ts'
+import type { Contract } from '../../futuresContracts.ts'
+import { profitOf } from '../../futuresRules.ts'
+import { balanceOf, type Person } from '../../people.ts'
+
+/** The contracts, and what a person has and may do with them. */
+export default function futuresAccount(exchange: Exchange): void {
+  const { futures } = exchange
+  const account = { crossEnabled: true, modes: ['SINGLE_ASSET'] }
+  const chosen = new WeakMap<Person, string>()
+
+  exchange.get('/tx/coin/symbol-thumb-v2', { session: 'optional' }, () => futures.contracts.map(contractRow))
+
+  function walletOf(person: Person, coin: string) {
+    const { available, frozen } = balanceOf(person, 'futures', coin)
+    const mine = futures.positions(person).filter(({ contract }) => contract.settle === coin)
+    const profit = mine.reduce(
+      (sum, one) => sum.plus(profitOf(one, futures.markOf(one.contract))),
+      available.times(0),
+    )
+    const margin = mine.reduce((sum, one) => sum.plus(one.margin).plus(one.added), available.times(0))
+    const free = profit.lt(0) ? available.plus(profit) : available
+    return {
+      balance: available.toFixed(),
+      marginBalance: available.plus(frozen).plus(profit).toFixed(8),
+      initialMargin: margin.toFixed(8),
+      lockedMargin: frozen.minus(margin).toNumber(),
+      unrealizedPnl: profit.toFixed(8),
+      // A reserve for the funding fee stays behind.
+      maxWithdrawable: free.gt(0) ? free.times(0.9).toFixed() : '0',
+    }
+  }
+  exchange.get('/tx/futures/wallet/usdt', { session: 'needed' }, ({ person }) => walletOf(person, 'USDT'))
+  exchange.get('/tx/futures/wallet/coin', { session: 'needed', query: ['coin'] }, ({ person, query }) =>
+    walletOf(person, query.coin!),
+  )
+
+  exchange.get('/tx/futures/funding-rate', { session: 'none', query: ['symbol'] }, ({ query }) => {
+    if (!futures.contracts.some(({ symbol }) => symbol === query.symbol))
+      throw refuse(500, `no contract "${query.symbol}"`)
+    return { rate: '0.0001', intervalHours: query.symbol === 'BTC/USDT' ? 8 : '4' }
+  })
+
+  exchange.get('/tx/futures/cross-account', { session: 'optional' }, () => ({
+    crossEnabled: account.crossEnabled,
+  }))
+  exchange.get('/tx/futures/asset-mode', { session: 'optional' }, ({ person }) => ({
+    mode: (person && chosen.get(person)) ?? 'SINGLE_ASSET',
+    available: account.modes,
+    comingSoon: ['MULTI_ASSET'].filter((mode) => !account.modes.includes(mode)),
+  }))
+  exchange.post('/tx/futures/asset-mode', { session: 'needed', form: ['mode'] }, ({ person, form }) => {
+    if (!account.modes.includes(form.mode!)) throw refuse(500, 'This asset mode is not available')
+    if (futures.positions(person).length > 0) throw refuse(500, 'Close all positions first')
+    chosen.set(person, form.mode!)
+  })
+  /** Everything closed and cancelled, the money back, the past forgotten: { email }. */
+  exchange.control('futures-clear', ({ email = exchange.demo.email }) => {
+    const person = exchange.people.byEmail(String(email))!
+    futures.forget(person)
+  })
+  /** What the exchange has switched on: { crossEnabled, modes: ['SINGLE_ASSET', 'MULTI_ASSET'] }. */
+  exchange.control('futures-account', (changes) => Object.assign(account, changes))
+  /** The market jumps: { coin, price } or { coin, percent }. */
+  exchange.control('move-price', ({ coin, price, percent = 0 }) => {
+    const name = String(coin)
+    exchange.prices.set(name, Number(price ?? exchange.prices.of(name) * (1 + Number(percent) / 100)))
+  })
+}
+
+/** The two families were added in different years. */
+function contractRow(contract: Contract) {
+  const { id, symbol, coin, settle, leverage } = contract
+  return contract.isInverse
+    ? {
+        id: String(id),
+        symbol,
+        type: '1',
+        contract_face: String(contract.face),
+        settle_coin: settle,
+        coin_symbol: coin,
+        base_symbol: coin,
+        coin_scale: 8,
+        leverage_list: leverage,
+        limit_stop_enabled: contract.limitStopEnabled,
+        cross_inverse_enabled: contract.crossInverseEnabled ? 1 : 0,
+        margin_adjust_enabled: 1,
+      }
+    : {
+        id,
+        symbol,
+        type: 0,
+        marginCoin: settle,
+        coinSymbol: coin,
+        baseSymbol: coin,
+        coinScale: 4,
+        leverage,
+        isolatedEnabled: contract.isolatedEnabled,
+        marginAdjustEnabled: contract.isolatedEnabled,
+      }
+}

@@ -1,0 +1,101 @@
+import { startExchange } from './testing'
+
+type Exchange = Awaited<ReturnType<typeof startExchange>>
+
+async function begin() {
+  const exchange = await startExchange()
+  exchange.tell('futures-clear')
+  const token = String(exchange.tell('sign-in'))
+  const headers = {
+    'X-App-Key': 'key',
+    'X-App-Version': '1',
+    Authorization: token,
+    'X-Order-Source': 'mobile',
+  }
+  const send = async (path: string, form: Record<string, string>) => {
+    const type = { 'Content-Type': 'application/x-www-form-urlencoded' }
+    const body = new URLSearchParams(form).toString()
+    const answer = await fetch(`https://exchange.test${path}`, {
+      method: 'POST',
+      headers: { ...headers, ...type },
+      body,
+    })
+    return (await answer.json()) as { code: number; message: string; data: Record<string, unknown> }
+  }
+  const order = (changes: Record<string, string> = {}) =>
+    send('/tx/futures-order/open', {
+      contractCoinId: '101',
+      direction: '0',
+      type: '0',
+      leverage: '10',
+      marginMode: 'isolated',
+      volume: '0.1',
+      currency_name: 'BTC',
+      ...changes,
+    })
+  const held = (coin = 'USDT') => exchange.demo.balances.futures.get(coin)!
+  return { exchange, send, order, held }
+}
+
+/** What the wallet log tells has happened to the free balance. */
+const logged = (exchange: Exchange, coin: string) =>
+  exchange.demo.ledger
+    .filter((line) => line.wallet === 'futures' && line.coin === coin)
+    .reduce((sum, line) => sum + line.change.toNumber(), 0)
+
+test('every way out of a position gives back its margin, and the log tells of all money', async () => {
+  const { exchange, send, order, held } = await begin()
+  /** What the free balance holds that the log doesn't know of. */
+  const unexplained = (coin: string) => held(coin).available.toNumber() - logged(exchange, coin)
+  const before = [unexplained('USDT'), unexplained('BTC')]
+  const isolated = await order()
+  const id = String(isolated.data.orderId)
+  await order({ marginMode: 'cross', leverage: '50' })
+  await order({ type: '1', entrustPrice: '60000', marginMode: 'cross' })
+  await order({ contractCoinId: '901', volume: '7', currency_name: 'BTC', direction: '1' })
+  expect(exchange.futures.positions()).toHaveLength(3)
+
+  const add = { orderId: id, amount: '100', reqId: 'one' }
+  await send('/tx/futures/add-margin', add)
+  await send('/tx/futures/add-margin', add)
+  expect(exchange.futures.tickets[0]!.added.toNumber()).toBe(100)
+  await send('/tx/futures-close/partial', { orderId: id, volume: '0.025' })
+  exchange.tell('move-price', { coin: 'BTC', percent: -3 })
+  const turned = await send('/tx/futures/reverse', { contractId: '101', direction: '0' })
+  expect(turned.data).toMatchObject({ opened: true })
+  // The limit order is reached, too.
+  exchange.tell('move-price', { coin: 'BTC', price: 59_000 })
+  exchange.futures.step()
+  expect(exchange.futures.entrusts[0]!.status).toBe('filled')
+
+  for (const ticket of [...exchange.futures.tickets]) exchange.futures.close(ticket)
+  expect([held().frozen.toNumber(), held('BTC').frozen.toNumber()]).toEqual([0, 0])
+  expect(unexplained('USDT')).toBeCloseTo(before[0]!, 6)
+  expect(unexplained('BTC')).toBeCloseTo(before[1]!, 8)
+})
+
+test.each([
+  ['long', '101', '0', -9.4, -9.6],
+  ['short', '101', '1', 9.4, 9.6],
+  // Ten times the coins: the loss in coins runs ahead of a falling price, and behind a rising one.
+  ['coin-margined long', '901', '0', -8.5, -8.8],
+  ['coin-margined short', '901', '1', 10.4, 10.7],
+])(
+  'a %s at 10x is liquidated near its margin, and costs no more',
+  async (_kind, contractCoinId, direction, near, there) => {
+    const { exchange, order, held } = await begin()
+    const coin = contractCoinId === '901' ? 'BTC' : 'USDT'
+    const price = exchange.prices.of('BTC')
+    await order({ contractCoinId, direction, volume: coin === 'BTC' ? '5' : '0.1' })
+    const margin = exchange.futures.tickets[0]!.margin.toNumber()
+    const free = held(coin).available.toNumber()
+    exchange.tell('move-price', { coin: 'BTC', price: price * (1 + near / 100) })
+    exchange.futures.step()
+    expect(exchange.futures.tickets).toHaveLength(1)
+    exchange.tell('move-price', { coin: 'BTC', price: price * (1 + there / 100) })
+    exchange.futures.step()
+    expect(exchange.futures.closings).toMatchObject([{ kind: 'liquidated' }])
+    expect(held(coin).available.toNumber()).toBeCloseTo(free, 8)
+    expect(margin).toBeGreaterThan(0)
+  },
+)
