@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { PayScreen as default } from '#/features/wallet/pay/PayScreen'

@@ -3,8 +3,8 @@ import { AccessibilityInfo } from 'react-native'
 import { copyText } from '#/core/platform/clipboard'
 import { useTranslation } from '#/core/texts/i18n'
 
-/** For a copy button that says for two seconds that it has done its work, to screen readers too. */
-export function useCopied(): {
+/** For a copy button that says for a moment that it has done its work, to screen readers too. */
+export function useCopied(milliseconds = 2000): {
   copied: boolean
   copy: (text: string, options?: { sensitive?: boolean }) => void
 } {
@@ -13,9 +13,9 @@ export function useCopied(): {
   const [copied, setCopied] = useState(false)
   useEffect(() => {
     if (times === 0) return undefined
-    const fade = setTimeout(() => setCopied(false), 2000)
+    const fade = setTimeout(() => setCopied(false), milliseconds)
     return () => clearTimeout(fade)
-  }, [times])
+  }, [times, milliseconds])
   return {
     copied,
     copy(text, options) {

@@ -83,23 +83,18 @@ export function useWithdraw(startCoin: string) {
   const withdraw = useAction<Withdrawal, { underReview: boolean }>({
     name: 'withdraw',
     about: coin,
-    send: sendWithdrawal,
+    async send(withdrawal) {
+      const answer = await sendWithdrawal(withdrawal)
+      // Also when another screen lies above by now: what has left must not stand there to be sent again.
+      forget(withdrawal)
+      return answer
+    },
     refresh: readAgainAfterWithdrawal,
     failed: t('wallet.withdraw.errWithdrawFailed'),
     toldMs: Infinity,
     title: (sent) => t('wallet.withdraw.withdrawCoin', { coin: `${sent.amount} ${sent.coin}` }),
     told: successText,
-    onDone(answer, sent) {
-      notifySuccess(successText(answer))
-      // What was typed meanwhile is for the next withdrawal.
-      setAddress((now) => (now === sent.address ? '' : now))
-      setTyped((now) => (now === typed ? '' : now))
-      mailed.setCode('')
-      setTotpCode('')
-      setEmailOtpStep(false)
-      setEmailMissing(false)
-      setRequire2fa(false)
-    },
+    onDone: (answer) => notifySuccess(successText(answer)),
     onFailed(failure, sent) {
       switch (readWithdrawRefusal(failure)) {
         case 'emailMissing':
@@ -125,6 +120,17 @@ export function useWithdraw(startCoin: string) {
       }
     },
   })
+
+  /** What was typed meanwhile is for the next withdrawal. */
+  function forget(sent: Withdrawal) {
+    setAddress((now) => (now === sent.address ? '' : now))
+    setTyped((now) => (now === typed ? '' : now))
+    mailed.setCode('')
+    setTotpCode('')
+    setEmailOtpStep(false)
+    setEmailMissing(false)
+    setRequire2fa(false)
+  }
 
   function successText({ underReview }: { underReview: boolean }) {
     return underReview ? t('wallet.withdraw.toastUnderReview') : t('wallet.withdraw.toastSuccess')

@@ -1,0 +1,102 @@
+import { Pressable, StyleSheet, View } from 'react-native'
+import { plain } from '#/core/format/amount'
+import { fmtAmount } from '#/core/format/numbers'
+import { IconScan } from '#/core/icons/icons'
+import { AmountField } from '#/core/inputs/AmountField'
+import { Chips } from '#/core/inputs/Chips'
+import { Input } from '#/core/inputs/Input'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { fades } from '#/core/ui/fades'
+import { Labelled } from '#/core/ui/layout'
+import { QueryView } from '#/core/ui/QueryView'
+import { ErrorBox, SuccessBox } from '#/core/ui/states'
+import { Body, Label } from '#/core/ui/text'
+import type { PayForm } from './usePay'
+
+export function PayFields({ form, onScan }: { form: PayForm; onScan: () => void }) {
+  const { t } = useTranslation()
+  const { coin, balance } = form
+  return (
+    <>
+      <RecipientField form={form} onScan={onScan} />
+      <Labelled label={t('pay.coin')}>
+        <QueryView query={form.coins} empty={<Body style={styles.none}>{t('pay.noFundCoins')}</Body>}>
+          {(coins) => (
+            <Chips
+              options={coins.map(({ symbol }) => ({ value: symbol, label: symbol }))}
+              value={coin}
+              onChange={form.pickCoin}
+            />
+          )}
+        </QueryView>
+        <Label>
+          {t('pay.available')}: {form.coins.data ? fmtAmount(plain(balance.round(8, 0))) : '--'} {coin}
+        </Label>
+      </Labelled>
+      <AmountField
+        label={t('pay.amount')}
+        value={form.typed}
+        onChangeText={form.setTyped}
+        max={balance}
+        error={form.over ? t('pay.insufficient') : null}
+      />
+      <Labelled label={t('pay.note')}>
+        <Input
+          value={form.note}
+          onChangeText={form.setNote}
+          placeholder={t('pay.notePlaceholder')}
+          aria-label={t('pay.note')}
+          autoCapitalize="sentences"
+        />
+      </Labelled>
+      {form.error !== '' && <ErrorBox text={form.error} />}
+      {form.success !== '' && <SuccessBox text={form.success} />}
+      <Button
+        title={t('p2p.orderDetail.send')}
+        loading={form.busy}
+        disabled={!form.canSend}
+        onPress={form.sendPayment}
+      />
+    </>
+  )
+}
+
+function RecipientField({ form, onScan }: { form: PayForm; onScan: () => void }) {
+  const { t } = useTranslation()
+  const { recipient, lookingUp, lookupError } = form
+  return (
+    <Labelled label={t('pay.recipient')}>
+      <Input
+        value={form.recipientText}
+        onChangeText={form.typeRecipient}
+        onBlur={form.lookUp}
+        placeholder={t('pay.recipientPlaceholder')}
+        aria-label={t('pay.recipient')}
+        autoCorrect={false}
+        spellCheck={false}
+        error={lookupError || null}
+        rightSlot={
+          <Pressable role="button" aria-label={t('pay.scan')} hitSlop={12} onPress={onScan} style={fades()}>
+            <IconScan size={20} color={colors.green} />
+          </Pressable>
+        }
+      />
+      {lookingUp && <Label>{t('common.loading')}</Label>}
+      {recipient && (
+        <View role="status" aria-live="polite">
+          <Label style={styles.recipient}>
+            ✓ {recipient.maskedName}
+            {recipient.payId !== '' && ` · ${recipient.payId}`}
+          </Label>
+        </View>
+      )}
+    </Labelled>
+  )
+}
+
+const styles = StyleSheet.create({
+  none: { color: colors.textMuted, paddingVertical: spacing.sm },
+  recipient: { color: colors.green },
+})

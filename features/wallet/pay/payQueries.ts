@@ -1,0 +1,58 @@
+import { queryOptions } from '@tanstack/react-query'
+import { apiPost } from '#/core/api/client'
+import { asRecord, readBareList, readText } from '#/core/format/lenient'
+import { readPayCoin, readPayEntry, readRecipient, type Payment, type Recipient } from './payRules'
+
+export const payIdQuery = queryOptions({
+  queryKey: ['pay-my-id'],
+  queryFn: async () => readText(asRecord(await apiPost('/uc/pay/my-id')).payId),
+})
+
+export const payCoinsQuery = queryOptions({
+  queryKey: ['pay-coins'],
+  queryFn: async () =>
+    readBareList(await apiPost('/uc/pay/coins'))
+      .map(readPayCoin)
+      .filter(({ symbol }) => symbol !== ''),
+  meta: { money: true },
+})
+
+export const payHistoryQuery = queryOptions({
+  queryKey: ['pay-history'],
+  queryFn: async () => readBareList(await apiPost('/uc/pay/history', { pageSize: '50' })).map(readPayEntry),
+  meta: { money: true },
+})
+
+/** Kept under what was looked up: nobody else's answer can stand for it. */
+export const recipientQuery = (identifier: string) =>
+  queryOptions({
+    queryKey: ['pay-recipient', identifier],
+    queryFn: async (): Promise<Recipient> => {
+      const recipient = readRecipient(await apiPost('/uc/pay/resolve', { identifier }))
+      if (!recipient) throw new Error('The answer names nobody')
+      return recipient
+    },
+    enabled: identifier !== '',
+    staleTime: Infinity,
+    gcTime: 0,
+  })
+
+export const mailPayCode = (): Promise<unknown> => apiPost('/uc/pay/send-otp').catch(() => undefined)
+
+export interface PayRequest {
+  reqId: string
+  payment: Payment
+  /** Given in the panel that asks for them. */
+  codes?: { otpCode: string; twoFaCode: string }
+}
+
+export const sendPayRequest = ({ reqId, payment, codes }: PayRequest): Promise<unknown> =>
+  apiPost('/uc/pay/send', {
+    toIdentifier: payment.toIdentifier,
+    coin: payment.coin,
+    amount: payment.amount,
+    reqId,
+    note: payment.note || undefined,
+    otpCode: codes?.otpCode || undefined,
+    twoFaCode: codes?.twoFaCode || undefined,
+  })

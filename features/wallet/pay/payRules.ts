@@ -1,0 +1,100 @@
+import type Big from 'big.js'
+import { plain, readAmount, readDecimal } from '#/core/format/amount'
+import { asRecord, firstPresent, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
+import { randomId } from '#/core/platform/random'
+
+export interface PayCoin {
+  symbol: string
+  balance: Big
+}
+
+export function readPayCoin(row: ServerRecord): PayCoin {
+  const name = [row.coinName, row.coin, row.symbol, row.unit].map(readText).find(Boolean) ?? ''
+  return { symbol: name.toUpperCase(), balance: readDecimal(row.balance) }
+}
+
+export interface Recipient {
+  toUid: string
+  maskedName: string
+  payId: string
+}
+
+/** Nothing when the answer names nobody. */
+export function readRecipient(answer: unknown): Recipient | undefined {
+  const { toUid, maskedName, payId } = asRecord(answer)
+  const uid = readText(toUid)
+  return uid === '' ? undefined : { toUid: uid, maskedName: readText(maskedName), payId: readText(payId) }
+}
+
+export interface PayEntry {
+  id: string
+  sent: boolean
+  counterparty: string
+  time: string
+  amount: number
+  coin: string
+}
+
+export const readPayEntry = (row: ServerRecord, index: number): PayEntry => ({
+  id: readText(row.id) || `${index}`,
+  sent: readText(row.direction).toUpperCase() === 'SENT',
+  counterparty: readText(row.counterpartyPayId) || '—',
+  time: readText(row.createdAt).slice(0, 16),
+  amount: readNumber(row.amount),
+  coin: readText(firstPresent(row, 'coin')),
+})
+
+/** Whom a scanned code names: the id in a pay link, or the text itself. */
+export function readPayCode(scanned: string): string {
+  const text = scanned.trim()
+  const value = /[?&](?:id|to|payId)=([^&\s]+)/i.exec(text)?.[1]
+  if (value === undefined) return text
+  try {
+    return decodeURIComponent(value)
+  } catch {
+    return value
+  }
+}
+
+export const newReqId = (): string => `pay-${randomId()}`
+
+/** Checked once, and then it stays as it is until the money has gone. */
+export interface Payment {
+  toIdentifier: string
+  toUid: string
+  coin: string
+  amount: string
+  note: string
+}
+
+export interface SentRequest {
+  reqId: string
+  payment: Payment
+}
+
+/**
+ * The exchange carries out each id once. The same payment keeps its id however often it is sent, with codes or another
+ * note; a payment to somebody else, or of another sum, must never be taken for the repeat of an earlier one.
+ */
+export function reqIdFor(payment: Payment, last: SentRequest | undefined): string {
+  const isSame =
+    last !== undefined &&
+    last.payment.toUid === payment.toUid &&
+    last.payment.coin === payment.coin &&
+    readDecimal(last.payment.amount).eq(payment.amount)
+  return isSame ? last.reqId : newReqId()
+}
+
+export function checkPayAmount(typed: string, balance: Big): { amount?: string; over: boolean } {
+  const amount = readAmount(typed)
+  if (!amount?.gt(0)) return { over: false }
+  return amount.gt(balance) ? { over: true } : { amount: plain(amount), over: false }
+}
+
+export type PayRefusal = { kind: 'emailMissing' } | { kind: 'stepUp'; need2fa: boolean } | { kind: 'other' }
+
+export function readPayRefusal(error: unknown): PayRefusal {
+  const flags = asRecord(asRecord(error).data)
+  if (flags.emailMissing === true) return { kind: 'emailMissing' }
+  return flags.stepUpRequired ? { kind: 'stepUp', need2fa: Boolean(flags.need2fa) } : { kind: 'other' }
+}

@@ -1,0 +1,185 @@
+import { useQuery } from '@tanstack/react-query'
+import Big from 'big.js'
+import { useRef, useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import { ApiError } from '#/core/api/client'
+import { outcomeUnknown } from '#/core/api/failure'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { useTranslation } from '#/core/texts/i18n'
+import {
+  mailPayCode,
+  payCoinsQuery,
+  payHistoryQuery,
+  recipientQuery,
+  sendPayRequest,
+  type PayRequest,
+} from './payQueries'
+import {
+  checkPayAmount,
+  readPayCode,
+  readPayRefusal,
+  reqIdFor,
+  type Payment,
+  type SentRequest,
+} from './payRules'
+
+const LONGEST_NOTE = 140
+
+export type PayForm = ReturnType<typeof usePay>
+
+export function usePay() {
+  const { t } = useTranslation()
+  const coins = useQuery(payCoinsQuery)
+  const history = useQuery(payHistoryQuery)
+  const [coin, setCoin] = useState('USDT')
+  const [typed, setTyped] = useState('')
+  const [note, setNote] = useState('')
+  const [recipientText, setRecipientText] = useState('')
+  /** What the field held when it was left; empty again as soon as somebody types on. */
+  const [lookedUp, setLookedUp] = useState('')
+  const recipient = useQuery(recipientQuery(lookedUp))
+
+  const [first] = coins.data ?? []
+  if (first && !coins.data!.some(({ symbol }) => symbol === coin)) {
+    setCoin(first.symbol)
+    // It was meant for the other coin.
+    setTyped('')
+  }
+  const balance = coins.data?.find(({ symbol }) => symbol === coin)?.balance ?? new Big(0)
+  const { amount, over } = checkPayAmount(typed, balance)
+
+  const [emailMissing, setEmailMissing] = useState(false)
+  /** Waits for its codes. */
+  const [verifying, setVerifying] = useState<{ payment: Payment; need2fa: boolean }>()
+  const [otpCode, setOtpCode] = useState('')
+  const [twoFaCode, setTwoFaCode] = useState('')
+  const [mailing, setMailing] = useState(false)
+  const last = useRef<SentRequest>(undefined)
+
+  const closeVerifying = () => {
+    setVerifying(undefined)
+    setOtpCode('')
+    setTwoFaCode('')
+  }
+
+  const pay = useAction<PayRequest, unknown>({
+    name: 'pay',
+    async send(request) {
+      const answer = await sendPayRequest(request)
+      // Also when another screen lies above by now: what was paid must not stand there to be paid again.
+      forget(request.payment)
+      return answer
+    },
+    refresh: moneyMoved,
+    failed: t('pay.sendFailed'),
+    toldMs: 3500,
+    title,
+    told: (_answer, request, isHere) => (isHere ? t('pay.sent') : `${title(request)}: ${t('pay.sent')}`),
+    onFailed(failure, { payment, codes }) {
+      const refusal = readPayRefusal(failure)
+      if (refusal.kind === 'emailMissing') {
+        setEmailMissing(true)
+        closeVerifying()
+        return ''
+      }
+      if (refusal.kind === 'other') return undefined
+      setVerifying({ payment, need2fa: refusal.need2fa })
+      if (codes) return undefined
+      setOtpCode('')
+      setTwoFaCode('')
+      void sendPayOtp()
+      return ''
+    },
+  })
+
+  function title({ payment }: PayRequest) {
+    return `${t('p2p.orderDetail.send')} ${payment.amount} ${payment.coin}`
+  }
+
+  function forget(paid: Payment) {
+    last.current = undefined
+    setRecipientText((now) => (now.trim() === paid.toIdentifier ? '' : now))
+    setLookedUp((now) => (now === paid.toIdentifier ? '' : now))
+    setTyped((now) => (now === typed ? '' : now))
+    setNote((now) => (now === note ? '' : now))
+    setEmailMissing(false)
+    closeVerifying()
+  }
+
+  async function sendPayOtp() {
+    setMailing(true)
+    await mailPayCode()
+    setMailing(false)
+  }
+
+  function send(payment: Payment, codes?: PayRequest['codes']) {
+    const reqId = reqIdFor(payment, last.current)
+    last.current = { reqId, payment }
+    pay.run({ reqId, payment, codes })
+  }
+
+  function lookUp(text: string) {
+    const identifier = text.trim()
+    if (identifier === lookedUp && recipient.isError) void recipient.refetch()
+    setLookedUp(identifier)
+  }
+
+  return {
+    coins,
+    history,
+    coin,
+    pickCoin(next: string) {
+      setCoin(next)
+      void coins.refetch()
+      void history.refetch()
+    },
+    balance,
+    typed,
+    setTyped,
+    over,
+    note,
+    setNote: (text: string) => setNote(text.slice(0, LONGEST_NOTE)),
+    recipientText,
+    typeRecipient(text: string) {
+      setRecipientText(text)
+      setLookedUp('')
+    },
+    lookUp: () => lookUp(recipientText),
+    scanned(text: string) {
+      const identifier = readPayCode(text)
+      setRecipientText(identifier)
+      lookUp(identifier)
+    },
+    recipient: recipient.data,
+    lookingUp: recipient.isFetching,
+    lookupError: recipient.isError && !recipient.isFetching ? reasonOf(recipient.error) : '',
+    canSend: recipient.data !== undefined && amount !== undefined && !emailMissing,
+    sendPayment() {
+      if (!recipient.data || amount === undefined) return
+      const { toUid } = recipient.data
+      send({ toIdentifier: lookedUp, toUid, coin, amount, note: note.trim() })
+    },
+    emailMissing,
+    verifying,
+    otpCode,
+    setOtpCode,
+    twoFaCode,
+    setTwoFaCode,
+    mailing,
+    sendPayOtp: () => void sendPayOtp(),
+    confirm() {
+      if (verifying) send(verifying.payment, { otpCode, twoFaCode })
+    },
+    goBack() {
+      closeVerifying()
+      pay.clear()
+    },
+    busy: pay.busy,
+    error: pay.problem,
+    success: pay.success,
+  }
+
+  function reasonOf(error: Error) {
+    return error instanceof ApiError && !outcomeUnknown(error) ? error.message : t('pay.resolveFailed')
+  }
+}

@@ -1,0 +1,105 @@
+import Big from 'big.js'
+import { ApiError } from '#/core/api/client'
+import { readAmount } from '#/core/format/amount'
+import type { AddressBookEntry } from '#/features/wallet/addressBook'
+import type { NetworkOption } from '#/features/wallet/networks'
+import { readWithdrawRecord } from './withdrawRecords'
+import {
+  addressesFor,
+  addressFits,
+  addressFromScan,
+  amountReceived,
+  checkWithdrawAmount,
+  isSaved,
+  keepOrPickNetwork,
+  readWithdrawRefusal,
+  truncToScale,
+  withdrawDisplayScale,
+  withdrawLimits,
+} from './withdrawRules'
+
+const network = (id: number, coinNetwork: NetworkOption['coinNetwork'] = {}): NetworkOption => ({
+  network: { id, name: `Net ${id}`, enabled: 1 },
+  coinNetwork: { withdrawEnabled: 1, ...coinNetwork },
+})
+
+test('a chosen network stays while it is open, and gives way to the default', () => {
+  const list = [network(1), network(2, { isDefaultNetwork: 1 }), network(3, { suspended: '1' })]
+  expect([1, 3, 9, undefined].map((id) => keepOrPickNetwork(list, id))).toEqual([1, 2, 2, 2])
+  expect(keepOrPickNetwork([], 1)).toBeUndefined()
+})
+
+test('amounts are judged digit by digit, and one reason is given', () => {
+  const judge = (typed: string, available: string | undefined, minimum: unknown, maximum?: unknown) => {
+    const limits = withdrawLimits(
+      network(1, {
+        minWithdrawAmount: minimum,
+        ...(maximum !== undefined && { maxWithdrawAmount: maximum }),
+      }),
+    )
+    const check = checkWithdrawAmount(
+      readAmount(typed),
+      available === undefined ? undefined : new Big(available),
+      limits,
+    )
+    return check.amount ? check.amount.toFixed() : [check.problem, check.limit]
+  }
+  const nothing = [undefined, undefined]
+  expect(judge('1,234.5', '2000', '10')).toBe('1234.5')
+  expect(judge('0.30000000000000004', '0.3', 0)).toEqual(['amountExceedsBalance', '0.300000'])
+  expect(judge('5', '1.23456789', '10')).toEqual(['amountExceedsBalance', '1.234567'])
+  expect(judge('5', '100', '10')).toEqual(['amountBelowMin', '10'])
+  expect(judge('501', '1000', null, '500.0')).toEqual(['amountAboveMax', '500.0'])
+  expect(judge('501', '1000', null, 999999999)).toBe('501')
+  expect([judge('0', '1', '10'), judge('', '1', 0), judge('0,5', '1', 0), judge('1', undefined, 0)]).toEqual(
+    Array(4).fill(nothing),
+  )
+})
+
+test('an amount is listed cut, never rounded up, and never less than nothing arrives', () => {
+  const listed = (typed: string, coin: string) => truncToScale(typed, withdrawDisplayScale(coin))
+  expect([listed('0.123456789', 'btc'), listed('12.349', 'USDT'), listed('1,234.5', 'USDT')]).toEqual([
+    0.123456, 12.34, 1234.5,
+  ])
+  expect([listed('-.5.7', 'SOL'), listed('x', 'SOL')]).toEqual([0.5, 0])
+  expect(amountReceived(0.3, new Big('0.1'))).toBe('0.20000000')
+  expect(amountReceived(1, new Big(4.5))).toBe('0.00000000')
+})
+
+test('addresses: patterns, payment links, saved ones', () => {
+  expect(addressFits('0xAB', '^0x[A-F]+$')).toBe(true)
+  expect(addressFits('0xAB ', '^0x[A-F]+$')).toBe(false)
+  expect(addressFits('anything', '([')).toBe(true)
+  expect([' bitcoin:bc1q?amount=1 ', '0x12:34', 'a-long-scheme:x?y', 'TYs4'].map(addressFromScan)).toEqual([
+    'bc1q',
+    '0x12:34',
+    'a-long-scheme:x',
+    'TYs4',
+  ])
+
+  const entry = (coin: string, address: string): AddressBookEntry => ({ id: 1, coin, address, notes: '' })
+  const book = [entry('USDT(TRC20)', 'T1'), entry('', 'any'), entry('BTC', 'bc1'), entry('USDT', '')]
+  expect(addressesFor('usdt', book).map(({ address }) => address)).toEqual(['T1', 'any'])
+  expect([isSaved(' t1 ', book), isSaved('', book), isSaved('T2', book)]).toEqual([true, false, false])
+})
+
+test('a refusal counts whatever its code, and the mail in any true form', () => {
+  const read = (data: unknown, code = 500) => readWithdrawRefusal(new ApiError('No', code, undefined, data))
+  expect([
+    read({ emailRequired: true, emailOtpRequired: 1 }),
+    read({ emailRequired: 1, emailOtpRequired: 1 }),
+    read({ require2faForWithdraw: true }),
+    read(null, 429),
+    read(null),
+  ]).toEqual(['emailMissing', 'emailOtp', 'require2fa', 'tooOften', 'other'])
+})
+
+test('a failed broadcast is a failed withdrawal, whatever its status', () => {
+  const key = (row: object) => readWithdrawRecord({ ...row }, 0).status.key
+  expect([
+    key({ status: 3, broadcast_status: 'FAILED' }),
+    key({ status: -1 }),
+    key({ status: '5' }),
+    key({}),
+  ]).toEqual(['failed', 'unknown', 'underReview', 'pending'])
+})
