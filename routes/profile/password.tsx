@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { ChangePasswordScreen as default } from '#/features/account/passwords/ChangePasswordScreen'

@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { PaymentPasswordScreen as default } from '#/features/account/passwords/PaymentPasswordScreen'

@@ -1,0 +1,93 @@
+import { router } from 'expo-router'
+import { useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { CodeField, PasswordField } from '#/core/inputs/fields'
+import { notifySuccess } from '#/core/overlays/toast'
+import { useTranslation } from '#/core/texts/i18n'
+import { Button } from '#/core/ui/Button'
+import { Labelled } from '#/core/ui/layout'
+import { openTab } from '#/core/ui/openTab'
+import { ErrorBox } from '#/core/ui/states'
+import { AccountPage } from '#/features/account/AccountPage'
+import { CredentialCard } from '#/features/account/CredentialCard'
+import { endSessionWith } from '#/features/account/endSession'
+import { useSecondFactor } from '#/features/account/useSecondFactor'
+import { loginPasswordProblem } from './passwordRules'
+
+export function ChangePasswordScreen() {
+  const { t } = useTranslation()
+  return (
+    <AccountPage title={t('account.profile.loginPassword')} signedOut={t('account.security.loginTitle')}>
+      <ChangePassword />
+    </AccountPage>
+  )
+}
+
+function ChangePassword() {
+  const { t } = useTranslation()
+  const [typed, setTyped] = useState({ current: '', next: '', again: '' })
+  const factor = useSecondFactor('loginPassword')
+  const change = useAction({
+    name: 'login-password',
+    send: async (fields: object) => {
+      await endSessionWith(() => apiPost('/uc/update-password', fields))
+      notifySuccess(t('account.profile.passwordChanged'))
+      openTab('/')
+      router.push('/(auth)/login')
+    },
+    failed: t('account.profile.passwordChangeFailed'),
+  })
+
+  const submit = () => {
+    const problem = loginPasswordProblem(typed, factor.missing)
+    if (problem) change.refuse(t(`account.profile.${problem}`))
+    else change.run({ oldPassword: typed.current, newPassword: typed.next, ...factor.fields })
+  }
+  const field = (name: keyof typeof typed) => ({
+    value: typed[name],
+    onChangeText: (text: string) => setTyped((now) => ({ ...now, [name]: text })),
+    editable: !change.busy,
+  })
+  return (
+    <CredentialCard
+      title={t('account.profile.loginPassword')}
+      intro={t('account.profile.changeAccountPassword')}
+    >
+      <PasswordField
+        label={t('account.profile.currentPassword')}
+        placeholder={t('account.profile.enterCurrentPassword')}
+        {...field('current')}
+      />
+      <PasswordField
+        isNew
+        label={t('account.profile.newPassword')}
+        placeholder={t('account.profile.newPasswordPlaceholder')}
+        {...field('next')}
+      />
+      <PasswordField
+        isNew
+        label={t('account.profile.confirm')}
+        placeholder={t('account.profile.confirmPasswordPlaceholder')}
+        {...field('again')}
+      />
+      {factor.asksAuthenticator && (
+        <Labelled label={t('account.profile.twoFaCode')}>
+          <CodeField
+            label={t('account.profile.twoFaCode')}
+            placeholder={t('account.profile.sixDigitCode')}
+            value={factor.codes.authenticator}
+            onCode={factor.setCode('authenticator')}
+            editable={!change.busy}
+          />
+        </Labelled>
+      )}
+      {change.problem !== '' && <ErrorBox text={change.problem} />}
+      <Button
+        title={t(change.busy ? 'account.profile.saving' : 'account.profile.update')}
+        loading={change.busy}
+        onPress={submit}
+      />
+    </CredentialCard>
+  )
+}

@@ -1,0 +1,112 @@
+import { useQuery } from '@tanstack/react-query'
+import { StyleSheet } from 'react-native'
+import { IconShield } from '#/core/icons/icons'
+import { CodeField, PasswordField } from '#/core/inputs/fields'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Row } from '#/core/ui/layout'
+import { QueryView } from '#/core/ui/QueryView'
+import { ErrorBox, SuccessBox } from '#/core/ui/states'
+import { Label } from '#/core/ui/text'
+import { AccountPage } from '#/features/account/AccountPage'
+import { payPasswordSetQuery } from '#/features/account/accountQueries'
+import { CredentialCard } from '#/features/account/CredentialCard'
+import { SendCodeRow } from '#/features/account/SendCodeRow'
+import { usePaymentPassword } from './usePaymentPassword'
+
+export function PaymentPasswordScreen() {
+  const { t } = useTranslation()
+  return (
+    <AccountPage title={t('account.paymentPassword.title')} signedOut={t('account.payPassword.loginTitle')}>
+      <PaymentPassword />
+    </AccountPage>
+  )
+}
+
+/** Until it is known whether there is one, no form: the wrong one could only be refused. */
+const PaymentPassword = () => (
+  <QueryView query={useQuery(payPasswordSetQuery)}>{(isSet) => <PinForm isSet={isSet} />}</QueryView>
+)
+
+function PinForm({ isSet }: { isSet: boolean }) {
+  const { t } = useTranslation()
+  const form = usePaymentPassword(isSet)
+  const { factor } = form
+  const pinField = { keyboardType: 'number-pad', autoComplete: 'off' } as const
+  return (
+    <>
+      {form.problem !== '' && <ErrorBox text={form.problem} />}
+      {form.success !== '' && <SuccessBox text={form.success} />}
+      <CredentialCard
+        title={t(isSet ? 'account.payPassword.changePassword' : 'account.payPassword.setPassword')}
+        intro={t('account.payPassword.intro')}
+      >
+        {isSet && (
+          <PasswordField
+            label={t('account.payPassword.currentPassword')}
+            placeholder={t('account.payPassword.currentPlaceholder')}
+            {...pinField}
+            {...form.pin('current')}
+          />
+        )}
+        <PasswordField
+          label={t('account.payPassword.newPassword')}
+          placeholder={t('account.payPassword.newPlaceholder')}
+          {...pinField}
+          {...form.pin('next')}
+        />
+        <PasswordField
+          label={t('account.payPassword.confirmPassword')}
+          placeholder={t('account.payPassword.confirmPlaceholder')}
+          error={form.differ ? t('account.payPassword.passwordsNoMatch') : null}
+          {...pinField}
+          {...form.pin('again')}
+        />
+        {factor.asksAuthenticator && (
+          <>
+            <Row style={styles.codeLabel}>
+              <IconShield size={16} color={colors.textSecondary} />
+              <Label>{t('pay.twoFaLabel')}</Label>
+            </Row>
+            <CodeField
+              spaced
+              label={t('pay.twoFaLabel')}
+              value={factor.codes.authenticator}
+              onCode={factor.setCode('authenticator')}
+            />
+          </>
+        )}
+        {factor.asksEmail && (
+          <SendCodeRow
+            label={t('account.allowlist.emailCode') + (form.email && ` · ${form.email}`)}
+            code={factor.codes.email}
+            onCode={factor.setCode('email')}
+            send={{
+              title:
+                form.seconds > 0
+                  ? t('account.payPassword.resendCooldown', { seconds: form.seconds })
+                  : t(form.sending ? 'account.phone.sending' : 'account.allowlist.sendCode'),
+              disabled: form.sending || form.seconds > 0,
+              onPress: form.sendEmailCode,
+            }}
+          />
+        )}
+        <Button
+          title={t(
+            isSet ? 'account.paymentPassword.updatePassword' : 'account.paymentPassword.setPasswordButton',
+          )}
+          loading={form.saving}
+          disabled={!form.ready}
+          onPress={form.submitPayPassword}
+        />
+      </CredentialCard>
+      <Label style={styles.note}>{t('account.payPassword.footerNote')}</Label>
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  codeLabel: { gap: 6, marginBottom: -spacing.sm },
+  note: { textAlign: 'center', paddingHorizontal: spacing.lg },
+})

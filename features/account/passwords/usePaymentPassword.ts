@@ -1,0 +1,82 @@
+import { useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
+import { apiPost } from '#/core/api/client'
+import { readText } from '#/core/format/lenient'
+import { maskEmail } from '#/core/format/text'
+import { readCode } from '#/core/inputs/codes'
+import { useSession } from '#/core/session/session'
+import { useTranslation } from '#/core/texts/i18n'
+import { payPasswordSetQuery } from '#/features/account/accountQueries'
+import { useSecondFactor } from '#/features/account/useSecondFactor'
+import { isPinReady, pinsDiffer, type PinEntries } from './passwordRules'
+
+const nothingTyped: PinEntries = { current: '', next: '', again: '' }
+
+/** Sets the six digits that confirm withdrawals, or changes them when they are set. */
+export function usePaymentPassword(isSet: boolean) {
+  const { t } = useTranslation()
+  const refreshUser = useSession((session) => session.refreshUser)
+  const email = maskEmail(useSession((session) => readText(session.user?.email)))
+  const [pins, setPins] = useState(nothingTyped)
+  const factor = useSecondFactor('paymentPassword')
+  const countdown = useCountdown()
+
+  const sendCode = useAction({
+    name: 'send-action-code',
+    send: () => apiPost('/uc/send-action-code'),
+    failed: t('account.payPassword.failedSendCode'),
+    toldMs: Infinity,
+    told: () =>
+      email ? t('account.payPassword.codeSent', { email }) : t('account.payPassword.codeSentGeneric'),
+    onDone: () => countdown.start(RESEND_WAIT),
+    // Whatever went wrong, a code may be on its way.
+    onFailed: (failure) => {
+      countdown.start(RESEND_WAIT)
+      return (failure as Error).message || undefined
+    },
+  })
+
+  const save = useAction({
+    name: 'payment-password',
+    send: ({ fields }: { fields: object; wasSet: boolean }) => apiPost('/uc/update-pay-password', fields),
+    failed: t('account.payPassword.failedUpdate'),
+    toldMs: Infinity,
+    told: (_answer, { wasSet }) => t(`account.payPassword.${wasSet ? 'passwordUpdated' : 'passwordSet'}`),
+    refresh: (cache) => Promise.all([refreshUser(), cache.invalidateQueries(payPasswordSetQuery)]),
+    onDone: () => {
+      setPins(nothingTyped)
+      factor.forget()
+    },
+  })
+
+  return {
+    email,
+    factor,
+    differ: pinsDiffer(pins),
+    /** For one of the three fields. */
+    pin: (name: keyof PinEntries) => ({
+      value: pins[name],
+      onChangeText: (typed: string) => setPins((now) => ({ ...now, [name]: readCode(typed) })),
+    }),
+    problem: sendCode.problem || save.problem,
+    success: sendCode.success || save.success,
+    seconds: countdown.seconds,
+    sending: sendCode.busy,
+    sendEmailCode: () => {
+      save.clear()
+      sendCode.run(undefined)
+    },
+    saving: save.busy,
+    ready: isPinReady(pins, isSet, factor.missing),
+    submitPayPassword: () => {
+      sendCode.clear()
+      const fields = {
+        tradePassword: pins.next,
+        ...(isSet && { oldPassword: pins.current }),
+        ...factor.fields,
+      }
+      save.run({ fields, wasSet: isSet })
+    },
+  }
+}
