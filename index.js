@@ -1,7 +1,6 @@
-import './begin'
-import 'expo-router/entry'
-// A browser fetches each screen's code when it is opened. What everybody sees first comes with the first file,
-// instead of after three more questions to the server.
-import './routes/_layout'
-import './routes/(tabs)/_layout'
-import './routes/(tabs)/index'
+// Stored settings and prices travel while the app is put together: every screen needs the first, and most the others.
+// `import` would put the router before them.
+require('expo')
+void require('./core/shell/preparation').prepare()
+void require('./market-data/spotPrices').askForPrices()
+require('expo-router/entry')

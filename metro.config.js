@@ -19,9 +19,6 @@ config.transformer.getTransformOptions = async () => ({
   transform: { experimentalImportSupport: true, inlineRequires: true },
 })
 
-// Browsers read a function in brackets once, and others twice: most of the app's are run at the start.
-config.transformer.minifierConfig.output.wrap_func_args = true
-
 // The crash reporter can also record screens, ask for feedback and watch servers. This app has no use for that.
 module.exports = withSentryResolver(
   withSentryFeedbackResolver(withSentryExcludeServerOnlyResolver(config), false),

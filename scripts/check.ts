@@ -114,7 +114,6 @@ const others = Promise.all([
   step('format', ['oxfmt', '--check']),
   step('unused code', ['knip']),
   step('texts', ['node', 'scripts/checkTexts.ts']),
-  step('texts of the first screen', ['node', 'scripts/packTexts.ts', '--check']),
   runUnitTests(),
   checkAndroid(),
 ])

@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
 import { router } from 'expo-router'
-import { lazy, Suspense } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { SuspendedBanner } from '#/core/gates/suspended'
 import { useSignedIn } from '#/core/session/session'
@@ -20,10 +19,8 @@ import { topTradersQuery } from './homeQueries'
 import { MarketOverview } from './MarketOverview'
 import { Reveal } from './Reveal'
 import { Shortcuts } from './Shortcuts'
+import { TopTraders } from './TopTraders'
 import { useUnreadCount } from './useUnreadCount'
-
-/** They come last, and lie below the edge of the screen. */
-const TopTraders = lazy(() => import('./TopTraders'))
 
 export function HomeScreen() {
   const signedIn = useSignedIn()
@@ -52,11 +49,9 @@ export function HomeScreen() {
           <HomeCoins />
         </Reveal>
         {traders.length > 0 && (
-          <Suspense>
-            <Reveal delay={140}>
-              <TopTraders traders={traders} />
-            </Reveal>
-          </Suspense>
+          <Reveal delay={140}>
+            <TopTraders traders={traders} />
+          </Reveal>
         )}
       </ScrollView>
     </Screen>

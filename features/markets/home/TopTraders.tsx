@@ -11,7 +11,7 @@ import type { HomeTrader } from './homeQueries'
 
 const openCopyTrading = () => router.push('/copy-trading')
 
-export default function TopTraders({ traders }: { traders: HomeTrader[] }) {
+export function TopTraders({ traders }: { traders: HomeTrader[] }) {
   const { t } = useTranslation()
   return (
     <View style={styles.column}>
