@@ -51,16 +51,16 @@ interface Outcome {
   about: string | undefined
 }
 
-/** What is on its way, by name, and what it was sent with. */
+/** What is on its way, and what it was sent with. Whoever signs in next has nothing to wait for. */
 const useRunning = create<{ inputs: ReadonlyMap<string, unknown> }>(() => ({ inputs: new Map() }))
-const isRunning = (name: string) => useRunning.getState().inputs.has(name)
-const start = (name: string, input: unknown) =>
-  useRunning.setState(({ inputs }) => ({ inputs: new Map(inputs).set(name, input) }))
-const end = (name: string) =>
-  useRunning.setState(({ inputs }) => ({ inputs: new Map([...inputs].filter(([other]) => other !== name)) }))
+const keyOf = (name: string) => `${getToken()} ${name}`
+const start = (key: string, input: unknown) =>
+  useRunning.setState(({ inputs }) => ({ inputs: new Map(inputs).set(key, input) }))
+const end = (key: string) =>
+  useRunning.setState(({ inputs }) => ({ inputs: new Map([...inputs].filter(([other]) => other !== key)) }))
 
 /** Whether an action of this name is on its way, wherever it was begun. */
-export const useIsRunning = (name: string): boolean => useRunning(({ inputs }) => inputs.has(name))
+export const useIsRunning = (name: string): boolean => useRunning(({ inputs }) => inputs.has(keyOf(name)))
 
 /** After an answer that never came, a second tap of the same gesture must not send again. */
 const QUIET_MS = 1000
@@ -96,7 +96,8 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
 
   async function run(input: Input): Promise<void> {
     const { name, about, send, refresh, failed, asToast, title, told, onDone, onFailed } = action
-    if (isRunning(name)) return
+    const key = keyOf(name)
+    if (useRunning.getState().inputs.has(key)) return
     const token = getToken()
     const isHere = () =>
       form.current !== undefined && form.current.about === about && (screen?.isFocused() ?? true)
@@ -129,12 +130,12 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
       if (unknown) await Promise.all([readAgain(), wait(QUIET_MS)])
     }
 
-    start(name, input)
+    start(key, input)
     setOutcome(undefined)
     try {
       await send(input).then(succeed, fail)
     } finally {
-      end(name)
+      end(key)
     }
   }
 
@@ -142,7 +143,7 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
   return {
     busy,
     /** What is being sent while it is busy: a form that was closed and opened again shows that, not what was before. */
-    sending: () => useRunning.getState().inputs.get(action.name) as Input | undefined,
+    sending: () => useRunning.getState().inputs.get(keyOf(action.name)) as Input | undefined,
     /** Why the last press came to nothing, or that its outcome is not known. */
     problem: shown?.kind === 'problem' ? shown.text : '',
     success: shown?.kind === 'success' ? shown.text : '',

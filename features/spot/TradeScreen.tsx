@@ -43,7 +43,7 @@ export function TradeScreen() {
             <OrderForm symbol={symbol} form={form} />
           </View>
         </View>
-        <SpotOrdersSection symbol={symbol} onLines={setLines} onResult={form.showResult} />
+        <SpotOrdersSection symbol={symbol} onLines={setLines} />
       </ScrollView>
       <PairPickerModal
         visible={picking}

@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { queryClient } from '#/core/api/queryClient'
-import { exchange, openScreen, press } from '#/core/testing/openScreen'
+import { exchange, findToast, openScreen, press } from '#/core/testing/openScreen'
 import { OrderForm } from './OrderForm'
 import { useOrderForm } from './useOrderForm'
 
@@ -27,7 +27,7 @@ test('an order that is answered late tells so, and leaves what is typed for anot
   await press('Buy BTC')
   await show(<Form symbol="ETH/USDT" />)
   await fireEvent.changeText(field('Amount'), '2')
-  await screen.findByText('Order placed')
+  await findToast('BTC/USDT: Order placed')
   expect(field('Amount').props.value).toBe('2')
   const sent = exchange.requests.filter(({ url }) => url.endsWith('/tx/spot/add'))
   expect(sent.map(({ body }) => Object.fromEntries(new URLSearchParams(String(body))))).toEqual([
@@ -63,6 +63,13 @@ test('what an order puts aside is gone from the balance at once, also when its a
   await screen.findByText(/may have gone through/)
   await screen.findByText('8,126.45 USDT')
   expect(field('Amount').props.value).toBe('0.05')
+
+  // A second tap of the same gesture sends nothing.
+  await press('Buy BTC')
+  expect(exchange.requests.filter(({ url }) => url.endsWith('/tx/spot/add'))).toHaveLength(2)
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Buy BTC' })).not.toBeBusy(), {
+    timeout: 3000,
+  })
 
   // A gateway's own error page says nothing about the order either.
   exchange.tell('fault', { path: '/tx/spot/add', status: 504, body: '{"error":"Gateway Timeout"}' })

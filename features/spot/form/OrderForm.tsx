@@ -6,7 +6,7 @@ import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { ErrorBox, SuccessBox } from '#/core/ui/states'
+import { FloatingOutcome } from '#/core/ui/FloatingOutcome'
 import { Label, Num } from '#/core/ui/text'
 import { usePair } from '#/market-data/spotPrices'
 import { TIME_IN_FORCE_OPTIONS, type OrderSide, type TimeInForce } from './orderRules'
@@ -73,20 +73,16 @@ export function OrderForm({ symbol, form }: OrderFormProps) {
         suffix={base}
       />
       <OrderSizing symbol={symbol} form={form} signedIn={signedIn} />
-      {form.result &&
-        (form.result.ok ? (
-          <SuccessBox text={form.result.message} />
-        ) : (
-          <ErrorBox text={form.result.message} />
-        ))}
       {signedIn ? (
-        <Button
-          size="sm"
-          variant={buying ? 'success' : 'danger'}
-          title={t(buying ? 'trading.orderForm.buyBase' : 'trading.orderForm.sellBase', { base })}
-          loading={form.submitting}
-          onPress={form.handleSubmit}
-        />
+        <FloatingOutcome problem={form.problem} success={form.success} onClose={form.clearOutcome}>
+          <Button
+            size="sm"
+            variant={buying ? 'success' : 'danger'}
+            title={t(buying ? 'trading.orderForm.buyBase' : 'trading.orderForm.sellBase', { base })}
+            loading={form.submitting}
+            onPress={form.handleSubmit}
+          />
+        </FloatingOutcome>
       ) : (
         <>
           <Label style={styles.centred}>{t('trading.orderForm.loginPrompt')}</Label>

@@ -1,3 +1,4 @@
+import Big from 'big.js'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { PercentSlider } from '#/core/inputs/PercentSlider'
@@ -14,9 +15,12 @@ import {
   orderTotal,
   reserveFeeRate,
   shownFeeRate,
+  spendable,
 } from './orderRules'
 import { sizeMobileSpotByPercent } from './sizing'
 import type { OrderFormState } from './useOrderForm'
+
+const nothing = new Big(0)
 
 interface OrderSizingProps {
   symbol: string
@@ -33,8 +37,8 @@ export function OrderSizing({ symbol, form, signedIn }: OrderSizingProps) {
   const fees = useFees(base, quote)
   const quoteFunds = useSpotBalance(quote, signedIn).data
   const baseFunds = useSpotBalance(base, signedIn).data
-  const quoteBalance = quoteFunds ?? 0
-  const baseBalance = baseFunds ?? 0
+  const quoteBalance = quoteFunds ?? nothing
+  const baseBalance = baseFunds ?? nothing
   const known = signedIn && (side === 'buy' ? quoteFunds : baseFunds) !== undefined
   const shownRate = shownFeeRate(fees, orderType)
   const reserveRate = reserveFeeRate(fees)
@@ -58,7 +62,7 @@ export function OrderSizing({ symbol, form, signedIn }: OrderSizingProps) {
     value > 0 ? `${fmtAmount(value, decimals)} ${quote}` : '--'
   const feeKey = !fees.makerTaker ? 'estFee' : isMarketLike(orderType) ? 'takerFee' : 'makerFee'
   const available =
-    side === 'buy' ? `${fmtAmount(quoteBalance, 2)} ${quote}` : `${fmtAmount(baseBalance, 6)} ${base}`
+    side === 'buy' ? `${spendable(quoteBalance, 2)} ${quote}` : `${spendable(baseBalance, 6)} ${base}`
 
   return (
     <>
@@ -76,7 +80,7 @@ export function OrderSizing({ symbol, form, signedIn }: OrderSizingProps) {
         <LiveFigure
           symbol={symbol}
           label={t(side === 'buy' ? 'mobile.trade.maxBuy' : 'mobile.trade.maxSell')}
-          read={(last) => (known ? `${fmtAmount(most(last), 4)} ${base}` : '--')}
+          read={(last) => (known ? `${spendable(most(last), 4)} ${base}` : '--')}
         />
         <LiveFigure
           symbol={symbol}

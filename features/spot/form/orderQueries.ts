@@ -1,21 +1,16 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
 import { apiGet, apiPost } from '#/core/api/client'
 import { ORDER_SOURCE_MOBILE } from '#/core/api/send'
-import { asRecord, readNumber } from '#/core/format/lenient'
+import { readDecimal } from '#/core/format/amount'
+import { asRecord } from '#/core/format/lenient'
 import { useSignedIn } from '#/core/session/session'
 import { DEFAULT_SPOT_FEE_RATE, type Fees } from './orderRules'
 
-export type OrderOutcome = { filled: boolean } | { failure: unknown }
-
-/** Sends an order, once. Whatever happens is an answer, never an exception. */
-export function sendOrder(fields: Record<string, string>): Promise<OrderOutcome> {
-  return apiPost('/tx/spot/add', fields, { headers: ORDER_SOURCE_MOBILE }).then(
-    (answer) => {
-      const { filledImmediately, status } = asRecord(answer)
-      return { filled: filledImmediately === true || status === 1 }
-    },
-    (failure: unknown) => ({ failure }),
-  )
+/** Sends an order, once. True when it was filled on the spot. */
+export async function sendOrder(fields: Record<string, string>): Promise<boolean> {
+  const answer = await apiPost('/tx/spot/add', fields, { headers: ORDER_SOURCE_MOBILE })
+  const { filledImmediately, status } = asRecord(answer)
+  return filledImmediately === true || status === 1
 }
 
 const spotBalanceQuery = (coin: string) =>
@@ -23,7 +18,7 @@ const spotBalanceQuery = (coin: string) =>
     queryKey: ['spot-balance', coin],
     queryFn: async () => {
       const answer = await apiGet(`/tx/spot/balance?coin=${encodeURIComponent(coin)}`)
-      return readNumber(typeof answer === 'object' ? asRecord(answer).balance : answer)
+      return readDecimal(typeof answer === 'object' ? asRecord(answer).balance : answer)
     },
     refetchInterval: 15_000,
     meta: { money: true },

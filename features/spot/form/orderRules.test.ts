@@ -1,3 +1,4 @@
+import Big from 'big.js'
 import {
   checkOrder,
   maxOrder,
@@ -5,6 +6,7 @@ import {
   orderTotal,
   priceText,
   sanitize8,
+  spendable,
   type OrderDraft,
 } from './orderRules'
 
@@ -73,8 +75,11 @@ test('what was typed is checked as it will be sent', () => {
 })
 
 test('figures beside the form', () => {
-  expect(maxOrder('buy', { quote: 100, base: 0 }, 20, 0.001)).toBe(4.995004)
-  expect(maxOrder('buy', { quote: 100, base: 0 }, 0, 0.001)).toBe(0)
+  const held = { quote: new Big(100), base: new Big(0) }
+  expect(maxOrder('buy', held, 20, 0.001)).toBe(4.995004)
+  expect(maxOrder('buy', held, 0, 0.001)).toBe(0)
+  // Rounded up, all that there is would be refused.
+  expect(spendable(new Big('0.203695'), 4)).toBe('0.2036')
   expect(orderTotal(draft({ price: '' }), 650)).toBe(0)
   expect(['650.50', '0.123456789', 'abc', '1,000.10'].map(sanitize8)).toEqual([
     '650.5',

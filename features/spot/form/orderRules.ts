@@ -1,6 +1,6 @@
 import Big from 'big.js'
-import { plain, readAmount } from '#/core/format/amount'
-import { priceDp } from '#/core/format/numbers'
+import { divideDown, plain, readAmount } from '#/core/format/amount'
+import { fmtAmount, priceDp } from '#/core/format/numbers'
 import { sanitizeNum } from '#/core/format/text'
 
 export type OrderSide = 'buy' | 'sell'
@@ -69,15 +69,21 @@ export function floorTo(value: Big | number, decimals: number): number {
   return new Big(value).round(decimals, Big.roundDown).toNumber()
 }
 
+/** What the balances buy or sell, in the base coin, when the fee is paid from them as well. */
 export function maxOrder(
   side: OrderSide,
-  balances: { quote: number; base: number },
+  balances: { quote: Big; base: Big },
   price: number,
   feeRate: number,
 ): number {
-  if (side === 'sell') return floorTo(balances.base / (1 + feeRate), 6)
-  return price > 0 ? floorTo(balances.quote / (1 + feeRate) / price, 6) : 0
+  const withFee = new Big(feeRate).plus(1)
+  if (side === 'sell') return divideDown(balances.base, withFee, 6).toNumber()
+  return price > 0 ? divideDown(balances.quote, withFee.times(price), 6).toNumber() : 0
 }
+
+/** A sum that can be spent, as text: cut, because more than that is refused. */
+export const spendable = (sum: Big | number, decimals: number): string =>
+  fmtAmount(plain(floorTo(sum, decimals)), decimals)
 
 /** At most 8 decimals and no zeros behind. */
 export function sanitize8(text: string): string {

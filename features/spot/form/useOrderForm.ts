@@ -1,8 +1,6 @@
-import { useQueryClient } from '@tanstack/react-query'
-import { useEffect, useRef, useState } from 'react'
-import { useTask } from '#/core/actions/useTask'
-import { ApiError } from '#/core/api/client'
-import { actionFailure, outcomeUnknown } from '#/core/api/failure'
+import { useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import { amountReason } from '#/core/inputs/amountReason'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { refreshSpotOrders } from '#/features/spot/orders/orderListQueries'
@@ -19,17 +17,20 @@ import {
   type OrderType,
 } from './orderRules'
 
-export interface FormResult {
-  ok: boolean
-  message: string
-}
-
+const sideKeys = { buy: 'trading.orderForm.buy', sell: 'trading.orderForm.sell' }
 const problemKeys: Record<OrderProblem, string> = {
   amount: 'trading.orders.adjustMargin.amountTooSmall',
   price: 'markets.margin.toasts.enterValidPrice',
   noMarketPrice: 'trading.orderForm.noMarketPrice',
   stopPrice: 'trading.orderForm.errors.enterValidStopPrice',
   callbackRate: 'trading.orderForm.errors.callbackRateRange',
+}
+
+/** What was checked, asked about and gets sent. */
+interface Order {
+  symbol: string
+  draft: OrderDraft
+  fields: Record<string, string>
 }
 
 const untouched = { price: '', stopPrice: '', callbackRate: '', amount: '' }
@@ -41,7 +42,6 @@ const untouched = { price: '', stopPrice: '', callbackRate: '', amount: '' }
  */
 export function useOrderForm(symbol: string) {
   const { t } = useTranslation()
-  const cache = useQueryClient()
   const [draft, setDraft] = useState<OrderDraft>({
     side: 'buy',
     orderType: 'limit',
@@ -50,9 +50,26 @@ export function useOrderForm(symbol: string) {
   })
   const [percent, setPercent] = useState<number>()
   const [sizedAt, setSizedAt] = useState(0)
-  const { busy: submitting, run } = useTask()
-  const [result, setResult] = useState<FormResult>()
   const change = (changes: Partial<OrderDraft>) => setDraft((before) => ({ ...before, ...changes }))
+
+  const { busy, problem, success, run, refuse, clear } = useAction({
+    name: `spot-order ${symbol}`,
+    about: symbol,
+    send: ({ fields }: Order) => sendOrder(fields),
+    refresh: refreshSpotOrders,
+    failed: t('trading.orderForm.networkError'),
+    title: ({ draft: { side, amount }, symbol: pair }) => `${t(sideKeys[side])} ${amount} ${pair}`,
+    toldMs: 3000,
+    told: (filled, { symbol: pair }, isHere) => {
+      const words = t(filled ? 'home.appBlock.trader.orderFilled' : 'trading.orderForm.placed')
+      return isHere ? words : `${pair}: ${words}`
+    },
+    // An amount typed meanwhile is for the next order.
+    onDone: (_filled, { draft: { amount } }) => {
+      setDraft((now) => (now.amount === amount ? { ...now, amount: '' } : now))
+      setPercent(undefined)
+    },
+  })
 
   // What was typed for one pair means nothing for the next: a BTC price must not stand in the form of a small coin.
   const [typedFor, setTypedFor] = useState(symbol)
@@ -63,63 +80,34 @@ export function useOrderForm(symbol: string) {
     setPrefilled(false)
     change(untouched)
     setPercent(undefined)
-    setResult(undefined)
   } else if (priced && !prefilled) {
     setPrefilled(true)
     // Prices may come late; a price that somebody has typed by then is theirs.
     if (draft.price === '') change({ price: priceText(latestPrice(symbol)) })
   }
 
-  useEffect(() => {
-    if (!result?.ok) return undefined
-    const fade = setTimeout(() => setResult(undefined), 3000)
-    return () => clearTimeout(fade)
-  }, [result])
-
-  const shownSymbol = useRef(symbol)
-  useEffect(() => {
-    shownSymbol.current = symbol
-  }, [symbol])
-
-  async function placeOrder(lastPrice: number) {
-    setResult(undefined)
-    const outcome = await sendOrder(orderFields(symbol, draft, lastPrice))
-    if ('failure' in outcome) {
-      const { failure } = outcome
-      const fallback = t('trading.orderForm.networkError')
-      const message = failure instanceof ApiError ? actionFailure(failure, fallback, t) : fallback
-      setResult({ ok: false, message })
-      // The order may stand all the same: the lists have to show it before somebody presses again.
-      if (outcomeUnknown(failure)) void refreshSpotOrders(cache)
-      return
-    }
-    const message = t(outcome.filled ? 'home.appBlock.trader.orderFilled' : 'trading.orderForm.placed')
-    setResult({ ok: true, message })
-    // Somebody may have gone on to another pair: what is typed there stays.
-    if (shownSymbol.current === symbol) {
-      change({ amount: '' })
-      setPercent(undefined)
-    }
-    void refreshSpotOrders(cache)
-  }
-
   function handleSubmit() {
-    setResult(undefined)
     const now = latestPrice(symbol)
     // All the money there is buys at market price also when that has risen since: a larger sum would be refused.
     const lastPrice = percent === 100 && draft.side === 'buy' ? Math.min(now, sizedAt) : now
-    const problem = checkOrder(draft, lastPrice)
-    if (problem) return setResult({ ok: false, message: t(problemKeys[problem]) })
-    const place = () => void run(() => placeOrder(lastPrice))
-    if (draft.orderType !== 'market') return place()
-    const side = t(draft.side === 'buy' ? 'trading.orderForm.buy' : 'trading.orderForm.sell')
+    const wrong = checkOrder(draft, lastPrice)
+    if (wrong) {
+      const words = t(problemKeys[wrong])
+      return refuse(wrong === 'noMarketPrice' ? words : amountReason(draft[wrong], words, t))
+    }
+    const checked: Order = { symbol, draft, fields: orderFields(symbol, draft, lastPrice) }
+    if (draft.orderType !== 'market') return run(checked)
     const total = marketValue(draft.amount, lastPrice)
     return showAlert(
       t('trading.orderForm.confirmTitle'),
-      t('trading.orderForm.confirmMarket', { side, total }),
+      t('trading.orderForm.confirmMarket', { side: t(sideKeys[draft.side]), total }),
       [
         { text: t('common.cancel'), style: 'cancel' },
-        { text: t('common.confirm'), onPress: place },
+        {
+          text: t('common.confirm'),
+          // The market may have fallen silent while the question stood there.
+          onPress: () => (latestPrice(symbol) > 0 ? run(checked) : refuse(t(problemKeys.noMarketPrice))),
+        },
       ],
     )
   }
@@ -127,15 +115,18 @@ export function useOrderForm(symbol: string) {
   return {
     draft,
     percent,
-    submitting,
-    result,
-    showResult: setResult,
+    submitting: busy,
+    problem,
+    success,
+    clearOutcome: clear,
     handleSubmit,
     typePrice: (price: string) => {
+      clear()
       change({ price })
       setPercent(undefined)
     },
     typeAmount: (amount: string) => {
+      clear()
       change({ amount })
       setPercent(undefined)
     },
@@ -152,12 +143,12 @@ export function useOrderForm(symbol: string) {
     },
     chooseSide: (side: OrderSide) => {
       change({ side })
-      setResult(undefined)
+      clear()
       setPercent(undefined)
     },
     chooseType: (orderType: OrderType) => {
       change({ orderType })
-      setResult(undefined)
+      clear()
       setPercent(undefined)
     },
     chooseTimeInForce: (timeInForce: OrderDraft['timeInForce']) => change({ timeInForce }),

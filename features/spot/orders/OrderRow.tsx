@@ -14,19 +14,19 @@ import {
   type OpenOrderRow,
 } from './orderRows'
 import { SYSTEM_CANCEL_LINE_KEY } from './systemCancels'
+import { useCancelOrder } from './useCancelOrder'
 
 const typeWords = { market: 'Market', limit: 'Limit', stop: 'Stop', trailing: 'Trailing' }
 
 interface OpenProps {
   order: OpenOrderRow
   quote: string
-  isCancelling: boolean
-  onCancel: (order: OpenOrderRow) => void
 }
 
-export function OpenOrder({ order, quote, isCancelling, onCancel }: OpenProps) {
+export function OpenOrder({ order, quote }: OpenProps) {
   const { t } = useTranslation()
-  const waits = isCancelling || order.cancelRequested
+  const { cancelling, askToCancel } = useCancelOrder(order)
+  const waits = cancelling || order.cancelRequested
   return (
     <OrderFrame order={order}>
       <PriceColumn order={order} />
@@ -40,7 +40,7 @@ export function OpenOrder({ order, quote, isCancelling, onCancel }: OpenProps) {
         role="button"
         disabled={waits}
         hitSlop={8}
-        onPress={() => onCancel(order)}
+        onPress={askToCancel}
         style={fades([styles.cancel, waits && styles.waiting])}
       >
         <Text maxFontSizeMultiplier={1.3} style={styles.cancelText}>

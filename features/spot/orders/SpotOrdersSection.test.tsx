@@ -1,13 +1,10 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
+import { act, fireEvent, screen } from '@testing-library/react-native'
 import Big from 'big.js'
 import { queryClient } from '#/core/api/queryClient'
-import { exchange, openScreen } from '#/core/testing/openScreen'
+import { exchange, findToast, openScreen } from '#/core/testing/openScreen'
 import { SpotOrdersSection } from './SpotOrdersSection'
 
 const onLines = jest.fn()
-const onResult = jest.fn()
-
-beforeEach(() => onResult.mockClear())
 
 const placeOrder = () =>
   exchange.spot.place({
@@ -19,7 +16,7 @@ const placeOrder = () =>
     amount: new Big('0.05'),
     price: new Big(50_000),
   })
-const show = () => openScreen(<SpotOrdersSection symbol="BTC/USDT" onLines={onLines} onResult={onResult} />)
+const show = () => openScreen(<SpotOrdersSection symbol="BTC/USDT" onLines={onLines} />)
 async function cancel() {
   await fireEvent.press(await screen.findByText('Cancel'))
   await screen.findByText('Cancel this Buy order at 50,000.00?')
@@ -36,7 +33,7 @@ test('an open order stands in the list and on the chart until it is cancelled', 
 
   exchange.tell('spot-cancel-later')
   await cancel()
-  await waitFor(() => expect(onResult).toHaveBeenCalledWith({ ok: true, message: 'Cancel requested' }))
+  await findToast('Cancel requested')
   expect(await screen.findByText('Cancelling...')).toBeTruthy()
   exchange.tick()
   await act(() => queryClient.invalidateQueries({ queryKey: ['spot-open-orders'] }))
@@ -49,12 +46,12 @@ test('a refused cancel says why, and one without an answer that it may be done',
   await show()
   exchange.tell('fault', { path: '/tx/spot/cancel', code: 500, message: 'Try later' })
   await cancel()
-  await waitFor(() => expect(onResult).toHaveBeenCalledWith({ ok: false, message: 'Try later' }))
+  await findToast('Try later')
 
   exchange.tell('fault', { path: '/tx/spot/cancel', lose: 'answer' })
   await cancel()
   await screen.findByText('No open orders')
-  expect(onResult.mock.lastCall![0].message).toContain('may have gone through')
+  await findToast(/may have gone through/)
 })
 
 test('a list that cannot be loaded is not an empty one', async () => {

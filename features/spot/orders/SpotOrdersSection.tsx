@@ -8,14 +8,12 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Empty, LoadFailed, Loading } from '#/core/ui/states'
-import type { FormResult } from '#/features/spot/form/useOrderForm'
 import { RecentTradesPane } from '#/features/spot/trades/RecentTradesPane'
 import type { ChartPriceLine } from '#/market-data/CandleChart'
 import { orderLines } from './orderLines'
 import { openOrdersQuery, orderHistoryQuery } from './orderListQueries'
 import { OpenOrder, PastOrder } from './OrderRow'
 import { isOfPair } from './orderRows'
-import { useCancelOrder } from './useCancelOrder'
 
 const ROWS_SHOWN = 10
 const tabs = {
@@ -29,11 +27,10 @@ interface SpotOrdersSectionProps {
   symbol: string
   /** The open orders as lines for the pair's chart. */
   onLines: (lines: ChartPriceLine[]) => void
-  onResult: (result: FormResult) => void
 }
 
 /** One's own orders on the chosen pair, and what everybody else trades. */
-export function SpotOrdersSection({ symbol, onLines, onResult }: SpotOrdersSectionProps) {
+export function SpotOrdersSection({ symbol, onLines }: SpotOrdersSectionProps) {
   const { t } = useTranslation()
   const signedIn = useSignedIn()
   const [tab, setTab] = useState<Tab>('open')
@@ -47,8 +44,6 @@ export function SpotOrdersSection({ symbol, onLines, onResult }: SpotOrdersSecti
   )
   const lines = useMemo(() => orderLines(orders), [orders])
   useEffect(() => onLines(lines), [lines, onLines])
-  // Here and not in the list: what is being cancelled stays so while somebody looks at another tab.
-  const { cancelling, askToCancel } = useCancelOrder(onResult)
 
   return (
     <View style={styles.section}>
@@ -74,13 +69,7 @@ export function SpotOrdersSection({ symbol, onLines, onResult }: SpotOrdersSecti
           emptyKey="trading.orders.empty.openOrders"
         >
           {orders.slice(0, ROWS_SHOWN).map((order) => (
-            <OpenOrder
-              key={order.id}
-              order={order}
-              quote={quote}
-              isCancelling={cancelling.includes(order.id)}
-              onCancel={askToCancel}
-            />
+            <OpenOrder key={order.id} order={order} quote={quote} />
           ))}
         </OrderList>
       ) : (

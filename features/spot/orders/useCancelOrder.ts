@@ -1,48 +1,34 @@
-import { useQueryClient } from '@tanstack/react-query'
-import { useState } from 'react'
-import { ApiError } from '#/core/api/client'
-import { actionFailure, outcomeUnknown } from '#/core/api/failure'
+import { useAction } from '#/core/actions/useAction'
 import { fmtPrice } from '#/core/format/numbers'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
-import type { FormResult } from '#/features/spot/form/useOrderForm'
 import { refreshSpotOrders, sendCancel } from './orderListQueries'
 import type { OpenOrderRow } from './orderRows'
 
 /** Asks first, then cancels. An order counts as being cancelled until the list shows what became of it. */
-export function useCancelOrder(onResult: (result: FormResult) => void) {
+export function useCancelOrder({ id, pair, side, price }: OpenOrderRow) {
   const { t } = useTranslation()
-  const cache = useQueryClient()
-  const [cancelling, setCancelling] = useState<readonly string[]>([])
+  const failed = t('trading.orders.cancelFailed')
+  const { busy, run } = useAction({
+    name: `cancel-spot-order ${id}`,
+    asToast: true,
+    send: () => sendCancel(id, failed),
+    refresh: refreshSpotOrders,
+    failed,
+    title: () => `${t('p2p.orderDetail.cancelOrderShort')} ${pair}`,
+    told: (isLater) => (isLater ? t('trading.orders.cancelRequested') : undefined),
+  })
 
-  async function cancel(id: string) {
-    setCancelling((ids) => [...ids, id])
-    const failed = t('trading.orders.cancelFailed')
-    await sendCancel(id, failed).then(
-      (isLater) => {
-        if (isLater) onResult({ ok: true, message: t('trading.orders.cancelRequested') })
-        return refreshSpotOrders(cache)
-      },
-      (error: unknown) => {
-        const message = error instanceof ApiError ? actionFailure(error, failed, t) : failed
-        onResult({ ok: false, message })
-        // It may be cancelled all the same; the list knows.
-        return outcomeUnknown(error) ? refreshSpotOrders(cache) : undefined
-      },
-    )
-    setCancelling((ids) => ids.filter((one) => one !== id))
-  }
-
-  function askToCancel({ id, side, price }: OpenOrderRow) {
+  function askToCancel() {
     const message = t('trading.orders.cancelMsg', {
       side: t(side === 'buy' ? 'trading.orderForm.buy' : 'trading.orderForm.sell'),
       price: price > 0 ? fmtPrice(price) : t('trading.orders.marketTrail'),
     })
     showAlert(t('p2p.orderDetail.cancelOrderShort'), message, [
       { text: t('common.cancel'), style: 'cancel' },
-      { text: t('common.confirm'), style: 'destructive', onPress: () => void cancel(id) },
+      { text: t('common.confirm'), style: 'destructive', onPress: () => run(undefined) },
     ])
   }
 
-  return { cancelling, askToCancel }
+  return { cancelling: busy, askToCancel }
 }
