@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { BindEmailScreen as default } from '#/features/account/contacts/BindEmailScreen'

@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { PhoneScreen as default } from '#/features/account/contacts/PhoneScreen'

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { Circle, Svg } from '#/core/platform/svg'
+import { Circle, Svg } from 'react-native-svg'
 import { colors } from '#/core/theme/theme'
 import { Num } from '#/core/ui/text'
 

@@ -1,0 +1,150 @@
+import { router } from 'expo-router'
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { readText } from '#/core/format/lenient'
+import { IconShield } from '#/core/icons/icons'
+import { isEmail, isWholeCode } from '#/core/inputs/codes'
+import { EmailField } from '#/core/inputs/fields'
+import { useSession } from '#/core/session/session'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Card, Divider, Row } from '#/core/ui/layout'
+import { ErrorBox, SuccessBox } from '#/core/ui/states'
+import { Body, Label, Pill } from '#/core/ui/text'
+import { AccountPage } from '#/features/account/AccountPage'
+import { CredentialCard } from '#/features/account/CredentialCard'
+import { SendCodeRow } from '#/features/account/SendCodeRow'
+import { ContactSummary } from './ContactSummary'
+import { useBinding } from './useBinding'
+
+export function BindEmailScreen() {
+  const { t } = useTranslation()
+  return (
+    <AccountPage title={t('account.bindEmail.title')} signedOut={t('account.bindEmail.loginTitle')}>
+      <Contacts />
+    </AccountPage>
+  )
+}
+
+function Contacts() {
+  const email = useSession((session) => readText(session.user?.email))
+  const phone = useSession((session) => readText(session.user?.mobilePhone))
+  return (
+    <>
+      <ContactSummary email={email} phone={phone} />
+      {email ? <BoundEmail email={email} /> : <BindEmail />}
+      <SecurityNote />
+    </>
+  )
+}
+
+/** A bound address is how people get back into their account, so nobody changes it alone. */
+function BoundEmail({ email }: { email: string }) {
+  const { t } = useTranslation()
+  return (
+    <CredentialCard
+      title={t('account.bindEmail.emailAddress')}
+      intro={t('account.bindEmail.emailCannotChange')}
+    >
+      <View style={styles.current}>
+        <Label>{t('account.bindEmail.currentEmail')}</Label>
+        <Row style={styles.address}>
+          <Body style={styles.email} numberOfLines={1}>
+            {email}
+          </Body>
+          <Pill text={t('account.bindEmail.verified')} tone="up" style={styles.badge} />
+        </Row>
+      </View>
+      <View style={styles.panel}>
+        <Row style={styles.panelHead}>
+          <IconShield size={18} color={colors.gold} />
+          <Body style={styles.panelTitle}>{t('account.bindEmail.emailChangeSupport')}</Body>
+        </Row>
+        <Body style={styles.panelText}>{t('account.bindEmail.emailChangeSupportDesc')}</Body>
+      </View>
+      <Button title={t('account.bindEmail.openSupportTicket')} onPress={() => router.push('/support')} />
+    </CredentialCard>
+  )
+}
+
+function BindEmail() {
+  const { t } = useTranslation()
+  const [typed, setTyped] = useState('')
+  const [code, setCode] = useState('')
+  const binding = useBinding({
+    name: 'email',
+    contact: { email: typed.trim() },
+    code,
+    send: {
+      path: '/uc/reg/email/code',
+      told: t('account.bindEmail.codeSent'),
+      failed: t('account.bindEmail.failedSendCode'),
+      waitSeconds: 120,
+    },
+    bind: {
+      path: '/uc/bind-email',
+      told: t('account.bindEmail.emailBound'),
+      failed: t('account.bindEmail.failedBind'),
+      onDone: () => setCode(''),
+    },
+  })
+  const { seconds, sending } = binding
+  return (
+    <>
+      {binding.problem !== '' && <ErrorBox text={binding.problem} />}
+      {binding.success !== '' && <SuccessBox text={binding.success} />}
+      <CredentialCard title={t('account.bindEmail.bindEmailAddress')} intro={t('account.bindEmail.addEmail')}>
+        <EmailField label={t('account.bindEmail.emailAddressLabel')} value={typed} onChangeText={setTyped} />
+        <Divider />
+        <SendCodeRow
+          label={t('account.bindEmail.verificationCode')}
+          code={code}
+          onCode={setCode}
+          send={{
+            title:
+              seconds > 0
+                ? t('account.bindEmail.resendCooldown', { seconds })
+                : t(sending ? 'account.bindEmail.sending' : 'account.bindEmail.sendCode'),
+            disabled: sending || seconds > 0 || !isEmail(typed),
+            onPress: binding.sendCode,
+          }}
+        />
+        <Button
+          title={t('account.bindEmail.bindEmail')}
+          loading={binding.binding}
+          disabled={!isEmail(typed) || !isWholeCode(code)}
+          onPress={binding.bind}
+        />
+      </CredentialCard>
+    </>
+  )
+}
+
+function SecurityNote() {
+  const { t } = useTranslation()
+  return (
+    <Card style={styles.note}>
+      <Row style={styles.panelHead}>
+        <IconShield size={18} color={colors.textSecondary} />
+        <Body style={styles.noteTitle}>{t('account.bindEmail.securityInfo1')}</Body>
+      </Row>
+      <Label style={styles.noteLine}>• {t('account.bindEmail.securityInfo2')}</Label>
+      <Label style={styles.noteLine}>• {t('account.bindEmail.securityInfo3')}</Label>
+    </Card>
+  )
+}
+
+const styles = StyleSheet.create({
+  current: { gap: 6, padding: spacing.md, borderRadius: radius.md, backgroundColor: colors.surface },
+  address: { gap: spacing.sm },
+  email: { flex: 1, minWidth: 0, fontFamily: type.sansBold, fontSize: 15 },
+  badge: { alignSelf: 'center' },
+  panel: { gap: spacing.sm, padding: spacing.md, borderRadius: radius.md, backgroundColor: colors.goldMuted },
+  panelHead: { gap: spacing.sm },
+  panelTitle: { flex: 1, color: colors.gold, fontFamily: type.sansBold },
+  panelText: { fontSize: 13, lineHeight: 19 },
+  note: { gap: spacing.sm },
+  noteTitle: { flex: 1, fontSize: 13 },
+  noteLine: { lineHeight: 18 },
+})
