@@ -60,11 +60,15 @@ test('a purchase at market price is asked about, filled, and found in the histor
   await press(page, 'Buy BTC')
   const question = await page.getByText(/^Place market Buy for/).textContent()
   await checkAccess(page)
+  const below = (await page.getByText('Sell', { exact: true }).boundingBox())!
   await press(page, 'Confirm')
+  // The second tap of a double tap, on what lies below the closing question.
+  await page.touchscreen.tap(below.x + 5, below.y + 5)
   const order = new URLSearchParams((await sent).postData()!)
   assert.ok(question!.includes(`~$${order.get('amount')}?`), `${question} but sent ${order}`)
   assert.equal(order.get('amount2'), '0.01')
   await page.getByText('Order filled').waitFor()
+  assert.ok(await page.getByRole('radio', { name: 'Buy', exact: true }).isChecked())
   await tab(page, 'History').tap()
   await page.getByText('Filled', { exact: true }).first().waitFor()
 })

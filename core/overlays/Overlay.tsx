@@ -15,6 +15,8 @@ import { Animated, KeyboardAvoidingView, StyleSheet, View } from 'react-native'
 import { Behind } from '#/core/overlays/Behind'
 import { onBack } from '#/core/platform/back'
 import { takeFocus } from '#/core/platform/focus'
+import { useTranslation } from '#/core/texts/i18n'
+import { ErrorBoundary } from '#/core/ui/ErrorBoundary'
 import { easeOut, useMotion, useNativeDriver } from '#/core/ui/motion'
 
 interface OverlayProps {
@@ -27,9 +29,14 @@ interface OverlayProps {
 }
 interface Layer extends OverlayProps {
   id: string
+  /** Its opener's screen is covered by another: it waits as it is, out of sight. */
+  away?: boolean
   /** Opened again, it starts afresh, also when its last showing is still fading. */
   showing?: number
 }
+
+/** Whether the screen that something stands in is the one that people see. */
+export const ScreenInFront = createContext(true)
 
 const HostContext = createContext<Dispatch<SetStateAction<Layer[]>> | undefined>(undefined)
 
@@ -57,11 +64,12 @@ export const useIsOpen = (): boolean => useContext(StateContext)?.visible ?? tru
 export function Overlay({ visible, onRequestClose, label, children }: OverlayProps) {
   const id = useId()
   const setLayers = useContext(HostContext)
+  const away = !useContext(ScreenInFront)
 
   // Layout effects: opener and overlay change in the same frame.
   useLayoutEffect(() => {
-    setLayers?.((layers) => withLayer(layers, { id, visible, onRequestClose, label, children }))
-  }, [setLayers, id, visible, onRequestClose, label, children])
+    setLayers?.((layers) => withLayer(layers, { id, visible, away, onRequestClose, label, children }))
+  }, [setLayers, id, visible, away, onRequestClose, label, children])
   useLayoutEffect(() => () => setLayers?.((layers) => without(layers, id)), [setLayers, id])
 
   if (setLayers) return null
@@ -123,7 +131,8 @@ export function OverlayHost({ children }: { children?: ReactNode }) {
     return () => void (appHost = undefined)
   }, [])
 
-  const top = layers.findLast((layer) => layer.visible)
+  const top = layers.findLast((layer) => layer.visible && !layer.away)
+  const changing = useChanging(top && `${top.id} ${top.showing}`)
   return (
     <HostContext value={setLayers}>
       {children !== undefined && <Behind covered={top !== undefined}>{children}</Behind>}
@@ -132,21 +141,48 @@ export function OverlayHost({ children }: { children?: ReactNode }) {
           key={`${layer.id} ${layer.showing}`}
           layer={layer}
           covered={layer !== top}
+          onBroken={() => setLayers((now) => without(now, layer.id))}
           onGone={() => setLayers((now) => now.filter((other) => other.id !== layer.id || other.visible))}
         />
       ))}
+      {changing && <View aria-hidden collapsable={false} style={StyleSheet.absoluteFill} />}
     </HostContext>
   )
+}
+
+const CHANGING_MS = 300
+
+/**
+ * True for a moment after another overlay, or none, has come to the top. The second tap of a double tap was meant for
+ * what lay there before: it must not press "Buy" below a closing question.
+ */
+function useChanging(top: string | undefined): boolean {
+  const [seen, setSeen] = useState(top)
+  const [changing, setChanging] = useState(false)
+  if (seen !== top) {
+    setSeen(top)
+    setChanging(true)
+  }
+  useEffect(() => {
+    if (!changing) return undefined
+    const rest = setTimeout(() => setChanging(false), CHANGING_MS)
+    return () => clearTimeout(rest)
+  }, [changing, seen])
+  return changing
 }
 
 interface LayerViewProps {
   layer: Layer
   covered: boolean
+  /** Its content can't be drawn, and somebody has had enough of it. */
+  onBroken: () => void
   onGone: () => void
 }
 
-function LayerView({ layer, covered, onGone }: LayerViewProps) {
-  const { visible, onRequestClose, label, children } = layer
+function LayerView({ layer, covered, onBroken, onGone }: LayerViewProps) {
+  const { visible, away = false, onRequestClose, label, children } = layer
+  const shown = visible && !away
+  const { t } = useTranslation()
   const progress = useMotion(0)
   const view = useRef<ComponentRef<typeof View>>(null)
 
@@ -157,8 +193,8 @@ function LayerView({ layer, covered, onGone }: LayerViewProps) {
 
   useEffect(() => {
     const motion = Animated.timing(progress, {
-      toValue: visible ? 1 : 0,
-      duration: visible ? 200 : 150,
+      toValue: shown ? 1 : 0,
+      duration: shown ? 200 : 150,
       easing: easeOut,
       useNativeDriver,
     })
@@ -166,10 +202,15 @@ function LayerView({ layer, covered, onGone }: LayerViewProps) {
       if (finished && !visible) latest.current.onGone()
     })
     return () => motion.stop()
-  }, [visible, progress])
+  }, [shown, visible, progress])
+
+  const leave = () => {
+    onRequestClose?.()
+    onBroken()
+  }
 
   useLayoutEffect(() => {
-    if (!visible) return
+    if (!shown) return
     // Listens once, so that the overlay opened last is asked first.
     const stopListening = onBack(() => {
       latest.current.onRequestClose?.()
@@ -180,7 +221,7 @@ function LayerView({ layer, covered, onGone }: LayerViewProps) {
       stopListening()
       giveBackFocus()
     }
-  }, [visible])
+  }, [shown])
 
   return (
     <Animated.View
@@ -190,7 +231,13 @@ function LayerView({ layer, covered, onGone }: LayerViewProps) {
       <Behind covered={covered}>
         <View ref={view} role="dialog" aria-modal aria-label={label} tabIndex={-1} style={styles.layer}>
           <KeyboardAvoidingView behavior="padding" style={styles.layer}>
-            <StateContext value={{ progress, visible }}>{children}</StateContext>
+            <ScreenInFront value={!away}>
+              <StateContext value={{ progress, visible: shown }}>
+                <ErrorBoundary leaveLabel={t('common.close')} onLeave={leave}>
+                  {children}
+                </ErrorBoundary>
+              </StateContext>
+            </ScreenInFront>
           </KeyboardAvoidingView>
         </View>
       </Behind>

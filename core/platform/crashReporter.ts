@@ -13,5 +13,8 @@ export function startCrashReporter(): void {
   })
 }
 
+/** Of an error that was caught, so that the reporter doesn't see it by itself. */
+export const reportCrash = (error: unknown): void => void Sentry.captureException(error)
+
 export const watchCrashes = <Props extends object>(root: ComponentType<Props>): ComponentType<Props> =>
   Sentry.wrap(root as ComponentType<Record<string, unknown>>) as ComponentType<Props>

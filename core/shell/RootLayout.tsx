@@ -9,10 +9,12 @@ import { ToastHost } from '#/core/overlays/ToastHost'
 import { setBackground } from '#/core/platform/background'
 import { watchCrashes } from '#/core/platform/crashReporter'
 import { lockPortrait } from '#/core/platform/orientation'
+import { restartApp } from '#/core/platform/restart'
 import { useAppLock } from '#/core/session/appLock'
 import { LockScreen } from '#/core/session/LockScreen'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, isDark } from '#/core/theme/theme'
+import { ErrorBoundary } from '#/core/ui/ErrorBoundary'
 import { FirstRunGate } from './FirstRunGate'
 import { forgetPreparation, isPrepared, prepare } from './preparation'
 import { RootStack } from './RootStack'
@@ -38,20 +40,25 @@ export const RootLayout = watchCrashes(function RootLayout() {
       </View>
     )
   return (
-    <QueryClientProvider client={queryClient}>
-      <StatusBar style={isDark ? 'light' : 'dark'} />
-      <Behind covered={locked}>
-        <OverlayHost>
+    <ErrorBoundary
+      leaveLabel={t('common.errorPage.goHome')}
+      onLeave={() => void restartApp('The app could not be drawn')}
+    >
+      <QueryClientProvider client={queryClient}>
+        <StatusBar style={isDark ? 'light' : 'dark'} />
+        <Behind covered={locked}>
           <OverlayHost>
-            <RootStack />
-            <FirstRunGate />
+            <OverlayHost>
+              <RootStack />
+              <FirstRunGate />
+            </OverlayHost>
+            <UpdatePrompt />
           </OverlayHost>
-          <UpdatePrompt />
-        </OverlayHost>
-      </Behind>
-      {locked && <LockScreen />}
-      <ToastHost />
-    </QueryClientProvider>
+        </Behind>
+        {locked && <LockScreen />}
+        <ToastHost />
+      </QueryClientProvider>
+    </ErrorBoundary>
   )
 })
 

@@ -1,6 +1,7 @@
 import { Stack } from 'expo-router'
 import type { ComponentProps } from 'react'
 import { colors } from '#/core/theme/theme'
+import { inFrame } from './ScreenFrame'
 
 type Options = Exclude<
   ComponentProps<typeof Stack>['screenOptions'],
@@ -35,5 +36,7 @@ const special: Record<string, Options> = {
 
 /** Every address is a screen of this stack. Listing screens here would put them in a new order at each start. */
 export function RootStack() {
-  return <Stack screenOptions={({ route }) => ({ ...common, ...special[route.name] })} />
+  return (
+    <Stack screenLayout={inFrame} screenOptions={({ route }) => ({ ...common, ...special[route.name] })} />
+  )
 }

@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { IconFutures, IconHome, IconMarkets, IconTrade, IconWallet } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
+import { inFrame } from './ScreenFrame'
 
 interface Look {
   focused: boolean
@@ -32,6 +33,7 @@ export function TabsLayout() {
       <Tabs
         // Tabs out of sight keep their state and rest: no drawing, no polling, no sockets.
         activityEnabled
+        screenLayout={inFrame}
         tabBar={(bar) => <TabBar {...bar} />}
         screenOptions={{ headerShown: false, sceneStyle: { backgroundColor: colors.bg } }}
       >
