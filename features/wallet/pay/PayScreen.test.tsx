@@ -1,0 +1,95 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
+import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
+import { PayScreen } from './PayScreen'
+
+const requests = () =>
+  exchange.requests
+    .filter(({ url }) => url === '/uc/pay/send')
+    .map(({ body }) => Object.fromEntries(new URLSearchParams(body)))
+const mailedCode = () => exchange.tell('mailed-code', { email: exchange.demo.email })
+
+async function name(recipient: string) {
+  await fill('Recipient', recipient)
+  await fireEvent(screen.getByLabelText('Recipient'), 'blur')
+}
+async function sendAndGiveCode() {
+  const before = mailedCode()
+  await press('Send')
+  await waitFor(() => expect(mailedCode()).not.toBe(before))
+  await fill('Email code', String(mailedCode()))
+}
+
+test('a payment that timed out is paid once, and the next one is another payment', async () => {
+  await openScreen({ pay: PayScreen })
+  await name('secure@norvanta.example')
+  await fill('Amount', '50')
+  await screen.findByText(/^✓ se\*\*\*/)
+  await sendAndGiveCode()
+  exchange.tell('fault', { path: '/uc/pay/send', lose: 'answer' })
+  await press('Confirm and send')
+  await screen.findByText(/This may have gone through\./)
+  await screen.findByText('−50 USDT')
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Confirm and send' })).toBeEnabled())
+  await press('Confirm and send')
+  await screen.findByText('Sent!')
+  await screen.findByText('Available: 2,100 USDT')
+
+  await name('locked@norvanta.example')
+  await fill('Amount', '20')
+  await screen.findByText(/^✓ lo\*\*\*/)
+  await sendAndGiveCode()
+  await press('Confirm and send')
+  await screen.findByText('Available: 2,080 USDT')
+  const [first, lost, repeat, next] = requests()
+  expect([lost!.reqId, repeat!.reqId]).toEqual([first!.reqId, first!.reqId])
+  expect(next!.reqId).not.toBe(first!.reqId)
+})
+
+test('after a payment without an answer, a payment to somebody else is carried out, too', async () => {
+  await openScreen({ pay: PayScreen })
+  await name('secure@norvanta.example')
+  await fill('Amount', '50')
+  await screen.findByText(/^✓ se\*\*\*/)
+  await sendAndGiveCode()
+  exchange.tell('fault', { path: '/uc/pay/send', lose: 'answer' })
+  await press('Confirm and send')
+  await screen.findByText('−50 USDT')
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Confirm and send' })).toBeEnabled())
+  await press('Back')
+  await name('locked@norvanta.example')
+  await fill('Amount', '20')
+  await screen.findByText(/^✓ lo\*\*\*/)
+  await sendAndGiveCode()
+  await press('Confirm and send')
+  await screen.findByText('−20 USDT')
+})
+
+test('nobody is paid on the strength of an answer about somebody else', async () => {
+  await openScreen({ pay: PayScreen })
+  await screen.findByText('Available: 2,150 USDT')
+  await fill('Amount', '5')
+  exchange.tell('fault', { path: '/uc/pay/resolve', held: true })
+  await name('secure@norvanta.example')
+  await fill('Recipient', 'locked@norvanta.example')
+  await act(async () => void exchange.tell('let-go'))
+  expect(screen.queryByText(/^✓/)).toBeNull()
+  expect(screen.getByRole('button', { name: 'Send' })).toBeDisabled()
+  await name('nobody')
+  await screen.findByText('No customer has this Pay ID or email')
+  exchange.tell('fault', { path: '/uc/pay/resolve', lose: 'answer' })
+  await name('locked@norvanta.example')
+  await screen.findByText('Could not verify recipient')
+  await fireEvent(screen.getByLabelText('Recipient'), 'blur')
+  await screen.findByText(/^✓ lo/)
+})
+
+test('an account without an email address learns where to add one', async () => {
+  exchange.demo.email = ''
+  await openScreen({ pay: PayScreen })
+  await name('secure@norvanta.example')
+  await fill('Amount', '5')
+  await screen.findByText(/^✓/)
+  await press('Send')
+  await screen.findByRole('button', { name: 'Add & verify email' })
+  expect(screen.queryByRole('button', { name: 'Send' })).toBeNull()
+})

@@ -1,0 +1,78 @@
+import { act, screen, waitFor } from '@testing-library/react-native'
+import { useState } from 'react'
+import { apiPost } from '#/core/api/client'
+import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
+import { Button } from '#/core/ui/Button'
+import { ErrorBox } from '#/core/ui/states'
+import { OutflowStepUpFields } from './OutflowStepUpFields'
+import { useOutflowStepUp } from './useOutflowStepUp'
+
+const path = '/uc/withdraw/apply/code'
+
+/** Any form whose money leaves the account. */
+function GiftCardForm({ amount }: { amount: string }) {
+  const [error, setError] = useState('')
+  const su = useOutflowStepUp(setError, { purpose: 'giftcard_create', coin: 'USDT', amount })
+  async function create() {
+    try {
+      await apiPost(path, su.params())
+      su.reset()
+    } catch (failure) {
+      if (!su.handleRefusal(failure)) setError('Own words')
+    }
+  }
+  return (
+    <>
+      <OutflowStepUpFields su={su} testPrefix="gift" />
+      {error !== '' && <ErrorBox text={error} />}
+      <Button title="Create" disabled={!su.ready()} onPress={() => void create()} />
+    </>
+  )
+}
+
+const refuseNext = (data: unknown, code = 400) =>
+  exchange.tell('fault', { path, code, message: 'Refused', data })
+const mails = () =>
+  exchange.requests.filter(({ url }) => url === '/uc/withdraw/send-otp').map(({ body }) => body)
+
+test('the first refusal mails a code, the second says why, and another operation needs another code', async () => {
+  const { show } = await openScreen(<GiftCardForm amount="5" />, { signedIn: 'secure@norvanta.example' })
+  expect(screen.getByRole('button', { name: 'Create' })).toBeDisabled()
+  await fill('2FA Code', '123456')
+  refuseNext({ emailOtpRequired: true })
+  await press('Create')
+  await screen.findByRole('button', { name: /^Resend in/ })
+  expect(mails()).toEqual(['purpose=giftcard_create&coin=USDT&amount=5'])
+  expect(screen.queryByText('Refused')).toBeNull()
+  expect(screen.getByTestId('gift-totp')).toHaveProp('value', '')
+  expect(screen.getByTestId('gift-totp')).toHaveProp('editable', false)
+
+  await fill('Email verification code', '12-34-56')
+  await fill('Then: authenticator app code', '654321')
+  refuseNext({ emailOtpRequired: true })
+  await press('Create')
+  await screen.findByText('Refused')
+  expect(mails()).toHaveLength(1)
+  expect(screen.getByTestId('gift-email-code')).toHaveProp('value', '123456')
+
+  await show(<GiftCardForm amount="6" />)
+  expect(screen.getByTestId('gift-email-code')).toHaveProp('value', '')
+  exchange.tell('fault', { path: '/uc/withdraw/send-otp', held: true })
+  await press('Resend code')
+  await screen.findByRole('button', { name: 'Sending…' })
+  await show(<GiftCardForm amount="7" />)
+  await act(async () => void exchange.tell('let-go'))
+  // That mail was about 6.
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Resend code' })).toBeEnabled())
+})
+
+test('other refusals stay with the form; what has to be set up first closes it', async () => {
+  await openScreen(<GiftCardForm amount="5" />)
+  refuseNext({ emailOtpRequired: 'true' })
+  await press('Create')
+  await screen.findByText('Own words')
+  refuseNext({ require2faForWithdraw: true })
+  await press('Create')
+  await screen.findByRole('button', { name: 'Enable 2FA' })
+  expect(screen.getByRole('button', { name: 'Create' })).toBeDisabled()
+})
