@@ -11,16 +11,18 @@ interface SendCodeRowProps {
   onCode: (code: string) => void
   /** The button that asks for a code: what it says now, and whether it may be pressed. */
   send: Pick<ComponentProps<typeof Button>, 'title' | 'onPress' | 'disabled' | 'loading'>
+  /** The button stands below, when what the field says needs the whole width. */
+  stacked?: boolean
   /** For the field alone. */
   field?: Partial<ComponentProps<typeof CodeField>>
 }
 
 /** A code that the exchange sends, beside the button that asks for it. */
-export function SendCodeRow({ label, code, onCode, send, field }: SendCodeRowProps) {
+export function SendCodeRow({ label, code, onCode, send, stacked = false, field }: SendCodeRowProps) {
   return (
     <Labelled label={label}>
-      <View style={styles.row}>
-        <View style={styles.field}>
+      <View style={stacked ? styles.column : styles.row}>
+        <View style={!stacked && styles.field}>
           <CodeField spaced label={label} value={code} onCode={onCode} {...field} />
         </View>
         <Button variant="outline" {...send} style={styles.button} />
@@ -31,6 +33,7 @@ export function SendCodeRow({ label, code, onCode, send, field }: SendCodeRowPro
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: spacing.sm },
+  column: { gap: spacing.sm },
   field: { flex: 1, minWidth: 0 },
   // As wide for "58s" as for "Send code", so that nothing jumps.
   button: { minWidth: 112, paddingHorizontal: spacing.md },

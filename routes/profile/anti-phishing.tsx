@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { AntiPhishingScreen as default } from '#/features/account/anti-phishing/AntiPhishingScreen'

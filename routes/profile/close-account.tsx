@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { CloseAccountScreen as default } from '#/features/account/close-account/CloseAccountScreen'

@@ -1,0 +1,89 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { useAction } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { BRAND } from '#/core/api/config'
+import { Input } from '#/core/inputs/Input'
+import { useSession } from '#/core/session/session'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Card, Labelled } from '#/core/ui/layout'
+import { ErrorBox, SuccessBox } from '#/core/ui/states'
+import { Body, Label } from '#/core/ui/text'
+import { AccountPage } from '#/features/account/AccountPage'
+import { CredentialCard } from '#/features/account/CredentialCard'
+import { antiPhishingCode, isAntiPhishingCode, LONGEST_CODE } from './antiPhishingRules'
+
+export function AntiPhishingScreen() {
+  const { t } = useTranslation()
+  return (
+    <AccountPage title={t('account.antiPhishing.title')} signedOut={t('account.antiPhishing.loginTitle')}>
+      <CredentialCard title={t('account.antiPhishing.whatIsIt')}>
+        <Body style={styles.info}>{t('account.antiPhishing.infoLine1', { brand: BRAND })}</Body>
+        <Body style={styles.info}>{t('account.antiPhishing.infoLine2')}</Body>
+      </CredentialCard>
+      <CodeForm />
+    </AccountPage>
+  )
+}
+
+function CodeForm() {
+  const { t } = useTranslation()
+  const current = useSession((session) => antiPhishingCode(session.user))
+  const refreshUser = useSession((session) => session.refreshUser)
+  const [typed, setTyped] = useState('')
+  const code = typed.trim()
+  const save = useAction({
+    name: 'anti-phishing',
+    send: (input: { code: string; replaces: boolean }) =>
+      apiPost('/uc/update-anti-phishing', { code: input.code }),
+    failed: t('account.antiPhishing.failedUpdate'),
+    toldMs: Infinity,
+    told: (_answer, { replaces }) => t(`account.antiPhishing.${replaces ? 'codeUpdated' : 'codeSet'}`),
+    refresh: refreshUser,
+    onDone: () => setTyped(''),
+  })
+  const label = t(current ? 'account.antiPhishing.updateCode' : 'account.antiPhishing.setCode')
+  return (
+    <>
+      {save.problem !== '' && <ErrorBox text={save.problem} />}
+      {save.success !== '' && <SuccessBox text={save.success} />}
+      <Card style={styles.card}>
+        {current !== '' && (
+          <View style={styles.current}>
+            <Label style={styles.caption}>{t('account.antiPhishing.currentCode')}</Label>
+            <Body style={styles.code}>{current}</Body>
+          </View>
+        )}
+        <Labelled label={label}>
+          <Input
+            aria-label={label}
+            placeholder={t('account.antiPhishing.codePlaceholder')}
+            autoCorrect={false}
+            value={typed}
+            onChangeText={(text) => setTyped(text.slice(0, LONGEST_CODE))}
+          />
+          <Label>
+            {t('account.antiPhishing.codeHint')}
+            {code !== '' && ` (${code.length}/${LONGEST_CODE})`}
+          </Label>
+        </Labelled>
+        <Button
+          title={t(current ? 'account.antiPhishing.updateCodeButton' : 'account.antiPhishing.setCodeButton')}
+          loading={save.busy}
+          disabled={!isAntiPhishingCode(code)}
+          onPress={() => save.run({ code, replaces: current !== '' })}
+        />
+      </Card>
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  info: { color: colors.textSecondary, fontSize: 13, lineHeight: 19 },
+  card: { gap: spacing.lg },
+  current: { gap: 6, padding: spacing.md, borderRadius: radius.md, backgroundColor: colors.greenMuted },
+  caption: { textTransform: 'uppercase', letterSpacing: 0.6 },
+  code: { color: colors.green, fontFamily: type.sansBold, fontSize: 20 },
+})

@@ -1,0 +1,126 @@
+import { StyleSheet } from 'react-native'
+import { useAction } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { readText } from '#/core/format/lenient'
+import { CodeField } from '#/core/inputs/fields'
+import { showAlert } from '#/core/overlays/alert'
+import { notifySuccess } from '#/core/overlays/toast'
+import { useSession } from '#/core/session/session'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing, type } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Card, Labelled } from '#/core/ui/layout'
+import { openTab } from '#/core/ui/openTab'
+import { ErrorBox } from '#/core/ui/states'
+import { Body, Title } from '#/core/ui/text'
+import { AccountPage } from '#/features/account/AccountPage'
+import { endSessionWith } from '#/features/account/endSession'
+import { SendCodeRow } from '#/features/account/SendCodeRow'
+import { useSecondFactor } from '#/features/account/useSecondFactor'
+
+export function CloseAccountScreen() {
+  const { t } = useTranslation()
+  return (
+    <AccountPage title={t('account.closeAccount.title')} signedOut={t('account.security.loginTitle')}>
+      <Card style={styles.warning}>
+        <Title style={styles.warningTitle}>{t('account.closeAccount.title')}</Title>
+        <Body style={styles.warningText}>{t('account.closeAccount.warning')}</Body>
+      </Card>
+      <ClosingForm />
+    </AccountPage>
+  )
+}
+
+function ClosingForm() {
+  const { t } = useTranslation()
+  const hasEmail = useSession((session) => readText(session.user?.email) !== '')
+  const factor = useSecondFactor('closeAccount')
+  const sendCode = useAction({
+    name: 'send-action-code',
+    send: () => apiPost('/uc/send-action-code'),
+    failed: t('account.closeAccount.failed'),
+    onDone: () => notifySuccess(t('account.closeAccount.codeSent')),
+    onFailed: (failure) => (failure as Error).message || undefined,
+  })
+  const close = useAction({
+    name: 'close-account',
+    send: async (codes: object) => {
+      await endSessionWith(() => apiPost('/uc/account/deactivate', codes))
+      notifySuccess(t('account.closeAccount.deactivated'))
+      openTab('/')
+    },
+    failed: t('account.closeAccount.failed'),
+  })
+
+  const confirmClosure = () => {
+    sendCode.clear()
+    close.clear()
+    if (factor.asksAuthenticator && factor.missing) return close.refuse(t('account.closeAccount.need2fa'))
+    // How long a mailed code is, the exchange knows.
+    if (factor.asksEmail && !factor.codes.email) return close.refuse(t('account.closeAccount.needCode'))
+    showAlert(t('account.closeAccount.confirmTitle'), t('account.closeAccount.confirmBody'), [
+      { text: t('common.cancel'), style: 'cancel' },
+      {
+        text: t('account.closeAccount.confirm'),
+        style: 'destructive',
+        onPress: () => close.run(factor.fields),
+      },
+    ])
+  }
+  const problem = sendCode.problem || close.problem
+  return (
+    <>
+      <Card style={styles.card}>
+        <Body style={styles.heading}>{t('account.closeAccount.confirmTitle')}</Body>
+        {factor.asksAuthenticator && (
+          <Labelled label={t('account.closeAccount.twoFaLabel')}>
+            <CodeField
+              label={t('account.closeAccount.twoFaLabel')}
+              placeholder={t('account.closeAccount.twoFaPlaceholder')}
+              value={factor.codes.authenticator}
+              onCode={factor.setCode('authenticator')}
+              editable={!close.busy}
+            />
+          </Labelled>
+        )}
+        {factor.asksEmail && (
+          <SendCodeRow
+            stacked
+            label={t('account.closeAccount.emailCodeLabel')}
+            code={factor.codes.email}
+            onCode={factor.setCode('email')}
+            field={{
+              spaced: false,
+              placeholder: t('account.closeAccount.emailCodePlaceholder'),
+              disabled: !hasEmail || close.busy,
+            }}
+            send={{
+              title: t(sendCode.busy ? 'account.closeAccount.sending' : 'account.closeAccount.sendCode'),
+              loading: sendCode.busy,
+              disabled: !hasEmail || close.busy,
+              onPress: () => {
+                close.clear()
+                sendCode.run(undefined)
+              },
+            }}
+          />
+        )}
+      </Card>
+      {problem !== '' && <ErrorBox text={problem} />}
+      <Button
+        variant="danger"
+        title={t(close.busy ? 'account.closeAccount.processing' : 'account.closeAccount.confirm')}
+        loading={close.busy}
+        onPress={confirmClosure}
+      />
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  warning: { gap: spacing.sm, borderWidth: 1, borderColor: colors.red },
+  warningTitle: { color: colors.red },
+  warningText: { color: colors.textSecondary, lineHeight: 20 },
+  card: { gap: spacing.lg },
+  heading: { fontFamily: type.sansBold, fontSize: 15 },
+})
