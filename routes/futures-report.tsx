@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { FuturesReportScreen as default } from '#/features/futures/report/FuturesReportScreen'
