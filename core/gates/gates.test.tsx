@@ -1,4 +1,5 @@
 import { act, screen } from '@testing-library/react-native'
+import { router } from 'expo-router'
 import { Text } from 'react-native'
 import { useSession } from '#/core/session/session'
 import { openScreen, press } from '#/core/testing/openScreen'
@@ -48,6 +49,20 @@ test('the section tabs lead to every section but the open one', async () => {
   expect(screen.queryByText('Contracts')).toBeNull()
   await press('USDT-M', 'tab')
   expect(screen.getByText('Contracts')).toBeOnTheScreen()
+})
+
+test('going round the sections lays none of them over itself', async () => {
+  const section = (active: string) => () => <TradeNav active={active} />
+  await openScreen(
+    { index: page('Home'), margin: section('margin'), forex: section('forex'), options: section('options') },
+    guest,
+  )
+  await act(async () => router.push('/margin'))
+  for (const name of ['Forex', 'Margin', 'Options', 'Forex', 'Margin']) await press(name, 'tab')
+  let steps = 0
+  for (; router.canGoBack(); steps++) await act(async () => router.back())
+  expect(steps).toBe(3)
+  expect(screen.getByText('Home')).toBeOnTheScreen()
 })
 
 test('a signed-out screen leads to log-in', async () => {

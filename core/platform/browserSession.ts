@@ -1,8 +1,9 @@
 import { createURL } from 'expo-linking'
 import { openAuthSessionAsync } from 'expo-web-browser'
+import type { ReturnPath } from './returnPaths'
 
 /** The link that brings a browser session back into the app. */
-export const returnLink = (path: string): string => createURL(path)
+export const returnLink = (path: ReturnPath): string => createURL(path)
 
 /** Shows a page in the system's browser until it reaches the return link. Undefined: closed before that. */
 export async function openBrowserSession(page: string, back: string): Promise<string | undefined> {

@@ -1,5 +1,7 @@
+import type { ReturnPath } from './returnPaths'
+
 /** The link that brings a browser session back into the app. */
-export const returnLink = (path: string): string => `${window.location.origin}/${path}`
+export const returnLink = (path: ReturnPath): string => `${window.location.origin}/${path}`
 
 /** Shows a page in a window of its own until it reaches the return link. Undefined: closed before that. */
 export async function openBrowserSession(page: string, back: string): Promise<string | undefined> {

@@ -1,12 +1,13 @@
 import type { NativeIntent } from 'expo-router'
+import { RETURN_PATHS } from '#/core/platform/returnPaths'
 
-const SIGN_IN_RETURN = /^[a-z][\w+.-]*:\/{2,3}auth(?=[/?#]|$)/i
+const BROWSER_RETURN = new RegExp(`^[a-z][\\w+.-]*:/{2,3}(${RETURN_PATHS.join('|')})(?=[/?#]|$)`, 'i')
 
 /**
- * Links into the app open a screen, but for the one that ends a provider's sign-in: the waiting browser session
- * reads it. When nobody waits it is old or somebody else's, and nothing happens.
+ * Links into the app open a screen, but for those that end a page in the system's browser: whoever showed it reads
+ * them. When nobody waits the link is old or somebody else's, and nothing happens.
  */
 export const redirectSystemPath: NonNullable<NativeIntent['redirectSystemPath']> = ({ path, initial }) => {
-  if (!SIGN_IN_RETURN.test(path)) return path
+  if (!BROWSER_RETURN.test(path)) return path
   return initial ? '/' : null
 }

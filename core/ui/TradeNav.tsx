@@ -53,7 +53,7 @@ export function TradeNav({ active, topInset = true }: TradeNavProps) {
                 onPress={() => {
                   if (selected) return
                   if ('tab' in entry) openTab(entry.tab)
-                  else router.navigate(entry.route)
+                  else router.navigate(entry.route, { dangerouslySingular: true })
                 }}
                 style={styles.tab}
               >

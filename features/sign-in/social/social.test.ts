@@ -92,10 +92,11 @@ test('the providers are asked for until an answer came, and then no more', async
   expect(exchange.requests).toHaveLength(asked)
 })
 
-test('a link that ends a sign-in opens no screen, whoever sends it; others do', () => {
+test('a link that ends a page in the browser opens no screen, whoever sends it; others do', () => {
   const open = (path: string, initial = false) => redirectSystemPath({ path, initial })
   expect(open('norvanta://auth?code=abc')).toBeNull()
   expect(open('norvanta:///auth?code=abc')).toBeNull()
+  expect(open('norvanta://kyc?done=1')).toBeNull()
   expect(open('norvanta://auth?code=abc', true)).toBe('/')
   expect(open('norvanta://authors')).toBe('norvanta://authors')
   expect(open('norvanta://market/BTC-USDT')).toBe('norvanta://market/BTC-USDT')
