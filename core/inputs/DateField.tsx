@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { dayOf, dayText } from '#/core/format/time'
 import { pickDay } from '#/core/platform/datePicker'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, radius, spacing } from '#/core/theme/theme'
+import { colors, radius } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Labelled } from '#/core/ui/layout'
 
@@ -39,6 +39,7 @@ export function DateField({ label, value, onChange, earliest = '' }: DateFieldPr
           <Pressable
             role="button"
             aria-label={t('common.clear')}
+            hitSlop={4}
             onPress={() => onChange('')}
             style={fades(styles.clear)}
           >
@@ -60,9 +61,9 @@ const styles = StyleSheet.create({
     borderColor: colors.border,
     backgroundColor: colors.surface,
   },
-  day: { flex: 1, minWidth: 0, justifyContent: 'center', paddingLeft: spacing.md },
-  text: { color: colors.text, fontSize: 15 },
+  day: { flex: 1, minWidth: 0, justifyContent: 'center', paddingLeft: 10 },
+  text: { color: colors.text, fontSize: 14 },
   hint: { color: colors.textMuted },
-  clear: { width: 44, alignItems: 'center', justifyContent: 'center' },
+  clear: { width: 36, alignItems: 'center', justifyContent: 'center' },
   cross: { color: colors.textSecondary, fontSize: 13 },
 })

@@ -11,6 +11,8 @@ interface SegmentedProps<Value extends string | number> {
   compact?: boolean
   /** Marks the choice with a tint of its colour instead of a fill. */
   tinted?: boolean
+  /** Longer labels get more room than short ones. */
+  fitted?: boolean
 }
 
 export function Segmented<Value extends string | number>({
@@ -20,6 +22,7 @@ export function Segmented<Value extends string | number>({
   toneFor,
   compact,
   tinted = false,
+  fitted = false,
 }: SegmentedProps<Value>) {
   return (
     <View role="tablist" style={[styles.track, tinted && styles.frame]}>
@@ -35,7 +38,12 @@ export function Segmented<Value extends string | number>({
             aria-selected={selected}
             hitSlop={compact ? { top: 4, bottom: 4 } : undefined}
             onPress={() => onChange(option.value)}
-            style={[styles.option, compact && styles.compactOption, selected && fill]}
+            style={[
+              styles.option,
+              compact && styles.compactOption,
+              fitted && styles.fittedOption,
+              selected && fill,
+            ]}
           >
             <Text
               maxFontSizeMultiplier={1.2}
@@ -62,6 +70,7 @@ const styles = StyleSheet.create({
   frame: { padding: 2, backgroundColor: 'transparent', borderWidth: 1, borderColor: colors.border },
   option: { flex: 1, height: 44, alignItems: 'center', justifyContent: 'center', borderRadius: radius.sm },
   compactOption: { height: 36 },
+  fittedOption: { flexGrow: 1, flexShrink: 1, flexBasis: 'auto', paddingHorizontal: 4 },
   label: { color: colors.textSecondary, fontSize: 13, fontWeight: '700', textAlign: 'center' },
   compactLabel: { fontSize: 12 },
   up: { backgroundColor: colors.green },

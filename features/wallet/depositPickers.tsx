@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { FlatList, StyleSheet, View } from 'react-native'
+import { readNumber } from '#/core/format/lenient'
 import { SearchInput } from '#/core/inputs/SearchInput'
 import { Choice, ListSheet } from '#/core/overlays/ListSheet'
 import { useTranslation } from '#/core/texts/i18n'
@@ -98,12 +99,13 @@ export function DepositNetworkPickerModal(props: NetworkPickerProps) {
         keyExtractor={(option) => `${option.network?.id}`}
         windowSize={5}
         renderItem={({ item: option }) => {
-          const { id, confirmations } = option.network ?? {}
+          const id = option.network?.id
+          const confirmations = readNumber(option.network?.confirmations)
           const off = option.coinNetwork?.suspended === 1
           const minimum = minDeposit(option)
           const details = [
             ...(minimum === undefined ? [] : [`Min: ${minimum} ${props.coin}`]),
-            ...(confirmations ? [t('wallet.deposit.confirmations', { count: confirmations })] : []),
+            ...(confirmations > 0 ? [t('wallet.deposit.confirmations', { count: confirmations })] : []),
           ]
           return (
             <Choice

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
 import { queryClient } from '#/core/api/queryClient'
-import { exchange, openScreen, press } from '#/core/testing/openScreen'
+import { exchange, findToast, openScreen, press } from '#/core/testing/openScreen'
 import { DepositScreen } from '#/features/wallet/deposit/DepositScreen'
 import { walletQuery } from '#/features/wallet/overview/walletQueries'
 import { WalletScreen } from '#/features/wallet/overview/WalletScreen'
@@ -95,11 +95,28 @@ test('a transfer that is answered late leaves what was typed meanwhile', async (
   await press('Swap wallets')
   await fireEvent.changeText(screen.getByLabelText('Amount'), '20')
   answer()
-  await screen.findByText('Successfully transferred 500 USDT')
+  await findToast('Successfully transferred 500 USDT')
+  expect(screen.queryByText('Successfully transferred 500 USDT')).toBeNull()
   expect(screen.getByLabelText('Amount')).toHaveProp('value', '20')
   await press('Transfer')
   await screen.findByText('Successfully transferred 20 USDT')
   expect(screen.getByLabelText('Amount')).toHaveProp('value', '')
+})
+
+test('a refused transfer is told also when its screen was left, and a second one has to wait for it', async () => {
+  await open('/wallet')
+  await act(async () => router.push('/wallet/transfer'))
+  await screen.findByText('Available: 12230.550000 USDT')
+  await fireEvent.changeText(screen.getByLabelText('Amount'), '500')
+  exchange.tell('fault', { path: '/uc/v2/asset/changev3', held: true, code: 500, message: 'Wallet frozen' })
+  await press('Transfer')
+  await act(async () => router.back())
+  await act(async () => router.push('/wallet/transfer'))
+  expect(screen.getByRole('button', { name: 'Processing…' })).toBeBusy()
+  await act(async () => router.back())
+  exchange.tell('let-go')
+  await findToast('Transfer 500 USDT: Wallet frozen')
+  expect(exchange.requests.filter(({ url }) => url.endsWith('/changev3'))).toHaveLength(1)
 })
 
 test('MAX fills in no more than there is', async () => {

@@ -1,4 +1,4 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import { router, Stack, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
@@ -43,7 +43,6 @@ export function DepositScreen() {
 
 function Deposit() {
   const { t } = useTranslation()
-  const cache = useQueryClient()
   const link = useLocalSearchParams()
   const [coin, setCoin] = useState(() => startDepositCoin(link.coin))
   const [selectedId, setSelectedId] = useState<number>()
@@ -58,8 +57,9 @@ function Deposit() {
   const refused = answer.data?.kind === 'refused'
 
   const pickCoin = (next: string) => {
-    if (!cache.getQueryData(depositNetworksQuery(next).queryKey)) setSelectedId(undefined)
     setCoin(next)
+    // Each coin begins with its own default: the network of the last one may be the dear one here.
+    setSelectedId(undefined)
   }
 
   return (
