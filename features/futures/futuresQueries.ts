@@ -1,11 +1,11 @@
 import { queryOptions, type QueryClient } from '@tanstack/react-query'
 import { apiGet, apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
-import { firstPresent, readList, readText, type ServerRecord } from '#/core/format/lenient'
+import { readDecimal } from '#/core/format/amount'
+import { asRecord, firstPresent, readList, readText, type ServerRecord } from '#/core/format/lenient'
 import { mapContractSpec, type ContractSpec } from './rules/contracts'
 import { normalizeEntrust } from './rules/entrusts'
 import { mergePositions, type ListedContract } from './rules/positionsMerge'
-import { toNumber } from './rules/serverValues'
 
 const readContractRows = async () => readList(await apiGet('/tx/coin/symbol-thumb-v2'))
 
@@ -91,22 +91,22 @@ export const historyQuery = queryOptions({
   queryFn: async () => readList(await apiGet('/tx/futures/history?pageNo=1&pageSize=50')),
 })
 
-/** USDT that new orders can use. */
+/** USDT that new orders can use, digit for digit. */
 export const futuresWalletQuery = queryOptions({
   queryKey: ['futures-wallet'],
   queryFn: async () => {
-    const wallet = (await apiGet<ServerRecord | null>('/tx/futures/wallet/usdt')) ?? {}
-    return toNumber(firstPresent(wallet, 'coinBalance', 'balance', 'usdtBalance') ?? 0) || 0
+    const wallet = asRecord(await apiGet('/tx/futures/wallet/usdt'))
+    return readDecimal(firstPresent(wallet, 'coinBalance', 'balance', 'usdtBalance')).toFixed()
   },
   refetchInterval: 10_000,
+  meta: { money: true },
 })
 
 /** After every order, and every change of a position: done, or perhaps done. */
-export function refetchAfterOrderEvent(cache: QueryClient): Promise<unknown> {
-  moneyMoved(cache)
-  return Promise.all(
-    [positionsQuery, entrustsQuery, futuresWalletQuery, historyQuery].map(({ queryKey }) =>
+export const refetchAfterOrderEvent = (cache: QueryClient): Promise<unknown> =>
+  Promise.all([
+    moneyMoved(cache),
+    ...[positionsQuery, entrustsQuery, historyQuery].map(({ queryKey }) =>
       cache.invalidateQueries({ queryKey }),
     ),
-  )
-}
+  ])

@@ -1,11 +1,13 @@
 import { refuse, type Exchange } from '../../exchange.ts'
 import type { Contract } from '../../futuresContracts.ts'
+import { rememberFutures } from '../../futuresPast.ts'
 import { profitOf } from '../../futuresRules.ts'
 import { balanceOf, type Person } from '../../people.ts'
 
 /** The contracts, and what a person has and may do with them. */
 export default function futuresAccount(exchange: Exchange): void {
   const { futures } = exchange
+  rememberFutures(exchange, exchange.demo)
   const account = { crossEnabled: true, modes: ['SINGLE_ASSET'] }
   const chosen = new WeakMap<Person, string>()
 

@@ -12,12 +12,13 @@ import { Card, Row } from '#/core/ui/layout'
 import { openTab } from '#/core/ui/openTab'
 import { Screen } from '#/core/ui/Screen'
 import { Label, Num, Pill } from '#/core/ui/text'
+import { buildFuturesChartLines } from '#/features/futures/chart/chartLines'
 import type { FuturesPosition } from '#/features/futures/rules/positions'
 import { useSelectedPair } from '#/features/spot/selectedPair'
 import { CandleChart } from '#/market-data/CandleChart'
 import { usePair } from '#/market-data/spotPrices'
 import { chartEntrustsQuery, chartPositionsQuery } from './detailQueries'
-import { normalizeSymbol, overlayLines } from './detailRules'
+import { normalizeSymbol } from './detailRules'
 import { TpSlSheet } from './TpSlSheet'
 
 export function MarketDetailScreen() {
@@ -90,16 +91,14 @@ function ChartWithPositions({ symbol }: { symbol: string }) {
   const positions = useQuery({ ...chartPositionsQuery, enabled: signedIn }).data
   const entrusts = useQuery({ ...chartEntrustsQuery, enabled: signedIn }).data
   const [edited, setEdited] = useState<FuturesPosition>()
-  const lines = signedIn ? overlayLines(symbol, positions ?? [], entrusts ?? []) : []
+  const lines = signedIn ? buildFuturesChartLines(symbol, false, positions ?? [], entrusts ?? []) : []
   return (
     <>
       <CandleChart
         symbol={symbol}
         height={360}
         lines={lines}
-        onLinePress={({ position }) =>
-          position && setEdited(positions?.find(({ id }) => id === position.id) ?? position)
-        }
+        onLinePress={({ data }) => data && setEdited(positions?.find(({ id }) => id === data.id) ?? data)}
       />
       <TpSlSheet position={edited} onClose={() => setEdited(undefined)} />
     </>
