@@ -21,6 +21,8 @@ interface PagedListProps<Item> {
   keyOf: (item: Item) => string
   renderItem: (item: Item, index: number) => ReactNode
   rowHeight?: number
+  /** What the rows were chosen by, and what stands above them: another choice begins at the top. */
+  choice?: string
   header?: ReactElement | null
   /** Stands in for the rows until the first page has come; a spinner when left out. */
   loading?: ReactElement
@@ -64,6 +66,7 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
       keyOf={keyOf}
       renderItem={renderItem}
       rowHeight={rowHeight}
+      choice={props.choice}
       header={header}
       empty={failed || (reading ? waiting : typeof empty === 'string' ? <Empty text={empty} /> : empty)}
       footer={nothingYet ? null : failed || (isFetchingNextPage ? <Loading pad={16} /> : null)}

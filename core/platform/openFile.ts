@@ -8,15 +8,24 @@ export const FLAG_GRANT_READ_URI_PERMISSION = 1
 interface CachedFile {
   uri: string
   type?: string | undefined
+  /** Apple's name for the type. */
+  uniformType?: string | undefined
 }
 
 /** The phone's web view cannot draw a PDF: another app has to. */
 export const showsPdf = false
 
 /** The system's sheet of apps that take the file. False when there is no such sheet. */
-export async function shareFile({ uri, type }: CachedFile, dialogTitle?: string): Promise<boolean> {
+export async function shareFile(
+  { uri, type, uniformType }: CachedFile,
+  dialogTitle?: string,
+): Promise<boolean> {
   if (!(await Sharing.isAvailableAsync())) return false
-  await Sharing.shareAsync(uri, { ...(type && { mimeType: type }), ...(dialogTitle && { dialogTitle }) })
+  await Sharing.shareAsync(uri, {
+    ...(type && { mimeType: type }),
+    ...(uniformType && { UTI: uniformType }),
+    ...(dialogTitle && { dialogTitle }),
+  })
   return true
 }
 

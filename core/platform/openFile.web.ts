@@ -1,6 +1,7 @@
 interface CachedFile {
   uri: string
   type?: string | undefined
+  uniformType?: string | undefined
 }
 
 export const showsPdf = true

@@ -15,5 +15,6 @@ export function shortTime(text: string): string {
 /** Jan 5, 2026, 02:30 PM */
 export function longTime(text: string): string {
   const date = readLocalTime(text)
-  return date ? `${day(date)}, ${date.getFullYear()}, ${clock(date)}` : text
+  return date ? writeLongTime(date) : text
 }
+export const writeLongTime = (date: Date): string => `${day(date)}, ${date.getFullYear()}, ${clock(date)}`

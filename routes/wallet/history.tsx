@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { WalletHistoryScreen as default } from '#/features/wallet/history/HistoryScreen'

@@ -1,0 +1,101 @@
+import type { Exchange } from '../../exchange.ts'
+import { ledgerRow, newestFirst, written } from '../../ledgerRows.ts'
+import type { LedgerEntry, Person } from '../../people.ts'
+import { recordsOf } from '../../records.ts'
+
+interface Place {
+  key: string
+  at: number
+  coin: string
+  /** What the item says beside its key, and the rows that it stands for. */
+  item: Record<string, unknown>
+  ledger?: LedgerEntry[]
+  deposit?: Record<string, unknown>
+  withdrawal?: Record<string, unknown>
+  p2p?: Record<string, unknown>
+}
+
+/** The wallet log, deposits, withdrawals and P2P orders in one order. */
+export default function unifiedHistory(exchange: Exchange): void {
+  exchange.get(
+    '/uc/wallet-history/unified',
+    { session: 'needed', query: ['pageNo', 'pageSize', 'coin?'] },
+    ({ person, query }) => {
+      const places = [...fromLedger(person), ...fromRecords(exchange, person)]
+        .filter(
+          ({ coin, ledger }) =>
+            !query.coin || coin === query.coin || ledger?.some((entry) => entry.coin === query.coin),
+        )
+        .sort((one, other) => other.at - one.at)
+      const size = Number(query.pageSize)
+      const start = (Number(query.pageNo) - 1) * size
+      const page = places.slice(start, start + size)
+      return {
+        items: page.map(({ key, at, item }) => ({ key, ts: written(at), ...item })),
+        total: String(places.length),
+        ledger: page.flatMap(({ ledger }) => ledger ?? []).map(ledgerRow),
+        deposits: page.flatMap(({ deposit }) => deposit ?? []),
+        withdrawals: page.flatMap(({ withdrawal }) => withdrawal ?? []),
+        p2p: page.flatMap(({ p2p }) => p2p ?? []),
+      }
+    },
+  )
+}
+
+/** Deposits and withdrawals have places of their own. */
+const isListedElsewhere = ({ kind }: LedgerEntry) => /^(deposit|withdraw)/i.test(kind)
+
+function fromLedger(person: Person): Place[] {
+  const businesses = Map.groupBy(
+    newestFirst(person).filter((entry) => !isListedElsewhere(entry)),
+    ({ kind, number }) => `${kind}|${number}`,
+  )
+  return [...businesses].map(([name, ledger]) => {
+    const { id, kind, number, at, coin } = ledger[0]!
+    const alone = ledger.length === 1
+    return {
+      key: alone ? `l|${id}` : `b|${name}`,
+      at,
+      coin,
+      item: { source: 'LEDGER', ...(alone ? { id } : { businessType: kind, orderNo: number }) },
+      ledger,
+    }
+  })
+}
+
+function fromRecords(exchange: Exchange, person: Person): Place[] {
+  const { deposits, withdrawals, p2p } = recordsOf(exchange)
+  const isMine = (record: { person: Person }) => record.person === person
+  return [
+    ...deposits.filter(isMine).map(({ id, at, coin, amount, network, hash, confirmations, required }) => ({
+      key: `d|${id}`,
+      at,
+      coin,
+      item: { source: 'DEPOSIT', id },
+      deposit: {
+        id,
+        coin_name: coin,
+        amount,
+        networkName: network,
+        to_address: hash.slice(0, 42),
+        status: confirmations >= required ? 'credited' : 'confirming',
+      },
+    })),
+    ...withdrawals.filter(isMine).map(({ id, at, coin, amount, network, address, status }) => ({
+      key: `w|${id}`,
+      at,
+      coin,
+      item: { source: 'WITHDRAW' },
+      withdrawal: { id, coinName: coin, total_amount: amount, network_name: network, address, status },
+    })),
+    ...p2p
+      .filter((order) => isMine(order) && order.status === 8)
+      .map(({ id, at, coin, amount, merchant, number, isBuyer }) => ({
+        key: `p|${id}`,
+        at,
+        coin,
+        item: { source: 'P2P' },
+        p2p: { id, status: '8', isBuyer: isBuyer ? 1 : 0, amount, coin, merchant, orderNo: number },
+      })),
+  ]
+}

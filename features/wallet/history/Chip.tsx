@@ -1,0 +1,54 @@
+import type { ReactNode } from 'react'
+import { Pressable, StyleSheet, Text } from 'react-native'
+import { pressedState } from '#/core/inputs/ToggleButton'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
+
+interface ChipProps {
+  label: string
+  /** For screen readers, when the label alone says too little. */
+  name?: string
+  active?: boolean
+  /** For several in a line. */
+  narrow?: boolean
+  icon?: (color: string) => ReactNode
+  onPress: () => void
+}
+
+/** A rounded button that keeps its highlight while what it stands for applies. */
+export function Chip({ label, name = label, active = false, narrow = false, icon, onPress }: ChipProps) {
+  const ink = active ? colors.green : colors.textSecondary
+  return (
+    <Pressable
+      role="button"
+      aria-label={name}
+      {...pressedState(active)}
+      hitSlop={4}
+      onPress={onPress}
+      style={fades([styles.chip, narrow && styles.narrow, active && styles.active])}
+    >
+      {icon?.(ink)}
+      <Text maxFontSizeMultiplier={1.3} numberOfLines={1} style={[styles.label, { color: ink }]}>
+        {label}
+      </Text>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  chip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    flexShrink: 1,
+    minHeight: 38,
+    paddingHorizontal: spacing.md,
+    borderRadius: radius.full,
+    borderWidth: 1,
+    borderColor: colors.border,
+  },
+  narrow: { paddingHorizontal: spacing.sm },
+  active: { borderColor: colors.green, backgroundColor: colors.greenMuted },
+  label: { flexShrink: 1, fontFamily: type.displayMedium, fontSize: 13 },
+})

@@ -1,0 +1,190 @@
+import { router, Stack } from 'expo-router'
+import { Pressable, StyleSheet, View } from 'react-native'
+import { useAction } from '#/core/actions/useAction'
+import { SignedOutGate } from '#/core/gates/SignedOutGate'
+import { PagedList } from '#/core/lists/PagedList'
+import { useLongList } from '#/core/lists/useLongList'
+import { withoutRepeats } from '#/core/lists/withoutRepeats'
+import { notifyInfo } from '#/core/overlays/toast'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
+import { Row } from '#/core/ui/layout'
+import { Screen } from '#/core/ui/Screen'
+import { SkeletonList } from '#/core/ui/Skeleton'
+import { Empty } from '#/core/ui/states'
+import { Body, Label } from '#/core/ui/text'
+import { TextLink } from '#/core/ui/TextLink'
+import { HistoryControls } from './HistoryControls'
+import { HistoryEntry } from './HistoryEntry'
+import { isFiltered, type HistoryFilters } from './historyFilters'
+import { historyQuery, routeLabel, type HistoryPage } from './historyQueries'
+import { collapseTransfers, type HistoryRow } from './historyRows'
+import { SearchPanel } from './SearchPanel'
+import { exportCsv } from './statement'
+import { useHistory } from './useHistory'
+import { isZeroWithdrawEcho } from './walletLog'
+
+export function WalletHistoryScreen() {
+  const { t } = useTranslation()
+  return (
+    <SignedOutGate
+      variant="wallet"
+      headerTitle={t('wallet.history.title')}
+      title={t('wallet.history.title')}
+      message={t('wallet.history.loginPrompt')}
+    >
+      <History />
+    </SignedOutGate>
+  )
+}
+
+function History() {
+  const { t } = useTranslation()
+  const history = useHistory()
+  const { filters } = history
+  const query = useLongList(historyQuery(filters))
+  const { refetch, isFetching, isFetchingNextPage } = query
+  const pages = query.data?.pages
+  const filtered = isFiltered(filters)
+
+  return (
+    <Screen edges={['bottom']}>
+      <Stack.Screen
+        options={{ title: t('wallet.history.title'), headerRight: () => <ExportButton filters={filters} /> }}
+      />
+      <HistoryControls
+        history={history}
+        busy={isFetching}
+        refreshing={isFetching && !isFetchingNextPage}
+        onRefresh={() => void refetch()}
+      />
+      <PagedList
+        query={query}
+        items={pages && shownRows(pages)}
+        keyOf={(row) => row.id}
+        renderItem={(row) => <HistoryEntry row={row} />}
+        rowHeight={86}
+        choice={JSON.stringify([filters, pages?.[0]?.mode, history.panelOpen])}
+        loading={<SkeletonList avatar={false} rows={6} />}
+        header={
+          <>
+            {history.panelOpen && <SearchPanel panel={history.panel} />}
+            {filtered ? (
+              <Results
+                page={pages?.[0]}
+                loading={query.isPending && !query.isError}
+                clear={history.resetAll}
+              />
+            ) : (
+              pages?.[0]?.mode !== 'unified' && <RecordsBanner />
+            )}
+          </>
+        }
+        empty={
+          filtered ? (
+            <Empty
+              title={t('wallet.history.search.noResults')}
+              text={t('wallet.history.search.noResultsDesc')}
+              actionLabel={t('wallet.history.search.clear')}
+              onAction={history.resetAll}
+            />
+          ) : (
+            <Empty
+              text={t('wallet.history.noTransactions')}
+              actionLabel={t('wallet.history.depositCrypto')}
+              onAction={() => router.push('/wallet/deposit')}
+            />
+          )
+        }
+      />
+    </Screen>
+  )
+}
+
+/** Without an id of its own a row goes by its place on its page. */
+const isNumbered = ({ id }: HistoryRow) => id.startsWith('row-')
+
+function shownRows(pages: HistoryPage[]): HistoryRow[] {
+  const rows = withoutRepeats(
+    pages.flatMap((page, at) =>
+      page.rows.map((row) => (isNumbered(row) ? { ...row, id: `${at} ${row.id}` } : row)),
+    ),
+    ({ id }) => id,
+  ).filter(({ type: code, rawChange }) => !isZeroWithdrawEcho(code, rawChange))
+  return pages[0]?.mode === 'unified' ? rows : collapseTransfers(rows, routeLabel)
+}
+
+function ExportButton({ filters }: { filters: HistoryFilters }) {
+  const { t } = useTranslation()
+  const title = t('earn.page.exportCsv')
+  const failed = t('wallet.history.exportFailed')
+  const { busy, run } = useAction({
+    name: 'export-statement',
+    asToast: true,
+    failed,
+    send: async (wanted: HistoryFilters) => {
+      if (!(await exportCsv(wanted, title))) notifyInfo(t('wallet.history.exportSaved'))
+    },
+    onFailed: () => failed,
+  })
+  return (
+    <View style={styles.export}>
+      <TextLink role="button" title={title} disabled={busy} onPress={() => run(filters)} />
+    </View>
+  )
+}
+
+interface ResultsProps {
+  page: HistoryPage | undefined
+  loading: boolean
+  clear: () => void
+}
+
+function Results({ page, loading, clear }: ResultsProps) {
+  const { t } = useTranslation()
+  return (
+    <View style={styles.results}>
+      <Row between>
+        <Label>
+          {loading
+            ? t('wallet.history.loading')
+            : page && t('wallet.history.search.resultsCount', { total: page.total ?? 0 })}
+        </Label>
+        <TextLink role="button" title={t('wallet.history.search.clear')} onPress={clear} />
+      </Row>
+      {page?.capped === true && <Label>{t('wallet.history.walletFilter.capped')}</Label>}
+    </View>
+  )
+}
+
+/** The wallet log alone says nothing of coins that come and go. */
+function RecordsBanner() {
+  const { t } = useTranslation()
+  return (
+    <Pressable role="link" onPress={() => router.push('/wallet/records')} style={fades(styles.banner)}>
+      <View style={styles.bannerText}>
+        <Body style={styles.bannerTitle}>{t('account.help.categories.deposits')}</Body>
+        <Label>{t('wallet.history.dwBannerSub')}</Label>
+      </View>
+      <Body>›</Body>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  export: { paddingHorizontal: spacing.lg },
+  results: { gap: spacing.xs, paddingHorizontal: spacing.lg, paddingVertical: spacing.sm },
+  banner: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.md,
+    marginHorizontal: spacing.lg,
+    marginVertical: spacing.sm,
+    padding: spacing.md,
+    borderRadius: radius.md,
+    backgroundColor: colors.surface,
+  },
+  bannerText: { flex: 1, gap: 2 },
+  bannerTitle: { fontFamily: type.sansBold },
+})

@@ -1,0 +1,37 @@
+import { API_BASE, APP_KEY, APP_USER_AGENT } from '#/core/api/config'
+import { getToken } from '#/core/api/token'
+import { parseJson } from '#/core/format/lenient'
+import { saveToCache } from '#/core/platform/cacheFolder'
+import { shareFile } from '#/core/platform/openFile'
+import type { HistoryFilters } from './historyFilters'
+
+const CSV = { type: 'text/csv', uniformType: 'public.comma-separated-values-text' }
+
+/**
+ * Has the exchange write a statement and hands it to another app. False when this phone has no way to share it: then it
+ * is only kept. Fails when there is none.
+ */
+export async function exportCsv(
+  { dateFrom, dateTo, coin }: Pick<HistoryFilters, 'dateFrom' | 'dateTo' | 'coin'>,
+  title: string,
+): Promise<boolean> {
+  const token = getToken()
+  if (!token) throw new Error('Signed out')
+  const wanted = Object.entries({ dateFrom, dateTo, coin }).filter(([, value]) => value !== '')
+  // No envelope comes back but the file itself. It may take as long as it takes.
+  const answer = await fetch(`${API_BASE}/uc/statement/export?${new URLSearchParams(wanted).toString()}`, {
+    headers: { Authorization: token, 'User-Agent': APP_USER_AGENT, 'X-App-Key': APP_KEY },
+  })
+  const text = await answer.text()
+  if (!answer.ok || isRefusal(text)) throw new Error('No statement')
+  // Whoever is signed in now has no business with it.
+  if (getToken() !== token) return true
+  const uri = await saveToCache('statement.csv', text, CSV.type)
+  return shareFile({ uri, ...CSV }, title)
+}
+
+/** Refusals come as an envelope, also with the status of a success. */
+export function isRefusal(body: string): boolean {
+  const answer = parseJson(body)
+  return typeof answer === 'object' && answer !== null && !Array.isArray(answer) && 'code' in answer
+}
