@@ -30,6 +30,11 @@ export function forgetServerData(): void {
   queryClient.clear()
   // Only now: whoever hears of it asks anew, and must not find the old entry.
   for (const query of queries) query.reset()
+  // Who was still waiting for a first answer has seen no change, and would wait for ever. Later, when what belongs to
+  // the account has left the screen.
+  setTimeout(() => {
+    for (const observer of queries.flatMap((query) => query.observers)) observer.setOptions(observer.options)
+  })
 }
 
 /** After the account has changed: everything on screen shows that it loads, and loads again. */
