@@ -38,6 +38,8 @@ test('candles reach the page once it listens, and a pressed badge comes back', a
   expect(ranInside.join()).not.toContain('<')
 
   for (const nonsense of ['{', 'null', '[]', '"line_click"', '{"type":"line_click"}']) await post(nonsense)
+  for (const foreign of [5, { position: 5 }, { ...line, price: 1 }])
+    await post(JSON.stringify({ type: 'line_click', index: 0, line: foreign }))
   expect(pressed).toEqual([])
   await post(JSON.stringify({ type: 'line_click', index: 0, line }))
   expect(pressed).toEqual([line])

@@ -28,6 +28,9 @@ interface ChartPageProps<Line extends ChartPriceLine> {
   onFail: () => void
 }
 
+/** More of them would be one coloured area, and take seconds to draw. */
+const MOST_LINES = 200
+
 /** The drawing itself: hands the page what changed, once it can listen. */
 export function ChartPage<Line extends ChartPriceLine>(props: ChartPageProps<Line>) {
   const { candles, volumes, precision, view, price, seconds, onLinePress, onFail } = props
@@ -36,7 +39,8 @@ export function ChartPage<Line extends ChartPriceLine>(props: ChartPageProps<Lin
   const [begun, setBegun] = useState(0)
   const [pinched, setPinched] = useState(false)
   // Screens build their lists anew with every price; only a different text is news for the page.
-  const lines = JSON.stringify(props.lines ?? [])
+  const given = props.lines?.slice(0, MOST_LINES) ?? []
+  const lines = JSON.stringify(given)
   const markers = JSON.stringify(props.markers ?? [])
 
   useEffect(() => {
@@ -56,7 +60,12 @@ export function ChartPage<Line extends ChartPriceLine>(props: ChartPageProps<Lin
     if (text === 'ready') return setBegun((count) => count + 1)
     if (text === 'libfail') return onFail()
     const message = asRecord(parseJson(text))
-    if (message.type === 'line_click' && message.line) onLinePress?.(message.line as Line)
+    if (message.type === 'line_click') {
+      // Only what we gave comes back, whatever the page says. Its badge may show the profit of a moment ago.
+      const { price: at, type } = asRecord(message.line)
+      const line = given[Number(message.index)]
+      if (line && line.price === at && line.type === type) onLinePress?.(line)
+    }
     if (message.type === 'credits') void openLink(TRADINGVIEW_ORIGIN)
   }
 

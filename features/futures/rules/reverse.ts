@@ -11,7 +11,7 @@ export function reverseParams({
   direction,
   id,
 }: FuturesPosition): Record<string, string> {
-  return netted && contractId !== undefined
+  return netted && contractId != null
     ? { contractId: String(contractId), direction: String(direction) }
     : { orderId: id }
 }

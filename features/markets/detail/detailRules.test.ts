@@ -1,4 +1,4 @@
-import { levelToSend, normalizeSymbol } from './detailRules'
+import { normalizeSymbol } from './detailRules'
 
 test.each([
   ['btcusdt', 'BTC/USDT'],
@@ -9,12 +9,3 @@ test.each([
   ['', 'BTC/USDT'],
   [['a', 'b'], 'BTC/USDT'],
 ])('the address %j shows %s', (parameter, symbol) => expect(normalizeSymbol(parameter)).toBe(symbol))
-
-test('a level is sent as a plain number, an empty one clears', () =>
-  expect(['1,250.5', ' ', '0', '-5', '12 USDT'].map(levelToSend)).toEqual([
-    '1250.5',
-    '0',
-    undefined,
-    undefined,
-    undefined,
-  ]))

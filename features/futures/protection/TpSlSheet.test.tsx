@@ -63,7 +63,20 @@ test('a sheet closed while it saves still tells of a refusal, and waits for the 
   await show(opened)
   expect(screen.getByLabelText('Stop Loss').props.value).toBe('62000')
   expect(screen.getByRole('button', { name: 'Save' })).toBeBusy()
-  expect(onClose).not.toHaveBeenCalled()
   exchange.tell('let-go')
-  await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1))
+  // It was opened to look at the levels: it stays.
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Save' })).toBeEnabled())
+  expect(onClose).not.toHaveBeenCalled()
+})
+
+test('a stop whose answer was lost may stand: nobody is told that it failed', async () => {
+  await openScreen(sheet({ id: 7001, symbol: 'BTC' }, jest.fn()))
+  await fireEvent.changeText(screen.getByLabelText('Stop Loss'), '61000')
+  exchange.tell('fault', { path: '/tx/futures/reset-tpsl', lose: 'answer' })
+  await press('Save')
+  await press('Save')
+  await screen.findByText(/This may have gone through\. Check your recent records/)
+  expect(screen.queryByText(/1 failed/)).toBeNull()
+  await press('Save')
+  expect(exchange.requests.filter(({ url }) => url.endsWith('/reset-tpsl'))).toHaveLength(1)
 })

@@ -1,0 +1,84 @@
+import { useQueryClient, type QueryClient } from '@tanstack/react-query'
+import { useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { outcomeUnknown } from '#/core/api/failure'
+import { amountReason } from '#/core/inputs/amountReason'
+import { useTranslation, type TFunction } from '#/core/texts/i18n'
+import { refetchAfterOrderEvent } from '#/features/futures/futuresQueries'
+import type { FuturesPosition } from '#/features/futures/rules/positions'
+import { chartPositionsQuery } from './chartQueries'
+import { currentLevels, levelToSend, type Levels } from './levels'
+
+interface Save {
+  typed: Levels
+  tp: string
+  sl: string
+}
+
+/** Edits the levels of one position; the sheet makes a new one for each opening. */
+export function useTpSl(position: FuturesPosition, onSaved: () => void) {
+  const { t } = useTranslation()
+  const cache = useQueryClient()
+  const { busy, problem, run, refuse, sending } = useAction({
+    name: `tp-sl ${position.id}`,
+    send: ({ tp, sl }: Save) =>
+      sendLevels(position, tp, sl, t).catch((failure: unknown) => {
+        // Some tickets may have them all the same.
+        void refreshPositions(cache)
+        throw failure
+      }),
+    refresh: refreshPositions,
+    failed: t('markets.futures.toasts.networkError'),
+    title: () => `${t('markets.futures.tpSl')} ${position.pairSymbol ?? position.symbol}`,
+    onDone: onSaved,
+  })
+  // Closed while it saves and opened again, the sheet shows what is being saved, not what was before.
+  const [levels, setLevels] = useState(() => sending()?.typed ?? currentLevels(position))
+
+  function save() {
+    const tp = levelToSend(levels.takeProfit)
+    const sl = levelToSend(levels.stopLoss)
+    if (tp !== undefined && sl !== undefined) return run({ typed: levels, tp, sl })
+    const wrong = tp === undefined ? levels.takeProfit : levels.stopLoss
+    return refuse(amountReason(wrong, t('markets.margin.toasts.enterValidPrice'), t))
+  }
+
+  return {
+    levels,
+    type: (changes: Partial<Levels>) => setLevels((before) => ({ ...before, ...changes })),
+    saving: busy,
+    error: problem,
+    save,
+  }
+}
+
+const refreshPositions = (cache: QueryClient) =>
+  Promise.all([
+    cache.invalidateQueries({ queryKey: chartPositionsQuery.queryKey }),
+    refetchAfterOrderEvent(cache),
+  ])
+
+/** Every ticket of the position gets the same levels. */
+async function sendLevels({ id, orderIds }: FuturesPosition, tp: string, sl: string, t: TFunction) {
+  const tickets = orderIds.length > 0 ? orderIds : [Number(id)]
+  const results = await Promise.allSettled(
+    tickets.map((ticket) => apiPost('/tx/futures/reset-tpsl', { orderId: `${ticket}`, tp, sl })),
+  )
+  const failures = results.flatMap((result) =>
+    result.status === 'rejected' ? [result.reason as unknown] : [],
+  )
+  // Nobody may count on a stop that may not be there, nor set a second one: a lost answer is no refusal.
+  const lost = failures.find(outcomeUnknown)
+  if (lost) throw lost
+  if (failures.length === 0) return
+  const reason = failures.at(-1)
+  throw new Error(
+    t('markets.futures.toasts.tpSlPartial', {
+      ok: tickets.length - failures.length,
+      total: tickets.length,
+      failed: failures.length,
+      error: reason instanceof Error ? reason.message : t('markets.futures.toasts.networkError'),
+    }),
+  )
+}
