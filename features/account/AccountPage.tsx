@@ -1,9 +1,18 @@
 import { Stack } from 'expo-router'
-import type { ComponentProps, ReactNode } from 'react'
+import {
+  createContext,
+  useContext,
+  useEffect,
+  useRef,
+  type ComponentProps,
+  type ComponentRef,
+  type ReactNode,
+} from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { spacing } from '#/core/theme/theme'
 import { Screen } from '#/core/ui/Screen'
+import { ErrorBox, SuccessBox } from '#/core/ui/states'
 
 interface AccountPageProps {
   /** Names the page in its navigation bar. */
@@ -16,18 +25,23 @@ interface AccountPageProps {
   children: ReactNode
 }
 
+const ScrollUp = createContext(() => {})
+
 /** A page of the account's settings: one column of cards that scrolls. */
 export function AccountPage(props: AccountPageProps) {
   const { title, signedOut, signedOutMessage, refreshControl, children } = props
+  const scroller = useRef<ComponentRef<typeof ScrollView>>(null)
+  const scrollUp = () => scroller.current?.scrollTo({ y: 0 })
   const page = (
     <Screen edges={['bottom']}>
       <Stack.Screen options={{ title }} />
       <ScrollView
+        ref={scroller}
         contentContainerStyle={styles.content}
         keyboardShouldPersistTaps="handled"
         refreshControl={refreshControl}
       >
-        {children}
+        <ScrollUp value={scrollUp}>{children}</ScrollUp>
       </ScrollView>
     </Screen>
   )
@@ -37,6 +51,21 @@ export function AccountPage(props: AccountPageProps) {
       {page}
     </SignedOutGate>
   )
+}
+
+/**
+ * What came of the last press, at the head of a form. The button may stand far below, with the keyboard over the rest, so
+ * the page goes there.
+ */
+export function PageOutcome({ problem, success = '' }: { problem: string; success?: string }) {
+  const scrollUp = useContext(ScrollUp)
+  useEffect(() => {
+    if (problem || success) scrollUp()
+    // `scrollUp` does the same for ever.
+    // eslint-disable-next-line react/exhaustive-deps
+  }, [problem, success])
+  if (problem) return <ErrorBox text={problem} />
+  return success ? <SuccessBox text={success} /> : null
 }
 
 const styles = StyleSheet.create({

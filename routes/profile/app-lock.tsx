@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { AppLockScreen as default } from '#/features/account/app-lock/AppLockScreen'

@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { AppearanceScreen as default } from '#/features/account/appearance/AppearanceScreen'

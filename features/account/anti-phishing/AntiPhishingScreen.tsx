@@ -9,9 +9,8 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Labelled } from '#/core/ui/layout'
-import { ErrorBox, SuccessBox } from '#/core/ui/states'
 import { Body, Label } from '#/core/ui/text'
-import { AccountPage } from '#/features/account/AccountPage'
+import { AccountPage, PageOutcome } from '#/features/account/AccountPage'
 import { CredentialCard } from '#/features/account/CredentialCard'
 import { antiPhishingCode, isAntiPhishingCode, LONGEST_CODE } from './antiPhishingRules'
 
@@ -47,8 +46,7 @@ function CodeForm() {
   const label = t(current ? 'account.antiPhishing.updateCode' : 'account.antiPhishing.setCode')
   return (
     <>
-      {save.problem !== '' && <ErrorBox text={save.problem} />}
-      {save.success !== '' && <SuccessBox text={save.success} />}
+      <PageOutcome problem={save.problem} success={save.success} />
       <Card style={styles.card}>
         {current !== '' && (
           <View style={styles.current}>

@@ -10,9 +10,8 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Divider, Row } from '#/core/ui/layout'
-import { ErrorBox, SuccessBox } from '#/core/ui/states'
 import { Body, Label, Pill } from '#/core/ui/text'
-import { AccountPage } from '#/features/account/AccountPage'
+import { AccountPage, PageOutcome } from '#/features/account/AccountPage'
 import { CredentialCard } from '#/features/account/CredentialCard'
 import { SendCodeRow } from '#/features/account/SendCodeRow'
 import { ContactSummary } from './ContactSummary'
@@ -92,8 +91,7 @@ function BindEmail() {
   const { seconds, sending } = binding
   return (
     <>
-      {binding.problem !== '' && <ErrorBox text={binding.problem} />}
-      {binding.success !== '' && <SuccessBox text={binding.success} />}
+      <PageOutcome problem={binding.problem} success={binding.success} />
       <CredentialCard title={t('account.bindEmail.bindEmailAddress')} intro={t('account.bindEmail.addEmail')}>
         <EmailField label={t('account.bindEmail.emailAddressLabel')} value={typed} onChangeText={setTyped} />
         <Divider />

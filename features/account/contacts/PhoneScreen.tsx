@@ -13,9 +13,8 @@ import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
 import { Card, Divider, Labelled } from '#/core/ui/layout'
-import { ErrorBox, SuccessBox } from '#/core/ui/states'
 import { Body, Label, Num } from '#/core/ui/text'
-import { AccountPage } from '#/features/account/AccountPage'
+import { AccountPage, PageOutcome } from '#/features/account/AccountPage'
 import { CredentialCard } from '#/features/account/CredentialCard'
 import { isPhone, maskPhone, PHONE_DIAL_CODES } from './contactRules'
 import { useBinding } from './useBinding'
@@ -70,8 +69,7 @@ function Phone() {
           </Num>
         </Card>
       )}
-      {binding.problem !== '' && <ErrorBox text={binding.problem} />}
-      {binding.success !== '' && <SuccessBox text={binding.success} />}
+      <PageOutcome problem={binding.problem} success={binding.success} />
       <CredentialCard title={t(bound ? 'account.phone.updatePhoneNumber' : 'account.phone.linkPhoneNumber')}>
         <NumberField
           countryCode={countryCode}

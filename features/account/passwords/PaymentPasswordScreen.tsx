@@ -7,9 +7,8 @@ import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Row } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
-import { ErrorBox, SuccessBox } from '#/core/ui/states'
 import { Label } from '#/core/ui/text'
-import { AccountPage } from '#/features/account/AccountPage'
+import { AccountPage, PageOutcome } from '#/features/account/AccountPage'
 import { payPasswordSetQuery } from '#/features/account/accountQueries'
 import { CredentialCard } from '#/features/account/CredentialCard'
 import { SendCodeRow } from '#/features/account/SendCodeRow'
@@ -36,8 +35,7 @@ function PinForm({ isSet }: { isSet: boolean }) {
   const pinField = { keyboardType: 'number-pad', autoComplete: 'off' } as const
   return (
     <>
-      {form.problem !== '' && <ErrorBox text={form.problem} />}
-      {form.success !== '' && <SuccessBox text={form.success} />}
+      <PageOutcome problem={form.problem} success={form.success} />
       <CredentialCard
         title={t(isSet ? 'account.payPassword.changePassword' : 'account.payPassword.setPassword')}
         intro={t('account.payPassword.intro')}

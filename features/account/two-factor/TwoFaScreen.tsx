@@ -6,9 +6,9 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card } from '#/core/ui/layout'
-import { ErrorBox, SuccessBox } from '#/core/ui/states'
+import { SuccessBox } from '#/core/ui/states'
 import { Body, Title } from '#/core/ui/text'
-import { AccountPage } from '#/features/account/AccountPage'
+import { AccountPage, PageOutcome } from '#/features/account/AccountPage'
 import { CredentialCard } from '#/features/account/CredentialCard'
 import { SecretCard } from './SecretCard'
 import { useTwoFactor } from './useTwoFactor'
@@ -27,7 +27,7 @@ function TwoFactor() {
   const Step = form.step === 'init' ? (form.on ? Enabled : SetUp) : steps[form.step]
   return (
     <>
-      {form.problem && <ErrorBox text={form.problem} />}
+      <PageOutcome problem={form.problem} />
       <Step form={form} />
     </>
   )

@@ -85,7 +85,7 @@ export function useTwoFactor() {
     code,
     setCode,
     codeReady: isWholeCode(code),
-    problem: actions.map(({ problem }) => problem).find(Boolean),
+    problem: actions.map(({ problem }) => problem).find(Boolean) ?? '',
     goTo,
     asking: askForKey.busy,
     generateSecret: () => askForKey.run(undefined),

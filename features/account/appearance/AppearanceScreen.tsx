@@ -1,0 +1,144 @@
+import { useState } from 'react'
+import { ActivityIndicator, Pressable, StyleSheet, Switch, View } from 'react-native'
+import { restartApp } from '#/core/platform/restart'
+import { useTranslation } from '#/core/texts/i18n'
+import {
+  colors,
+  isColorblind,
+  modeIsDark,
+  palettes,
+  radius,
+  setColorblind,
+  setThemeMode,
+  spacing,
+  THEME_MODES,
+  themeMode,
+  type,
+  type ThemeMode,
+} from '#/core/theme/theme'
+import { Card, Row } from '#/core/ui/layout'
+import { Body, Label } from '#/core/ui/text'
+import { AccountPage } from '#/features/account/AccountPage'
+import { Swatch } from './Swatch'
+
+const modes: Record<ThemeMode, { label: string; description: string }> = {
+  system: { label: 'account.notifications.tabs.system', description: 'account.appearance.systemDesc' },
+  light: { label: 'markets.forex.light', description: 'account.appearance.lightDesc' },
+  dark: { label: 'account.appearance.dark', description: 'account.appearance.darkDesc' },
+}
+
+/** Colours are fixed while the app runs, so a choice that changes them starts it anew. */
+export function AppearanceScreen() {
+  const { t } = useTranslation()
+  const [selected, setSelected] = useState(themeMode)
+  const [restarting, setRestarting] = useState(false)
+  const restart = (reason: string) => {
+    setRestarting(true)
+    // The choice is kept all the same, for the next start.
+    restartApp(reason).catch(() => setRestarting(false))
+  }
+  return (
+    <AccountPage title={t('account.appearance.title')}>
+      <View role="radiogroup" style={styles.modes}>
+        {THEME_MODES.map((mode) => (
+          <ModeRow
+            key={mode}
+            mode={mode}
+            selected={mode === selected}
+            disabled={restarting}
+            onPress={() => {
+              setSelected(mode)
+              if (setThemeMode(mode)) restart('Theme changed')
+            }}
+          />
+        ))}
+      </View>
+      <Card style={styles.colorblind}>
+        <View style={styles.words}>
+          <Body style={styles.name}>{t('account.appearance.colorblind')}</Body>
+          <Label style={styles.description}>{t('account.appearance.colorblindDesc')}</Label>
+        </View>
+        <Switch
+          aria-label={t('account.appearance.colorblind')}
+          value={isColorblind}
+          disabled={restarting}
+          onValueChange={(on) => {
+            setColorblind(on)
+            restart('Colorblind mode changed')
+          }}
+          trackColor={{ true: colors.green, false: colors.muted }}
+          thumbColor={colors.white}
+        />
+      </Card>
+      {restarting ? (
+        <Row style={styles.applying}>
+          <ActivityIndicator aria-hidden size="small" color={colors.green} />
+          <Label>{t('account.appearance.applying')}</Label>
+        </Row>
+      ) : (
+        <Label style={styles.note}>{t('account.appearance.note')}</Label>
+      )}
+    </AccountPage>
+  )
+}
+
+interface ModeRowProps {
+  mode: ThemeMode
+  selected: boolean
+  disabled: boolean
+  onPress: () => void
+}
+
+function ModeRow({ mode, selected, disabled, onPress }: ModeRowProps) {
+  const { t } = useTranslation()
+  const { label, description } = modes[mode]
+  return (
+    <Pressable
+      role="radio"
+      aria-checked={selected}
+      aria-label={t(label)}
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [styles.mode, pressed && styles.pressed, selected && styles.selected]}
+    >
+      <Swatch palette={palettes[modeIsDark(mode) ? 'dark' : 'light']} />
+      <View style={styles.words}>
+        <Body style={selected && styles.name}>{t(label)}</Body>
+        <Label style={styles.description}>{t(description)}</Label>
+      </View>
+      <View style={[styles.ring, selected && styles.chosenRing]}>
+        {selected && <View style={styles.dot} />}
+      </View>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  modes: {
+    overflow: 'hidden',
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: radius.lg,
+    backgroundColor: colors.card,
+  },
+  mode: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, padding: spacing.lg },
+  pressed: { backgroundColor: colors.hover },
+  selected: { backgroundColor: colors.greenMuted },
+  words: { flex: 1, minWidth: 0, gap: 4 },
+  name: { fontFamily: type.sansBold },
+  description: { lineHeight: 17, letterSpacing: 0 },
+  ring: {
+    width: 22,
+    height: 22,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    borderWidth: 2,
+    borderColor: colors.textMuted,
+  },
+  chosenRing: { borderColor: colors.green },
+  dot: { width: 10, height: 10, borderRadius: 5, backgroundColor: colors.green },
+  colorblind: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
+  applying: { justifyContent: 'center', gap: spacing.sm },
+  note: { textAlign: 'center', paddingHorizontal: spacing.lg },
+})
