@@ -1,5 +1,5 @@
 import { memo, useId } from 'react'
-import { Defs, LinearGradient, Path, Stop, Svg } from '#/core/platform/svg'
+import { Defs, LinearGradient, Path, Stop, Svg } from 'react-native-svg'
 import { colors } from '#/core/theme/theme'
 import { sparklinePath } from './sparklinePath'
 

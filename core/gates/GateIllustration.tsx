@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { Circle, Defs, G, LinearGradient, Path, RadialGradient, Rect, Stop, Svg } from '#/core/platform/svg'
+import { Circle, Defs, G, LinearGradient, Path, RadialGradient, Rect, Stop, Svg } from 'react-native-svg'
 import { colors } from '#/core/theme/theme'
 
 export type GateVariant = 'secure' | 'wallet' | 'orders' | 'trade' | 'rewards' | 'profile' | 'p2p'

@@ -1,5 +1,5 @@
 import { I18nManager } from 'react-native'
-import { Path, Svg } from '#/core/platform/svg'
+import { Path, Svg } from 'react-native-svg'
 import { colors } from '#/core/theme/theme'
 
 export interface IconProps {
@@ -208,6 +208,8 @@ export const IconPaperclip = icon({
   lines:
     'M20 11.3l-8.3 8.3a5 5 0 0 1-7.1-7.1l8.4-8.3a3.3 3.3 0 0 1 4.7 4.7l-8.3 8.3a1.7 1.7 0 0 1-2.4-2.4l7.7-7.6',
 })
+/** Drawn, since Android's own faces have no such arrow. */
+export const IconEnlarge = icon({ lines: 'M14 4h6v6M20 4l-6.5 6.5M10 20H4v-6M4 20l6.5-6.5' }, 22)
 export const IconClose = icon({ lines: 'M6 6l12 12M18 6L6 18' })
 
 const plusCircle: Drawing = { tinted: DISC, lines: 'M12 8v8M8 12h8' }

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { ActivityIndicator, Dimensions, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
+import { Path, Svg } from 'react-native-svg'
 import { Overlay } from '#/core/overlays/Overlay'
-import { Path, Svg } from '#/core/platform/svg'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 
 type ConfirmVariant = 'primary' | 'danger'

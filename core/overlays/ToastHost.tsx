@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react'
 import { Animated, Pressable, StyleSheet, Text, View } from 'react-native'
+import { Path, Svg } from 'react-native-svg'
 import { useToast, type Toast, type ToastKind } from '#/core/overlays/toast'
-import { Path, Svg } from '#/core/platform/svg'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { useMotion, useNativeDriver } from '#/core/ui/motion'
 import { useInsets } from '#/core/ui/useInsets'

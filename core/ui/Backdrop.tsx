@@ -1,6 +1,6 @@
 import { LinearGradient } from 'expo-linear-gradient'
 import { StyleSheet, View } from 'react-native'
-import { Circle, Defs, Pattern, Rect, Svg } from '#/core/platform/svg'
+import { Circle, Defs, Pattern, Rect, Svg } from 'react-native-svg'
 import { colors } from '#/core/theme/theme'
 
 /** A soft glow behind the top of welcoming screens. It fades into the page and lets every touch through. */

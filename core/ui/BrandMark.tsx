@@ -1,6 +1,6 @@
 import { I18nManager, StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native'
+import { Rect, Svg } from 'react-native-svg'
 import { BRAND } from '#/core/api/config'
-import { Rect, Svg } from '#/core/platform/svg'
 import { colors, type } from '#/core/theme/theme'
 
 interface BrandMarkProps {

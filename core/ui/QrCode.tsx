@@ -1,6 +1,6 @@
 import qrcode from 'qrcode-generator'
 import { Image, StyleSheet, View, type ImageRequireSource } from 'react-native'
-import { Path, Svg } from '#/core/platform/svg'
+import { Path, Svg } from 'react-native-svg'
 import { radius } from '#/core/theme/theme'
 
 interface QrCodeProps {

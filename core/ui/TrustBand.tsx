@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native'
+import { Path, Svg } from 'react-native-svg'
 import { box, circle } from '#/core/icons/icons'
-import { Path, Svg } from '#/core/platform/svg'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 

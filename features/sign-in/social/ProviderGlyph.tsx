@@ -1,4 +1,4 @@
-import { Path, Svg } from '#/core/platform/svg'
+import { Path, Svg } from 'react-native-svg'
 import { colors } from '#/core/theme/theme'
 
 interface Mark {

@@ -1,5 +1,5 @@
 import { Animated, Dimensions, Image, StyleSheet, Text, View } from 'react-native'
-import { Circle, Defs, RadialGradient, Stop, Svg } from '#/core/platform/svg'
+import { Circle, Defs, RadialGradient, Stop, Svg } from 'react-native-svg'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import type { WelcomePage } from './welcomePages'
