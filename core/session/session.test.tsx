@@ -1,4 +1,4 @@
-import { QueryClientProvider, useQuery } from '@tanstack/react-query'
+import { focusManager, onlineManager, QueryClientProvider, useQuery } from '@tanstack/react-query'
 import { act, render, screen, waitFor } from '@testing-library/react-native'
 import * as Notifications from 'expo-notifications'
 import * as SecureStore from 'expo-secure-store'
@@ -84,6 +84,24 @@ test('the stored session is taken up again, unless the server knows it no longer
   jest.spyOn(secureStore, 'read').mockRejectedValueOnce(new Error('locked'))
   await session().bootstrap()
   expect(session().ready).toBe(true)
+})
+
+test('who could not be asked about at the start is asked about on return and on reconnecting, then registered', async () => {
+  await secureStore.write('norvanta.jwt', signIn())
+  for (const comeBack of [() => focusManager.setFocused(true), () => onlineManager.setOnline(true)]) {
+    exchange.tell('fault', { path: '/uc/user-info', code: 500 })
+    focusManager.setFocused(false)
+    onlineManager.setOnline(false)
+    await session().bootstrap()
+    expect(session().user).toBeNull()
+    expect(phones()).toEqual({})
+    comeBack()
+    await waitFor(() => expect(phones()).toEqual({ 'phone-1': 'demo@norvanta.example' }))
+    expect(session().user?.email).toBe('demo@norvanta.example')
+    await session().logout()
+    await secureStore.write('norvanta.jwt', signIn())
+  }
+  focusManager.setFocused(undefined)
 })
 
 test('the token never leaves this phone, and is not stored after the end of its session', async () => {

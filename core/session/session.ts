@@ -1,3 +1,4 @@
+import { focusManager, onlineManager } from '@tanstack/react-query'
 import { create } from 'zustand'
 import { resetAuthExpiryGuard, setAuthExpiredHandler } from '#/core/api/authExpiry'
 import { apiGet, apiPost } from '#/core/api/client'
@@ -86,7 +87,11 @@ export const useSession = create<SessionState>()((set, get) => {
     async refreshUser() {
       if (!get().token) return
       const user = await readUser()
-      if (user) set({ user })
+      if (!user) return
+      const known = get().user !== null
+      set({ user })
+      // At a start without network this could not be done.
+      if (!known) void registerForPush()
     },
 
     async logout() {
@@ -118,6 +123,14 @@ export const hasTwoFactor = (user: UserInfo | null | undefined): boolean => user
 export const useSignedIn = (): boolean => useSession((session) => session.token !== null)
 
 setAuthExpiredHandler(() => useSession.getState().expire())
+
+/** After a start without network nobody knows who is signed in: neither what they have done, nor a suspension. */
+function readMissingRecord(reachable: boolean): void {
+  const { ready, user, refreshUser } = useSession.getState()
+  if (reachable && ready && !user) void refreshUser()
+}
+focusManager.subscribe(readMissingRecord)
+onlineManager.subscribe(readMissingRecord)
 
 let refreshed = 0
 setSuspendedRefusalHandler(() => {

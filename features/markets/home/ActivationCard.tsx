@@ -29,7 +29,8 @@ export function ActivationCard() {
 
   const verified = user?.realNameStatus === 2
   const secured = hasTwoFactor(user)
-  if (token === null || dismissed || (verified && secured)) return null
+  // Not knowing what somebody has done doesn't mean that they have done nothing.
+  if (token === null || !user || dismissed || (verified && secured)) return null
   const steps: Step[] = [
     {
       label: t('account.kyc.verifyTitle'),
