@@ -15,7 +15,7 @@ interface SparklineProps {
 export const Sparkline = memo(function Sparkline({ data, width = 64, height = 28, up }: SparklineProps) {
   const path = sparklinePath(data, width, height, up)
   const color = path?.rising ? colors.green : colors.red
-  // Its own: when one of several with the same name changes, a browser draws all of them anew.
+  // In a browser all drawings of a page share their names.
   const gradient = useId()
   return (
     <Svg width={width} height={height}>

@@ -6,7 +6,7 @@ import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { DOWNLOAD_URL } from './appUpdate'
 
-export default function UpdateCard({ visible, onLater }: { visible: boolean; onLater: () => void }) {
+export function UpdateCard({ visible, onLater }: { visible: boolean; onLater: () => void }) {
   const { t } = useTranslation()
   const title = t('common.appUpdate.title', 'Update available')
   return (

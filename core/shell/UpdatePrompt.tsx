@@ -1,8 +1,7 @@
-import { lazy, Suspense, useEffect, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { AppState } from 'react-native'
 import { isApkUpdateSupported, isUpdateAvailable } from './appUpdate'
-
-const UpdateCard = lazy(() => import('./UpdateCard'))
+import { UpdateCard } from './UpdateCard'
 
 /** Offers a newer build after the start and on each return to the app, until the user says "Later". */
 export function UpdatePrompt() {
@@ -28,7 +27,5 @@ export function UpdatePrompt() {
     }
   }, [dismissed])
 
-  return (
-    <Suspense>{available && <UpdateCard visible={!dismissed} onLater={() => setDismissed(true)} />}</Suspense>
-  )
+  return available && <UpdateCard visible={!dismissed} onLater={() => setDismissed(true)} />
 }
