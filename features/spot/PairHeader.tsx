@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { fmtCompact, fmtPct, fmtPrice, pnlTone } from '#/core/format/numbers'
-import { icon, IconCandles } from '#/core/icons/icons'
+import { IconCandles, IconEnlarge } from '#/core/icons/icons'
 import { ToggleButton } from '#/core/inputs/ToggleButton'
 import { tapFeedback } from '#/core/overlays/toast'
 import { useWatchlist } from '#/core/session/watchlist'
@@ -11,9 +11,6 @@ import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
 import { Label, Num, Pill } from '#/core/ui/text'
 import { usePair } from '#/market-data/spotPrices'
-
-// Drawn, since Android's own faces have no such arrow.
-const IconEnlarge = icon({ lines: 'M14 4h6v6M20 4l-6.5 6.5M10 20H4v-6M4 20l6.5-6.5' }, 22, colors.textMuted)
 
 interface PairHeaderProps {
   symbol: string
@@ -46,7 +43,7 @@ export function PairHeader({ symbol, chartShown, onChart, onPick }: PairHeaderPr
             aria-label={t('trading.chart.fullscreen')}
             style={fades()}
           >
-            <IconEnlarge />
+            <IconEnlarge color={colors.textMuted} />
           </Pressable>
           <ToggleButton
             label={t('mobile.trade.toggleFavorite')}

@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { FuturesScreen as default } from '#/features/futures/FuturesScreen'

@@ -1,0 +1,63 @@
+import { useLocalSearchParams } from 'expo-router'
+import { useLayoutEffect } from 'react'
+import { ScrollView, StyleSheet, View } from 'react-native'
+import { colors, spacing } from '#/core/theme/theme'
+import { Divider } from '#/core/ui/layout'
+import { Screen } from '#/core/ui/Screen'
+import { TradeNav } from '#/core/ui/TradeNav'
+import { useFuturesStream } from '#/market-data/futures/useFuturesStream'
+import { ChartToggleBar, ContractChart } from './chart/ContractChart'
+import { choosePair } from './form/draft'
+import { OrderForm } from './form/OrderForm'
+import { useFittingDraft } from './form/useFittingDraft'
+import { ContractHeader } from './header/ContractHeader'
+import { OrderBookColumn } from './OrderBookColumn'
+import { PositionsPanel } from './positions/PositionsPanel'
+import { streamSymbol } from './rules/pairs'
+import { FuturesSheets } from './sheets/FuturesSheets'
+import { useFuturesTab } from './tabState'
+
+/** Whatever follows the market reads it by itself, so that a price tick redraws figures and not the tab. */
+export function FuturesScreen() {
+  const coinM = useLocalSearchParams().coinM === '1'
+  const chartShown = useFuturesTab((tab) => tab.chartShown)
+  useFuturesStream(useFuturesTab((tab) => streamSymbol(tab.pair)))
+  useFittingDraft()
+  useLayoutEffect(() => {
+    const isLinear = useFuturesTab.getState().pair.includes('/')
+    if (isLinear === coinM) choosePair(coinM ? 'BTCUSD' : 'BTC/USDT')
+  }, [coinM])
+
+  return (
+    <Screen>
+      <TradeNav active={coinM ? 'coinm' : 'futures'} topInset={false} />
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+        <ContractHeader />
+        <Divider />
+        <View style={styles.trading}>
+          <View style={styles.book}>
+            <OrderBookColumn />
+          </View>
+          <View style={styles.form}>
+            <OrderForm />
+          </View>
+        </View>
+        {chartShown && <ContractChart />}
+        <Divider />
+        <View style={styles.positions}>
+          <PositionsPanel />
+        </View>
+      </ScrollView>
+      <ChartToggleBar />
+      <FuturesSheets coinM={coinM} />
+    </Screen>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: { paddingBottom: 56 },
+  trading: { flexDirection: 'row', gap: 10, padding: spacing.md, backgroundColor: colors.bg },
+  book: { flex: 45 },
+  form: { flex: 55 },
+  positions: { paddingHorizontal: spacing.lg },
+})

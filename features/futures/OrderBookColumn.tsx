@@ -1,0 +1,36 @@
+import { plain } from '#/core/format/amount'
+import { changeDraft } from '#/features/futures/form/draft'
+import { useTabContract } from '#/features/futures/form/tabQueries'
+import { useContractBook, useContractMark, useContractTicker } from '#/market-data/futures/useFuturesStream'
+import { DepthLadder } from '#/market-data/OrderBookLadder'
+import { isInverse } from './rules/contracts'
+import { baseOf, quoteOf, streamSymbol } from './rules/pairs'
+import { useFuturesTab } from './tabState'
+
+/** The contract's book. Prices of another market, as coin-margined contracts show them, go into no order. */
+export function OrderBookColumn() {
+  const pair = useFuturesTab((tab) => tab.pair)
+  const inverse = isInverse(useTabContract())
+  const symbol = streamSymbol(pair)
+  const depth = useContractBook(symbol)
+  const close = useContractTicker(symbol, (ticker) => ticker?.close ?? 0)
+  const chg = useContractTicker(symbol, (ticker) => ticker?.chg ?? 0)
+  const mark = useContractMark(symbol, (price) => price)
+  const ownMark = useContractMark(pair, (price) => price)
+  return (
+    <DepthLadder
+      symbol={symbol}
+      baseCoin={baseOf(pair)}
+      quoteCoin={quoteOf(pair)}
+      markPrice={mark || (inverse ? ownMark : 0)}
+      levels={11}
+      showRatioBar
+      showControls
+      externalDepth={depth ?? null}
+      externalTicker={{ close, chg }}
+      forceExternal={inverse}
+      referenceLabel={inverse}
+      {...(!inverse && { onPriceTap: (price: number) => changeDraft({ price: plain(price) }) })}
+    />
+  )
+}

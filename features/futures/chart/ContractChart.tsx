@@ -1,0 +1,88 @@
+import { useQuery } from '@tanstack/react-query'
+import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { useSignedIn } from '#/core/session/session'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
+import { useTabContract } from '#/features/futures/form/tabQueries'
+import { entrustsQuery, positionsQuery } from '#/features/futures/futuresQueries'
+import { isInverse } from '#/features/futures/rules/contracts'
+import { streamSymbol } from '#/features/futures/rules/pairs'
+import { showInTab, useFuturesTab } from '#/features/futures/tabState'
+import { CandleChart } from '#/market-data/CandleChart'
+import { buildEntryMarkers, buildFuturesChartLines, type FuturesChartLine } from './chartLines'
+
+/** The candles of the tab's contract, with what somebody holds in it. A tap on a level edits it. */
+export function ContractChart() {
+  const symbol = useFuturesTab((tab) => streamSymbol(tab.pair))
+  const inverse = isInverse(useTabContract())
+  const signedIn = useSignedIn()
+  const positions = useQuery({ ...positionsQuery, enabled: signedIn }).data ?? []
+  const entrusts = useQuery({ ...entrustsQuery, enabled: signedIn }).data ?? []
+
+  const edit = ({ data }: FuturesChartLine) => {
+    if (data) showInTab({ levelsOf: positions.find(({ id }) => id === data.id) ?? data })
+  }
+  return (
+    <View style={styles.chart}>
+      <CandleChart
+        symbol={symbol}
+        height={240}
+        lines={signedIn ? buildFuturesChartLines(symbol, inverse, positions, entrusts) : []}
+        markers={signedIn ? buildEntryMarkers(symbol, inverse, positions) : []}
+        onLinePress={edit}
+      />
+    </View>
+  )
+}
+
+/** Always in reach at the foot of the tab. */
+export function ChartToggleBar() {
+  const { t } = useTranslation()
+  const pair = useFuturesTab((tab) => tab.pair)
+  const shown = useFuturesTab((tab) => tab.chartShown)
+  return (
+    <View style={styles.bar}>
+      <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.title}>
+        {t('markets.futures.form.chartOf', { pair })}
+      </Text>
+      <Pressable
+        role="button"
+        aria-label={t(shown ? 'markets.futures.form.chartHideLabel' : 'markets.futures.form.chartShowLabel')}
+        hitSlop={12}
+        onPress={() => showInTab({ chartShown: !shown })}
+        style={fades(styles.toggle)}
+      >
+        <Text maxFontSizeMultiplier={1.3} style={styles.action}>
+          {t(shown ? 'markets.futures.form.chartHide' : 'markets.futures.form.chartShow')}
+        </Text>
+        <Text style={styles.arrow}>{shown ? '∨' : '∧'}</Text>
+      </Pressable>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  chart: {
+    paddingHorizontal: spacing.md,
+    paddingVertical: spacing.sm,
+    backgroundColor: colors.bg,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: colors.border,
+  },
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: spacing.md,
+    height: 42,
+    paddingHorizontal: spacing.lg,
+    backgroundColor: colors.card,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: colors.border,
+  },
+  title: { flexShrink: 1, color: colors.text, fontFamily: type.displayMedium, fontSize: 13 },
+  toggle: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  action: { color: colors.textSecondary, fontSize: 12 },
+  arrow: { color: colors.textSecondary, fontSize: 12 },
+})

@@ -1,0 +1,145 @@
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native'
+import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { useSignedIn } from '#/core/session/session'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, type } from '#/core/theme/theme'
+import { showLiquidationInfo } from '#/core/ui/explainers'
+import { isInverse } from '#/features/futures/rules/contracts'
+import { baseOf } from '#/features/futures/rules/pairs'
+import { estimateOrder } from './estimates'
+import { LiveFigure } from './FormFigure'
+import type { Side } from './orderRules'
+import type { useOrderInputs } from './useOrderInputs'
+
+interface ActionAreaProps {
+  inputs: ReturnType<typeof useOrderInputs>
+  busy: boolean
+  onPress: (side: Side) => void
+}
+
+/** One button for each side. To close a long is to sell: there the colours and sides are the other way round. */
+export function ActionArea({ inputs, busy, onPress }: ActionAreaProps) {
+  const { t } = useTranslation()
+  const button = (side: Side, key: string) => (
+    <ActionButton
+      side={side}
+      title={t(`markets.futures.form.${key}`)}
+      busy={busy}
+      sending={busy && inputs.draft.side === side}
+      onPress={onPress}
+    />
+  )
+  return (
+    <View style={styles.area}>
+      {inputs.draft.closing ? (
+        <>
+          {button('short', 'closeLong')}
+          {button('long', 'closeShort')}
+        </>
+      ) : (
+        <>
+          <View style={styles.block}>
+            <SideFigures inputs={inputs} side="long" />
+            {button('long', 'openLong')}
+          </View>
+          <View style={styles.block}>
+            <SideFigures inputs={inputs} side="short" />
+            {button('short', 'openShort')}
+          </View>
+        </>
+      )}
+    </View>
+  )
+}
+
+function SideFigures({ inputs, side }: Pick<ActionAreaProps, 'inputs'> & { side: Side }) {
+  const { t } = useTranslation()
+  const { pair, symbol, contract, funds } = inputs
+  const inverse = isInverse(contract)
+  const most = (markPrice: number) => {
+    const size = estimateOrder(inputs, markPrice).most
+    if (!size) return '--'
+    return inverse
+      ? `${fmtAmount(size.toNumber(), 0)} ${t('markets.futures.form.cont')}`
+      : `${fmtAmount(size.toNumber(), 4)} ${baseOf(pair)}`
+  }
+  const margin = (markPrice: number) => {
+    const sum = estimateOrder(inputs, markPrice).margin
+    return funds.available !== undefined && sum > 0
+      ? `${fmtAmount(sum, inverse ? 8 : 2)} ${funds.coin}`
+      : '--'
+  }
+  const liquidation = (markPrice: number) => {
+    const price = estimateOrder(inputs, markPrice).liquidation[side]
+    return price === undefined ? '--' : fmtPrice(price)
+  }
+  return (
+    <>
+      <LiveFigure
+        symbol={symbol}
+        label={t(side === 'long' ? 'markets.futures.form.maxLong' : 'markets.futures.form.maxShort')}
+        read={most}
+      />
+      <LiveFigure symbol={symbol} label={t('markets.futures.form.margin')} read={margin} />
+      <LiveFigure
+        symbol={symbol}
+        label={t('markets.futures.form.estLiq')}
+        read={liquidation}
+        valueStyle={styles.liquidation}
+        onExplain={() => showLiquidationInfo(t)}
+      />
+    </>
+  )
+}
+
+interface ActionButtonProps {
+  side: Side
+  title: string
+  busy: boolean
+  sending: boolean
+  onPress: (side: Side) => void
+}
+
+function ActionButton({ side, title, busy, sending, onPress }: ActionButtonProps) {
+  const { t } = useTranslation()
+  const signedIn = useSignedIn()
+  return (
+    <Pressable
+      role="button"
+      aria-label={signedIn ? title : t('common.login')}
+      aria-busy={sending}
+      disabled={busy}
+      onPress={() => onPress(side)}
+      style={({ pressed }) => [
+        styles.button,
+        side === 'long' ? styles.long : styles.short,
+        (pressed || busy) && styles.dimmed,
+      ]}
+    >
+      {sending ? (
+        <ActivityIndicator aria-hidden size="small" color={colors.onBrand} />
+      ) : (
+        <Text maxFontSizeMultiplier={1.3} style={styles.title}>
+          {signedIn ? title : t('common.login')}
+        </Text>
+      )}
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  area: { gap: 10 },
+  block: { gap: 4 },
+  liquidation: { color: colors.red },
+  button: {
+    minHeight: 44,
+    marginTop: 2,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.md,
+  },
+  long: { backgroundColor: colors.green },
+  short: { backgroundColor: colors.red },
+  dimmed: { opacity: 0.8 },
+  title: { color: colors.onBrand, fontFamily: type.sansBold, fontSize: 13 },
+})

@@ -1,0 +1,40 @@
+import { StyleSheet, View } from 'react-native'
+import { spacing } from '#/core/theme/theme'
+import { ErrorBox, SuccessBox } from '#/core/ui/states'
+import { ActionArea } from './ActionArea'
+import { useDraft } from './draft'
+import { LevelFields } from './LevelFields'
+import { ModeSwitch } from './ModeSwitch'
+import { OrderSizing } from './OrderSizing'
+import { OrderStatistics } from './OrderStatistics'
+import { PriceArea } from './PriceArea'
+import { useOrderInputs } from './useOrderInputs'
+import { usePlaceOrder } from './usePlaceOrder'
+
+/** Prices and figures that follow the market read it by themselves: a tick redraws no field. */
+export function OrderForm() {
+  const closing = useDraft((draft) => draft.closing)
+  return (
+    <View style={styles.form}>
+      <ModeSwitch />
+      <PriceArea />
+      <OrderSizing />
+      {!closing && <LevelFields />}
+      {!closing && <OrderStatistics />}
+      <Placing />
+    </View>
+  )
+}
+
+function Placing() {
+  const inputs = useOrderInputs()
+  const { press, busy, problem, success } = usePlaceOrder(inputs)
+  return (
+    <>
+      {problem ? <ErrorBox text={problem} /> : success ? <SuccessBox text={success} /> : null}
+      <ActionArea inputs={inputs} busy={busy} onPress={press} />
+    </>
+  )
+}
+
+const styles = StyleSheet.create({ form: { gap: spacing.sm } })

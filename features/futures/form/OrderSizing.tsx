@@ -1,0 +1,100 @@
+import { Pressable, StyleSheet } from 'react-native'
+import { fmtAmount } from '#/core/format/numbers'
+import { IconPlusCircle } from '#/core/icons/icons'
+import { PercentSlider } from '#/core/inputs/PercentSlider'
+import { Stepper } from '#/core/inputs/Stepper'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
+import { Row } from '#/core/ui/layout'
+import { Label, Num } from '#/core/ui/text'
+import { isInverse } from '#/features/futures/rules/contracts'
+import { contractCost } from '#/features/futures/rules/orderEstimates'
+import { baseOf } from '#/features/futures/rules/pairs'
+import { showInTab } from '#/features/futures/tabState'
+import { latestMark } from '#/market-data/futures/useFuturesStream'
+import { changeDraft } from './draft'
+import { sizeOrder } from './estimates'
+import { positive } from './orderRules'
+import { useOrderInputs } from './useOrderInputs'
+
+/** How much: typed, or as a share of what there is. */
+export function OrderSizing() {
+  const { t } = useTranslation()
+  const inputs = useOrderInputs()
+  const { pair, symbol, contract, draft, available, onePreview } = inputs
+  const inverse = isInverse(contract)
+  const isSizable = !inverse || (contractCost(onePreview) !== undefined && Number(available ?? 0) > 0)
+  const contracts = positive(draft.amount)?.round(0, 0).toFixed() ?? '0'
+
+  function sizeBy(pct: number) {
+    const { amount, pctActive } = sizeOrder(inputs, latestMark(symbol), pct)
+    changeDraft({ amount, percent: pctActive })
+  }
+  return (
+    <>
+      <Stepper
+        label={t(inverse ? 'markets.futures.form.contracts' : 'markets.futures.form.amount')}
+        value={draft.amount}
+        onChangeText={(typed) =>
+          changeDraft({ amount: inverse ? typed.replace(/\D/g, '') : typed, percent: undefined })
+        }
+        step={inverse ? 1 : 0.001}
+        suffix={inverse ? t('markets.futures.form.cont') : baseOf(pair)}
+      />
+      {isSizable && (
+        <PercentSlider
+          value={draft.percent ?? 0}
+          onChange={sizeBy}
+          tone={draft.side === 'long' ? 'up' : 'down'}
+        />
+      )}
+      {inverse && isSizable && (
+        <Row between style={styles.row}>
+          <Label style={styles.small}>
+            {contract!.contractFace > 0
+              ? t('markets.futures.form.contractFace', { face: contract!.contractFace })
+              : ''}
+          </Label>
+          <Num size={10.5} weight="500" tone="muted">
+            {`${draft.percent ?? 0}% · ${contracts} ${t('markets.futures.form.cont')}`}
+          </Num>
+        </Row>
+      )}
+      <Available coin={inputs.funds.coin} available={available} decimals={inverse ? 8 : 2} />
+    </>
+  )
+}
+
+interface AvailableProps {
+  coin: string
+  available: string | undefined
+  decimals: number
+}
+
+function Available({ coin, available, decimals }: AvailableProps) {
+  const { t } = useTranslation()
+  return (
+    <Row style={styles.row}>
+      <Label style={styles.small}>{t('markets.futures.form.avail')}</Label>
+      <Num fits size={11} style={styles.available}>
+        {available === undefined ? '--' : `${fmtAmount(Number(available), decimals)} ${coin}`}
+      </Num>
+      <Pressable
+        role="button"
+        aria-label={t('markets.futures.form.addFunds')}
+        hitSlop={14}
+        onPress={() => showInTab({ sheet: 'funds' })}
+        style={fades()}
+      >
+        <IconPlusCircle size={15} color={colors.brand} />
+      </Pressable>
+    </Row>
+  )
+}
+
+const styles = StyleSheet.create({
+  row: { gap: spacing.sm },
+  small: { fontSize: 10.5, letterSpacing: 0 },
+  available: { flex: 1, textAlign: 'right' },
+})

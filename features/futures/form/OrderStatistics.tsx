@@ -1,0 +1,115 @@
+import { StyleSheet, View } from 'react-native'
+import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { showAlert } from '#/core/overlays/alert'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing } from '#/core/theme/theme'
+import { Num } from '#/core/ui/text'
+import { isInverse } from '#/features/futures/rules/contracts'
+import type { OrderPreview } from '#/features/futures/rules/orderEstimates'
+import { estimateOrder, type OrderInputs } from './estimates'
+import { FormFigure, LiveFigure } from './FormFigure'
+import { positive, type Side } from './orderRules'
+import { useEntryPreview } from './previews'
+import type { CoinWallet } from './tabQueries'
+import { useOrderInputs } from './useOrderInputs'
+
+export function OrderStatistics() {
+  const { t } = useTranslation()
+  const inputs = useOrderInputs()
+  const { symbol, contract, draft, feeRate, preview, funds } = inputs
+  const inverse = isInverse(contract)
+  const entry = useEntryPreview(draft, contract)
+  const fee = (markPrice: number) => {
+    const sum = estimateOrder(inputs, markPrice).fee
+    if (!(sum > 0)) return '--'
+    return inverse ? `${fmtAmount(sum, 8)} ${funds.coin}` : fmtAmount(sum, 4)
+  }
+  return (
+    <View style={styles.panel}>
+      {funds.wallet && <WalletFigures wallet={funds.wallet} coin={funds.coin} />}
+      {inverse && <FormFigure label={t('markets.futures.form.orderValue')} value={orderValue(inputs)} />}
+      {draft.orderType === 'market' && (
+        <EstimatedEntry preview={inverse ? preview : entry} side={draft.side} />
+      )}
+      <LiveFigure
+        symbol={symbol}
+        label={t('markets.futures.form.fee', { rate: (feeRate * 100).toFixed(3) })}
+        read={fee}
+      />
+    </View>
+  )
+}
+
+/** 12 × $100 = $1,200 */
+function orderValue(inputs: OrderInputs): string {
+  const { notional } = estimateOrder(inputs, 0)
+  if (!(notional > 0)) return '--'
+  const dollars = `$${fmtAmount(notional, 2)}`
+  const face = inputs.contract?.contractFace ?? 0
+  const contracts = positive(inputs.draft.amount)?.round(0, 0).toFixed() ?? '0'
+  return face > 0 ? `${contracts} × $${face} = ${dollars}` : dollars
+}
+
+function WalletFigures({ wallet, coin }: { wallet: CoinWallet; coin: string }) {
+  const { t } = useTranslation()
+  const sum = (value: number | undefined) => (value === undefined ? '--' : `${fmtAmount(value, 8)} ${coin}`)
+  const { unrealizedPnl } = wallet
+  return (
+    <>
+      <FormFigure label={t('markets.futures.form.marginBalance')} value={sum(wallet.marginBalance)} />
+      <FormFigure
+        tone="muted"
+        label={t('markets.futures.form.positionMargin')}
+        value={sum(wallet.initialMargin)}
+      />
+      <FormFigure
+        tone="muted"
+        label={t('markets.futures.form.orderMargin')}
+        value={sum(wallet.lockedMargin)}
+      />
+      {unrealizedPnl !== undefined && (
+        <FormFigure
+          tone={unrealizedPnl >= 0 ? 'up' : 'down'}
+          label={t('markets.futures.positions.unrealizedPnl')}
+          value={`${unrealizedPnl >= 0 ? '+' : ''}${sum(unrealizedPnl)}`}
+        />
+      )}
+      <FormFigure
+        tone="muted"
+        label={t('markets.futures.form.maxWithdrawable')}
+        value={sum(wallet.maxWithdrawable)}
+      />
+    </>
+  )
+}
+
+function EstimatedEntry({ preview, side }: { preview: OrderPreview | undefined; side: Side }) {
+  const { t } = useTranslation()
+  const { estEntryPrice, markPrice, spread = 0, spreadType } = preview ?? {}
+  const name = t('markets.futures.form.estEntry')
+  const long = side === 'long'
+  return (
+    <>
+      <FormFigure
+        size={12}
+        label={`${name} (${t(long ? 'markets.futures.long' : 'markets.futures.short')}) ⓘ`}
+        value={estEntryPrice === undefined ? '--' : `≈ ${fmtPrice(estEntryPrice)}`}
+        onExplain={() => showAlert(name, t('markets.futures.form.estEntryInfo'))}
+      />
+      {estEntryPrice !== undefined && markPrice !== undefined && spread > 0 && (
+        <Num size={11} weight="500" tone="muted" style={styles.detail}>
+          {t('markets.futures.form.markSpread', {
+            mark: fmtPrice(markPrice),
+            sign: long ? '+' : '−',
+            spread: spreadType === 1 ? `${(spread * 100).toFixed(3)}%` : fmtPrice(spread),
+          })}
+        </Num>
+      )}
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  panel: { gap: 5, padding: spacing.sm, borderRadius: radius.sm, backgroundColor: colors.surface },
+  detail: { textAlign: 'right' },
+})

@@ -1,0 +1,67 @@
+import type Big from 'big.js'
+import { isInverse, type ContractSpec } from '#/features/futures/rules/contracts'
+import { estimateLiquidationPrice } from '#/features/futures/rules/liquidation'
+import { contractCost, estimateOrderCost, type OrderPreview } from '#/features/futures/rules/orderEstimates'
+import {
+  maxOpenSize,
+  sizeMobileFuturesByPercent,
+  type SizedAmount,
+} from '#/features/futures/rules/orderSizing'
+import { effectivePrice, positive, type OrderDraft, type Side } from './orderRules'
+
+/** Everything but the market that an order's figures are worked out from. */
+export interface OrderInputs {
+  draft: OrderDraft
+  contract: ContractSpec | undefined
+  /** Of the margin coin, digit for digit. */
+  available: string | undefined
+  feeRate: number
+  /** The exchange's own figures for a coin-margined order, and for one contract of it. */
+  preview: OrderPreview | undefined
+  onePreview: OrderPreview | undefined
+}
+
+export interface Estimates {
+  /** The largest order that there is money for; undefined while nobody can say. */
+  most: Big | undefined
+  /** In the margin coin; 0 while price or amount are missing. */
+  margin: number
+  fee: number
+  liquidation: Record<Side, number | undefined>
+  /** In dollars, for coin-margined orders. */
+  notional: number
+}
+
+export function estimateOrder(inputs: OrderInputs, markPrice: number): Estimates {
+  const { draft, contract, available, feeRate, preview } = inputs
+  const most = available === undefined ? undefined : maxOpenSize(sizing(inputs, markPrice))
+  if (isInverse(contract)) {
+    const { requiredMargin = 0, openFee = 0, notionalUsd = 0, estLiqPrice } = preview ?? {}
+    // It was asked for one side, and says nothing about the other.
+    const liquidation = { long: undefined, short: undefined, [draft.side]: estLiqPrice }
+    return { most, margin: requiredMargin, fee: openFee, liquidation, notional: notionalUsd }
+  }
+  const price = effectivePrice(draft, markPrice)
+  const amount = positive(draft.amount)?.toNumber() ?? 0
+  const at = (side: Side) => estimateLiquidationPrice(side, price, amount, draft.leverage)
+  return {
+    most,
+    ...estimateOrderCost(price, amount, draft.leverage, feeRate),
+    liquidation: { long: at('long'), short: at('short') },
+    notional: 0,
+  }
+}
+
+/** The amount that a share of the balance makes. */
+export const sizeOrder = (inputs: OrderInputs, markPrice: number, pct: number): SizedAmount =>
+  sizeMobileFuturesByPercent({ ...sizing(inputs, markPrice), pct })
+
+const sizing = ({ draft, contract, available, feeRate, onePreview }: OrderInputs, markPrice: number) => ({
+  inverse: isInverse(contract),
+  availBalance: available,
+  availBalanceCoin: available,
+  contractCostCoin: contractCost(onePreview),
+  effPrice: effectivePrice(draft, markPrice),
+  leverage: draft.leverage,
+  feeRate,
+})

@@ -1,0 +1,138 @@
+import type Big from 'big.js'
+import { readAmount } from '#/core/format/amount'
+import {
+  allowedOrderTypes,
+  isInverse,
+  marginCoinOf,
+  type ContractSpec,
+  type FuturesOrderType,
+} from '#/features/futures/rules/contracts'
+import { snapLeverage } from '#/features/futures/rules/leverage'
+import { effectiveMarginMode, type MarginMode } from '#/features/futures/rules/marginModes'
+import { baseOf } from '#/features/futures/rules/pairs'
+
+export type Side = 'long' | 'short'
+
+export interface OrderDraft {
+  /** Reduces what is open, instead of opening. */
+  closing: boolean
+  /** That of the last button pressed. */
+  side: Side
+  orderType: FuturesOrderType
+  marginMode: MarginMode
+  leverage: number
+  price: string
+  trigger: string
+  /** Coins, or contracts when coin-margined. */
+  amount: string
+  /** The share of the balance that the amount was sized by. */
+  percent: number | undefined
+  /** Only then the two below count. */
+  levelsOn: boolean
+  takeProfit: string
+  stopLoss: string
+}
+
+/** What an order that has gone out, or another contract, leaves of the texts. */
+export const untouched = { trigger: '', amount: '', percent: undefined, takeProfit: '', stopLoss: '' }
+
+/**
+ * The draft as this contract allows it. Nothing is forced on anybody before the contract is known: the choice would be
+ * lost for good.
+ */
+export function fitDraft(
+  draft: OrderDraft,
+  contract: ContractSpec | undefined,
+  assetMode: string | undefined,
+): Pick<OrderDraft, 'leverage' | 'marginMode' | 'orderType'> {
+  const { leverage, marginMode, orderType } = draft
+  if (!contract) return { leverage, marginMode, orderType }
+  return {
+    leverage: contract.leverageList.length > 0 ? snapLeverage(leverage, contract.leverageList) : leverage,
+    marginMode: effectiveMarginMode(marginMode, contract, assetMode),
+    orderType: allowedOrderTypes(contract).includes(orderType) ? orderType : 'market',
+  }
+}
+
+/** A typed sum above 0; undefined for everything else. */
+export function positive(typed: string): Big | undefined {
+  const sum = readAmount(typed)
+  return sum?.gt(0) ? sum : undefined
+}
+
+/** As typed but for blanks, commas between thousands, and a point at either end: 0.50 stays 0.50. */
+const asSent = (typed: string) => typed.replace(/[\s,]/g, '').replace(/^\./, '0.').replace(/\.$/, '')
+
+/** What an order's cost is worked out from: its own price, or the market's. 0 while there is none. */
+export function effectivePrice({ orderType, price }: OrderDraft, markPrice: number): number {
+  return (orderType === 'limit' ? positive(price)?.toNumber() : undefined) ?? markPrice
+}
+
+export interface Market {
+  /** 0 while it is not known. */
+  markPrice: number
+  lastPrice: number
+}
+
+export type OrderProblem = 'amount' | 'price' | 'trigger' | LevelProblem
+type LevelProblem = 'tpAboveLong' | 'slBelowLong' | 'tpBelowShort' | 'slAboveShort'
+
+/** The first thing that keeps this order from being sent. */
+export function checkOrder(
+  draft: OrderDraft,
+  contract: ContractSpec,
+  market: Market,
+): OrderProblem | undefined {
+  const { closing, orderType, amount, price, trigger } = draft
+  const size = positive(amount)
+  if (!size || (isInverse(contract) && size.lt(1))) return 'amount'
+  if (closing) return undefined
+  if (orderType === 'limit' && !positive(price)) return 'price'
+  if (orderType === 'stop-market' && !positive(trigger)) return 'trigger'
+  return draft.levelsOn ? checkLevels(draft, entryPrice(draft, market)) : undefined
+}
+
+/** Where the position will begin, as far as anybody can tell. */
+function entryPrice(draft: OrderDraft, { markPrice, lastPrice }: Market): number {
+  if (draft.orderType === 'stop-market') return positive(draft.trigger)!.toNumber()
+  return effectivePrice(draft, markPrice) || lastPrice
+}
+
+function checkLevels(
+  { side, takeProfit, stopLoss }: OrderDraft,
+  entry: number,
+): 'price' | LevelProblem | undefined {
+  const [profit, loss] = [positive(takeProfit), positive(stopLoss)]
+  if ((takeProfit.trim() && !profit) || (stopLoss.trim() && !loss)) return 'price'
+  if (!(entry > 0)) return undefined
+  if (side === 'long')
+    return profit?.lte(entry) ? 'tpAboveLong' : loss?.gte(entry) ? 'slBelowLong' : undefined
+  return profit?.gte(entry) ? 'tpBelowShort' : loss?.lte(entry) ? 'slAboveShort' : undefined
+}
+
+const typeCodes: Record<FuturesOrderType, string> = { market: '0', limit: '1', 'stop-market': '2' }
+
+/** The fields of the request. */
+export function orderFields(pair: string, draft: OrderDraft, contract: ContractSpec): Record<string, string> {
+  const { closing, side, orderType, leverage, marginMode, amount, price, trigger } = draft
+  const inverse = isInverse(contract)
+  const takeProfit = draft.levelsOn && asSent(draft.takeProfit)
+  const stopLoss = draft.levelsOn && asSent(draft.stopLoss)
+  return {
+    contractCoinId: contract.id,
+    direction: side === 'long' ? '0' : '1',
+    type: closing ? '0' : typeCodes[orderType],
+    leverage: String(leverage),
+    marginMode,
+    volume: inverse ? positive(amount)!.round(0, 0).toFixed() : asSent(amount),
+    currency_name: inverse ? marginCoinOf(contract) : baseOf(pair),
+    ...(closing
+      ? { reduceOnly: 'true' }
+      : {
+          ...(orderType === 'limit' && { entrustPrice: asSent(price) }),
+          ...(orderType === 'stop-market' && { entrustPrice: '0', triggerPrice: asSent(trigger) }),
+          ...(takeProfit && { targetProfitPrice: takeProfit }),
+          ...(stopLoss && { stopLossPrice: stopLoss }),
+        }),
+  }
+}

@@ -1,0 +1,73 @@
+import { queryOptions, useQuery } from '@tanstack/react-query'
+import { useSettled } from '#/core/actions/useSettled'
+import { apiPost } from '#/core/api/client'
+import { plain } from '#/core/format/amount'
+import { isInverse, type ContractSpec } from '#/features/futures/rules/contracts'
+import { readOrderPreview, type OrderPreview } from '#/features/futures/rules/orderEstimates'
+import { positive, type OrderDraft } from './orderRules'
+
+type Body = Record<'contractCoinId' | 'direction' | 'leverage' | 'volume' | 'marginMode' | 'price', string>
+
+/** What the exchange is asked about this draft: the order itself, or one contract or coin of it. */
+export function previewBody(
+  { side, leverage, orderType, price, amount }: OrderDraft,
+  contract: ContractSpec,
+  of: 'order' | 'one',
+): Body | undefined {
+  const volume = of === 'one' ? '1' : positive(amount)?.round(0, 0)
+  if (!volume || volume.toString() === '0') return undefined
+  const limit = isInverse(contract) && orderType === 'limit' ? positive(price) : undefined
+  return {
+    contractCoinId: contract.id,
+    direction: side === 'long' ? '0' : '1',
+    leverage: String(leverage),
+    volume: volume.toString(),
+    marginMode: 'isolated',
+    price: limit ? plain(limit) : '',
+  }
+}
+
+const previewQuery = (key: string, body: Body | undefined, staleTime: number) =>
+  queryOptions({
+    queryKey: [key, body],
+    queryFn: async () => readOrderPreview(await apiPost('/tx/futures-order/preview', body)),
+    enabled: body !== undefined,
+    staleTime,
+    // Its price moves on, whatever stands in the form.
+    refetchInterval: 5_000,
+    gcTime: 0,
+  })
+
+/** Only an answer about exactly this order is shown, and none after the exchange has stopped answering. */
+function usePreview(key: string, body: Body | undefined, staleTime: number): OrderPreview | undefined {
+  const asked = useSettled(JSON.stringify(body))
+  const isAsked = asked === JSON.stringify(body)
+  const { data, isError } = useQuery(previewQuery(key, isAsked ? body : undefined, staleTime))
+  return isError ? undefined : data
+}
+
+/** The order in the form, when its contract is coin-margined. */
+export const useInversePreview = (draft: OrderDraft, contract: ContractSpec | undefined) =>
+  usePreview(
+    'futures-inverse-preview',
+    contract && isInverse(contract) ? previewBody(draft, contract, 'order') : undefined,
+    3_000,
+  )
+
+/** What one coin-margined contract takes. */
+export const useContractPreview = (draft: OrderDraft, contract: ContractSpec | undefined) =>
+  usePreview(
+    'futures-inverse-contract-cost',
+    contract && isInverse(contract) ? previewBody(draft, contract, 'one') : undefined,
+    5_000,
+  )
+
+/** Where a market order in a USDT-margined contract fills. */
+export const useEntryPreview = (draft: OrderDraft, contract: ContractSpec | undefined) =>
+  usePreview(
+    'futures-linear-entry',
+    contract && !isInverse(contract) && draft.orderType === 'market'
+      ? previewBody(draft, contract, 'one')
+      : undefined,
+    4_000,
+  )

@@ -1,0 +1,134 @@
+import { queryOptions, useQuery } from '@tanstack/react-query'
+import { apiGet } from '#/core/api/client'
+import { readDecimal } from '#/core/format/amount'
+import { asRecord, exactNumber, firstPresent, readText } from '#/core/format/lenient'
+import { useSignedIn } from '#/core/session/session'
+import { contractsQuery, futuresWalletQuery } from '#/features/futures/futuresQueries'
+import { isInverse, marginCoinOf, type ContractSpec } from '#/features/futures/rules/contracts'
+import { crossFlagFromQuery } from '#/features/futures/rules/marginModes'
+import { DEFAULT_FUTURES_FEE_RATE } from '#/features/futures/rules/orderEstimates'
+import { reader } from '#/features/futures/rules/serverValues'
+import { useFuturesTab } from '#/features/futures/tabState'
+
+/** The contract of the pair that is shown; undefined while the list is not there, or when it lacks this one. */
+export function useTabContract(): ContractSpec | undefined {
+  const pair = useFuturesTab((tab) => tab.pair)
+  return useQuery({ ...contractsQuery, select: (contracts) => contracts[pair] ?? null }).data ?? undefined
+}
+
+const feeQuery = queryOptions({
+  queryKey: ['futures-fee'],
+  queryFn: async () => {
+    const rate = exactNumber(asRecord(await apiGet('/uc/fees/me')).futuresFee)
+    return rate !== undefined && rate >= 0 ? rate : DEFAULT_FUTURES_FEE_RATE
+  },
+  staleTime: 300_000,
+})
+
+export const useFeeRate = (): number =>
+  useQuery({ ...feeQuery, enabled: useSignedIn() }).data ?? DEFAULT_FUTURES_FEE_RATE
+
+export interface CoinWallet {
+  /** Digit for digit. */
+  available: string
+  marginBalance: number | undefined
+  initialMargin: number | undefined
+  lockedMargin: number | undefined
+  unrealizedPnl: number | undefined
+  maxWithdrawable: number | undefined
+}
+
+const coinWalletQuery = (coin: string) =>
+  queryOptions({
+    queryKey: ['futures-coin-wallet', coin],
+    queryFn: async (): Promise<CoinWallet> => {
+      const wallet = await apiGet(`/tx/futures/wallet/coin?coin=${encodeURIComponent(coin)}`)
+      const { numberOrNone } = reader(wallet)
+      return {
+        available: readDecimal(firstPresent(asRecord(wallet), 'coinBalance', 'balance')).toFixed(),
+        marginBalance: numberOrNone('marginBalance'),
+        initialMargin: numberOrNone('initialMargin'),
+        lockedMargin: numberOrNone('lockedMargin'),
+        unrealizedPnl: numberOrNone('unrealizedPnl'),
+        maxWithdrawable: numberOrNone('maxWithdrawable'),
+      }
+    },
+    refetchInterval: 10_000,
+    meta: { money: true },
+  })
+
+export interface Funds {
+  coin: string
+  /** What new orders can use; undefined for guests, and until it has been read. */
+  available: string | undefined
+  /** Only of coin-margined contracts. */
+  wallet: CoinWallet | undefined
+}
+
+/** The money behind orders in this contract. */
+export function useFunds(contract: ContractSpec | undefined): Funds {
+  const signedIn = useSignedIn()
+  const coin = marginCoinOf(contract)
+  const inCoins = isInverse(contract) && coin !== 'USDT'
+  const usdt = useQuery({ ...futuresWalletQuery, enabled: signedIn }).data
+  const wallet = useQuery({ ...coinWalletQuery(coin), enabled: signedIn && inCoins }).data
+  if (!signedIn) return { coin, available: undefined, wallet: undefined }
+  return inCoins
+    ? { coin, available: wallet?.available, wallet }
+    : { coin, available: usdt, wallet: undefined }
+}
+
+const ONE_MINUTE = 60_000
+const askedOnce = { staleTime: ONE_MINUTE, retry: false }
+
+const crossAccountQuery = queryOptions({
+  queryKey: ['futures-cross-account'],
+  queryFn: () => apiGet('/tx/futures/cross-account', { retries: 0 }),
+  ...askedOnce,
+})
+
+/** Whether cross margin is in force for this account; undefined while nobody knows. */
+export function useCrossFlag(): boolean | undefined {
+  const { isSuccess, data } = useQuery(crossAccountQuery)
+  return crossFlagFromQuery(isSuccess, data)
+}
+
+export interface AssetModes {
+  mode: string
+  available: string[]
+  comingSoon: string[]
+}
+const defaultModes: AssetModes = {
+  mode: 'SINGLE_ASSET',
+  available: ['SINGLE_ASSET'],
+  comingSoon: ['MULTI_ASSET'],
+}
+
+export const assetModeQuery = queryOptions({
+  queryKey: ['futures-asset-mode'],
+  queryFn: async (): Promise<AssetModes> => {
+    const { mode, available, comingSoon } = asRecord(await apiGet('/tx/futures/asset-mode', { retries: 0 }))
+    const texts = (list: unknown, otherwise: string[]) =>
+      Array.isArray(list) ? list.map(readText) : otherwise
+    return {
+      mode: readText(mode) || defaultModes.mode,
+      available: texts(available, defaultModes.available),
+      comingSoon: texts(comingSoon, defaultModes.comingSoon),
+    }
+  },
+  ...askedOnce,
+})
+
+export const useAssetModes = (): AssetModes => useQuery(assetModeQuery).data ?? defaultModes
+
+export const fundingQuery = (pair: string) =>
+  queryOptions({
+    queryKey: ['funding-rate', pair],
+    queryFn: async () => {
+      const path = `/tx/futures/funding-rate?symbol=${encodeURIComponent(pair)}`
+      const { number } = reader(await apiGet(path, { skipAuth: true }))
+      const hours = number(['intervalHours'])
+      return { rate: number(['rate']), intervalHours: hours > 0 && hours < Infinity ? hours : 8 }
+    },
+    refetchInterval: ONE_MINUTE,
+  })

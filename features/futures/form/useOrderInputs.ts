@@ -1,0 +1,25 @@
+import { streamSymbol } from '#/features/futures/rules/pairs'
+import { useFuturesTab } from '#/features/futures/tabState'
+import { useDraft } from './draft'
+import type { OrderInputs } from './estimates'
+import { useContractPreview, useInversePreview } from './previews'
+import { useFeeRate, useFunds, useTabContract, type Funds } from './tabQueries'
+
+/** What the form's figures need to know. The market's price comes last, in `useContractMark`. */
+export function useOrderInputs(): OrderInputs & { pair: string; symbol: string; funds: Funds } {
+  const pair = useFuturesTab((tab) => tab.pair)
+  const contract = useTabContract()
+  const draft = useDraft()
+  const funds = useFunds(contract)
+  return {
+    pair,
+    symbol: streamSymbol(pair),
+    contract,
+    draft,
+    funds,
+    available: funds.available,
+    feeRate: useFeeRate(),
+    preview: useInversePreview(draft, contract),
+    onePreview: useContractPreview(draft, contract),
+  }
+}

@@ -1,0 +1,132 @@
+import { useQuery } from '@tanstack/react-query'
+import { router } from 'expo-router'
+import { useAction } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { actionFailure } from '#/core/api/failure'
+import { ORDER_SOURCE_MOBILE } from '#/core/api/send'
+import { getToken } from '#/core/api/token'
+import { asRecord, readNumber } from '#/core/format/lenient'
+import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { showAlert } from '#/core/overlays/alert'
+import { notifyError, notifySuccess } from '#/core/overlays/toast'
+import { useTranslation } from '#/core/texts/i18n'
+import { contractsQuery, refetchAfterOrderEvent } from '#/features/futures/futuresQueries'
+import { HIGH_LEVERAGE_THRESHOLD } from '#/features/futures/rules/leverage'
+import { baseOf, streamSymbol } from '#/features/futures/rules/pairs'
+import { useFuturesTab } from '#/features/futures/tabState'
+import { latestMark, latestTicker } from '#/market-data/futures/useFuturesStream'
+import { changeDraft, useDraft } from './draft'
+import { estimateOrder, type OrderInputs } from './estimates'
+import {
+  checkOrder,
+  fitDraft,
+  orderFields,
+  positive,
+  untouched,
+  type OrderDraft,
+  type OrderProblem,
+  type Side,
+} from './orderRules'
+import { useAssetModes } from './tabQueries'
+
+const problemKeys: Record<OrderProblem, string> = {
+  amount: 'markets.margin.toasts.enterValidAmount',
+  price: 'markets.margin.toasts.enterValidPrice',
+  trigger: 'markets.futures.toasts.enterValidTrigger',
+  tpAboveLong: 'markets.futures.toasts.tpMustBeAboveEntryLong',
+  slBelowLong: 'markets.futures.toasts.slMustBeBelowEntryLong',
+  tpBelowShort: 'markets.futures.toasts.tpMustBeBelowEntryShort',
+  slAboveShort: 'markets.futures.toasts.slMustBeAboveEntryShort',
+}
+
+/** What was checked and confirmed, and exactly that is sent. */
+interface Order {
+  draft: OrderDraft
+  fields: Record<string, string>
+  /** Names it where its form can't be seen any more. */
+  title: string
+}
+
+/** A press of an order button: refused in words, asked about, or sent. */
+export function usePlaceOrder(inputs: OrderInputs) {
+  const { t } = useTranslation()
+  const pair = useFuturesTab((tab) => tab.pair)
+  const contracts = useQuery(contractsQuery)
+  const assetMode = useAssetModes().mode
+
+  const tellSuccess = (answer: unknown, { draft }: Order) => {
+    const { reduceOnly, positionsReduced } = asRecord(answer)
+    if (reduceOnly) return t('markets.futures.reducedPositions', { count: readNumber(positionsReduced) })
+    return draft.closing || draft.orderType === 'market'
+      ? t('markets.futures.positionOpened')
+      : t('trading.orderForm.placed')
+  }
+  const action = useAction({
+    name: 'futures-order',
+    about: pair,
+    send: ({ fields }: Order) => apiPost('/tx/futures-order/open', fields, { headers: ORDER_SOURCE_MOBILE }),
+    refresh: refetchAfterOrderEvent,
+    failed: t('markets.futures.openFailed'),
+    title: ({ title }) => title,
+    told: (answer, order, isHere) =>
+      isHere ? tellSuccess(answer, order) : `${order.title}: ${tellSuccess(answer, order)}`,
+    onDone: (answer, order) => {
+      notifySuccess(tellSuccess(answer, order))
+      // What somebody has typed since is the next order.
+      if (useDraft.getState().amount === order.draft.amount) changeDraft(untouched)
+    },
+    onFailed: (failure) => {
+      const words = actionFailure(failure, t('markets.futures.openFailed'), t)
+      notifyError(words)
+      return words
+    },
+  })
+
+  function press(side: Side): void {
+    if (!getToken()) return router.push('/(auth)/login')
+    if (action.busy) return undefined
+    changeDraft({ side })
+    action.clear()
+    const contract = contracts.data?.[pair]
+    if (!contract) {
+      if (contracts.data) return action.refuse(t('markets.futures.pairNotConfigured'))
+      if (contracts.isError) void contracts.refetch()
+      return action.refuse(t('markets.futures.marketDataLoading'))
+    }
+    const typed = useDraft.getState()
+    const draft = { ...typed, ...fitDraft(typed, contract, assetMode) }
+    const symbol = streamSymbol(pair)
+    const markPrice = latestMark(symbol)
+    const problem = checkOrder(draft, contract, {
+      markPrice,
+      lastPrice: latestTicker(symbol)?.close ?? 0,
+    })
+    if (problem) return action.refuse(t(problemKeys[problem]))
+    const size = {
+      side: t(side === 'long' ? 'markets.futures.long' : 'markets.futures.short'),
+      amount: fmtAmount(positive(draft.amount)!.toNumber()),
+      base: baseOf(pair),
+    }
+    const order = {
+      draft,
+      fields: orderFields(pair, draft, contract),
+      title: `${size.side} ${size.amount} ${size.base}`,
+    }
+    if (draft.leverage < HIGH_LEVERAGE_THRESHOLD) return action.run(order)
+    const liquidation = estimateOrder({ ...inputs, draft, contract }, markPrice).liquidation[side]
+    return showAlert(
+      t('markets.futures.confirmOpenTitle'),
+      t('markets.futures.confirmOpenBody', {
+        ...size,
+        leverage: draft.leverage,
+        liq: liquidation === undefined ? '—' : fmtPrice(liquidation),
+      }),
+      [
+        { text: t('common.cancel'), style: 'cancel' },
+        { text: t('markets.forex.confirm'), onPress: () => action.run(order) },
+      ],
+    )
+  }
+
+  return { press, busy: action.busy, problem: action.problem, success: action.success }
+}

@@ -1,0 +1,43 @@
+import { useQuery } from '@tanstack/react-query'
+import { useEffect, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { fmtPct } from '#/core/format/numbers'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors } from '#/core/theme/theme'
+import { showTermInfo } from '#/core/ui/explainers'
+import { Row } from '#/core/ui/layout'
+import { InfoDot, Label, Num } from '#/core/ui/text'
+import { fundingQuery } from '#/features/futures/form/tabQueries'
+import { useFuturesTab } from '#/features/futures/tabState'
+import { untilFunding } from './fundingRules'
+
+/** What longs pay shorts, or the other way round, and when they will next. */
+export function FundingCountdown() {
+  const { t } = useTranslation()
+  const pair = useFuturesTab((tab) => tab.pair)
+  const { rate = 0, intervalHours = 8 } = useQuery(fundingQuery(pair)).data ?? {}
+  const [left, setLeft] = useState('--:--:--')
+  useEffect(() => {
+    const show = () => setLeft(untilFunding(Date.now(), intervalHours))
+    show()
+    const timer = setInterval(show, 1000)
+    return () => clearInterval(timer)
+  }, [intervalHours])
+  return (
+    <View style={styles.funding}>
+      <Row>
+        <Label style={styles.caption}>{t('markets.futures.form.funding')}</Label>
+        <InfoDot onPress={() => showTermInfo('funding', t)} />
+      </Row>
+      <Num fits size={11} weight="700" style={styles.figures}>
+        {`${fmtPct(rate * 100, 4)} / ${left}`}
+      </Num>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  funding: { flex: 45, gap: 1 },
+  caption: { fontSize: 10.5, letterSpacing: 0 },
+  figures: { color: colors.gold },
+})

@@ -1,0 +1,33 @@
+import { StyleSheet, Text } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors } from '#/core/theme/theme'
+import { useDraft } from '#/features/futures/form/draft'
+import { useCrossFlag, useTabContract } from '#/features/futures/form/tabQueries'
+import { isInverse } from '#/features/futures/rules/contracts'
+import { HIGH_LEVERAGE_THRESHOLD } from '#/features/futures/rules/leverage'
+import { showCrossInterimNote } from '#/features/futures/rules/marginModes'
+
+/** The one thing that somebody should know before ordering here. */
+export function RiskCaption() {
+  const { t } = useTranslation()
+  const contract = useTabContract()
+  const inverse = isInverse(contract)
+  const crossFlag = useCrossFlag()
+  const mode = useDraft((draft) => draft.marginMode)
+  const isHigh = useDraft((draft) => draft.leverage >= HIGH_LEVERAGE_THRESHOLD)
+  const key =
+    inverse && !contract?.crossInverseEnabled
+      ? 'markets.futures.coinMIsolatedOnly'
+      : showCrossInterimNote(crossFlag, inverse, mode)
+        ? 'markets.futures.crossInterimNote'
+        : isHigh
+          ? 'markets.futures.form.highLeverage'
+          : undefined
+  return key ? (
+    <Text maxFontSizeMultiplier={1.3} style={styles.caption}>
+      {t(key)}
+    </Text>
+  ) : null
+}
+
+const styles = StyleSheet.create({ caption: { color: colors.red, fontSize: 11 } })

@@ -1,0 +1,58 @@
+import { Pressable, StyleSheet, Text } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
+import { Row } from '#/core/ui/layout'
+import { useDraft } from '#/features/futures/form/draft'
+import { showInTab, type FuturesSheet } from '#/features/futures/tabState'
+
+/** The terms of the next order: whose margin stands behind it, and how many times over. */
+export function TermChips() {
+  const { t } = useTranslation()
+  const mode = useDraft((draft) => draft.marginMode)
+  const leverage = useDraft((draft) => draft.leverage)
+  return (
+    <Row style={styles.chips}>
+      <TermChip
+        label={t('markets.futures.form.marginMode')}
+        value={t(mode === 'isolated' ? 'markets.futures.isolated' : 'markets.futures.cross')}
+        sheet="marginMode"
+      />
+      <TermChip label={t('markets.futures.form.adjustLeverage')} value={`${leverage}X`} sheet="leverage" />
+    </Row>
+  )
+}
+
+function TermChip({ label, value, sheet }: { label: string; value: string; sheet: FuturesSheet }) {
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${label}: ${value}`}
+      hitSlop={{ top: 4, bottom: 4 }}
+      onPress={() => showInTab({ sheet })}
+      style={fades(styles.chip)}
+    >
+      <Text maxFontSizeMultiplier={1.2} numberOfLines={1} style={styles.value}>
+        {value}
+      </Text>
+      <Text style={styles.arrow}>▾</Text>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  chips: { flex: 55, gap: spacing.sm },
+  chip: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    height: 36,
+    paddingHorizontal: spacing.sm,
+    borderRadius: radius.sm,
+    backgroundColor: colors.surface,
+  },
+  value: { flexShrink: 1, color: colors.text, fontFamily: type.displayMedium, fontSize: 13 },
+  arrow: { color: colors.textSecondary, fontSize: 12 },
+})

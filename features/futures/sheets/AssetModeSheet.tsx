@@ -1,0 +1,75 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { useAction } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { BottomSheet } from '#/core/overlays/BottomSheet'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Body, Label } from '#/core/ui/text'
+import { assetModeQuery, useAssetModes } from '#/features/futures/form/tabQueries'
+
+const modes = [
+  { mode: 'SINGLE_ASSET', key: 'markets.futures.sheets.singleAsset' },
+  { mode: 'MULTI_ASSET', key: 'markets.futures.sheets.multiAsset' },
+]
+
+export function AssetModeSheet({ visible, onClose }: { visible: boolean; onClose: () => void }) {
+  const { t } = useTranslation()
+  const { mode: current, available, comingSoon } = useAssetModes()
+  const save = useAction({
+    name: 'futures-asset-mode',
+    send: (mode: string) => apiPost('/tx/futures/asset-mode', { mode }),
+    refresh: (cache) => cache.invalidateQueries({ queryKey: assetModeQuery.queryKey }),
+    failed: t('markets.futures.assetMode.saveFailed'),
+    asToast: true,
+    onDone: onClose,
+  })
+  return (
+    <BottomSheet visible={visible} onClose={onClose} title={t('markets.futures.form.assetMode')}>
+      <Label style={styles.info}>{t('markets.futures.sheets.assetModeInfo')}</Label>
+      <View role="radiogroup">
+        {modes.map(({ mode, key }) => {
+          const selected = mode === current
+          const isOpen = available.includes(mode)
+          return (
+            <Pressable
+              key={mode}
+              role="radio"
+              aria-checked={selected}
+              aria-disabled={!isOpen}
+              disabled={!isOpen || save.busy}
+              onPress={() => (selected ? onClose() : save.run(mode))}
+              style={({ pressed }) => [styles.row, pressed && styles.pressed, !isOpen && styles.dimmed]}
+            >
+              <Body style={[styles.title, selected && styles.selected]}>{t(key)}</Body>
+              {selected ? (
+                <Text aria-hidden style={styles.selected}>
+                  ✓
+                </Text>
+              ) : (
+                comingSoon.includes(mode) && <Label>{t('common.comingSoon')}</Label>
+              )}
+            </Pressable>
+          )
+        })}
+      </View>
+    </BottomSheet>
+  )
+}
+
+const styles = StyleSheet.create({
+  info: { letterSpacing: 0, lineHeight: 17, paddingBottom: spacing.sm },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: spacing.md,
+    minHeight: 52,
+    marginHorizontal: -spacing.sm,
+    paddingHorizontal: spacing.sm,
+    borderRadius: radius.md,
+  },
+  pressed: { backgroundColor: colors.hover },
+  dimmed: { opacity: 0.4 },
+  title: { flexShrink: 1, fontFamily: type.displayMedium, fontSize: 15 },
+  selected: { color: colors.brand },
+})

@@ -1,0 +1,69 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Label } from '#/core/ui/text'
+
+interface ChoiceCardProps {
+  title: string
+  text: string
+  selected: boolean
+  /** Looks as if it could not be chosen: a press then says why. */
+  dimmed?: boolean
+  onPress: () => void
+}
+
+/** One of a few ways to do something, with what it means. */
+export function ChoiceCard({ title, text, selected, dimmed = false, onPress }: ChoiceCardProps) {
+  return (
+    <Pressable
+      role="radio"
+      aria-checked={selected}
+      aria-label={`${title}. ${text}`}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.card,
+        selected && styles.selected,
+        pressed && styles.pressed,
+        dimmed && styles.dimmed,
+      ]}
+    >
+      <View style={styles.words}>
+        <Text maxFontSizeMultiplier={1.3} style={[styles.title, selected && styles.selectedTitle]}>
+          {title}
+        </Text>
+        <Label style={styles.text}>{text}</Label>
+      </View>
+      <View style={[styles.ring, selected && styles.selectedRing]}>
+        {selected && <View style={styles.dot} />}
+      </View>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: {
+    flexDirection: 'row',
+    gap: spacing.md,
+    padding: spacing.md,
+    borderRadius: radius.lg,
+    borderWidth: 1,
+    borderColor: colors.border,
+  },
+  selected: { borderColor: colors.brand, backgroundColor: colors.brandMuted },
+  pressed: { opacity: 0.8 },
+  dimmed: { opacity: 0.4 },
+  words: { flex: 1, gap: 4 },
+  title: { color: colors.text, fontFamily: type.sansBold, fontSize: 14 },
+  selectedTitle: { color: colors.brand },
+  text: { letterSpacing: 0, lineHeight: 17 },
+  ring: {
+    width: 18,
+    height: 18,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 9,
+    borderWidth: 1.5,
+    borderColor: colors.textMuted,
+  },
+  selectedRing: { borderColor: colors.brand },
+  dot: { width: 9, height: 9, borderRadius: 5, backgroundColor: colors.brand },
+})

@@ -1,0 +1,171 @@
+import { useState } from 'react'
+import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native'
+import { fmtAmount } from '#/core/format/numbers'
+import { BottomSheet } from '#/core/overlays/BottomSheet'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, font, radius, spacing, type } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Row } from '#/core/ui/layout'
+import { Label } from '#/core/ui/text'
+import { changeDraft } from '#/features/futures/form/draft'
+import { estimateOrder } from '#/features/futures/form/estimates'
+import { useOrderInputs } from '#/features/futures/form/useOrderInputs'
+import { isInverse } from '#/features/futures/rules/contracts'
+import {
+  allowedLeverages,
+  DEFAULT_LEVERAGE_LIST,
+  HIGH_LEVERAGE_THRESHOLD,
+  snapLeverage,
+  stepLeverage,
+} from '#/features/futures/rules/leverage'
+import { baseOf } from '#/features/futures/rules/pairs'
+import { useContractMark } from '#/market-data/futures/useFuturesStream'
+import { LeverageSlider } from './LeverageSlider'
+
+interface SheetProps {
+  visible: boolean
+  onClose: () => void
+}
+
+export function LeverageSheet({ visible, onClose }: SheetProps) {
+  const { t } = useTranslation()
+  return (
+    <BottomSheet visible={visible} onClose={onClose} title={t('markets.futures.sheets.leverage')}>
+      <LeverageForm onClose={onClose} />
+    </BottomSheet>
+  )
+}
+
+/** Nothing counts before it is confirmed. */
+function LeverageForm({ onClose }: { onClose: () => void }) {
+  const { t } = useTranslation()
+  const { contract, draft } = useOrderInputs()
+  const own = contract?.leverageList ?? []
+  const options = allowedLeverages(own.length > 0 ? own : DEFAULT_LEVERAGE_LIST)
+  const [lowest, highest] = [options[0]!, options.at(-1)!]
+  const clamp = (value: number) => Math.min(highest, Math.max(1, value))
+  const [typed, setTyped] = useState(String(clamp(draft.leverage)))
+  const [pending, setPending] = useState(clamp(draft.leverage))
+
+  function choose(leverage: number) {
+    setPending(leverage)
+    setTyped(String(leverage))
+  }
+  const step = (direction: 1 | -1) =>
+    choose(snapLeverage(clamp(stepLeverage(pending, options, direction)), options))
+
+  return (
+    <View style={styles.form}>
+      <Row style={styles.stepper}>
+        <StepButton
+          sign="−"
+          label={t('markets.futures.sheets.lowerLeverage')}
+          disabled={pending <= lowest}
+          onPress={() => step(-1)}
+        />
+        <Row style={styles.field}>
+          <TextInput
+            aria-label={t('markets.futures.sheets.leverage')}
+            value={typed}
+            keyboardType="number-pad"
+            selectTextOnFocus
+            maxLength={3}
+            maxFontSizeMultiplier={1.3}
+            onChangeText={(text) => {
+              const digits = text.replace(/\D/g, '')
+              setTyped(digits)
+              if (digits !== '') setPending(clamp(Number(digits)))
+            }}
+            onBlur={() => choose(snapLeverage(clamp(Number(typed)), options))}
+            style={[font.mono, styles.number]}
+          />
+          <Text maxFontSizeMultiplier={1.3} style={styles.times}>
+            X
+          </Text>
+        </Row>
+        <StepButton
+          sign="+"
+          label={t('markets.futures.sheets.raiseLeverage')}
+          disabled={pending >= highest}
+          onPress={() => step(1)}
+        />
+      </Row>
+      <LeverageSlider value={pending} options={options} maxLeverage={highest} onChange={choose} />
+      <Openable leverage={pending} />
+      {pending >= HIGH_LEVERAGE_THRESHOLD && (
+        <Text style={styles.risk}>{t('markets.futures.form.highLeverage')}</Text>
+      )}
+      <Button
+        title={t('common.confirm')}
+        onPress={() => {
+          const meant = Number(typed) >= 1 ? clamp(Number(typed)) : pending
+          changeDraft({ leverage: snapLeverage(meant, options) })
+          onClose()
+        }}
+      />
+    </View>
+  )
+}
+
+function Openable({ leverage }: { leverage: number }) {
+  const { t } = useTranslation()
+  const inputs = useOrderInputs()
+  const { pair, symbol, contract, draft } = inputs
+  const inverse = isInverse(contract)
+  const text = useContractMark(symbol, (markPrice) => {
+    const { most } = estimateOrder({ ...inputs, draft: { ...draft, leverage } }, markPrice)
+    if (!most && !inverse) return ''
+    const amount = most ? fmtAmount(most.toNumber(), inverse ? 0 : 4) : '--'
+    const unit = inverse ? t('markets.futures.form.cont') : baseOf(pair)
+    return t('markets.futures.sheets.maxOpenable', { amount, unit })
+  })
+  // What a contract costs is known for the leverage in force alone.
+  const isKnown = inputs.available !== undefined && (!inverse || leverage === draft.leverage)
+  return isKnown && text !== '' ? <Label>{text}</Label> : null
+}
+
+interface StepButtonProps {
+  sign: string
+  label: string
+  disabled: boolean
+  onPress: () => void
+}
+
+function StepButton({ sign, label, disabled, onPress }: StepButtonProps) {
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      aria-disabled={disabled}
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [styles.step, pressed && styles.pressed, disabled && styles.dimmed]}
+    >
+      <Text maxFontSizeMultiplier={1.3} style={styles.sign}>
+        {sign}
+      </Text>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  form: { gap: spacing.md },
+  stepper: { borderRadius: radius.md, backgroundColor: colors.surface },
+  field: { flex: 1, justifyContent: 'center' },
+  number: {
+    minWidth: 44,
+    padding: 0,
+    color: colors.text,
+    fontFamily: type.monoBold,
+    fontSize: 20,
+    textAlign: 'right',
+    outlineWidth: 0,
+    outlineStyle: 'solid',
+  },
+  times: { minWidth: 44, color: colors.text, fontFamily: type.monoBold, fontSize: 20 },
+  step: { width: 56, height: 48, alignItems: 'center', justifyContent: 'center', borderRadius: radius.md },
+  pressed: { backgroundColor: colors.hover },
+  dimmed: { opacity: 0.4 },
+  sign: { color: colors.text, fontSize: 22 },
+  risk: { color: colors.red, fontSize: 12 },
+})

@@ -1,0 +1,130 @@
+import { useRef, useState } from 'react'
+import { Pressable, StyleSheet, Text, View, type GestureResponderEvent } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, font, radius } from '#/core/theme/theme'
+import { followsFinger } from '#/core/ui/motion'
+import { stepLeverage } from '#/features/futures/rules/leverage'
+import { leverageAt, leverageMarks, shareOf, TRACK_INSET } from './sliderRules'
+
+interface LeverageSliderProps {
+  value: number
+  options: readonly number[]
+  maxLeverage?: number
+  onChange: (leverage: number) => void
+}
+
+export function LeverageSlider({ value, options, maxLeverage, onChange }: LeverageSliderProps) {
+  const { t } = useTranslation()
+  const [width, setWidth] = useState(0)
+  // Where people read from the right, the lowest stands there.
+  const [mirrored, setMirrored] = useState(false)
+  const touch = useRef({ down: 0, page: 0 })
+  const highest = maxLeverage ?? options.at(-1) ?? 100
+  const marks = leverageMarks(options, highest)
+  const usable = Math.max(0, width - 2 * TRACK_INSET)
+  const placeOf = (leverage: number) => TRACK_INSET + shareOf(leverage, marks) * usable
+
+  const pick = (x: number) => onChange(leverageAt(mirrored ? width - x : x, width, marks, options))
+  const touchDown = ({ nativeEvent }: GestureResponderEvent) => {
+    touch.current = { down: nativeEvent.locationX, page: nativeEvent.pageX }
+    pick(nativeEvent.locationX)
+  }
+  const move = ({ nativeEvent }: GestureResponderEvent) =>
+    pick(touch.current.down + nativeEvent.pageX - touch.current.page)
+
+  return (
+    <View onLayout={(event) => setWidth(event.nativeEvent.layout.width)}>
+      <View
+        accessible
+        role="slider"
+        aria-label={t('markets.futures.sheets.leverage')}
+        aria-valuemin={1}
+        aria-valuemax={highest}
+        aria-valuenow={value}
+        accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
+        onAccessibilityAction={({ nativeEvent }) =>
+          onChange(stepLeverage(value, options, nativeEvent.actionName === 'increment' ? 1 : -1))
+        }
+        hitSlop={{ top: 8 }}
+        onStartShouldSetResponder={() => true}
+        onMoveShouldSetResponder={() => true}
+        onResponderTerminationRequest={() => false}
+        onResponderGrant={touchDown}
+        onResponderMove={move}
+        style={[styles.area, followsFinger]}
+      >
+        <View pointerEvents="none" style={styles.drawing}>
+          <View style={styles.track} />
+          {width > 0 && (
+            <>
+              <View style={[styles.fill, { width: placeOf(value) - TRACK_INSET }]} />
+              {marks.map((mark) => (
+                <View
+                  key={mark}
+                  style={[styles.dot, value >= mark && styles.reached, { start: placeOf(mark) - 3.5 }]}
+                />
+              ))}
+              <View style={[styles.thumb, { start: placeOf(value) - 9 }]} />
+            </>
+          )}
+        </View>
+      </View>
+      <View style={styles.labels}>
+        {width > 0 &&
+          marks.map((mark, index) => (
+            <Pressable
+              key={mark}
+              role="button"
+              aria-label={`${mark}X`}
+              hitSlop={{ top: 4, bottom: 8 }}
+              onLayout={
+                index === 0 ? ({ nativeEvent }) => setMirrored(nativeEvent.layout.x > width / 2) : undefined
+              }
+              onPress={() => onChange(mark)}
+              style={[styles.label, { start: placeOf(mark) - 24 }]}
+            >
+              <Text maxFontSizeMultiplier={1.2} style={[font.mono, styles.labelText]}>
+                {mark}X
+              </Text>
+            </Pressable>
+          ))}
+      </View>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  area: { height: 36 },
+  drawing: { flex: 1, justifyContent: 'center' },
+  track: {
+    position: 'absolute',
+    start: TRACK_INSET,
+    end: TRACK_INSET,
+    height: 2,
+    borderRadius: radius.full,
+    backgroundColor: colors.border,
+  },
+  fill: { position: 'absolute', start: TRACK_INSET, height: 2, backgroundColor: colors.brand },
+  dot: {
+    position: 'absolute',
+    width: 7,
+    height: 7,
+    borderRadius: 4,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+  },
+  reached: { borderColor: colors.brand, backgroundColor: colors.brand },
+  thumb: {
+    position: 'absolute',
+    width: 18,
+    height: 18,
+    borderRadius: 9,
+    borderWidth: 3,
+    borderColor: colors.brand,
+    backgroundColor: colors.card,
+  },
+  labels: { height: 24 },
+  label: { position: 'absolute', width: 48, minHeight: 24, alignItems: 'center' },
+  labelText: { color: colors.textMuted, fontSize: 10 },
+})

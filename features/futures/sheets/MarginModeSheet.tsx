@@ -1,0 +1,54 @@
+import { StyleSheet, Text, View } from 'react-native'
+import { BottomSheet } from '#/core/overlays/BottomSheet'
+import { notifyInfo } from '#/core/overlays/toast'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing } from '#/core/theme/theme'
+import { changeDraft, useDraft } from '#/features/futures/form/draft'
+import { useAssetModes, useCrossFlag, useTabContract } from '#/features/futures/form/tabQueries'
+import { isInverse } from '#/features/futures/rules/contracts'
+import {
+  marginModeRefusal,
+  showCrossInterimNote,
+  type MarginMode,
+} from '#/features/futures/rules/marginModes'
+import { ChoiceCard } from './ChoiceCard'
+
+export function MarginModeSheet({ visible, onClose }: { visible: boolean; onClose: () => void }) {
+  const { t } = useTranslation()
+  const contract = useTabContract()
+  const assetMode = useAssetModes().mode
+  const crossFlag = useCrossFlag()
+  const current = useDraft((draft) => draft.marginMode)
+  const card = (mode: MarginMode) => {
+    const refusal = contract && marginModeRefusal(mode, contract, assetMode)
+    return (
+      <ChoiceCard
+        title={t(mode === 'cross' ? 'markets.futures.cross' : 'markets.futures.isolated')}
+        text={t(mode === 'cross' ? 'markets.futures.sheets.cross' : 'markets.futures.sheets.isolated')}
+        selected={mode === current}
+        dimmed={refusal !== undefined}
+        onPress={() => {
+          if (refusal) return notifyInfo(t(refusal.key, refusal.english))
+          changeDraft({ marginMode: mode })
+          onClose()
+        }}
+      />
+    )
+  }
+  return (
+    <BottomSheet visible={visible} onClose={onClose} title={t('markets.futures.form.marginMode')}>
+      <View role="radiogroup" style={styles.cards}>
+        {card('cross')}
+        {card('isolated')}
+        {showCrossInterimNote(crossFlag, isInverse(contract), current) && (
+          <Text style={styles.note}>{t('markets.futures.crossInterimNote')}</Text>
+        )}
+      </View>
+    </BottomSheet>
+  )
+}
+
+const styles = StyleSheet.create({
+  cards: { gap: spacing.md },
+  note: { color: colors.red, fontSize: 12 },
+})
