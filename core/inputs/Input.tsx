@@ -1,9 +1,8 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { StyleSheet, Text, TextInput, View } from 'react-native'
 import { useSettled } from '#/core/actions/useSettled'
-import { readAmount } from '#/core/format/amount'
 import { hasDecimalComma } from '#/core/inputs/amountReason'
-import { typedNumber } from '#/core/inputs/numberRules'
+import { typedAmount } from '#/core/inputs/numberRules'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 
@@ -16,12 +15,7 @@ interface InputProps extends ComponentProps<typeof TextInput> {
 
 export function Input({ rightSlot, error, compact, style, onChangeText, ...field }: InputProps) {
   const isAmount = field.keyboardType === 'decimal-pad'
-  const change = (text: string) => {
-    const before = field.value ?? ''
-    // An amount that was pasted can be read as it is: "1,250.50".
-    const isPasted = text.length > before.length + 1 && readAmount(text) !== undefined
-    onChangeText?.(isAmount && !isPasted ? typedNumber(before, text) : text)
-  }
+  const change = (text: string) => onChangeText?.(isAmount ? typedAmount(field.value ?? '', text) : text)
   return (
     <View>
       <View style={[styles.frame, compact && styles.compactFrame, Boolean(error) && styles.frameInError]}>

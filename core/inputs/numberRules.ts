@@ -7,16 +7,27 @@ const DECIMAL_COMMA = /^\s*(?![1-9]\d{0,2},\d{3}\s*$)\d+,\d+\s*$/
 const GROUPED = /^[^\d.,]*[1-9]\d{0,2}(,\d{3})+(?!\d)/
 const NO_PLAIN_NUMBER = /-|\de[-+]?\d/i
 
+const isPasted = (before: string, typed: string) => typed.length > before.length + 1
+
 /**
  * What a field for amounts holds after something was typed or pasted into it. Amounts are written with a point, and
  * commas group thousands: "60,000" is sixty thousand. Where the phone's own decimal sign is a comma, so is the decimal
  * key of its keyboard, and its comma becomes a point. A comma is never dropped while it may mean something, nor a minus:
  * `readAmount` refuses them, and `amountReason` says why.
  */
+export function typedAmount(before: string, typed: string): string {
+  const pasted = isPasted(before, typed)
+  if (NO_PLAIN_NUMBER.test(typed) || (pasted && readAmount(typed))) return typed
+  return (pasted ? pastedNumber(typed) : keyedNumber(before, typed)).replace(/[^\d.,]/g, '')
+}
+
+/** The same for narrow fields, where every sign counts: no grouping, no second point. */
 export function typedNumber(before: string, typed: string): string {
-  if (NO_PLAIN_NUMBER.test(typed)) return typed
-  const text = typed.length > before.length + 1 ? pastedNumber(typed) : keyedNumber(before, typed)
-  const [whole = '', ...decimals] = text.replace(/[^\d.,]/g, '').split('.')
+  const text = typedAmount(before, typed)
+  if (NO_PLAIN_NUMBER.test(text)) return text
+  const [whole = '', ...decimals] = (
+    isPasted(before, typed) && readAmount(text) ? text.replace(/[^\d.]/g, '') : text
+  ).split('.')
   return decimals.length ? `${whole}.${decimals.join('')}` : whole
 }
 

@@ -10,8 +10,6 @@ import { Body, Label, Title } from '#/core/ui/text'
 import { AlertPairPicker } from './AlertPairPicker'
 import { useAlertForm } from './useAlertForm'
 
-const figures = (text: string) => text.replace(/[^\d.]/g, '')
-
 export function AlertForm({ count, onList }: { count: number; onList: () => void }) {
   const { t } = useTranslation()
   const { form, change, creating, create } = useAlertForm()
@@ -74,7 +72,7 @@ export function AlertForm({ count, onList }: { count: number; onList: () => void
             <Labelled label={t('dual.strike')}>
               <Input
                 value={form.price}
-                onChangeText={(price) => change({ price: figures(price) })}
+                onChangeText={(price) => change({ price })}
                 placeholder="0.00"
                 aria-label={t('dual.strike')}
                 keyboardType="decimal-pad"
@@ -86,7 +84,7 @@ export function AlertForm({ count, onList }: { count: number; onList: () => void
             >
               <Input
                 value={form.percent}
-                onChangeText={(percent) => change({ percent: figures(percent) })}
+                onChangeText={(percent) => change({ percent })}
                 placeholder="5"
                 aria-label={t('priceAlerts.modePercent')}
                 keyboardType="decimal-pad"

@@ -1,6 +1,7 @@
-import { useQueryClient, type UseQueryResult } from '@tanstack/react-query'
+import type { UseQueryResult } from '@tanstack/react-query'
 import { useState } from 'react'
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
+import { useAction } from '#/core/actions/useAction'
 import { readText } from '#/core/format/lenient'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
@@ -10,7 +11,7 @@ import { Card, Row } from '#/core/ui/layout'
 import { Empty, Loading } from '#/core/ui/states'
 import { Label, Pill, Title } from '#/core/ui/text'
 import { usePullToRefresh } from '#/core/ui/usePullToRefresh'
-import { alertListQuery, deleteAlert } from './alertQueries'
+import { alertListQuery, deleteAlert, refreshAlerts } from './alertQueries'
 import {
   alertFiredCount,
   alertPage,
@@ -77,7 +78,6 @@ function Section({ title, alerts }: { title: string; alerts: PriceAlertRecord[] 
 
 function AlertRow({ alert }: { alert: PriceAlertRecord }) {
   const { t } = useTranslation()
-  const cache = useQueryClient()
   const rearming = alertState(alert) === 'rearming'
   const source = alertSourceKind(alert)
   const percent = alertPercentInfo(alert)
@@ -91,11 +91,15 @@ function AlertRow({ alert }: { alert: PriceAlertRecord }) {
     readText(alert.note),
   ].filter(Boolean)
 
-  const remove = () =>
-    deleteAlert(readText(alert.id))
-      // An alert that stays on the list says enough. One whose answer got lost may be gone.
-      .catch(() => {})
-      .then(() => cache.invalidateQueries({ queryKey: alertListQuery.queryKey }))
+  const { busy, run } = useAction({
+    name: `delete-price-alert ${readText(alert.id)}`,
+    asToast: true,
+    send: () => deleteAlert(readText(alert.id)),
+    refresh: refreshAlerts,
+    failed: '',
+    // An alert that stays on the list says enough.
+    onFailed: () => '',
+  })
 
   return (
     <Card style={styles.alert}>
@@ -115,8 +119,9 @@ function AlertRow({ alert }: { alert: PriceAlertRecord }) {
         role="button"
         aria-label={`${t('common.delete')}: ${readText(alert.symbol)}`}
         hitSlop={14}
-        onPress={() => void remove()}
-        style={fades()}
+        disabled={busy}
+        onPress={() => run(undefined)}
+        style={fades(busy && styles.going)}
       >
         <Text style={styles.delete}>{t('common.delete')}</Text>
       </Pressable>
@@ -131,6 +136,7 @@ const styles = StyleSheet.create({
   what: { flex: 1, gap: 6 },
   names: { flexWrap: 'wrap', gap: 6 },
   symbol: { fontSize: 15 },
+  going: { opacity: 0.4 },
   muted: { color: colors.textMuted },
   delete: { color: colors.red, fontFamily: type.sansBold, fontSize: 13 },
 })

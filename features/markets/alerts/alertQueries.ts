@@ -1,4 +1,4 @@
-import { queryOptions } from '@tanstack/react-query'
+import { queryOptions, type QueryClient } from '@tanstack/react-query'
 import { apiGet } from '#/core/api/client'
 import { readBareList } from '#/core/format/lenient'
 
@@ -13,6 +13,9 @@ export const alertListQuery = queryOptions({
   queryKey: ['price-alert-list'],
   queryFn: async () => readBareList(await apiGet('/uc/price-alert/list')),
 })
+
+export const refreshAlerts = (cache: QueryClient): Promise<void> =>
+  cache.invalidateQueries({ queryKey: alertListQuery.queryKey })
 
 export const deleteAlert = (id: string) =>
   apiGet(`/uc/price-alert/delete/${encodeURIComponent(id)}`, { method: 'DELETE' })

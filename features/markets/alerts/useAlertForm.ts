@@ -1,12 +1,10 @@
-import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
-import { useTask } from '#/core/actions/useTask'
+import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
-import { actionFailure, outcomeUnknown } from '#/core/api/failure'
-import { plain, readDecimal } from '#/core/format/amount'
-import { notifyError, notifySuccess } from '#/core/overlays/toast'
+import { plain, readAmount, readDecimal } from '#/core/format/amount'
+import { amountReason } from '#/core/inputs/amountReason'
 import { useTranslation } from '#/core/texts/i18n'
-import { alertListQuery } from './alertQueries'
+import { refreshAlerts } from './alertQueries'
 import { isUsdQuoted, normalizeAlertSymbol, signedPercent, type AlertCondition } from './alertRules'
 
 const percentProblems = {
@@ -19,7 +17,6 @@ const empty = { symbol: '', price: '', percent: '', note: '' }
 
 export function useAlertForm() {
   const { t } = useTranslation()
-  const cache = useQueryClient()
   const [form, setForm] = useState({
     ...empty,
     market: 'SPOT' as 'SPOT' | 'FUTURES',
@@ -27,47 +24,53 @@ export function useAlertForm() {
     mode: 'PRICE' as 'PRICE' | 'PERCENT',
     repeat: false,
   })
-  const { busy: creating, run } = useTask()
   const change = (changes: Partial<typeof form>) => setForm((before) => ({ ...before, ...changes }))
 
-  const refresh = () => void cache.invalidateQueries({ queryKey: alertListQuery.queryKey })
+  const { busy, run, refuse } = useAction({
+    name: 'create-price-alert',
+    asToast: true,
+    send: ({ fields }: { fields: object; typed: typeof form }) => apiPost('/uc/price-alert/create', fields),
+    refresh: refreshAlerts,
+    failed: t('priceAlerts.createFailed'),
+    title: ({ typed }) => `${t('priceAlerts.newAlert')} ${typed.symbol}`,
+    told: () => t('priceAlerts.created'),
+    // What was changed meanwhile is the next alert.
+    onDone: (_answer, { typed }) => setForm((now) => (now === typed ? { ...now, ...empty } : now)),
+  })
 
   /** The fields that say when to fire, or the text that says what is wrong with them. */
   function target(symbol: string): Record<string, string> | string {
     if (form.mode === 'PRICE') {
-      const price = readDecimal(form.price)
-      return price.gt(0)
+      // A number is read as far as it goes, but for a comma, which may mean two things.
+      const price = readAmount(form.price) ?? (form.price.includes(',') ? undefined : readDecimal(form.price))
+      return price?.gt(0)
         ? { conditionType: form.condition, targetPrice: plain(price) }
-        : 'priceAlerts.needPrice'
+        : amountReason(form.price, t('priceAlerts.needPrice'), t)
     }
-    if (!isUsdQuoted(symbol)) return 'priceAlerts.percentUsdOnly'
+    if (!isUsdQuoted(symbol)) return t('priceAlerts.percentUsdOnly')
     const percent = signedPercent(form.condition, form.percent)
-    return typeof percent === 'number' ? { percent: plain(percent) } : percentProblems[percent]
+    return typeof percent === 'number'
+      ? { percent: plain(percent) }
+      : amountReason(form.percent, t(percentProblems[percent]), t)
   }
 
-  async function create() {
+  function create() {
     const symbol = normalizeAlertSymbol(form.symbol)
-    const fields = symbol === '' ? 'priceAlerts.needSymbol' : target(symbol)
-    if (typeof fields === 'string') return notifyError(t(fields))
-    try {
-      await apiPost('/uc/price-alert/create', {
+    const fields = symbol === '' ? t('priceAlerts.needSymbol') : target(symbol)
+    if (typeof fields === 'string') return refuse(fields)
+    const note = form.note.trim()
+    return run({
+      fields: {
         symbol,
         market: form.market,
-        note: form.note.trim() || undefined,
-        recurring: form.repeat ? '1' : undefined,
+        ...(note !== '' && { note }),
+        ...(form.repeat && { recurring: '1' }),
         source: 'MOBILE',
         ...fields,
-      })
-      notifySuccess(t('priceAlerts.created'))
-      // What was changed meanwhile is the next alert.
-      setForm((now) => (now === form ? { ...now, ...empty } : now))
-      refresh()
-    } catch (error) {
-      notifyError(actionFailure(error, t('priceAlerts.createFailed'), t))
-      if (outcomeUnknown(error)) refresh()
-    }
-    return undefined
+      },
+      typed: form,
+    })
   }
 
-  return { form, change, creating, create: () => void run(create) }
+  return { form, change, creating: busy, create }
 }
