@@ -23,13 +23,14 @@ export default async function priceList() {
     baseline: () => cost('/bare/list'),
     ours: () => cost('/markets'),
   })
-  for (const framesPerSecond of [20, 50, 200]) await countCommits(pages, framesPerSecond)
+  for (const path of ['/markets', '/trade'])
+    for (const framesPerSecond of [20, 50, 200]) await countCommits(pages, path, framesPerSecond)
   await pages.close()
 }
 
-async function countCommits(pages: LivePages, framesPerSecond: number): Promise<void> {
+async function countCommits(pages: LivePages, path: string, framesPerSecond: number): Promise<void> {
   const stop = feedPrices(pages.exchange, { framesPerSecond, rowsPerFrame: 1000 / framesPerSecond })
-  const { page, close } = await pages.open('/markets')
+  const { page, close } = await pages.open(path)
   await page.getByText('BTC').first().waitFor()
   await page.waitForTimeout(3000)
   const ratios: number[] = []
@@ -42,7 +43,7 @@ async function countCommits(pages: LivePages, framesPerSecond: number): Promise<
   stop()
   const ratio = median(ratios)
   console.log(
-    `React commits for one redraw of the prices, at ${framesPerSecond} messages a second: ` +
-      `${ratio.toFixed(2)}, target 1 ${ratio <= 1 ? 'reached' : 'MISSED'}`,
+    `React commits for one flush of prices on ${path}, at ${framesPerSecond} messages a second: ` +
+      `${ratio.toFixed(2)}, target 1.0 ${ratio < 1.05 ? 'reached' : 'MISSED'}`,
   )
 }

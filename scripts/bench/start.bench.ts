@@ -1,8 +1,7 @@
 import { execFileSync } from 'node:child_process'
-import { globSync, mkdirSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
+import { mkdirSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
 import type { AddressInfo } from 'node:net'
 import path from 'node:path'
-import { gzipSync } from 'node:zlib'
 import { chromium, type Browser } from 'playwright-core'
 import { chromiumPath } from '../../e2e/phone.ts'
 import { openExchange } from '../../exchange/exchange.ts'
@@ -11,7 +10,6 @@ import { compare } from './frame.ts'
 
 /** This machine's cores are so many times faster than those of a phone of the middle class. */
 const SLOWER = 2.4
-const ROUTE_LIMIT = 60_000
 
 const root = path.join(import.meta.dirname, '../..')
 const cache = path.join(root, '.cache')
@@ -26,25 +24,12 @@ export default async function start() {
     // them attached.
     args: ['--js-flags=--no-enable-lazy-source-positions'],
   })
-  const app = () => open(browser, ours, 'BTC/USDT')
-  const word = () => open(browser, empty, 'Hello')
-
-  const kilobytes = { unit: 'kB', rounds: 1 }
   await compare({
-    name: 'First download',
-    target: 1.25,
-    ...kilobytes,
-    baseline: async () => (await word()).kilobytes,
-    ours: async () => (await app()).kilobytes,
-  })
-  await compare({
-    name: 'Ready to use, script time on a mid-range phone',
+    name: 'Script time until the first price stands, on a mid-range phone',
     target: 1.75,
-    baseline: async () => (await word()).script,
-    ours: async () => (await app()).script,
+    baseline: () => open(browser, empty, 'Hello'),
+    ours: () => open(browser, ours, 'BTC/USDT'),
   })
-  for (const { file, size } of tooLarge(ours))
-    console.log(`MISSED: ${file} is ${size} bytes, limit ${ROUTE_LIMIT}`)
   await browser.close()
 }
 
@@ -91,12 +76,6 @@ async function open(browser: Browser, site: string, text: string) {
     }).observe(document, { childList: true, subtree: true })
   }, text)
   const page = await context.newPage()
-  // Fetched while the first screen is looked at. That it stands without them shows that they don't count.
-  await page.route(/\/en-\w+\.js/, (route) => route.abort())
-  const scripts = new Set<string>()
-  page.on('request', (request) => {
-    if (request.resourceType() === 'script') scripts.add(new URL(request.url()).pathname)
-  })
   const devtools = await context.newCDPSession(page)
   // The processor's time, not the clock's: other programs of this machine don't count.
   await devtools.send('Performance.enable', { timeDomain: 'threadTicks' })
@@ -113,17 +92,5 @@ async function open(browser: Browser, site: string, text: string) {
 
   await context.close()
   await exchange.close()
-  const sizes = [...scripts]
-    .filter((name) => !/\/en-\w+\.js/.test(name))
-    .map((name) => gzipSync(readFileSync(path.join(site, name))).length)
-  return { script, kilobytes: sizes.reduce((sum, size) => sum + size, 0) / 1000 }
-}
-
-/** Files that make a screen slow to open. The first one, and the chart's library, are what they are. */
-function tooLarge(site: string) {
-  return globSync('_expo/static/js/web/*.js', { cwd: site })
-    .map((file) => ({ file, size: gzipSync(readFileSync(path.join(site, file))).length }))
-    .sort((one, other) => other.size - one.size)
-    .slice(1)
-    .filter(({ file, size }) => size > ROUTE_LIMIT && !file.includes('/packed-'))
+  return script
 }

@@ -39,7 +39,7 @@ export default async function tap() {
 async function tapThrough(live: LivePage, taps: number): Promise<number[]> {
   const { page } = live
   // Looking for a role goes through all rows, and keeps the page busy for longer than the tap.
-  const stars = page.locator('button[aria-label^="Toggle favorite"]')
+  const stars = page.locator('[role=button][aria-label^="Toggle favorite"]')
   const category = (name: string) => page.locator('[role=radio]', { hasText: name })
   const waits: number[] = []
   for (let at = 0; at < taps; at++) {
