@@ -112,6 +112,9 @@ test('forms leave out what is not set, and only the numbers 0 and 200 are succes
   await expect(answering({ code: '0', data: 1 })).rejects.toThrow('Request failed')
   await expect(answering({ code: '4000', message: 'Odd' })).rejects.toMatchObject({ message: 'Odd' })
   await expect(answering({ code: 7, message: 'No', data: 3 })).rejects.toMatchObject({ code: 7, data: 3 })
+  const odd = { code: 7, message: { en: 'No' } }
+  await expect(answering(odd)).rejects.toMatchObject({ code: 7, message: 'Request failed' })
+  await expect(answering('<html>', 502)).rejects.toMatchObject({ code: -1, message: 'Request failed (502)' })
   await expect(answering('<html>', 429)).rejects.toMatchObject({
     message: 'Non-JSON response (429)',
     code: 429,

@@ -1,3 +1,4 @@
+import { asRecord } from '#/core/format/lenient'
 import { handleAuthExpiry } from './authExpiry'
 import { API_BASE } from './config'
 import { APP_HEADERS, REQUEST_TIMEOUT_MS, send } from './send'
@@ -86,13 +87,21 @@ export const sessionRefusal = (expired: boolean, status: number): ApiError =>
 
 async function readEnvelope(answer: Response): Promise<ApiEnvelope> {
   try {
-    return ((await answer.json()) as ApiEnvelope | null) ?? ({} as ApiEnvelope)
+    return asEnvelope(await answer.json())
   } catch (failure) {
     // Gateways in front of the server answer these two in HTML.
     if (answer.status === 401) return { code: 4000, message: 'Unauthorized (401)', data: null }
     if (answer.status === 429) return { code: 429, message: 'Non-JSON response (429)', data: null }
-    throw failure
+    // What a parser says about a page is nothing for people.
+    throw (failure as Error).name === 'SyntaxError' ? new Error(`Request failed (${answer.status})`) : failure
   }
+}
+
+/** A message goes straight to people, so it is a text or nothing. */
+export function asEnvelope(body: unknown): ApiEnvelope {
+  const envelope = asRecord(body)
+  const message = typeof envelope.message === 'string' ? envelope.message : ''
+  return { ...envelope, message } as ApiEnvelope
 }
 
 export const isSuccess = ({ code }: { code?: unknown }): boolean => code === 0 || code === 200

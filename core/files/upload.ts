@@ -1,5 +1,5 @@
 import { handleAuthExpiry } from '#/core/api/authExpiry'
-import { ApiError, isSuccess, sessionRefusal, type ApiEnvelope } from '#/core/api/client'
+import { ApiError, asEnvelope, isSuccess, sessionRefusal, type ApiEnvelope } from '#/core/api/client'
 import { API_BASE } from '#/core/api/config'
 import { APP_HEADERS, RequestTimeout, send } from '#/core/api/send'
 import { getToken } from '#/core/api/token'
@@ -53,7 +53,7 @@ async function post(
 
 function readEnvelope(status: number, text: string): ApiEnvelope {
   try {
-    return (JSON.parse(text) as ApiEnvelope | null) ?? ({} as ApiEnvelope)
+    return asEnvelope(JSON.parse(text))
   } catch {
     throw new ApiError(`Upload failed (${status})`, -1, status)
   }

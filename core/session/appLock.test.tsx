@@ -50,6 +50,15 @@ test('the lock engages at every start and after more than the grace time away, w
     change('active')
     expect([states, away, isLocked()]).toEqual([states, away, locks])
   }
+  // Whoever sets the clock back gains no time.
+  for (const back of [LOCK_GRACE_MS, 2 * LOCK_GRACE_MS]) {
+    useAppLock.getState().unlock()
+    change('background')
+    jest.advanceTimersByTime(LOCK_GRACE_MS + 1)
+    jest.setSystemTime(Date.now() - back)
+    change('active')
+    expect(isLocked()).toBe(true)
+  }
   jest.useRealTimers()
 
   await useAppLock.getState().disable()

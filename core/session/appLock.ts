@@ -22,7 +22,18 @@ export interface AppLockState {
   unlock(): void
 }
 
-let backgroundedAt: number | undefined
+/**
+ * By the phone's clock, which can be set back, and by the time that the phone was awake. Neither alone tells how long the
+ * app was away.
+ */
+let left: { clock: number; awake: number } | undefined
+const now = () => ({ clock: Date.now(), awake: performance.now() })
+
+function wasAwayTooLong(): boolean {
+  if (!left) return false
+  const clock = Date.now() - left.clock
+  return clock < 0 || Math.max(clock, performance.now() - left.awake) > LOCK_GRACE_MS
+}
 let following = false
 
 async function readEnabled(): Promise<boolean> {
@@ -54,7 +65,7 @@ export const useAppLock = create<AppLockState>()((set) => ({
     set({ enabled: true, locked: false })
   },
   async disable() {
-    backgroundedAt = undefined
+    left = undefined
     set({ enabled: false, locked: false })
     await Promise.allSettled([secureStore.write(FLAG_KEY, '0'), secureStore.remove(PIN_KEY)])
   },
@@ -68,7 +79,7 @@ export const useAppLock = create<AppLockState>()((set) => ({
   },
   lock: () => set({ locked: true }),
   unlock() {
-    backgroundedAt = undefined
+    left = undefined
     set({ locked: false })
   },
 }))
@@ -76,12 +87,12 @@ export const useAppLock = create<AppLockState>()((set) => ({
 function onAppStateChange(state: AppStateStatus): void {
   const { enabled, locked, lock } = useAppLock.getState()
   if (!enabled) {
-    backgroundedAt = undefined
+    left = undefined
   } else if (state === 'active') {
-    if (backgroundedAt !== undefined && Date.now() - backgroundedAt > LOCK_GRACE_MS && !locked) lock()
-    backgroundedAt = undefined
+    if (!locked && wasAwayTooLong()) lock()
+    left = undefined
   } else {
     // "inactive" comes before "background": the time away counts from the first.
-    backgroundedAt ??= Date.now()
+    left ??= now()
   }
 }
