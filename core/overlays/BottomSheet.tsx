@@ -59,7 +59,7 @@ function Sheet({ title, kicker, ownScroll, onClose, children }: Omit<BottomSheet
       <View style={[styles.head, followsFinger]} {...pull}>
         <View style={styles.grip} />
         <View style={styles.titleRow}>
-          <View style={styles.title}>
+          <View style={[styles.title, kicker !== undefined && styles.twoLines]}>
             {kicker}
             {title ? <Title numberOfLines={2}>{title}</Title> : null}
           </View>
@@ -143,6 +143,8 @@ const styles = StyleSheet.create({
   },
   titleRow: { flexDirection: 'row', alignItems: 'center', paddingLeft: spacing.lg, paddingRight: spacing.md },
   title: { flex: 1, gap: 4 },
+  // Clear of the grip.
+  twoLines: { paddingTop: spacing.sm },
   scroll: { flexGrow: 0, flexShrink: 1 },
   content: { paddingHorizontal: spacing.lg },
 })
