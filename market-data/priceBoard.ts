@@ -6,6 +6,9 @@ export const SPOT_PRICE_BATCH_MS = 250
 /** A live row that is this much older than a fetched list says less than the list. */
 const LIVE_ROW_OUTLIVES_LIST_MS = 20_000
 
+/** A price that nobody has confirmed for so long is none. */
+const PRICE_OUTLIVES_MS = 60_000
+
 /** Server rows in their order, and when they were fetched. */
 export interface FetchedList {
   pairs: SpotPair[]
@@ -26,6 +29,7 @@ type Listener = () => void
 export class PriceBoard {
   private lists: readonly FetchedList[] = []
   private listed = new Map<string, SpotPair>()
+  private fetchedAt = new Map<string, number>()
   private readonly live = new Map<string, SpotPair>()
   private shown = new Map<string, SpotPair>()
   private snapshot: PriceList | undefined
@@ -52,6 +56,24 @@ export class PriceBoard {
 
   pair(symbol: string): SpotPair | undefined {
     return this.shown.get(symbol)
+  }
+
+  /** For what a press does: 0 while there is no price to go by. */
+  latestPrice(symbol: string): number {
+    const price = this.isOld(symbol, Date.now()) ? 0 : (this.shown.get(symbol)?.close ?? 0)
+    return price > 0 ? price : 0
+  }
+
+  /** Takes away the prices that have got too old. Call it from time to time: nothing comes in when the line is dead. */
+  forgetOld(): void {
+    const now = Date.now()
+    const gone = new Set<string>()
+    this.shown.forEach((pair, symbol) => {
+      if (!(pair.close > 0) || !this.isOld(symbol, now)) return
+      this.shown.set(symbol, withoutPrice(pair))
+      gone.add(symbol)
+    })
+    if (gone.size > 0) this.tell((symbol) => gone.has(symbol))
   }
 
   /** Called after every change of any price. */
@@ -83,17 +105,18 @@ export class PriceBoard {
       return
     this.lists = lists
     this.listed = new Map()
-    const fetched = new Map<string, number>()
+    this.fetchedAt = new Map()
     for (const { pairs, fetchedAt } of lists)
       for (const pair of pairs) {
         // Deleted first, so that it stands where the later list has it.
         this.listed.delete(pair.symbol)
         this.listed.set(pair.symbol, pair)
-        fetched.set(pair.symbol, fetchedAt)
+        this.fetchedAt.set(pair.symbol, fetchedAt)
       }
     const newest = Math.max(...lists.map((list) => list.fetchedAt))
     for (const [symbol, { arrivedAt = 0 }] of this.live)
-      if ((fetched.get(symbol) ?? newest) - arrivedAt > LIVE_ROW_OUTLIVES_LIST_MS) this.live.delete(symbol)
+      if ((this.fetchedAt.get(symbol) ?? newest) - arrivedAt > LIVE_ROW_OUTLIVES_LIST_MS)
+        this.live.delete(symbol)
     this.mergeAll()
   }
 
@@ -129,7 +152,7 @@ export class PriceBoard {
     this.batch.forEach((row, key) => {
       const pair: SpotPair | undefined = normalize(row, key)
       const base = this.listed.get(key)
-      if (!pair) return
+      if (!(pair && pair.close > 0)) return
       pair.arrivedAt = this.batchBegan
       this.live.set(key, pair)
       if (base) this.shown.set(key, mergeSpotPairUpdate(base, pair))
@@ -146,12 +169,19 @@ export class PriceBoard {
   }
 
   private mergeAll(): void {
+    const now = Date.now()
     this.shown = new Map()
     this.listed.forEach((pair, symbol) => {
       const live = this.live.get(symbol)
-      this.shown.set(symbol, live ? mergeSpotPairUpdate(pair, live) : pair)
+      const merged = live ? mergeSpotPairUpdate(pair, live) : pair
+      this.shown.set(symbol, this.isOld(symbol, now) ? withoutPrice(merged) : merged)
     })
     this.tell(() => true)
+  }
+
+  private isOld(symbol: string, now: number): boolean {
+    const arrivedAt = Math.max(this.fetchedAt.get(symbol) ?? 0, this.live.get(symbol)?.arrivedAt ?? 0)
+    return now - arrivedAt > PRICE_OUTLIVES_MS
   }
 
   private tell(concerned: (symbol: string) => boolean): void {
@@ -162,6 +192,8 @@ export class PriceBoard {
     this.listeners.forEach((listener) => listener())
   }
 }
+
+const withoutPrice = (pair: SpotPair): SpotPair => ({ ...pair, close: NaN, chg: NaN })
 
 const sameList = (list: FetchedList, other: FetchedList | undefined) =>
   list.pairs === other?.pairs && list.fetchedAt === other.fetchedAt

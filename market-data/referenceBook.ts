@@ -2,7 +2,7 @@ import { focusManager } from '@tanstack/react-query'
 import { apiFetch, isSuccess } from '#/core/api/client'
 import { asRecord } from '#/core/format/lenient'
 import { atIntervals } from './atIntervals'
-import { parseLevels, sortBook, type OrderBook } from './orderBook'
+import { emptyBook, parseLevels, sortBook, type OrderBook } from './orderBook'
 import { wsManager } from './wsManager'
 
 /** The book is redrawn at most this often, however fast it comes in. */
@@ -10,34 +10,59 @@ export const DEPTH_WS_THROTTLE_MS = 350
 export const DEPTH_REST_DELAY_MS = 3000
 export const DEPTH_REST_INTERVAL_MS = 5000
 
+/** The prices in a book move all the time: one that is older tells nobody what to pay. */
+export const BOOK_OUTLIVES_MS = 10_000
+/** How long an old one may stand while a new one is on its way. */
+const GRACE_MS = 3000
+/** It is asked for again before long: a dead line must not hold it up. */
+export const bookRequest = { skipAuth: true, retries: 0, timeout: 5000 }
+
 /**
  * Follows a pair's book on the general socket (`symbol` without a slash), and asks for it over HTTP for as long as the
- * socket gives none. Returns what ends it.
+ * socket gives none. When neither has one of now, the book is empty. Returns what ends it.
  */
 export function followReferenceBook(symbol: string, show: (book: OrderBook) => void): () => void {
   let live = false
   let left = false
-  const redraw = atIntervals(DEPTH_WS_THROTTLE_MS, (message) => show(readBook(message)))
+  let asking = false
+  let arrivedAt = Date.now()
+  let askAt = arrivedAt + DEPTH_REST_DELAY_MS
+  let isEmpty = true
+  const take = (book: OrderBook) => {
+    isEmpty = book === emptyBook
+    show(book)
+  }
+  const redraw = atIntervals(DEPTH_WS_THROTTLE_MS, (message) => take(readBook(message)))
   const unsubscribe = wsManager.subscribe(`depth.${symbol}`, (message) => {
     if (message.type !== 'depth' || message.symbol !== symbol) return
     live = true
+    arrivedAt = Date.now()
     redraw.next(message)
   })
 
   async function ask(): Promise<void> {
-    // What the socket brought before it went away is a dead book, and a tap would put its prices into an order.
-    if (!wsManager.connected) live = false
-    if (!live && focusManager.isFocused()) {
-      const book = await fetchDepth(symbol)
-      if (book && !live && !left) show(book)
-    }
-    clearTimeout(poll)
-    if (!left) poll = setTimeout(() => void ask(), DEPTH_REST_INTERVAL_MS)
+    asking = true
+    const book = await fetchDepth(symbol)
+    asking = false
+    askAt = Date.now() + DEPTH_REST_INTERVAL_MS
+    if (!book || live || left) return
+    arrivedAt = Date.now()
+    take(book)
   }
-  let poll = setTimeout(() => void ask(), DEPTH_REST_DELAY_MS)
+
+  function watch(): void {
+    const now = Date.now()
+    const age = now - arrivedAt
+    // What the socket brought before it went away, or fell silent, is a dead book.
+    if (!wsManager.connected || age > BOOK_OUTLIVES_MS) live = false
+    if (!isEmpty && age > BOOK_OUTLIVES_MS + GRACE_MS) take(emptyBook)
+    if (!live && !asking && now >= askAt && focusManager.isFocused()) void ask()
+  }
+  const watching = setInterval(watch, 1000)
   // Back in the app, an old book is not left standing until the next turn.
   const unfocus = focusManager.subscribe((focused) => {
-    if (focused) void ask()
+    if (focused) askAt = 0
+    watch()
   })
 
   return () => {
@@ -45,7 +70,7 @@ export function followReferenceBook(symbol: string, show: (book: OrderBook) => v
     unsubscribe()
     unfocus()
     redraw.cancel()
-    clearTimeout(poll)
+    clearInterval(watching)
   }
 }
 
@@ -58,7 +83,7 @@ const readBook = (value: unknown): OrderBook => {
 async function fetchDepth(symbol: string): Promise<OrderBook | undefined> {
   for (const path of ['/market/data/spot/depth', '/market/data/candles/orderbook'])
     try {
-      const answer = await apiFetch(`${path}?symbol=${encodeURIComponent(symbol)}`, { skipAuth: true })
+      const answer = await apiFetch(`${path}?symbol=${encodeURIComponent(symbol)}`, bookRequest)
       const book = readBook(answer.data)
       if (isSuccess(answer) && book.bids.length + book.asks.length > 0) return book
     } catch {

@@ -1,13 +1,14 @@
 import type { ServerRecord } from '#/core/format/lenient'
+import { pairLabel } from '#/core/format/text'
 
 /** One row of the spot market. */
 export interface SpotPair {
   id?: unknown
   /** Base and quote coin: BTC/USDT. */
   symbol: string
-  /** Last price; NaN when the server sent something unreadable, which the formatters show as "--". */
+  /** Last price; NaN when it can't be read or is too old to go by, which the formatters show as "--". */
   close: number
-  /** Change over 24 hours as a fraction: 0.025 is +2.5 %. */
+  /** Change over 24 hours as a fraction: 0.025 is +2.5 %. NaN together with the price. */
   chg: number
   high: number
   low: number
@@ -24,17 +25,15 @@ export interface SpotPair {
 // These run a thousand times a second on a phone: plain fields in one fixed order, no helpers, no copies.
 
 /** Reads a server row; live rows come with their own key. A row without one is nothing. */
-export function normalize(
-  row: ServerRecord,
-  key: unknown = row.pair ?? row.symbol ?? row.name,
-): SpotPair | undefined {
-  if (typeof key !== 'string' || key === '') return undefined
+export function normalize(row: ServerRecord, key = listedKey(row)): SpotPair | undefined {
+  if (key === '') return undefined
+  const close = Number(row.close ?? row.price ?? row.usdRate ?? 0)
   const change = Number(row.chg ?? row.change ?? row.rose ?? 0)
   const turnover = Number(row.turnover ?? 0)
   return {
     id: row.id,
     symbol: key,
-    close: Number(row.close ?? row.price ?? row.usdRate ?? 0),
+    close: Number.isFinite(close) ? close : NaN,
     chg: Number.isFinite(change) ? change / 100 : 0,
     high: Number(row.high ?? 0),
     low: Number(row.low ?? 0),
@@ -45,6 +44,14 @@ export function normalize(
     // Here from the beginning: a field that is added later makes the phone's engine copy the row.
     arrivedAt: undefined,
   }
+}
+
+/** Every pair has two coins: screens name them one by one. */
+function listedKey(row: ServerRecord): string {
+  const key = row.pair ?? row.symbol ?? row.name
+  if (typeof key !== 'string' || key === '' || key.includes('/')) return typeof key === 'string' ? key : ''
+  const label = pairLabel(key)
+  return label.includes('/') ? label : `${label}/USDT`
 }
 
 export function parseTrend(row: ServerRecord): number[] | undefined {

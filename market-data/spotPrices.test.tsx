@@ -4,7 +4,7 @@ import { forgetServerData } from '#/core/api/queryClient'
 import { startExchange } from '#/exchange/testing'
 import type { OrderBook } from './orderBook'
 import { followReferenceBook } from './referenceBook'
-import { usePair } from './spotPrices'
+import { latestPrice, usePair } from './spotPrices'
 import { useReferenceBook } from './useOrderBook'
 import { wsManager } from './wsManager'
 
@@ -55,8 +55,11 @@ test('prices and books go on by polling while the socket is away, and are live a
   }
   await pass(1)
   await expectToFollow(1)
-  await pass(10)
+  await pass(8)
   expect(polls()).toBe(0)
+  // The line stands, and nothing comes through it.
+  await pass(4)
+  expect(polls()).toBeGreaterThan(0)
 
   const { WebSocket } = globalThis
   globalThis.WebSocket = class extends WebSocket {
@@ -71,11 +74,22 @@ test('prices and books go on by polling while the socket is away, and are live a
   await expectToFollow(41)
   expect(polls()).toBeGreaterThan(5)
 
+  // Nothing answers any more: prices of some time ago are none.
+  const { fetch } = globalThis
+  globalThis.fetch = () => Promise.reject(new Error('No network'))
+  await pass(14)
+  expect(book).toEqual({ bids: [], asks: [] })
+  expect(latestPrice('BTC/USDT')).toBeGreaterThan(0)
+  await pass(60)
+  expect(screen.getByText('BTC NaN')).toBeOnTheScreen()
+  expect(latestPrice('BTC/USDT')).toBe(0)
+  globalThis.fetch = fetch
+
   globalThis.WebSocket = WebSocket
   await pass(40)
   const before = polls()
   await expectToFollow(1)
-  await pass(10)
+  await pass(8)
   expect(polls()).toBe(before)
   leave()
   await unmount()

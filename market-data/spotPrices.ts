@@ -19,7 +19,8 @@ export type { SpotPair } from './spotPairs'
  *   usePrices()                  everything at once, four times a second: for sums over many pairs, not for lists
  *
  * A live list is `usePairSymbols` for the rows' keys and one of the first two inside each row. Select the finished
- * text, not the number: most price changes do not change it.
+ * text, not the number: most price changes do not change it. A price that nobody has confirmed for a minute is NaN and
+ * reads "--": compare with `close > 0` before anything is worked out from it.
  *
  *   const price = usePair(symbol, (pair) => fmtPrice(pair.close))
  *   const symbols = usePairSymbols((pairs) => pairs.filter((pair) => pair.chg > 0))
@@ -90,11 +91,8 @@ export function usePairSymbols(arrange: (pairs: SpotPair[]) => SpotPair[]): stri
   return useSyncExternalStore(subscribe, readSymbols)
 }
 
-/** The price at this moment, for what a press does; 0 while there is none. To show a price, use `usePair`. */
-export function latestPrice(symbol: string): number {
-  const price = readPair(symbol)?.close ?? 0
-  return price > 0 ? price : 0
-}
+/** The price at this moment, for what a press does; 0 while there is none to go by. To show a price, use `usePair`. */
+export const latestPrice = (symbol: string): number => upToDate().latestPrice(symbol)
 
 /** For what belongs to a price on screen, such as the end of its flash: shares the redraw of the next live prices. */
 export const withNextPrices = (run: () => void): void => board.withNext(run)
@@ -181,9 +179,11 @@ function start(): () => void {
     ...observers.map((observer) => observer.subscribe(follow)),
     wsManager.subscribe('spot_prices', (message) => board.receive(message.data)),
   ]
+  const ageing = setInterval(() => board.forgetOld(), 5000)
   sync()
   return () => {
     ends.forEach((end) => end())
+    clearInterval(ageing)
     board.forgetLive()
   }
 }

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react'
 import { apiGet } from '#/core/api/client'
 import { asRecord, readText } from '#/core/format/lenient'
 import { emptyBook, parseLevels, sortBook, type OrderBook } from './orderBook'
-import { followReferenceBook } from './referenceBook'
+import { BOOK_OUTLIVES_MS, bookRequest, followReferenceBook } from './referenceBook'
 
 /** Where a pair is traded, which decides the book that is shown. */
 export interface SpotPairConfig {
@@ -35,10 +35,18 @@ export const spotPairConfigQuery = queryOptions({
 const ownBookQuery = (symbol: string) =>
   queryOptions({
     queryKey: ['clobDepth', symbol],
-    queryFn: async (): Promise<OrderBook> => {
-      const path = `/tx/spot/clob-depth?symbol=${encodeURIComponent(symbol)}`
-      const { bids, asks } = asRecord(await apiGet(path, { skipAuth: true }))
-      return { bids: parseLevels(bids), asks: parseLevels(asks) }
+    queryFn: async ({ client, queryKey }): Promise<{ book: OrderBook; arrivedAt: number }> => {
+      try {
+        const path = `/tx/spot/clob-depth?symbol=${encodeURIComponent(symbol)}`
+        const { bids, asks } = asRecord(await apiGet(path, bookRequest))
+        return { book: { bids: parseLevels(bids), asks: parseLevels(asks) }, arrivedAt: Date.now() }
+      } catch {
+        // The last one stands for a moment; after that its prices are nobody's any more.
+        const last = client.getQueryData<{ book: OrderBook; arrivedAt: number }>(queryKey)
+        return last && Date.now() - last.arrivedAt < BOOK_OUTLIVES_MS
+          ? last
+          : { book: emptyBook, arrivedAt: 0 }
+      }
     },
     staleTime: 2000,
     refetchInterval: 2500,
@@ -65,7 +73,7 @@ export function useBookSource(
   const source =
     given !== undefined ? 'given' : forceReference ? 'reference' : sourceOf(configs?.[symbol.toUpperCase()])
   const { data: own } = useQuery({ ...ownBookQuery(symbol), enabled: source === 'own' })
-  const book = source === 'given' ? given && sortBook(given) : source === 'own' ? own : undefined
+  const book = source === 'given' ? given && sortBook(given) : source === 'own' ? own?.book : undefined
   return { source, book: book ?? emptyBook }
 }
 

@@ -2,11 +2,13 @@ import type { SpotPair } from '#/market-data/spotPrices'
 
 export type MarketCategory = 'favorites' | 'hot' | 'gainers' | 'losers'
 
+/** Pairs without a price of now keep together. */
+const moved = (pair: SpotPair) => pair.chg || 0
 const traded = (pair: SpotPair) => pair.turnover || pair.volume
 const orders = {
   hot: (one: SpotPair, other: SpotPair) => traded(other) - traded(one),
-  gainers: (one: SpotPair, other: SpotPair) => other.chg - one.chg,
-  losers: (one: SpotPair, other: SpotPair) => one.chg - other.chg,
+  gainers: (one: SpotPair, other: SpotPair) => moved(other) - moved(one),
+  losers: (one: SpotPair, other: SpotPair) => moved(one) - moved(other),
 }
 
 /** Favourites keep the market's order; every other category holds all pairs in an order of its own. */
@@ -25,6 +27,6 @@ export function searchPairs(pairs: SpotPair[], search: string): SpotPair[] {
 export function overviewPairs(pairs: SpotPair[]): SpotPair[] {
   const leaders = ['BTC/', 'ETH/'].flatMap((base) => pairs.find((pair) => pair.symbol.startsWith(base)) ?? [])
   const movers = pairs.filter((pair) => !leaders.includes(pair))
-  const [mover] = movers.sort((one, other) => Math.abs(other.chg) - Math.abs(one.chg))
+  const [mover] = movers.sort((one, other) => Math.abs(moved(other)) - Math.abs(moved(one)))
   return mover ? [...leaders, mover] : leaders
 }
