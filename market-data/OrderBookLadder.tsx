@@ -120,13 +120,13 @@ function Ladder({
   return (
     <View>
       <View style={styles.heads}>
-        <Text style={[styles.head, styles.priceHead]} numberOfLines={2}>
+        <Text maxFontSizeMultiplier={1.2} style={[styles.head, styles.priceHead]} numberOfLines={2}>
           {t('common.price', 'Price')}
           {quoteCoin ? ` (${quoteCoin})` : ''}
           {own}
           {marked}
         </Text>
-        <Text style={[styles.head, styles.amountHead]}>
+        <Text maxFontSizeMultiplier={1.2} style={[styles.head, styles.amountHead]} numberOfLines={2}>
           {t('common.amount', 'Amount')}
           {baseCoin ? ` (${baseCoin})` : ''}
         </Text>
@@ -307,7 +307,7 @@ const styles = StyleSheet.create({
   heads: { flexDirection: 'row', justifyContent: 'space-between', gap: 4, paddingBottom: 4 },
   head: { fontSize: 10, fontFamily: type.displayMedium, color: colors.textMuted },
   priceHead: { flexShrink: 1 },
-  amountHead: { flexShrink: 0 },
+  amountHead: { flexShrink: 1, textAlign: 'right' },
   row: { height: 20, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   pressed: { backgroundColor: colors.hover },
   askBar: { ...bar, backgroundColor: colors.redMuted },

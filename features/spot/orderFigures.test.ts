@@ -34,6 +34,7 @@ test.each([
   [{ symbol: 'BTC/USDT', direction: 0 }, '0 USDT'],
   [{ symbol: 'BTC/USDT', feeShown: null, fee: 1 }, '--'],
   [{ pair: 'btc/usdt', side: 'sell', fee: '0.0012' }, '0.001200 BTC'],
+  [{ coinSymbol: 'BTC/USDT', direction: 1, fee: 0.5 }, '0.500000 BTC'],
   [{ coin_symbol: 'eth', direction: '1', tradeFee: 0.012 }, '0.012000 ETH'],
   [{ symbol: 'ETH/USDC', direction: 'BUY', fee_shown: '1234.56789012' }, '1,234.56789012 USDC'],
   [{ fee_shown: 0.000000001234, feeCoin: ' nrv ' }, '0.000000001234 NRV'],

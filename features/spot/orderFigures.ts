@@ -36,17 +36,18 @@ export interface SpotFee {
 
 export function resolveMobileSpotFeeShown(row: unknown): SpotFee {
   const record = asRecord(row)
-  const coin = (...names: string[]) =>
+  const name = (...names: string[]) =>
     readText(firstPresent(record, ...names))
       .trim()
       .toUpperCase()
-  const [pairBase = '', pairQuote = ''] = coin('symbol', 'pair').includes('/')
-    ? coin('symbol', 'pair').split('/')
-    : []
+  /** Some rows have the whole pair where a coin belongs. */
+  const coin = (...names: string[]) => (name(...names).includes('/') ? '' : name(...names))
+  const pair = [name('symbol', 'pair'), name('coinSymbol', 'coin_symbol')].find((one) => one.includes('/'))
+  const [pairBase = '', pairQuote = ''] = pair?.split('/') ?? []
   const base = coin('coinSymbol', 'coin_symbol') || pairBase
   // The exchange calls the quote coin the base symbol.
   const quote = coin('baseSymbol', 'base_symbol') || pairQuote || 'USDT'
-  const isSale = ['1', 'SELL'].includes(coin('direction', 'side'))
+  const isSale = ['1', 'SELL'].includes(name('direction', 'side'))
   return {
     feeCoin:
       coin('feeShownCoin', 'fee_shown_coin', 'feeCoin', 'feeSymbol') || (isSale && base ? base : quote),
