@@ -78,7 +78,8 @@ export function openFuturesEngine(exchange: { prices: Prices; now(): number }) {
   const tickets: Ticket[] = []
   const entrusts: Entrust[] = []
   const closings: Closing[] = []
-  let numbers = 7000
+  // Those up to here belong to what the demo account holds from the start.
+  let numbers = 7100
 
   const markOf = ({ coin }: Contract) => new Big(prices.of(coin)).times(1.0001).round(10)
 
