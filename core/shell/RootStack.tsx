@@ -13,7 +13,8 @@ const common: Options = {
   title: '',
   headerStyle: { backgroundColor: colors.bg },
   headerTintColor: colors.text,
-  headerTitleStyle: { fontWeight: '700' },
+  // The phone's own face, by the name that browsers know, too.
+  headerTitleStyle: { fontFamily: 'System', fontWeight: '700' },
   headerShadowVisible: false,
   contentStyle: { backgroundColor: colors.bg },
 }

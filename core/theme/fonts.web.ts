@@ -3,18 +3,31 @@ import { HankenGrotesk_500Medium } from '@expo-google-fonts/hanken-grotesk/500Me
 import { HankenGrotesk_600SemiBold } from '@expo-google-fonts/hanken-grotesk/600SemiBold'
 import { HankenGrotesk_700Bold } from '@expo-google-fonts/hanken-grotesk/700Bold'
 
-// In a browser an imported file is its address.
-const faces = {
-  HankenGrotesk_400Regular,
-  HankenGrotesk_500Medium,
-  HankenGrotesk_600SemiBold,
-  HankenGrotesk_700Bold,
-}
+/** In a browser an imported file is its address. `phone` names the face of Android's own with the same weight. */
+export const faces = [
+  { name: 'HankenGrotesk_400Regular', file: HankenGrotesk_400Regular, weight: '400', phone: 'Roboto' },
+  { name: 'HankenGrotesk_500Medium', file: HankenGrotesk_500Medium, weight: '500', phone: 'Roboto Medium' },
+  {
+    name: 'HankenGrotesk_600SemiBold',
+    file: HankenGrotesk_600SemiBold,
+    weight: '600',
+    phone: 'Roboto Medium',
+  },
+  { name: 'HankenGrotesk_700Bold', file: HankenGrotesk_700Bold, weight: '700', phone: 'Roboto Bold' },
+]
 
 /** Never fails: text whose face can't be loaded is drawn in the system's. */
 export async function loadFonts(): Promise<void> {
-  const loads = Object.entries(faces).map(async ([name, file]) => {
-    document.fonts.add(await new FontFace(name, `url(${String(file)})`).load())
-  })
-  await Promise.allSettled(loads)
+  const load = async (name: string, source: string, look?: FontFaceDescriptors) =>
+    void document.fonts.add(await new FontFace(name, source, look).load())
+  await Promise.allSettled(
+    faces.flatMap(({ name, file, weight, phone }) => {
+      const source = `url(${String(file)})`
+      return [
+        load(name, source),
+        // Texts without a face are in the phone's. A computer that lacks it would take any other of its own.
+        load('Roboto', `local("${phone}"), ${source}`, { weight }),
+      ]
+    }),
+  )
 }
