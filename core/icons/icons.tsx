@@ -149,6 +149,9 @@ export const IconChevronRight = icon(
   18,
   DIM_GREY,
 )
+/** For what opens downwards, instead of a turned arrow: that would point up where people read from right to left. */
+export const IconChevronDown = icon({ lines: 'M5.5 9l6.5 6.5L18.5 9' }, 18, DIM_GREY)
+export const IconChevronUp = icon({ lines: 'M5.5 15L12 8.5l6.5 6.5' }, 18, DIM_GREY)
 export const IconQr = icon({
   tinted: box(3.5, 3.5, 7, 7, 1.5) + box(13.5, 3.5, 7, 7, 1.5) + box(3.5, 13.5, 7, 7, 1.5),
   lines: box(13.5, 13.5, 2.8, 2.8) + box(17.7, 17.7, 2.8, 2.8),

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { RESEND_WAIT } from '#/core/actions/useCountdown'
 import { readText } from '#/core/format/lenient'
-import { IconChevronRight } from '#/core/icons/icons'
+import { IconChevronDown, IconChevronUp } from '#/core/icons/icons'
 import { isWholeCode } from '#/core/inputs/codes'
 import { CodeField } from '#/core/inputs/fields'
 import { Input } from '#/core/inputs/Input'
@@ -127,9 +127,7 @@ function NumberField({ countryCode, onCountryCode, phone, onPhone }: NumberField
           style={fades(styles.dialCode)}
         >
           <Body style={styles.dialText}>{countryCode}</Body>
-          <View style={open ? styles.up : styles.down}>
-            <IconChevronRight size={16} />
-          </View>
+          {open ? <IconChevronUp size={16} /> : <IconChevronDown size={16} />}
         </Pressable>
         <View style={styles.digits}>
           <Input
@@ -173,7 +171,5 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface,
   },
   dialText: { fontFamily: type.monoBold, fontSize: 15 },
-  down: { transform: [{ rotate: '90deg' }] },
-  up: { transform: [{ rotate: '-90deg' }] },
   digits: { flex: 1, minWidth: 0 },
 })

@@ -1,7 +1,7 @@
 import { router, type Href } from 'expo-router'
 import { useEffect, useState } from 'react'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
-import { IconChevronRight } from '#/core/icons/icons'
+import { IconChevronDown, IconChevronRight } from '#/core/icons/icons'
 import { usePrefs } from '#/core/session/prefs'
 import { hasTwoFactor, useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
@@ -54,9 +54,7 @@ export function ActivationCard() {
         <Num size={12} tone="muted">
           {steps.filter((step) => step.done).length}/4
         </Num>
-        <View style={open && styles.turned}>
-          <IconChevronRight size={16} />
-        </View>
+        {open ? <IconChevronDown size={16} /> : <IconChevronRight size={16} />}
       </Pressable>
       {open && (
         <>
@@ -106,7 +104,6 @@ const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm, minHeight: 44 },
   title: { flex: 1, fontFamily: type.sansBold },
   dots: { gap: spacing.xs },
-  turned: { transform: [{ rotate: '90deg' }] },
   step: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, minHeight: 48 },
   label: { flex: 1 },
   doneLabel: { color: colors.textMuted, textDecorationLine: 'line-through' },

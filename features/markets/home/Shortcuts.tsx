@@ -2,6 +2,7 @@ import { router, type Href } from 'expo-router'
 import { useState, type ReactNode } from 'react'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
 import {
+  IconChevronDown,
   IconChevronRight,
   IconConvert,
   IconCopy,
@@ -81,9 +82,7 @@ export function Shortcuts() {
             ? t('home.services.hide', 'Hide services')
             : t('home.services.more', 'More services (Convert, Margin, P2P, Earn, Options...)')}
         </Text>
-        <View style={open && styles.turned}>
-          <IconChevronRight size={16} />
-        </View>
+        {open ? <IconChevronDown size={16} /> : <IconChevronRight size={16} />}
       </Pressable>
       {open && <Grid shortcuts={more} />}
     </View>
@@ -145,5 +144,4 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface,
   },
   barLabel: { flex: 1, color: colors.textSecondary, fontSize: 12 },
-  turned: { transform: [{ rotate: '90deg' }] },
 })
