@@ -1,5 +1,6 @@
 import { Pressable, ScrollView, StyleSheet, Text } from 'react-native'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { useChosenInSight } from '#/core/ui/useChosenInSight'
 
 interface ChipsProps<Value extends string> {
   options: readonly { value: Value; label: string }[]
@@ -14,8 +15,10 @@ export function Chips<Value extends string>({ options, value, onChange, strong =
   const [chip, selectedChip, selectedLabel] = strong
     ? [styles.strong, styles.selectedStrong, styles.selectedStrongLabel]
     : [styles.outlined, styles.selected, styles.selectedLabel]
+  const inSight = useChosenInSight(value)
   return (
     <ScrollView
+      {...inSight.row}
       horizontal
       role="radiogroup"
       showsHorizontalScrollIndicator={false}
@@ -27,6 +30,7 @@ export function Chips<Value extends string>({ options, value, onChange, strong =
         return (
           <Pressable
             key={option.value}
+            {...inSight.item(option.value)}
             role="radio"
             aria-checked={selected}
             hitSlop={{ top: 6, bottom: 6 }}

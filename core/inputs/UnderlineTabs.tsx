@@ -1,5 +1,6 @@
 import { Pressable, ScrollView, StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native'
 import { colors, spacing, type } from '#/core/theme/theme'
+import { useChosenInSight } from '#/core/ui/useChosenInSight'
 
 interface UnderlineTabsProps<Value extends string> {
   tabs: readonly {
@@ -19,9 +20,11 @@ export function UnderlineTabs<Value extends string>({
   onChange,
   style,
 }: UnderlineTabsProps<Value>) {
+  const inSight = useChosenInSight(value)
   return (
     <View style={[styles.line, style]}>
       <ScrollView
+        {...inSight.row}
         horizontal
         role="tablist"
         showsHorizontalScrollIndicator={false}
@@ -33,6 +36,7 @@ export function UnderlineTabs<Value extends string>({
           return (
             <Pressable
               key={tab.value}
+              {...inSight.item(tab.value)}
               role="tab"
               aria-selected={selected}
               onPress={() => onChange(tab.value)}

@@ -1,11 +1,11 @@
 import { router, type Href } from 'expo-router'
-import { useRef } from 'react'
-import { Pressable, ScrollView, StyleSheet, Text, View, type ScrollViewInstance } from 'react-native'
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
 import { IconHome } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { openTab } from '#/core/ui/openTab'
+import { useChosenInSight } from '#/core/ui/useChosenInSight'
 import { useInsets } from '#/core/ui/useInsets'
 
 const entries = [
@@ -32,10 +32,10 @@ interface TradeNavProps {
 export function TradeNav({ active, topInset = true }: TradeNavProps) {
   const { t } = useTranslation()
   const { top } = useInsets()
-  const row = useRef<ScrollViewInstance>(null)
+  const inSight = useChosenInSight(active)
   return (
     <View style={[styles.bar, topInset && { paddingTop: top }]}>
-      <ScrollView ref={row} horizontal showsHorizontalScrollIndicator={false} style={styles.scroll}>
+      <ScrollView {...inSight.row} horizontal showsHorizontalScrollIndicator={false} style={styles.scroll}>
         <View role="tablist" style={styles.tabs}>
           {entries.map((entry) => {
             const { key, text, name } = entry
@@ -46,10 +46,7 @@ export function TradeNav({ active, topInset = true }: TradeNavProps) {
                 role="tab"
                 aria-selected={selected}
                 hitSlop={6}
-                // The last ones lie outside a phone's width.
-                onLayout={({ nativeEvent: { layout } }) => {
-                  if (selected) row.current?.scrollTo({ x: layout.x - 100, animated: false })
-                }}
+                {...inSight.item(key)}
                 onPress={() => {
                   if (selected) return
                   if ('tab' in entry) openTab(entry.tab)

@@ -19,6 +19,7 @@ import { Backdrop } from '#/core/ui/Backdrop'
 import { fades } from '#/core/ui/fades'
 import { Card, Divider } from '#/core/ui/layout'
 import { Label, Num, Title } from '#/core/ui/text'
+import { useChosenInSight } from '#/core/ui/useChosenInSight'
 import { walletTabs, type WalletTab } from './walletRules'
 
 const actions: { labelKey: string; Icon: typeof IconDeposit; href: Href; color?: string }[] = [
@@ -65,8 +66,10 @@ export function WalletHeader(props: WalletHeaderProps) {
 
 function WalletTabs({ tab, onTab }: Pick<WalletHeaderProps, 'tab' | 'onTab'>) {
   const { t } = useTranslation()
+  const inSight = useChosenInSight(tab)
   return (
     <ScrollView
+      {...inSight.row}
       horizontal
       showsHorizontalScrollIndicator={false}
       style={styles.tabRow}
@@ -78,6 +81,7 @@ function WalletTabs({ tab, onTab }: Pick<WalletHeaderProps, 'tab' | 'onTab'>) {
         return (
           <Pressable
             key={value}
+            {...inSight.item(value)}
             onPress={() => onTab(value)}
             role="tab"
             aria-selected={selected}
