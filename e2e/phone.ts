@@ -93,7 +93,7 @@ export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
       await exchange.close()
       const people = exchange.people.all.flatMap(({ email, password }) => [email, password])
       const written = [...lines, ...addresses].join('\n')
-      const leaked = [...people, ...tokens].filter((secret) => written.includes(secret))
+      const leaked = [...people, ...tokens].filter((secret) => secret && written.includes(secret))
       assert.deepEqual(leaked, [], 'secrets on the console or in an address')
     },
   }

@@ -1,0 +1,95 @@
+import assert from 'node:assert/strict'
+import { after, test, type TestContext } from 'node:test'
+import type { Page } from 'playwright-core'
+import type { Exchange } from '../exchange/exchange.ts'
+import { balanceOf } from '../exchange/people.ts'
+import { checkAccess } from './access.ts'
+import { closeBrowser, openPhone } from './phone.ts'
+import { holdBeforeCamera } from './qr.ts'
+
+after(closeBrowser)
+
+async function openPay(t: TestContext) {
+  const phone = await openPhone({ signedIn: true, path: '/pay' })
+  t.after(() => phone.close())
+  await phone.page.getByText('Available: 2,150 USDT').waitFor()
+  const [careful, locked] = ['secure@norvanta.example', 'locked@norvanta.example'].map((email) =>
+    phone.exchange.people.byEmail(email)!,
+  )
+  const has = (person = careful!) => balanceOf(person, 'funding', 'USDT').available.toNumber()
+  return { ...phone, careful: careful!, locked: locked!, has }
+}
+const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap()
+
+async function sendWithCode(page: Page, exchange: Exchange): Promise<void> {
+  const mailed = page.waitForResponse((answer) => answer.url().endsWith('/uc/pay/send-otp'))
+  await press(page, 'Send')
+  await mailed
+  const code = exchange.tell('mailed-code', { email: exchange.demo.email })
+  await field(page, 'Email code').fill(String(code))
+  await press(page, 'Confirm and send')
+}
+
+test('somebody pays by email, by Pay ID and by a scanned code', async (t) => {
+  const { page, exchange, has } = await openPay(t)
+  await checkAccess(page)
+  await field(page, 'Recipient').pressSequentially('secure@norvanta.example')
+  await field(page, 'Amount').pressSequentially('1,000')
+  const found = await page.getByText(/^✓ se\*\*\*/).innerText()
+  await sendWithCode(page, exchange)
+  await page.getByText('Sent!').waitFor()
+  assert.equal(has(), 1000)
+
+  const payId = /\d+$/.exec(found)![0]
+  await field(page, 'Recipient').fill(payId)
+  await field(page, 'Amount').fill('20')
+  await page.getByText(/^✓ se\*\*\*/).waitFor()
+  await sendWithCode(page, exchange)
+  await page.getByText('Available: 1,130 USDT').waitFor()
+
+  await holdBeforeCamera(page, `https://norvanta.example/pay?payId=${payId}&from=poster`)
+  await press(page, 'Scan QR')
+  await page.getByText(/^✓ se\*\*\*/).waitFor()
+  assert.equal(await field(page, 'Recipient').inputValue(), payId)
+  await field(page, 'Amount').fill('3')
+  await sendWithCode(page, exchange)
+  await page.getByText('−3 USDT').waitFor()
+  await checkAccess(page)
+  assert.equal(has(), 1023)
+})
+
+test('a payment whose answer got lost is paid once, and the next person gets theirs, too', async (t) => {
+  const { page, exchange, has, locked } = await openPay(t)
+  const ids: (string | null)[] = []
+  page.on('request', (request) => {
+    if (request.url().endsWith('/uc/pay/send'))
+      ids.push(new URLSearchParams(request.postData() ?? '').get('reqId'))
+  })
+  await field(page, 'Recipient').fill('secure@norvanta.example')
+  await field(page, 'Amount').fill('50')
+  await page.getByText(/^✓ se\*\*\*/).waitFor()
+  await press(page, 'Send')
+  await field(page, 'Email code').fill('000000')
+  await press(page, 'Confirm and send')
+  await page.getByText('This email code is wrong or has expired').waitFor()
+  await field(page, 'Email code').fill(String(exchange.tell('mailed-code', { email: exchange.demo.email })))
+  exchange.tell('fault', { path: '/uc/pay/send', lose: 'answer' })
+  await press(page, 'Confirm and send')
+  await page.getByText('This may have gone through.').waitFor()
+  await page.getByText('−50 USDT').waitFor()
+  await checkAccess(page)
+  assert.equal(ids.length, 3)
+  await press(page, 'Confirm and send')
+  await page.getByText('Sent!').waitFor()
+  assert.equal(new Set(ids).size, 1)
+  assert.equal(has(), 50)
+
+  await field(page, 'Recipient').fill('locked@norvanta.example')
+  await field(page, 'Amount').fill('20')
+  await page.getByText(/^✓ lo\*\*\*/).waitFor()
+  await sendWithCode(page, exchange)
+  await page.getByText('−20 USDT').waitFor()
+  assert.equal(has(locked), 20)
+  assert.equal(new Set(ids).size, 2)
+})

@@ -1,0 +1,40 @@
+import type { Page } from 'playwright-core'
+import qrcode from 'qrcode-generator'
+
+function picture(text: string): string {
+  const code = qrcode(0, 'M')
+  code.addData(text)
+  code.make()
+  return code.createDataURL(6, 24)
+}
+
+/** Hands the open scanner a picture file with this code. */
+export async function scanFile(page: Page, text: string): Promise<void> {
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: 'Choose a picture' }).tap()
+  const buffer = Buffer.from(picture(text).split(',')[1]!, 'base64')
+  await (await chooser).setFiles({ name: 'code.gif', mimeType: 'image/gif', buffer })
+}
+
+/** Gives the page a camera, and holds this code in front of it. */
+export async function holdBeforeCamera(page: Page, text: string): Promise<void> {
+  await page.context().grantPermissions(['camera', 'clipboard-read', 'clipboard-write'])
+  await page.evaluate(async (source) => {
+    const code = new Image()
+    code.src = source
+    await code.decode()
+    const scene = document.createElement('canvas')
+    scene.width = 640
+    scene.height = 480
+    const paper = scene.getContext('2d')!
+    const draw = () => {
+      paper.fillStyle = '#ffffff'
+      paper.fillRect(0, 0, 640, 480)
+      paper.drawImage(code, 170, 90, 300, 300)
+    }
+    draw()
+    // A camera sends pictures all the time, also of what stands still.
+    setInterval(draw, 100)
+    navigator.mediaDevices.getUserMedia = async () => scene.captureStream()
+  }, picture(text))
+}
