@@ -4,7 +4,7 @@ import { colors } from '#/core/theme/theme'
 /** Only the picture: what is pressed around it has the role and the words. */
 export function TickBox({ ticked }: { ticked: boolean }) {
   return (
-    <View style={[styles.box, ticked && styles.ticked]}>
+    <View aria-hidden style={[styles.box, ticked && styles.ticked]}>
       {ticked && (
         <Text allowFontScaling={false} style={styles.tick}>
           ✓

@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { DustScreen as default } from '#/features/wallet/dust/DustScreen'

@@ -1,0 +1,18 @@
+import { queryOptions } from '@tanstack/react-query'
+import { apiPost } from '#/core/api/client'
+import { readDustHistory, readDustList, readDustOutcome } from './dustRules'
+
+export const dustListQuery = queryOptions({
+  queryKey: ['dust-list'],
+  queryFn: async () => readDustList(await apiPost('/uc/dust/list')),
+  meta: { money: true },
+})
+
+export const dustHistoryQuery = queryOptions({
+  queryKey: ['dust-history'],
+  queryFn: async () => readDustHistory(await apiPost('/uc/dust/history')),
+  meta: { money: true },
+})
+
+export const convertDust = async (coins: readonly string[]) =>
+  readDustOutcome(await apiPost('/uc/dust/convert', { coins: coins.join(',') }))
