@@ -1,3 +1,4 @@
+import { faces } from '#/core/theme/fonts.web'
 import type { pictureOf as nativePictureOf } from './viewPicture'
 
 /** A browser draws no element into a picture, but it does draw an SVG that contains one. */
@@ -44,14 +45,10 @@ async function frozen(element: HTMLElement): Promise<HTMLElement> {
 }
 
 async function fontRules(): Promise<string> {
-  const rules = [...document.styleSheets]
-    .flatMap((sheet) => [...sheet.cssRules])
-    .filter((rule) => rule instanceof CSSFontFaceRule)
-  const texts = rules.map(async ({ cssText }) => {
-    const address = /url\("(.+?)"\)/.exec(cssText)?.[1]
-    return address ? cssText.replace(address, await embedded(address)) : ''
-  })
-  return (await Promise.all(texts)).join('')
+  const rules = faces.map(
+    async ({ name, file }) => `@font-face{font-family:${name};src:url(${await embedded(String(file))})}`,
+  )
+  return (await Promise.all(rules)).join('')
 }
 
 async function embedded(address: string): Promise<string> {

@@ -10,11 +10,13 @@ import { colors, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
 import { Label } from '#/core/ui/text'
+import { MetricExplainerModal } from '#/features/futures/explain/MetricExplainerModal'
 import { entrustsQuery, positionsQuery } from '#/features/futures/futuresQueries'
 import { HistoryList } from '#/features/futures/orders/HistoryList'
 import { OrderList } from '#/features/futures/orders/OrderList'
-import { useFuturesTab } from '#/features/futures/tabState'
+import { showInTab, useFuturesTab } from '#/features/futures/tabState'
 import { CloseAll } from './CloseAll'
+import { LevelsSheet } from './LevelsSheet'
 import { isOfFamily, isOfPair, type BottomTab, type FamilyFilter } from './listRules'
 import { PositionList } from './PositionList'
 
@@ -41,7 +43,7 @@ export function PositionsPanel() {
   const filter = { family, onFamily: setFamily }
   return (
     <View style={styles.panel}>
-      <Row>
+      <Row style={styles.head}>
         <UnderlineTabs
           style={styles.tabs}
           tabs={[
@@ -86,14 +88,31 @@ export function PositionsPanel() {
       ) : (
         <HistoryList pair={pair} onViewAll={viewAll} {...filter} />
       )}
+      <Explainer />
+      <LevelsSheet positions={positions.data} />
     </View>
   )
 }
 
+function Explainer() {
+  const topic = useFuturesTab(({ explainer }) => explainer)
+  const close = () => showInTab({ explainer: undefined })
+  return <MetricExplainerModal visible={topic !== undefined} topic={topic} onClose={close} />
+}
+
 const styles = StyleSheet.create({
   panel: { gap: spacing.sm },
+  head: { alignItems: 'flex-end' },
   tabs: { flex: 1 },
-  all: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  // Goes on with the line under the tabs.
+  all: {
+    width: 44,
+    height: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colors.border,
+  },
   allSign: { color: colors.textSecondary, fontSize: 22, lineHeight: 26 },
   tick: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm, minHeight: 44 },
   signedOut: { paddingVertical: spacing.xxl, color: colors.textMuted, textAlign: 'center' },

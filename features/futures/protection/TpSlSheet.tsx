@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { Input } from '#/core/inputs/Input'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
@@ -14,22 +15,31 @@ interface TpSlSheetProps {
   /** The sheet is open while there is one. */
   position: FuturesPosition | undefined
   onClose: () => void
+  /** Stands below each level: what a typed price would come to. */
+  estimate?: (typed: string) => ReactNode
 }
 
-export function TpSlSheet({ position, onClose }: TpSlSheetProps) {
+export function TpSlSheet({ position, onClose, estimate }: TpSlSheetProps) {
   const { t } = useTranslation()
   return (
     <BottomSheet visible={position !== undefined} onClose={onClose} title={t('markets.futures.tpSl')}>
-      {position && <Levels key={position.id} position={position} onSaved={onClose} />}
+      {position && <Levels key={position.id} position={position} onSaved={onClose} estimate={estimate} />}
     </BottomSheet>
   )
 }
 
-function Levels({ position, onSaved }: { position: FuturesPosition; onSaved: () => void }) {
+interface LevelsProps {
+  position: FuturesPosition
+  onSaved: () => void
+  estimate: TpSlSheetProps['estimate']
+}
+
+function Levels({ position, onSaved, estimate }: LevelsProps) {
   const { t } = useTranslation()
   const { levels, type: change, saving, error, save } = useTpSl(position, onSaved)
   const long = position.direction === 0
   const { symbol } = position
+  const coin = position.settleCoin || 'USDT'
   const pair = position.pairSymbol ?? (symbol.includes('/') ? symbol : `${symbol}/USDT`)
   return (
     <View style={styles.column}>
@@ -39,14 +49,18 @@ function Levels({ position, onSaved }: { position: FuturesPosition; onSaved: () 
       </Row>
       <Level
         name={t('markets.futures.takeProfit')}
+        coin={coin}
         value={levels.takeProfit}
         onChange={(takeProfit) => change({ takeProfit })}
       />
+      {estimate?.(levels.takeProfit)}
       <Level
         name={t('markets.futures.stopLoss')}
+        coin={coin}
         value={levels.stopLoss}
         onChange={(stopLoss) => change({ stopLoss })}
       />
+      {estimate?.(levels.stopLoss)}
       <Label>{t('markets.futures.tpSlClearHint')}</Label>
       {error !== '' && <ErrorBox text={error} />}
       <Button title={t('common.save')} loading={saving} onPress={save} />
@@ -56,12 +70,13 @@ function Levels({ position, onSaved }: { position: FuturesPosition; onSaved: () 
 
 interface LevelProps {
   name: string
+  coin: string
   value: string
   onChange: (value: string) => void
 }
 
 /** Named above as well: filled in, two prices look alike. */
-function Level({ name, value, onChange }: LevelProps) {
+function Level({ name, coin, value, onChange }: LevelProps) {
   return (
     <Labelled label={name}>
       <Input
@@ -69,7 +84,7 @@ function Level({ name, value, onChange }: LevelProps) {
         onChangeText={onChange}
         placeholder={name}
         keyboardType="decimal-pad"
-        rightSlot={<Label>USDT</Label>}
+        rightSlot={<Label>{coin}</Label>}
       />
     </Labelled>
   )

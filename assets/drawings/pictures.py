@@ -1,6 +1,6 @@
-"""Draws the pictures of the welcome pages. Needs Blender:
+"""Draws the pictures of the welcome pages, and the bull and the bear of the profit card. Needs Blender:
 
-    blender -b -P assets/drawings/onboarding.py -- OUT_FOLDER [markets security earn launch] [size=800] [samples=512]
+    blender -b -P assets/drawings/pictures.py -- OUT_FOLDER [markets security earn launch bull bear] [size=800] [samples=512]
 """
 
 import math
@@ -12,7 +12,7 @@ from mathutils import Vector
 args = sys.argv[sys.argv.index("--") + 1 :]
 out = args[0]
 options = dict(arg.split("=") for arg in args[1:] if "=" in arg)
-wanted = [arg for arg in args[1:] if "=" not in arg] or ["markets", "security", "earn", "launch"]
+wanted = [arg for arg in args[1:] if "=" not in arg] or ["markets", "security", "earn", "launch", "bull", "bear"]
 size = int(options.get("size", 800))
 samples = int(options.get("samples", 512))
 
@@ -53,6 +53,8 @@ class Paint:
         self.violet = material("#8b5cf6", rough=0.22, coat=1.0, glow=0.1)
         self.white = material("#f2f7f5", rough=0.3, coat=0.8)
         self.light = material("#8dffd6", glow=2.2)
+        self.red = material("#f5475d", rough=0.22, coat=1.0, glow=0.12)
+        self.rose = material("#ffc9c4", rough=0.3, coat=0.8)
 
 
 # ---- shapes ----------------------------------------------------------------------------------------------------
@@ -358,7 +360,87 @@ def launch(paint):
     coin(paint.gold, paint.gold, (1.15, -0.75, 0.42), 0.42, (math.radians(80), 0, math.radians(-20)))
 
 
-pictures = {"markets": markets, "security": security, "earn": earn, "launch": launch}
+def taper(points, paint):
+    """A round tube of changing width: (x, y, z, radius)."""
+    thing = wire([point[:3] for point in points], 1, paint)
+    for knot, point in zip(thing.data.splines[0].bezier_points, points):
+        knot.radius = point[3]
+    return thing
+
+
+def animal(fur, skin, paint, arms):
+    """What bull and bear have in common: body, limbs, and a head with a face."""
+    ball((0, 0, 1.02), 0.78, fur, (1, 0.84, 1.08))
+    ball((0, -0.2, 0.98), 0.62, skin, (0.95, 0.86, 1.08))
+    for side in (-1, 1):
+        taper([(side * 0.34, 0, 0.6, 0.26), (side * 0.42, -0.04, 0.1, 0.25)], fur)
+        ball((side * 0.43, -0.14, 0.02), 0.3, paint.night, (1, 1.2, 0.62))
+    for arm in arms:
+        taper(arm, fur)
+        ball(arm[-1][:3], 0.23, fur)
+    ball((0, -0.08, 2.22), 0.7, fur, (1.06, 0.94, 0.94))
+    ball((0, -0.62, 2.04), 0.4, skin, (1.12, 0.72, 0.8))
+    for side in (-1, 1):
+        ball((side * 0.27, -0.63, 2.42), 0.145, paint.white, (0.9, 0.6, 1.1))
+        ball((side * 0.25, -0.72, 2.41), 0.085, paint.night, (0.9, 0.6, 1.1))
+        ball((side * 0.25 - 0.03, -0.775, 2.45), 0.025, paint.white)
+
+
+def bull(paint):
+    """Head up, one fist in the air."""
+    animal(
+        paint.green,
+        paint.white,
+        paint,
+        [
+            [(0.62, 0, 1.4, 0.22), (1.04, -0.16, 1.55, 0.2), (1.12, -0.26, 2.05, 0.19)],
+            [(-0.62, 0, 1.4, 0.22), (-1.0, -0.1, 1.1, 0.2), (-0.78, -0.4, 0.86, 0.19)],
+        ],
+    )
+    for side in (-1, 1):
+        taper(
+            [
+                (side * 0.45, -0.05, 2.68, 0.17),
+                (side * 0.86, -0.08, 2.84, 0.14),
+                (side * 1.02, -0.12, 3.18, 0.08),
+                (side * 0.9, -0.14, 3.42, 0.02),
+            ],
+            paint.gold,
+        )
+        ball((side * 0.86, 0, 2.42), 0.24, paint.green, (1.2, 0.45, 0.62)).rotation_euler = (0, side * 0.35, 0)
+        ball((side * 0.16, -0.91, 2.1), 0.055, paint.night, (0.8, 0.5, 1.1))
+        taper([(side * 0.13, -0.72, 2.56, 0.035), (side * 0.4, -0.66, 2.68, 0.035)], paint.deep)
+    ring((0, -0.93, 1.93), 0.12, 0.032, paint.gold, turn=(math.pi / 2 - 0.3, 0, 0))
+    ball((0, -0.12, 2.86), 0.2, paint.deep, (1.2, 1, 0.7))
+
+
+def bear(paint):
+    """Shoulders down, one paw at its head."""
+    animal(
+        paint.red,
+        paint.rose,
+        paint,
+        [
+            [(0.62, 0, 1.36, 0.22), (1.08, -0.2, 1.5, 0.2), (0.84, -0.5, 1.98, 0.19)],
+            [(-0.62, 0, 1.36, 0.22), (-0.94, -0.08, 0.98, 0.21), (-0.92, -0.24, 0.62, 0.19)],
+        ],
+    )
+    for side in (-1, 1):
+        ball((side * 0.54, 0.0, 2.76), 0.26, paint.red, (1, 0.6, 1))
+        ball((side * 0.54, -0.1, 2.76), 0.16, paint.rose, (1, 0.6, 1))
+        taper([(side * 0.13, -0.7, 2.66, 0.035), (side * 0.4, -0.64, 2.58, 0.035)], paint.night)
+    ball((0, -0.92, 2.17), 0.12, paint.night, (1.3, 0.6, 0.85))
+    taper([(-0.14, -0.9, 1.88, 0.024), (0, -0.93, 1.94, 0.024), (0.14, -0.9, 1.88, 0.024)], paint.night)
+
+
+pictures = {
+    "markets": markets,
+    "security": security,
+    "earn": earn,
+    "launch": launch,
+    "bull": bull,
+    "bear": bear,
+}
 
 
 # ---- stage -----------------------------------------------------------------------------------------------------
@@ -422,6 +504,8 @@ def draw(name):
     lens.lens = 85
     camera = bpy.data.objects.new("camera", lens)
     view = views[name]
+    # Texts stand to the left of the animals.
+    lens.shift_x = -0.09 if name in ("bull", "bear") else 0
     centre, far, up, round_ = Vector(view[0]), view[1], math.radians(view[2]), math.radians(view[3])
     camera.location = centre + far * Vector(
         (math.sin(round_) * math.cos(up), -math.cos(round_) * math.cos(up), math.sin(up))
@@ -439,6 +523,8 @@ views = {
     "security": ((0, 0, 1.34), 11.7, 17, -20),
     "earn": ((0, 0, 1.14), 11.3, 19, -20),
     "launch": ((0, 0, 1.34), 11.7, 17, -20),
+    "bull": ((0.05, 0, 1.66), 9.1, 6, -16),
+    "bear": ((0.05, 0, 1.46), 8.4, 6, -16),
 }
 
 for picture in wanted:

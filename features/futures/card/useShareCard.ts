@@ -1,0 +1,50 @@
+import { useRef } from 'react'
+import type { HostInstance } from 'react-native'
+import { useTask } from '#/core/actions/useTask'
+import { BRAND } from '#/core/api/config'
+import { showAlert } from '#/core/overlays/alert'
+import { shareFile } from '#/core/platform/openFile'
+import { shareText } from '#/core/platform/shareText'
+import { pictureOf } from '#/core/platform/viewPicture'
+import { registrationLink, shareMessage, type PnlCardData } from './cardRules'
+
+const NO_PICTURE = 'Could not generate card image'
+
+/** One picture at a time, until the system's sheet has closed again. */
+export function useShareCard(card: PnlCardData) {
+  const view = useRef<HostInstance>(null)
+  const { run } = useTask()
+
+  const take = async () => {
+    const uri = await pictureOf(view, 'pnl-card.png').catch(() => undefined)
+    return uri === undefined ? undefined : { uri, type: 'image/png' }
+  }
+
+  async function share(target: string) {
+    const picture = await take()
+    if (!picture) return showAlert('Share', NO_PICTURE)
+    try {
+      if (!(await shareFile(picture, `Share to ${target}`)))
+        await shareText(shareMessage(card), registrationLink(card))
+    } catch {
+      // Whoever changed their mind in the system's sheet needs no message.
+    }
+  }
+
+  async function download() {
+    const picture = await take()
+    if (!picture) return showAlert('Save Image', NO_PICTURE)
+    try {
+      if (!(await shareFile(picture, `Save ${BRAND} PnL Card`)))
+        showAlert('Save Image', 'Sharing is not available on this device.')
+    } catch (failure) {
+      showAlert('Error', (failure instanceof Error && failure.message) || 'Failed to save')
+    }
+  }
+
+  return {
+    view,
+    handleShareApp: (target: string) => void run(() => share(target)),
+    handleDownload: () => void run(download),
+  }
+}

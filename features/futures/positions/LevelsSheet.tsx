@@ -1,0 +1,44 @@
+import { useQuery } from '@tanstack/react-query'
+import { StyleSheet, Text } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, font } from '#/core/theme/theme'
+import { contractsQuery } from '#/features/futures/futuresQueries'
+import { calcTpSlEstimate, estimateText, type TpSlEstimate } from '#/features/futures/protection/estimate'
+import { TpSlSheet } from '#/features/futures/protection/TpSlSheet'
+import { contractOf } from '#/features/futures/rules/contracts'
+import type { FuturesPosition } from '#/features/futures/rules/positions'
+import { showInTab, useFuturesTab } from '#/features/futures/tabState'
+import { settleCoinOf } from './positionFigures'
+
+/** Take-profit and stop-loss of the position that a card or a line of the chart opened. */
+export function LevelsSheet({ positions }: { positions: FuturesPosition[] | undefined }) {
+  const opened = useFuturesTab((tab) => tab.levelsOf)
+  const contracts = useQuery(contractsQuery).data
+  const position = opened && (positions?.find(({ id }) => id === opened.id) ?? opened)
+  const contract = position && contractOf(position, contracts)
+  return (
+    <TpSlSheet
+      position={position}
+      onClose={() => showInTab({ levelsOf: undefined })}
+      estimate={(typed) => {
+        const estimate = calcTpSlEstimate(typed, position, contract?.contractFace)
+        return position && estimate && <Estimate {...estimate} coin={settleCoinOf(position, contract)} />
+      }}
+    />
+  )
+}
+
+function Estimate({ pnl, roi, coin }: TpSlEstimate & { coin: string }) {
+  const { t } = useTranslation()
+  const won = pnl >= 0
+  const name = t(
+    won ? 'markets.futures.positions.estimatedProfit' : 'markets.futures.positions.estimatedLoss',
+  )
+  return (
+    <Text maxFontSizeMultiplier={1.3} style={[styles.line, { color: won ? colors.green : colors.red }]}>
+      {won ? '🟢' : '🔴'} {name}: {estimateText({ pnl, roi }, coin)}
+    </Text>
+  )
+}
+
+const styles = StyleSheet.create({ line: { ...font.mono, marginTop: -6, fontSize: 12 } })
