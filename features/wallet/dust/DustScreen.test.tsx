@@ -31,6 +31,7 @@ test('leaves a coin out, and converts once though the answer is lost', async () 
   await press('Convert')
   await screen.findByText(/may have gone through/)
   await waitFor(() => expect(screen.getAllByRole('checkbox')).toHaveLength(1))
+  await waitFor(() => expect(screen.getByRole('checkbox')).toBeEnabled())
   expect(sent().map(({ body }) => body)).toEqual(['coins=ADA%2CLINK%2CTRX'])
   await screen.findByText('Conversion History')
 
