@@ -15,6 +15,13 @@ const named = (name: string, amount: number) => {
   return `${name}${text.length > 12 ? ' ' : '\u00a0'}${text}`
 }
 
+/** A number that goes on in a second line reads as another one: the longest that fits sets the size. */
+const FITTING = 17
+const sizeFor = (amounts: number[]) => {
+  const longest = Math.max(...amounts.map((amount) => fmtAmount(amount).length))
+  return longest > FITTING ? { fontSize: Math.max(9, (12 * FITTING) / longest) } : undefined
+}
+
 export function CoinRow({ row, hidden }: { row: WalletRow; hidden: boolean }) {
   const { t } = useTranslation()
   const parts = hidden
@@ -31,7 +38,7 @@ export function CoinRow({ row, hidden }: { row: WalletRow; hidden: boolean }) {
       <CoinLogo coin={row.coin} size={36} />
       <View style={styles.name}>
         <Body style={styles.coin}>{row.coin}</Body>
-        <Label>{parts}</Label>
+        <Label style={hidden ? undefined : sizeFor([row.available, row.frozen])}>{parts}</Label>
       </View>
       <View style={styles.figures}>
         <Label style={styles.small}>{t('wallet.overview.totalBalance')}</Label>
