@@ -20,6 +20,8 @@ interface AmountFieldProps {
   onMax?: () => void
   /** At the end of the label's line: what is available, say. */
   note?: ReactNode
+  /** Between that line and the field. */
+  remark?: ReactNode
   placeholder?: string
   error?: string | null
   disabled?: boolean
@@ -61,6 +63,7 @@ export function AmountField(props: AmountFieldProps) {
         <Label>{label}</Label>
         {typeof note === 'string' ? <Label>{note}</Label> : note}
       </Row>
+      {props.remark}
       {field}
     </>
   )

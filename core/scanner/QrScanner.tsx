@@ -107,16 +107,11 @@ function PictureButton({ read, onRead }: PictureButtonProps) {
     const picture = await pickPhoto()
     if (!picture) return
     const text = await read(picture.uri)
-    if (text === '') notifyError(t('scan.noCodeInPicture', 'There is no QR code in this picture.'))
+    if (text === '') notifyError(t('scan.noCodeInPicture'))
     else onRead(text)
   }
   return (
-    <Button
-      size="sm"
-      title={t('scan.choosePicture', 'Choose a picture')}
-      onPress={() => void choose()}
-      style={styles.picture}
-    />
+    <Button size="sm" title={t('scan.choosePicture')} onPress={() => void choose()} style={styles.picture} />
   )
 }
 
@@ -129,6 +124,8 @@ const styles = StyleSheet.create({
     gap: spacing.md,
     paddingHorizontal: spacing.lg,
     paddingBottom: spacing.sm,
+    // Legible also before a bright picture.
+    backgroundColor: 'rgba(0, 0, 0, 0.45)',
   },
   title: { flex: 1, color: colors.white, fontSize: 17, fontFamily: type.display },
   middle: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: spacing.xl },

@@ -109,13 +109,15 @@ function AmountPart({ form }: { form: WithdrawForm }) {
             {t('wallet.withdraw.spotBalance')} {available?.toFixed(6, 0) ?? '--'} {coin}
           </Label>
         }
+        remark={
+          frozen?.gt(0) === true && (
+            <Label style={styles.frozen}>
+              {t('wallet.withdraw.frozenUnderReview', { amount: plain(frozen.round(6)), coin })}
+            </Label>
+          )
+        }
         error={problem ? t(`wallet.withdraw.${problem}`, { amount: limit, coin }) : null}
       />
-      {frozen?.gt(0) === true && (
-        <Label style={styles.frozen}>
-          {t('wallet.withdraw.frozenUnderReview', { amount: plain(frozen.round(6)), coin })}
-        </Label>
-      )}
       {balances.isError && !balances.data && (
         <LoadFailed retrying={balances.isFetching} onRetry={() => void balances.refetch()} />
       )}
