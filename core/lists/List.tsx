@@ -1,10 +1,17 @@
 import { LegendList, type LegendListRef } from '@legendapp/list/react-native'
 import { useLayoutEffect, useRef, type ReactElement, type ReactNode } from 'react'
-import { Platform, StyleSheet, type RefreshControlProps, type StyleProp, type ViewStyle } from 'react-native'
+import {
+  Platform,
+  StyleSheet,
+  View,
+  type RefreshControlProps,
+  type StyleProp,
+  type ViewStyle,
+} from 'react-native'
 
 interface ListProps<Item> {
   items: readonly Item[]
-  keyOf: (item: Item) => string
+  keyOf: (item: Item, index: number) => string
   renderItem: (item: Item, index: number) => ReactNode
   /** About how high a row is, until the first ones have been measured. */
   rowHeight?: number
@@ -44,10 +51,12 @@ export function List<Item>(props: ListProps<Item>) {
       estimatedItemSize={rowHeight}
       getFixedItemSize={uniform ? () => rowHeight : undefined}
       recycleItems={uniform}
-      {...(Platform.OS !== 'web' && { keyboardShouldPersistTaps: 'handled' })}
-      ListHeaderComponent={header}
-      ListFooterComponent={footer}
-      ListEmptyComponent={empty}
+      {...(Platform.OS !== 'web' && keyboard)}
+      // Rows may take no focus, and a keyboard has to scroll them all the same.
+      tabIndex={0}
+      ListHeaderComponent={boxed(header)}
+      ListFooterComponent={boxed(footer)}
+      ListEmptyComponent={boxed(empty)}
       refreshControl={props.refreshControl}
       onScroll={props.onScroll}
       onEndReached={props.onEndReached}
@@ -57,6 +66,12 @@ export function List<Item>(props: ListProps<Item>) {
     />
   )
 }
+
+/** A tap counts while the phone's keyboard is open, and a scroll closes it. */
+const keyboard = { keyboardShouldPersistTaps: 'handled', keyboardDismissMode: 'on-drag' } as const
+
+/** In a browser the list lays its own boxes out as a web page does, where a text alone has no width. */
+const boxed = (part: ReactElement | null | undefined) => part && <View>{part}</View>
 
 /** In a browser the list hands styles on as they are, and browsers know no `paddingHorizontal`. */
 function withNamedSides(style: StyleProp<ViewStyle>): ViewStyle {

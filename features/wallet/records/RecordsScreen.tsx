@@ -1,12 +1,13 @@
-import { useInfiniteQuery } from '@tanstack/react-query'
 import { router, Stack, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
-import { FlatList, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { useSettled } from '#/core/actions/useSettled'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { Chips } from '#/core/inputs/Chips'
 import { SearchInput } from '#/core/inputs/SearchInput'
 import { Segmented } from '#/core/inputs/Segmented'
+import { List } from '#/core/lists/List'
+import { useLongList } from '#/core/lists/useLongList'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Screen } from '#/core/ui/Screen'
@@ -48,7 +49,7 @@ function Records() {
   const [typed, setTyped] = useState('')
   const search = useSettled(typed.trim(), RECORDS_SEARCH_DEBOUNCE_MS)
 
-  const query = useInfiniteQuery(recordsQuery(tab, { status, coin, search }))
+  const query = useLongList(recordsQuery(tab, { status, coin, search }))
   const pages = query.data?.pages ?? []
   const rows = pages.flatMap((page) => page.records).map((record, index) => mapRecordRow(record, index, tab))
   const coins = coinsOf(rows, coin)
@@ -97,33 +98,31 @@ function Records() {
           />
         )}
       </View>
-      <FlatList
-        data={rows}
-        keyExtractor={(row, index) => `${row.id} ${index}`}
-        renderItem={({ item }) => <RecordEntry row={item} />}
-        windowSize={5}
-        // Its rows take no focus, and a keyboard has to scroll them all the same.
-        tabIndex={0}
-        onEndReachedThreshold={0.4}
+      <List
+        items={rows}
+        keyOf={(row, index) => `${row.id} ${index}`}
+        renderItem={(row) => <RecordEntry row={row} />}
+        rowHeight={86}
+        choice={`${tab} ${status} ${coin} ${search}`}
         onEndReached={() => {
           if (query.hasNextPage && !query.isFetchingNextPage) void query.fetchNextPage()
         }}
         refreshControl={refreshControl(query.isRefetching && !query.isFetchingNextPage, query.refetch)}
-        ListHeaderComponent={
+        header={
           rows.length > 0 ? (
             <Label style={styles.showing}>
               {t('wallet.records.showing', { count: rows.length, total: pages[0]?.total ?? 0 })}
             </Label>
-          ) : undefined
+          ) : null
         }
-        ListFooterComponent={
+        footer={
           query.isFetchingNextPage ? (
             <Loading pad={16} />
           ) : rows.length > 0 && !query.hasNextPage ? (
             <Label style={styles.end}>{t('wallet.records.end')}</Label>
-          ) : undefined
+          ) : null
         }
-        ListEmptyComponent={
+        empty={
           query.isPending ? (
             <SkeletonList avatar={false} rows={6} />
           ) : query.isError ? (
