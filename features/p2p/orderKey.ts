@@ -1,0 +1,15 @@
+import { firstPresent, readText, type ServerRecord } from '#/core/format/lenient'
+
+/**
+ * What one P2P order is called in addresses and requests: its number, or its id when it has none.
+ */
+export function orderReference(row: ServerRecord): string {
+  return readText(firstPresent(row, 'orderNo')) || readText(row.id)
+}
+
+export const orderAddress = (reference: string): `/p2p/order/${string}` =>
+  `/p2p/order/${encodeURIComponent(reference)}`
+
+/** The field in which the exchange takes a reference: it tells numbers and ids apart by their digits. */
+export const orderKey = (reference: string): { orderId: string } | { orderNo: string } =>
+  /^[0-9]+$/.test(reference) ? { orderId: reference } : { orderNo: reference }
