@@ -1,3 +1,4 @@
+import { gridDecimals } from '../../book.ts'
 import type { Exchange } from '../../exchange.ts'
 import { refuse } from '../../exchange.ts'
 import type { Peer } from '../../hub.ts'
@@ -49,8 +50,8 @@ export default function futuresStream(exchange: Exchange): void {
   /** The contract's next moment: a few trades, and a new book around the price. */
   function trade(contract: Contract): void {
     const price = prices.of(contract.symbol.replace(/USDT?$/, ''))
-    const step = 10 ** (Math.floor(Math.log10(price)) - 4)
-    const digits = Math.max(0, -Math.round(Math.log10(step)))
+    const digits = Math.min(gridDecimals(price), Math.max(0, 4 - Math.floor(Math.log10(price))))
+    const step = 10 ** -digits
     const time = exchange.now()
     const level = (at: number): [string, string] => [
       (price + at * step).toFixed(digits),

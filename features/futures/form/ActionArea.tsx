@@ -4,6 +4,7 @@ import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, type } from '#/core/theme/theme'
 import { showLiquidationInfo } from '#/core/ui/explainers'
+import { FloatingOutcome } from '#/core/ui/FloatingOutcome'
 import { isInverse } from '#/features/futures/rules/contracts'
 import { baseOf } from '#/features/futures/rules/pairs'
 import { estimateOrder } from './estimates'
@@ -14,43 +15,50 @@ import type { useOrderInputs } from './useOrderInputs'
 interface ActionAreaProps {
   inputs: ReturnType<typeof useOrderInputs>
   busy: boolean
+  /** What came of the last press. */
+  outcome: { problem: string; success: string; onClose: () => void }
   onPress: (side: Side) => void
 }
 
 /** One button for each side. To close a long is to sell: there the colours and sides are the other way round. */
-export function ActionArea({ inputs, busy, onPress }: ActionAreaProps) {
+export function ActionArea({ inputs, busy, outcome, onPress }: ActionAreaProps) {
   const { t } = useTranslation()
+  const { closing, side: pressed } = inputs.draft
   const button = (side: Side, key: string) => (
     <ActionButton
       side={side}
       title={t(`markets.futures.form.${key}`)}
       busy={busy}
-      sending={busy && inputs.draft.side === side}
+      sending={busy && pressed === side}
       onPress={onPress}
     />
   )
-  return (
-    <View style={styles.area}>
-      {inputs.draft.closing ? (
-        <>
-          {button('short', 'closeLong')}
-          {button('long', 'closeShort')}
-        </>
-      ) : (
-        <>
-          <View style={styles.block}>
-            <SideFigures inputs={inputs} side="long" />
-            {button('long', 'openLong')}
-          </View>
-          <View style={styles.block}>
-            <SideFigures inputs={inputs} side="short" />
-            {button('short', 'openShort')}
-          </View>
-        </>
-      )}
+  // It lies over the figures: not over the other button, nor over a field that may have to be mended.
+  const block = (side: Side, key: string) => (
+    <View style={styles.block}>
+      <SideFigures inputs={inputs} side={side} />
+      <FloatingOutcome {...outcome} {...(pressed !== side && silent)}>
+        {button(side, key)}
+      </FloatingOutcome>
     </View>
   )
+  if (!closing)
+    return (
+      <View style={styles.area}>
+        {block('long', 'openLong')}
+        {block('short', 'openShort')}
+      </View>
+    )
+  return (
+    <FloatingOutcome {...outcome}>
+      <View style={styles.area}>
+        {button('short', 'closeLong')}
+        {button('long', 'closeShort')}
+      </View>
+    </FloatingOutcome>
+  )
 }
+const silent = { problem: '', success: '' }
 
 function SideFigures({ inputs, side }: Pick<ActionAreaProps, 'inputs'> & { side: Side }) {
   const { t } = useTranslation()

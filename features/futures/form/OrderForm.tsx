@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native'
 import { spacing } from '#/core/theme/theme'
-import { ErrorBox, SuccessBox } from '#/core/ui/states'
 import { ActionArea } from './ActionArea'
 import { useDraft } from './draft'
 import { LevelFields } from './LevelFields'
@@ -28,13 +27,8 @@ export function OrderForm() {
 
 function Placing() {
   const inputs = useOrderInputs()
-  const { press, busy, problem, success } = usePlaceOrder(inputs)
-  return (
-    <>
-      {problem ? <ErrorBox text={problem} /> : success ? <SuccessBox text={success} /> : null}
-      <ActionArea inputs={inputs} busy={busy} onPress={press} />
-    </>
-  )
+  const { press, busy, ...outcome } = usePlaceOrder(inputs)
+  return <ActionArea inputs={inputs} busy={busy} outcome={outcome} onPress={press} />
 }
 
 const styles = StyleSheet.create({ form: { gap: spacing.sm } })

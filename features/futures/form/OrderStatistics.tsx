@@ -16,7 +16,7 @@ import { useOrderInputs } from './useOrderInputs'
 export function OrderStatistics() {
   const { t } = useTranslation()
   const inputs = useOrderInputs()
-  const { symbol, contract, draft, feeRate, preview, funds } = inputs
+  const { symbol, contract, draft, feeRate, previews, funds } = inputs
   const inverse = isInverse(contract)
   const entry = useEntryPreview(draft, contract)
   const fee = (markPrice: number) => {
@@ -29,7 +29,7 @@ export function OrderStatistics() {
       {funds.wallet && <WalletFigures wallet={funds.wallet} coin={funds.coin} />}
       {inverse && <FormFigure label={t('markets.futures.form.orderValue')} value={orderValue(inputs)} />}
       {draft.orderType === 'market' && (
-        <EstimatedEntry preview={inverse ? preview : entry} side={draft.side} />
+        <EstimatedEntry preview={inverse ? previews[draft.side] : entry} side={draft.side} />
       )}
       <LiveFigure
         symbol={symbol}

@@ -16,8 +16,8 @@ export interface OrderInputs {
   /** Of the margin coin, digit for digit. */
   available: string | undefined
   feeRate: number
-  /** The exchange's own figures for a coin-margined order, and for one contract of it. */
-  preview: OrderPreview | undefined
+  /** The exchange's own figures for a coin-margined order, one way and the other, and for one contract of it. */
+  previews: Record<Side, OrderPreview | undefined>
   onePreview: OrderPreview | undefined
 }
 
@@ -33,12 +33,11 @@ export interface Estimates {
 }
 
 export function estimateOrder(inputs: OrderInputs, markPrice: number): Estimates {
-  const { draft, contract, available, feeRate, preview } = inputs
+  const { draft, contract, available, feeRate, previews } = inputs
   const most = available === undefined ? undefined : maxOpenSize(sizing(inputs, markPrice))
   if (isInverse(contract)) {
-    const { requiredMargin = 0, openFee = 0, notionalUsd = 0, estLiqPrice } = preview ?? {}
-    // It was asked for one side, and says nothing about the other.
-    const liquidation = { long: undefined, short: undefined, [draft.side]: estLiqPrice }
+    const { requiredMargin = 0, openFee = 0, notionalUsd = 0 } = previews[draft.side] ?? {}
+    const liquidation = { long: previews.long?.estLiqPrice, short: previews.short?.estLiqPrice }
     return { most, margin: requiredMargin, fee: openFee, liquidation, notional: notionalUsd }
   }
   const price = effectivePrice(draft, markPrice)

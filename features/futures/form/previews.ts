@@ -4,7 +4,7 @@ import { apiPost } from '#/core/api/client'
 import { plain } from '#/core/format/amount'
 import { isInverse, type ContractSpec } from '#/features/futures/rules/contracts'
 import { readOrderPreview, type OrderPreview } from '#/features/futures/rules/orderEstimates'
-import { positive, type OrderDraft } from './orderRules'
+import { positive, type OrderDraft, type Side } from './orderRules'
 
 type Body = Record<'contractCoinId' | 'direction' | 'leverage' | 'volume' | 'marginMode' | 'price', string>
 
@@ -47,10 +47,10 @@ function usePreview(key: string, body: Body | undefined, staleTime: number): Ord
 }
 
 /** The order in the form, when its contract is coin-margined. */
-export const useInversePreview = (draft: OrderDraft, contract: ContractSpec | undefined) =>
+export const useInversePreview = (draft: OrderDraft, side: Side, contract: ContractSpec | undefined) =>
   usePreview(
     'futures-inverse-preview',
-    contract && isInverse(contract) ? previewBody(draft, contract, 'order') : undefined,
+    contract && isInverse(contract) ? previewBody({ ...draft, side }, contract, 'order') : undefined,
     3_000,
   )
 

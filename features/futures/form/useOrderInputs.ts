@@ -19,7 +19,10 @@ export function useOrderInputs(): OrderInputs & { pair: string; symbol: string; 
     funds,
     available: funds.available,
     feeRate: useFeeRate(),
-    preview: useInversePreview(draft, contract),
+    previews: {
+      long: useInversePreview(draft, 'long', contract),
+      short: useInversePreview(draft, 'short', contract),
+    },
     onePreview: useContractPreview(draft, contract),
   }
 }

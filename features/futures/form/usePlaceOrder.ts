@@ -128,5 +128,6 @@ export function usePlaceOrder(inputs: OrderInputs) {
     )
   }
 
-  return { press, busy: action.busy, problem: action.problem, success: action.success }
+  const { busy, problem, success, clear } = action
+  return { press, busy, problem, success, onClose: clear }
 }

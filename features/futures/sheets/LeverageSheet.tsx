@@ -153,7 +153,7 @@ const styles = StyleSheet.create({
   stepper: { borderRadius: radius.md, backgroundColor: colors.surface },
   field: { flex: 1, justifyContent: 'center' },
   number: {
-    minWidth: 44,
+    width: 60,
     padding: 0,
     color: colors.text,
     fontFamily: type.monoBold,
@@ -162,7 +162,7 @@ const styles = StyleSheet.create({
     outlineWidth: 0,
     outlineStyle: 'solid',
   },
-  times: { minWidth: 44, color: colors.text, fontFamily: type.monoBold, fontSize: 20 },
+  times: { width: 60, color: colors.text, fontFamily: type.monoBold, fontSize: 20 },
   step: { width: 56, height: 48, alignItems: 'center', justifyContent: 'center', borderRadius: radius.md },
   pressed: { backgroundColor: colors.hover },
   dimmed: { opacity: 0.4 },
