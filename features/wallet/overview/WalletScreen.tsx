@@ -1,9 +1,12 @@
 import { useQuery } from '@tanstack/react-query'
 import { router } from 'expo-router'
 import { useState } from 'react'
-import { FlatList } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
+import { List } from '#/core/lists/List'
 import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { Empty, Loading } from '#/core/ui/states'
 import { refreshControl } from '#/core/ui/usePullToRefresh'
@@ -45,14 +48,13 @@ function Balances() {
 
   return (
     <Screen>
-      <FlatList
-        data={isForex ? [] : visibleRows(all, { hideZero, search })}
-        keyExtractor={(row) => row.coin}
-        renderItem={({ item }) => <CoinRow row={item} hidden={hidden} />}
-        windowSize={5}
-        keyboardShouldPersistTaps="handled"
+      <List
+        items={isForex ? [] : visibleRows(all, { hideZero, search })}
+        keyOf={(row) => row.coin}
+        renderItem={(row) => <CoinRow row={row} hidden={hidden} />}
+        rowHeight={72}
         refreshControl={refreshControl(shown.isRefetching, shown.refetch)}
-        ListHeaderComponent={
+        header={
           <WalletHeader
             tab={tab}
             onTab={setTab}
@@ -65,26 +67,29 @@ function Balances() {
             onHideZero={() => setHideZero(!hideZero)}
           />
         }
-        ListEmptyComponent={
+        empty={
           isForex ? (
             <ForexCard q={forex} t={t} />
-          ) : list.isPending ? (
-            <Empty icon={<Loading pad={0} />} text={t('common.loading')} />
-          ) : list.isError && !list.data ? (
-            <Empty
-              text={t('common.loadError')}
-              actionLabel={t('common.retry')}
-              onAction={() => void list.refetch()}
-            />
           ) : (
-            <Empty
-              text={t('nav.empty.wallet.title')}
-              actionLabel={t('wallet.overview.deposit')}
-              onAction={() => router.push('/wallet/deposit')}
-            />
+            <View style={styles.empty}>
+              <QueryView
+                query={list}
+                loading={<Empty icon={<Loading pad={0} />} text={t('common.loading')} />}
+              >
+                {() => (
+                  <Empty
+                    text={t('nav.empty.wallet.title')}
+                    actionLabel={t('wallet.overview.deposit')}
+                    onAction={() => router.push('/wallet/deposit')}
+                  />
+                )}
+              </QueryView>
+            </View>
           )
         }
       />
     </Screen>
   )
 }
+
+const styles = StyleSheet.create({ empty: { paddingHorizontal: spacing.lg } })
