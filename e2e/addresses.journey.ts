@@ -16,7 +16,15 @@ const hostile = [
   "'%22%20OR%201=1",
 ]
 
-const reads = new Set(['/uc/api/home/app-version', '/uc/forex/account'])
+/** Questions that are asked by POST. */
+const reads = new Set([
+  '/uc/api/home/app-version',
+  '/uc/forex/account',
+  '/uc/v2/withdraw-wallet-list',
+  '/uc/pay/my-id',
+  '/uc/pay/coins',
+  '/uc/pay/history',
+])
 
 const addresses = globSync('routes/**/*.tsx')
   .map((file) => file.slice('routes'.length, -'.tsx'.length))
@@ -59,7 +67,6 @@ test(`all ${addresses.length} addresses open, whatever a link puts into them, an
     }),
   )
   assert.deepEqual(faults, [])
-  // Two questions that are asked by POST.
   assert.deepEqual(
     [...sent].filter((path) => !reads.has(path)),
     [],
