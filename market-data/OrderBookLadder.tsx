@@ -120,7 +120,7 @@ function Ladder({
   return (
     <View>
       <View style={styles.heads}>
-        <Text maxFontSizeMultiplier={1.2} style={[styles.head, styles.priceHead]} numberOfLines={2}>
+        <Text maxFontSizeMultiplier={1.2} style={[styles.head, styles.priceHead]} numberOfLines={marked ? 4 : 2}>
           {t('common.price', 'Price')}
           {quoteCoin ? ` (${quoteCoin})` : ''}
           {own}

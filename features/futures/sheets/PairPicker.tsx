@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { fmtCompact, fmtPct, fmtPrice } from '#/core/format/numbers'
 import { Chips } from '#/core/inputs/Chips'
-import { PickerPage, PickerRows } from '#/core/overlays/PickerPage'
+import { LivePickerRows, PickerPage } from '#/core/overlays/PickerPage'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
@@ -63,6 +63,7 @@ export function PairPicker({ visible, coinM, onClose }: PairPickerProps) {
   )
 }
 
+const ROW_HEIGHT = 56
 const none: Contracts = {}
 
 interface PairRowsProps {
@@ -88,15 +89,16 @@ function PairRows({ choice, onSelect }: PairRowsProps) {
     if (source.isLoading) return <Loading />
   }
   return (
-    <PickerRows
-      data={symbols}
-      keyExtractor={(symbol) => symbol}
+    <LivePickerRows
+      rows={symbols}
+      choice={`${choice.order} ${choice.search}`}
+      rowHeight={ROW_HEIGHT}
       emptyText={t('markets.noMatch', 'No matching pairs')}
-      renderItem={({ item }) => (
+      renderRow={(symbol) => (
         <PairRow
-          symbol={item}
-          quoteSymbol={quoteSymbolOf(item, listed)}
-          selected={item === current}
+          symbol={symbol}
+          quoteSymbol={quoteSymbolOf(symbol, listed)}
+          selected={symbol === current}
           onSelect={onSelect}
         />
       )}
@@ -158,14 +160,14 @@ const styles = StyleSheet.create({
   chips: { paddingHorizontal: spacing.lg, paddingBottom: spacing.sm },
   heads: { gap: spacing.md, paddingHorizontal: spacing.lg, paddingVertical: 6 },
   head: { fontSize: 11, letterSpacing: 0 },
-  market: { flex: 1.3, gap: spacing.sm },
+  market: { flex: 1.7, gap: spacing.sm },
   price: { flex: 1, textAlign: 'right' },
   change: { width: 72, textAlign: 'right' },
   pair: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: spacing.md,
-    minHeight: 56,
+    height: ROW_HEIGHT,
     paddingHorizontal: spacing.lg,
   },
   selected: { backgroundColor: colors.brandMuted },
