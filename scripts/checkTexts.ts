@@ -2,7 +2,8 @@ import { globSync, readFileSync } from 'node:fs'
 import { parseSync } from 'oxc-parser'
 
 /**
- * Every text that the app looks up exists in English, or its call says what to show, in the same words everywhere.
+ * Every text that the app looks up exists in English, so that every language can have it, and where its call repeats the
+ * words they are the same.
  * And the tables agree: no language has a key that English lacks, and all have the same placeholders and tags.
  */
 
@@ -10,6 +11,48 @@ import { parseSync } from 'oxc-parser'
 const wordsVary = new Set(['markets.futures.closeAll'])
 // Filled by the caller after the look-up.
 const filledLater = new Set(['common.stopOrderExpiredPair'])
+
+// These read the same in every language: names of sections, and what the exchange itself calls its things. Their words
+// stand at the call. An asterisk stands for everything below a group.
+const notTranslated = [
+  'account.devices.activeNow',
+  'account.profile.apiKeys',
+  'account.support.viewAttachment',
+  'alerts.title',
+  'auth.social.continueWith.*',
+  'bots.footer.*',
+  'brand.name',
+  'common.done',
+  'common.uploading',
+  'copyTrading.footer.*',
+  'earn.footer.*',
+  'earn.sortApyHigh',
+  'earn.sortApyLow',
+  'earn.sortMin',
+  'earn.sortTerm',
+  'feedback.categories.*',
+  'feedback.ratings.*',
+  'giftCards.styles.*',
+  'loans.footer.*',
+  'markets.futures.closeAll',
+  'nav.futures',
+  'nav.markets',
+  'nav.trade',
+  'nav.wallet',
+  'notifications.aml.*',
+  'p2p.appeal.type.*',
+  'p2p.footer.*',
+  'support.categories.*',
+  'support.priorities.*',
+  'support.status.*',
+  'terms.*',
+  'tradeNav.*',
+  'wallet.orders.cancelRequested',
+  // Goes together with the last page that is not there yet.
+  'common.notBuilt',
+]
+const isNotTranslated = (key: string) =>
+  notTranslated.some((one) => (one.endsWith('*') ? key.startsWith(one.slice(0, -1)) : key === one))
 
 const problems: string[] = []
 
@@ -93,6 +136,10 @@ function checkCall(call: Node, place: string): void {
   const text = english.get(name) ?? (words?.length === 1 ? words[0] : undefined)
   if (!english.has(name) && !groups.has(name) && !defaultNode)
     problems.push(`${place}: ${name} has neither an English text nor a default`)
+  if (!english.has(name) && !groups.has(name) && defaultNode && !isNotTranslated(name))
+    problems.push(
+      `${place}: ${name} stands only here, where no language can have it: add it to the English table`,
+    )
   if (words?.length === 1 && !wordsVary.has(name)) {
     const before = english.has(name)
       ? { words: english.get(name)!, place: 'the English table' }
@@ -124,6 +171,10 @@ function checkCarried(key: string, parent: Node, place: string): void {
     return text !== undefined && /[A-Z ]/.test(text) && !looksLikeKey(text)
   })
   if (!withWords) problems.push(`${place}: ${key} is not in the English table, and no words stand beside it`)
+  else if (!isNotTranslated(key))
+    problems.push(
+      `${place}: ${key} stands only here, where no language can have it: add it to the English table`,
+    )
 }
 
 for (const file of globSync('{core,market-data,features,routes}/**/*.{ts,tsx}')) {
