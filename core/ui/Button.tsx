@@ -5,6 +5,8 @@ export type ButtonVariant = 'primary' | 'success' | 'danger' | 'outline' | 'ghos
 
 interface ButtonProps {
   title: string
+  /** Its name for screen readers, where the title alone says too little: "Close BTC/USDT". */
+  label?: string
   onPress?: () => void
   variant?: ButtonVariant
   size?: 'md' | 'sm'
@@ -15,6 +17,7 @@ interface ButtonProps {
 
 export function Button({
   title,
+  label = title,
   onPress,
   variant = 'primary',
   size = 'md',
@@ -28,7 +31,7 @@ export function Button({
   return (
     <Pressable
       role="button"
-      aria-label={title}
+      aria-label={label}
       aria-disabled={looksDisabled}
       aria-busy={loading}
       disabled={disabled || loading}

@@ -48,6 +48,15 @@ export function PnlCard({ card, shows, width, view }: PnlCardProps) {
         style={[styles.mascot, { width: width * 0.74 }]}
       />
 
+      {/* Long figures reach into the animal, which has their colour. */}
+      <LinearGradient
+        colors={won ? ['#0b1a15f2', '#0b1a1500'] : ['#1c0f13f2', '#1c0f1300']}
+        locations={[0.34, 0.66]}
+        start={{ x: 0, y: 0 }}
+        end={{ x: 1, y: 0 }}
+        style={StyleSheet.absoluteFill}
+      />
+
       <Row between style={styles.top}>
         <Row style={styles.brand}>
           <Image source={appIcon} style={styles.icon} />
@@ -132,9 +141,6 @@ const RED = '#f5475d'
 const WHITE = '#ffffff'
 const GREY = '#a9b4b0'
 
-/** Long figures reach into the animal. */
-const shadow = { textShadowColor: 'rgba(0, 0, 0, 0.75)', textShadowRadius: 8 }
-
 const styles = StyleSheet.create({
   card: {
     alignSelf: 'center',
@@ -172,11 +178,11 @@ const styles = StyleSheet.create({
   avatar: { width: 20, height: 20, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
   initial: { color: '#0a0a0a', fontFamily: type.display, fontSize: 11 },
   userName: { flexShrink: 1, color: WHITE, fontFamily: type.sans, fontSize: 12 },
-  pair: { ...shadow, color: WHITE, fontFamily: type.display, fontSize: 26 },
+  pair: { color: WHITE, fontFamily: type.display, fontSize: 26 },
   kind: { color: GREY, fontFamily: type.displayMedium, fontSize: 13 },
   result: { gap: 2 },
-  ratio: { ...font.mono, ...shadow, fontFamily: type.display, fontSize: 40, lineHeight: 46 },
-  amount: { ...font.mono, ...shadow, fontFamily: type.display, fontSize: 18 },
+  ratio: { ...font.mono, fontFamily: type.display, fontSize: 40, lineHeight: 46 },
+  amount: { ...font.mono, fontFamily: type.display, fontSize: 18 },
   prices: { gap: spacing.xl, alignSelf: 'flex-start', padding: spacing.md, borderRadius: 12, borderWidth: 1 },
   price: { gap: 2 },
   priceFigure: { ...font.mono, color: WHITE, fontFamily: type.display, fontSize: 15 },

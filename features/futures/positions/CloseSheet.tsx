@@ -77,6 +77,7 @@ function CloseForm({ position, onClosed }: { position: FuturesPosition; onClosed
       <Button
         variant="danger"
         title={t('markets.margin.closeDialog')}
+        label={`${title} ${pair}`}
         loading={closing.busy}
         onPress={onCloseSubmit}
       />
