@@ -1,0 +1,134 @@
+import { mapContractSpec } from '#/features/futures/rules/contracts'
+import { readOrderPreview } from '#/features/futures/rules/orderEstimates'
+import { estimateOrder, sizeOrder, type OrderInputs } from './estimates'
+import { checkOrder, fitDraft, orderFields, untouched, type OrderDraft } from './orderRules'
+import { previewBody } from './previews'
+
+const linear = mapContractSpec({ id: 101, marginCoin: 'USDT', isolatedEnabled: true })
+const inverse = mapContractSpec({
+  id: 901,
+  type: 1,
+  settle_coin: 'BTC',
+  contract_face: 100,
+  limit_stop_enabled: 1,
+})
+const draft: OrderDraft = {
+  closing: false,
+  side: 'long',
+  orderType: 'market',
+  marginMode: 'isolated',
+  leverage: 10,
+  price: '',
+  levelsOn: false,
+  ...untouched,
+  amount: '0.010',
+}
+const market = { markPrice: 50_000, lastPrice: 50_010 }
+
+test.each<[Partial<OrderDraft>, string | undefined]>([
+  [{}, undefined],
+  [{ amount: '' }, 'amount'],
+  [{ amount: '0,5' }, 'amount'],
+  [{ orderType: 'limit', price: '12 USDT' }, 'price'],
+  [{ orderType: 'stop-market' }, 'trigger'],
+  // Reducing takes place at the market, whatever else was typed.
+  [{ closing: true, orderType: 'limit', levelsOn: true, stopLoss: '1e9' }, undefined],
+  [{ levelsOn: true, takeProfit: '49000' }, 'tpAboveLong'],
+  [{ levelsOn: true, stopLoss: '50000' }, 'slBelowLong'],
+  [{ levelsOn: true, side: 'short', takeProfit: '51000' }, 'tpBelowShort'],
+  [{ levelsOn: true, side: 'short', stopLoss: '49000' }, 'slAboveShort'],
+  [{ levelsOn: true, takeProfit: 'soon' }, 'price'],
+  [{ takeProfit: '49000', stopLoss: 'soon' }, undefined],
+  // A stop begins at its trigger, a limit order at its price.
+  [{ levelsOn: true, orderType: 'stop-market', trigger: '52000', stopLoss: '51000' }, undefined],
+  [{ levelsOn: true, orderType: 'stop-market', trigger: '52000', takeProfit: '51000' }, 'tpAboveLong'],
+  [{ levelsOn: true, orderType: 'limit', price: '40,000', stopLoss: '41000' }, 'slBelowLong'],
+])('%j: %s', (changes, problem) => expect(checkOrder({ ...draft, ...changes }, linear, market)).toBe(problem))
+
+test('what is sent is what was typed, and nothing that the form hides', () => {
+  const common = { contractCoinId: '101', direction: '0', leverage: '10', marginMode: 'isolated' }
+  const hidden = { price: '1', trigger: '2', takeProfit: '60000', stopLoss: '40000' }
+  const fields = (changes: Partial<OrderDraft>) =>
+    orderFields('BTC/USDT', { ...draft, ...hidden, ...changes }, linear)
+  expect(fields({})).toEqual({ ...common, type: '0', volume: '0.010', currency_name: 'BTC' })
+  expect(fields({ orderType: 'limit', price: '60,000.', levelsOn: true, amount: '.5' })).toEqual({
+    ...common,
+    type: '1',
+    volume: '0.5',
+    currency_name: 'BTC',
+    entrustPrice: '60000',
+    targetProfitPrice: '60000',
+    stopLossPrice: '40000',
+  })
+  expect(fields({ orderType: 'stop-market', trigger: '52000' })).toMatchObject({
+    type: '2',
+    entrustPrice: '0',
+    triggerPrice: '52000',
+  })
+  expect(fields({ closing: true, side: 'short', levelsOn: true })).toEqual({
+    ...common,
+    direction: '1',
+    type: '0',
+    volume: '0.010',
+    currency_name: 'BTC',
+    reduceOnly: 'true',
+  })
+  expect(orderFields('BTCUSD', { ...draft, amount: '7' }, inverse)).toMatchObject({
+    volume: '7',
+    currency_name: 'BTC',
+  })
+})
+
+test('a draft follows its contract, and waits for it', () => {
+  const fit = (row: object | undefined, changes: Partial<OrderDraft> = {}, assetMode = 'SINGLE_ASSET') =>
+    Object.values(fitDraft({ ...draft, ...changes }, row && mapContractSpec(row), assetMode))
+  expect(fit(undefined, { orderType: 'limit' })).toEqual([10, 'isolated', 'limit'])
+  expect(fit({ leverage: '5,20,50' })).toEqual([5, 'cross', 'market'])
+  expect(fit({ leverage: '8,12', isolatedEnabled: true })).toEqual([8, 'isolated', 'market'])
+  expect(fit({ isolatedEnabled: true }, {}, 'MULTI_ASSET')).toEqual([10, 'cross', 'market'])
+  expect(fit({ type: 1 }, { marginMode: 'cross', orderType: 'limit' })).toEqual([10, 'isolated', 'market'])
+})
+
+test('a coin-margined order lives on what the exchange says about it, side by side', () => {
+  const ask = (row: object) => readOrderPreview(row)
+  const inputs: OrderInputs = {
+    draft: { ...draft, amount: '7' },
+    contract: inverse,
+    available: '0.01',
+    feeRate: 0.0005,
+    previews: {
+      long: ask({ requiredMargin: '0.0014', openFee: '0.000007', estLiqPrice: 45_000, notionalUsd: 700 }),
+      short: ask({ requiredMargin: '0.0014', openFee: '0.000007', estLiqPrice: 56_000 }),
+    },
+    onePreview: ask({ requiredMargin: 0.0002, openFee: 0.0001 }),
+  }
+  const { most, ...others } = estimateOrder(inputs, 50_000)
+  expect(most?.toFixed()).toBe('33')
+  expect(others).toEqual({
+    margin: 0.0014,
+    fee: 0.000007,
+    liquidation: { long: 45_000, short: 56_000 },
+    notional: 700,
+  })
+  expect(sizeOrder(inputs, 50_000, 50)).toEqual({ amount: '16', pctActive: 50 })
+
+  const linearInputs = { ...inputs, draft, contract: linear, available: '1000' }
+  expect(estimateOrder(linearInputs, 50_000)).toMatchObject({ margin: 50, fee: 0.25 })
+  expect(sizeOrder(linearInputs, 50_000, 100).amount).toBe('0.19900497')
+  // Nobody knows the price any more.
+  expect(estimateOrder(linearInputs, 0)).toMatchObject({ margin: 0, most: undefined, liquidation: {} })
+})
+
+test('the exchange is asked about whole contracts, and about a limit only where it takes one', () => {
+  const limit: OrderDraft = { ...draft, amount: '7', orderType: 'limit', price: '60,000', side: 'short' }
+  expect(previewBody(limit, inverse, 'order')).toEqual({
+    contractCoinId: '901',
+    direction: '1',
+    leverage: '10',
+    volume: '7',
+    marginMode: 'isolated',
+    price: '60000',
+  })
+  expect(previewBody({ ...limit, price: 'x' }, inverse, 'one')).toMatchObject({ volume: '1', price: '' })
+  expect(previewBody({ ...limit, amount: '' }, inverse, 'order')).toBeUndefined()
+})
