@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { fmtPct, fmtPrice, pnlTone } from '#/core/format/numbers'
 import { pairLabel } from '#/core/format/text'
-import { PickerPage, PickerRows } from '#/core/overlays/PickerPage'
+import { LivePickerRows, PickerPage } from '#/core/overlays/PickerPage'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { LoadFailed, Loading } from '#/core/ui/states'
@@ -39,6 +39,8 @@ export function PairPickerModal({ visible, onSelect, onClose }: PairPickerModalP
   )
 }
 
+const ROW_HEIGHT = 52
+
 const traded = (pair: SpotPair) => pair.turnover || pair.volume
 
 function Pairs({ search, onSelect }: { search: string; onSelect: PairPickerModalProps['onSelect'] }) {
@@ -59,11 +61,12 @@ function Pairs({ search, onSelect }: { search: string; onSelect: PairPickerModal
       </View>
     )
   return (
-    <PickerRows
-      data={symbols}
-      keyExtractor={(symbol) => symbol}
+    <LivePickerRows
+      rows={symbols}
+      choice={wanted}
+      rowHeight={ROW_HEIGHT}
       emptyText={t('markets.noMatch', 'No matching pairs')}
-      renderItem={({ item }) => <PairRow symbol={item} onSelect={onSelect} />}
+      renderRow={(symbol) => <PairRow symbol={symbol} onSelect={onSelect} />}
     />
   )
 }
@@ -92,7 +95,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: spacing.md,
-    minHeight: 52,
+    height: ROW_HEIGHT,
     paddingHorizontal: spacing.lg,
   },
   pressed: { backgroundColor: colors.hover },

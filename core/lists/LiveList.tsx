@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState, type ReactElement, type ReactNode } from 'react'
-import { StyleSheet, View, type RefreshControlProps } from 'react-native'
+import { StyleSheet, View, type RefreshControlProps, type StyleProp, type ViewStyle } from 'react-native'
 import { useScreenReader } from '#/core/ui/systemSettings'
 import { List } from './List'
 
@@ -11,9 +11,10 @@ interface LiveListProps {
   /** Of every row. */
   rowHeight: number
   renderRow: (row: string, place: number) => ReactNode
-  refreshControl: ReactElement<RefreshControlProps>
+  refreshControl?: ReactElement<RefreshControlProps>
   /** Instead of rows when there are none. */
   empty: ReactElement
+  contentStyle?: StyleProp<ViewStyle>
 }
 
 /** So long after a touch or a movement the order still waits: the second tap of two means the same row. */
@@ -23,7 +24,7 @@ const STILL_MS = 300
  * A long list whose order follows live prices. Whoever reaches for a row must not press another: the order waits while
  * the list is touched or moves, and while the phone reads it aloud.
  */
-export function LiveList({ rows, choice, rowHeight, renderRow, refreshControl, empty }: LiveListProps) {
+export function LiveList({ rows, choice, renderRow, ...list }: LiveListProps) {
   const [busy, setBusy] = useState(false)
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
   useEffect(() => () => clearTimeout(timer.current), [])
@@ -43,14 +44,12 @@ export function LiveList({ rows, choice, rowHeight, renderRow, refreshControl, e
         items={useSteadyOrder(rows, choice, busy || isRead)}
         keyOf={itself}
         renderItem={renderRow}
-        rowHeight={rowHeight}
         choice={choice}
-        refreshControl={refreshControl}
         onScroll={() => {
           touched()
           released()
         }}
-        empty={empty}
+        {...list}
       />
     </View>
   )

@@ -42,10 +42,12 @@ export function PickerList<Value extends string>(props: PickerListProps<Value>) 
       searchHint={t('common.search', 'Search')}
     >
       <PickerRows
-        data={options.filter(({ label, detail = '' }) => `${label} ${detail}`.toLowerCase().includes(wanted))}
-        keyExtractor={(option) => option.value}
+        items={options.filter(({ label, detail = '' }) =>
+          `${label} ${detail}`.toLowerCase().includes(wanted),
+        )}
+        keyOf={(option) => option.value}
         emptyText={t('wallet.history.search.noResults', 'No matching records')}
-        renderItem={({ item }) => (
+        renderItem={(item) => (
           <OptionRow
             option={item}
             selected={item.value === value}

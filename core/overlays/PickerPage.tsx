@@ -1,6 +1,8 @@
-import type { ReactNode } from 'react'
-import { FlatList, StyleSheet, View, type FlatListProps } from 'react-native'
+import type { ComponentProps, ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
 import { SearchInput } from '#/core/inputs/SearchInput'
+import { List } from '#/core/lists/List'
+import { LiveList } from '#/core/lists/LiveList'
 import { CloseButton } from '#/core/overlays/CloseButton'
 import { Overlay } from '#/core/overlays/Overlay'
 import { colors, spacing } from '#/core/theme/theme'
@@ -15,7 +17,7 @@ interface PickerPageProps {
   search: string
   onSearch: (text: string) => void
   searchHint: string
-  /** `PickerRows`, in a component of its own when it follows live data: it is there only while the page is open. */
+  /** `PickerRows`; or `LivePickerRows`, in a component of its own: prices are followed only while the page is open. */
   children: ReactNode
 }
 
@@ -41,24 +43,29 @@ export function PickerPage(props: PickerPageProps) {
   )
 }
 
-type PickerRowsProps<Item> = Pick<FlatListProps<Item>, 'data' | 'keyExtractor' | 'renderItem'> & {
+interface PickerRowsProps<Item> {
+  items: readonly Item[]
+  keyOf: (item: Item) => string
+  renderItem: (item: Item) => ReactNode
   emptyText: string
 }
 
 export function PickerRows<Item>({ emptyText, ...list }: PickerRowsProps<Item>) {
-  const { bottom } = useInsets()
-  return (
-    <FlatList
-      {...list}
-      keyboardShouldPersistTaps="handled"
-      keyboardDismissMode="on-drag"
-      initialNumToRender={14}
-      windowSize={5}
-      contentContainerStyle={{ paddingBottom: bottom + spacing.lg }}
-      ListEmptyComponent={<Empty text={emptyText} />}
-    />
-  )
+  return <List {...list} empty={<Empty text={emptyText} />} contentStyle={useRoomBelow()} />
 }
+
+type LivePickerRowsProps = Pick<
+  ComponentProps<typeof LiveList>,
+  'rows' | 'choice' | 'rowHeight' | 'renderRow'
+> & {
+  emptyText: string
+}
+
+export function LivePickerRows({ emptyText, ...list }: LivePickerRowsProps) {
+  return <LiveList {...list} empty={<Empty text={emptyText} />} contentStyle={useRoomBelow()} />
+}
+
+const useRoomBelow = () => ({ paddingBottom: useInsets().bottom + spacing.lg })
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: colors.bg },

@@ -47,10 +47,10 @@ function Options({ search, onSelect }: { search: string; onSelect: AlertPairPick
   const options = buildAlertPairOptions(symbols.map((symbol) => ({ symbol, close: latestPrice(symbol) })))
   return (
     <PickerRows
-      data={filterAlertPairOptions(options, search)}
-      keyExtractor={(option) => option.symbol}
+      items={filterAlertPairOptions(options, search)}
+      keyOf={(option) => option.symbol}
       emptyText={t('common.noData')}
-      renderItem={({ item: { symbol, displayLabel, lastPrice, isCustom } }) => (
+      renderItem={({ symbol, displayLabel, lastPrice, isCustom }) => (
         <Pressable
           role="button"
           onPress={() => onSelect(symbol)}
