@@ -160,3 +160,14 @@ test('an unknown address leads home', async (t) => {
   await phone.page.getByRole('tab', { name: 'Home', selected: true }).waitFor()
   assert.equal(pathOf(phone.page), '/')
 })
+
+test('on the narrowest phone the chosen wallet is in sight', async (t) => {
+  const phone = await openPhone({ signedIn: true, path: '/wallet', size: { width: 250, height: 700 } })
+  t.after(phone.close)
+  const last = phone.page.getByRole('tab', { name: 'Forex' })
+  await last.dispatchEvent('click')
+  await phone.page.waitForFunction(
+    (tab) => tab!.getBoundingClientRect().right < innerWidth,
+    await last.elementHandle(),
+  )
+})

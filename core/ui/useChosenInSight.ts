@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef } from 'react'
+import { useEffect, useRef } from 'react'
 import type {
   LayoutChangeEvent,
   NativeScrollEvent,
@@ -16,20 +16,21 @@ const NEIGHBOUR = 40
 export function useChosenInSight(chosen: string | undefined) {
   const scroller = useRef<ScrollViewInstance>(null)
   const places = useRef(new Map<string, { x: number; width: number }>())
-  const seen = useRef({ x: 0, width: 0 })
+  const seen = useRef({ chosen, x: 0, width: 0 })
 
-  const reveal = useCallback(
-    (animated: boolean) => {
-      const place = chosen === undefined ? undefined : places.current.get(chosen)
-      const { x, width } = seen.current
-      if (!place || !width) return
-      if (place.x < x) scroller.current?.scrollTo({ x: Math.max(0, place.x - NEIGHBOUR), animated })
-      else if (place.x + place.width > x + width)
-        scroller.current?.scrollTo({ x: place.x + place.width + NEIGHBOUR - width, animated })
-    },
-    [chosen],
-  )
-  useEffect(() => reveal(true), [reveal])
+  function reveal(animated: boolean): void {
+    const { x, width } = seen.current
+    const place = places.current.get(seen.current.chosen ?? '')
+    if (!place || !width) return
+    if (place.x < x) scroller.current?.scrollTo({ x: Math.max(0, place.x - NEIGHBOUR), animated })
+    else if (place.x + place.width > x + width)
+      scroller.current?.scrollTo({ x: place.x + place.width + NEIGHBOUR - width, animated })
+  }
+  useEffect(() => {
+    // Kept for the places as well, which may be measured only after this.
+    seen.current.chosen = chosen
+    reveal(true)
+  }, [chosen])
 
   return {
     row: {
@@ -46,7 +47,7 @@ export function useChosenInSight(chosen: string | undefined) {
     item: (value: string) => ({
       onLayout: ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
         places.current.set(value, layout)
-        if (value === chosen) reveal(false)
+        if (value === seen.current.chosen) reveal(false)
       },
     }),
   }
