@@ -1,3 +1,4 @@
+import { Stack } from 'expo-router'
 import { StyleSheet } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { Screen } from '#/core/ui/Screen'
@@ -8,6 +9,8 @@ export function LaterScreen() {
   const { t } = useTranslation()
   return (
     <Screen style={styles.centre}>
+      {/* Also where the screen to come will draw its own top: people have to get back. */}
+      <Stack.Screen options={{ headerShown: true }} />
       <Empty
         title={t('common.comingSoon', 'Coming Soon')}
         text={t('common.notBuilt', 'This part of the app isn’t built yet.')}
