@@ -1,7 +1,9 @@
 import type { Big } from 'big.js'
 import type { ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
 import { maxAmount } from '#/core/format/amount'
 import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
 import { Labelled, Row } from '#/core/ui/layout'
 import { Label } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
@@ -58,13 +60,19 @@ export function AmountField(props: AmountFieldProps) {
   )
   if (note === undefined) return <Labelled label={label}>{field}</Labelled>
   return (
-    <>
-      <Row between>
+    <View style={styles.column}>
+      <Row between style={styles.caption}>
         <Label>{label}</Label>
-        {typeof note === 'string' ? <Label>{note}</Label> : note}
+        {typeof note === 'string' ? <Label style={styles.note}>{note}</Label> : note}
       </Row>
       {props.remark}
       {field}
-    </>
+    </View>
   )
 }
+
+const styles = StyleSheet.create({
+  column: { gap: 6 },
+  caption: { gap: spacing.sm },
+  note: { flexShrink: 1, textAlign: 'right' },
+})

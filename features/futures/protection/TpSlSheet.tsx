@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { Input } from '#/core/inputs/Input'
+import { AmountField } from '#/core/inputs/AmountField'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { Labelled, Row } from '#/core/ui/layout'
+import { Row } from '#/core/ui/layout'
 import { ErrorBox } from '#/core/ui/states'
 import { Body, Label, Pill } from '#/core/ui/text'
 import type { FuturesPosition } from '#/features/futures/rules/positions'
@@ -47,46 +47,26 @@ function Levels({ position, onSaved, estimate }: LevelsProps) {
         <Pill tone={long ? 'up' : 'down'} text={t(long ? 'markets.futures.long' : 'markets.futures.short')} />
         <Body style={styles.name}>{pair}</Body>
       </Row>
-      <Level
-        name={t('markets.futures.takeProfit')}
-        coin={coin}
+      <AmountField
+        label={t('markets.futures.takeProfit')}
+        placeholder={t('markets.futures.takeProfit')}
+        unit={coin}
         value={levels.takeProfit}
-        onChange={(takeProfit) => change({ takeProfit })}
+        onChangeText={(takeProfit) => change({ takeProfit })}
       />
       {estimate?.(levels.takeProfit)}
-      <Level
-        name={t('markets.futures.stopLoss')}
-        coin={coin}
+      <AmountField
+        label={t('markets.futures.stopLoss')}
+        placeholder={t('markets.futures.stopLoss')}
+        unit={coin}
         value={levels.stopLoss}
-        onChange={(stopLoss) => change({ stopLoss })}
+        onChangeText={(stopLoss) => change({ stopLoss })}
       />
       {estimate?.(levels.stopLoss)}
       <Label>{t('markets.futures.tpSlClearHint')}</Label>
       {error !== '' && <ErrorBox text={error} />}
       <Button title={t('common.save')} loading={saving} onPress={save} />
     </View>
-  )
-}
-
-interface LevelProps {
-  name: string
-  coin: string
-  value: string
-  onChange: (value: string) => void
-}
-
-/** Named above as well: filled in, two prices look alike. */
-function Level({ name, coin, value, onChange }: LevelProps) {
-  return (
-    <Labelled label={name}>
-      <Input
-        value={value}
-        onChangeText={onChange}
-        placeholder={name}
-        keyboardType="decimal-pad"
-        rightSlot={<Label>{coin}</Label>}
-      />
-    </Labelled>
   )
 }
 

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { Pressable, ScrollView, StyleSheet, Switch, Text, View } from 'react-native'
+import { AmountField } from '#/core/inputs/AmountField'
 import { Input } from '#/core/inputs/Input'
 import { Segmented } from '#/core/inputs/Segmented'
 import { useTranslation } from '#/core/texts/i18n'
@@ -69,15 +70,11 @@ export function AlertForm({ count, onList }: { count: number; onList: () => void
             />
           </Labelled>
           {form.mode === 'PRICE' ? (
-            <Labelled label={t('dual.strike')}>
-              <Input
-                value={form.price}
-                onChangeText={(price) => change({ price })}
-                placeholder="0.00"
-                aria-label={t('dual.strike')}
-                keyboardType="decimal-pad"
-              />
-            </Labelled>
+            <AmountField
+              label={t('dual.strike')}
+              value={form.price}
+              onChangeText={(price) => change({ price })}
+            />
           ) : (
             <Labelled
               label={t(form.condition === 'ABOVE' ? 'priceAlerts.percentUp' : 'priceAlerts.percentDown')}

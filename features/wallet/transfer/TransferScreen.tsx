@@ -4,7 +4,8 @@ import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { IconInfo, IconTransfer } from '#/core/icons/icons'
-import { Input } from '#/core/inputs/Input'
+import { AmountField } from '#/core/inputs/AmountField'
+import { hasDecimalComma } from '#/core/inputs/amountReason'
 import { Selector } from '#/core/inputs/Selector'
 import { ListPickerModal } from '#/core/overlays/ListPickerModal'
 import { useTranslation } from '#/core/texts/i18n'
@@ -82,27 +83,12 @@ function TransferForm() {
           <SelectField label={t('wallet.transfer.coin')} logo={coin} onPress={() => setSheet('coin')}>
             {coin}
           </SelectField>
-          <Row between style={styles.amountCaption}>
-            <Label>{t('wallet.transfer.amount')}</Label>
-            <Label>
-              {t('wallet.transfer.available')}{' '}
-              {form.balanceLoading ? '…' : form.balanceFailed ? '--' : balance.toFixed(6, 0)} {coin}
-            </Label>
-          </Row>
-          <Input
+          <AmountField
+            label={t('wallet.transfer.amount')}
             value={form.typed}
             onChangeText={form.type}
-            placeholder="0.00"
-            keyboardType="decimal-pad"
-            aria-label={t('wallet.transfer.amount')}
-            rightSlot={
-              <TextLink
-                role="button"
-                title={t('wallet.transfer.max')}
-                disabled={!balance.gt(0)}
-                onPress={form.handleMax}
-              />
-            }
+            max={balance}
+            note={`${t('wallet.transfer.available')} ${form.balanceLoading ? '…' : form.balanceFailed ? '--' : balance.toFixed(6, 0)} ${coin}`}
           />
           {form.balanceFailed && <LoadFailed onRetry={form.reloadBalance} />}
           {check.amount?.gt(0) === true && (
@@ -188,7 +174,8 @@ function Hint({ form }: { form: ReturnType<typeof useTransfer> }) {
         {t('wallet.transfer.helperOverBalance', { wallet: t(kindLabel(form.pair.from)) })}
       </Label>
     )
-  if (problem === 'invalid' && form.typed !== '')
+  // Of a comma the field itself tells.
+  if (problem === 'invalid' && form.typed !== '' && !hasDecimalComma(form.typed))
     return <Label style={styles.hint}>{t('wallet.transfer.helperEnterAmount')}</Label>
   return null
 }
@@ -220,7 +207,6 @@ const styles = StyleSheet.create({
   },
   noteText: { flex: 1 },
   divider: { marginVertical: spacing.xs },
-  amountCaption: { marginBottom: -6 },
   headerLink: { paddingHorizontal: spacing.lg },
   summary: { gap: 6, padding: spacing.md, borderRadius: radius.md, backgroundColor: colors.surface },
   arrow: { color: colors.green },

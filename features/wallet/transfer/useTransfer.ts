@@ -3,7 +3,7 @@ import Big from 'big.js'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { moneyMoved } from '#/core/balances/moneyMoved'
-import { maxAmount, plain } from '#/core/format/amount'
+import { plain } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
 import { notifySuccess } from '#/core/overlays/toast'
 import { useSignedIn } from '#/core/session/session'
@@ -98,7 +98,6 @@ export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown
       restart()
     },
     type: setTyped,
-    handleMax: () => setTyped(maxAmount(balance)),
     submit,
   }
 }
