@@ -24,17 +24,18 @@ interface QueryViewProps<Data> {
 export function QueryView<Data>(props: QueryViewProps<Data>) {
   const { query, loading, empty, isEmpty = hasNothing, failedText, children } = props
   const { data, isError, isFetching, refetch } = query
-  if (data === undefined)
-    return isError ? (
+  const isNothing = data === undefined || (empty !== undefined && isEmpty(data))
+  // Also when there was nothing before: by now there may be something.
+  if (isNothing && isError)
+    return (
       <LoadFailed
         {...(failedText !== undefined && { text: failedText })}
         retrying={isFetching}
         onRetry={() => void refetch()}
       />
-    ) : (
-      (loading ?? <Loading />)
     )
-  if (empty !== undefined && isEmpty(data)) return typeof empty === 'string' ? <Empty text={empty} /> : empty
+  if (data === undefined) return loading ?? <Loading />
+  if (isNothing) return typeof empty === 'string' ? <Empty text={empty} /> : empty
   return children(data)
 }
 
