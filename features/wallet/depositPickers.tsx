@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { FlatList, StyleSheet, View } from 'react-native'
 import { readNumber } from '#/core/format/lenient'
 import { SearchInput } from '#/core/inputs/SearchInput'
+import { List } from '#/core/lists/List'
 import { Choice, ListSheet } from '#/core/overlays/ListSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
@@ -53,13 +54,13 @@ export function CoinPicker(props: CoinPickerProps & CoinPickerTexts) {
       title={title}
       above={<SearchInput value={search} onChangeText={setSearch} placeholder={searchHint} />}
     >
-      <FlatList
-        data={coins.filter((coin) => `${coin.symbol}\n${coin.name}`.toLowerCase().includes(wanted))}
-        keyExtractor={(coin) => coin.symbol}
-        windowSize={5}
-        keyboardShouldPersistTaps="handled"
-        ListEmptyComponent={<Empty text={t('common.noData')} />}
-        renderItem={({ item: coin }) => (
+      <List
+        items={coins.filter((coin) => `${coin.symbol}\n${coin.name}`.toLowerCase().includes(wanted))}
+        keyOf={(coin) => coin.symbol}
+        choice={wanted}
+        rowHeight={56}
+        empty={<Empty text={t('common.noData')} />}
+        renderItem={(coin) => (
           <Choice
             selected={coin.symbol === selected}
             onPress={() => {

@@ -5,7 +5,8 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Card, Divider } from '#/core/ui/layout'
-import { LoadFailed, Loading } from '#/core/ui/states'
+import { QueryView } from '#/core/ui/QueryView'
+import { Loading } from '#/core/ui/states'
 import { Body, Label, Pill } from '#/core/ui/text'
 import type { CoinOption } from '#/features/wallet/depositCoins'
 import { networkLabel, type NetworkOption } from '#/features/wallet/networks'
@@ -40,23 +41,24 @@ export function DepositSelection({
       </Selector>
       <Divider style={styles.divider} />
       <Label>{t('wallet.deposit.network')}</Label>
-      {networks.isPending ? (
-        <Loading pad={14} />
-      ) : networks.isError && networks.data === undefined ? (
-        <LoadFailed onRetry={() => void networks.refetch()} />
-      ) : hasNetworks ? (
-        <Selector
-          name={`${t('wallet.deposit.network')}: ${option ? networkLabel(option) : ''}`}
-          onPress={onNetwork}
-        >
-          <Body style={[styles.selected, styles.grows]}>
-            {option ? networkLabel(option) : t('wallet.deposit.selectNetwork')}
-          </Body>
-          {option?.coinNetwork?.suspended === 1 && <Pill text={t('wallet.deposit.off')} />}
-        </Selector>
-      ) : (
-        <Body style={styles.none}>{t('wallet.deposit.noNetworks', { coin })}</Body>
-      )}
+      <QueryView
+        query={networks}
+        loading={<Loading pad={14} />}
+        isEmpty={() => !hasNetworks}
+        empty={<Body style={styles.none}>{t('wallet.deposit.noNetworks', { coin })}</Body>}
+      >
+        {() => (
+          <Selector
+            name={`${t('wallet.deposit.network')}: ${option ? networkLabel(option) : ''}`}
+            onPress={onNetwork}
+          >
+            <Body style={[styles.selected, styles.grows]}>
+              {option ? networkLabel(option) : t('wallet.deposit.selectNetwork')}
+            </Body>
+            {option?.coinNetwork?.suspended === 1 && <Pill text={t('wallet.deposit.off')} />}
+          </Selector>
+        )}
+      </QueryView>
       <Label style={styles.helper}>⚠ {t('wallet.deposit.networkHelper')}</Label>
     </Card>
   )

@@ -6,7 +6,8 @@ import { shortAddr } from '#/core/format/text'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Card, Divider, Row } from '#/core/ui/layout'
-import { Empty, LoadFailed, Loading } from '#/core/ui/states'
+import { QueryView } from '#/core/ui/QueryView'
+import { Empty, Loading } from '#/core/ui/states'
 import { Label, Num, Pill, Title } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { shortTime } from '#/features/wallet/recordTime'
@@ -21,7 +22,6 @@ interface RecentDepositsProps {
 export function RecentDeposits({ brief = false }: RecentDepositsProps) {
   const { t } = useTranslation()
   const history = useQuery(brief ? recoverHistoryQuery : depositHistoryQuery)
-  const deposits = history.data ?? []
   return (
     <Card style={styles.card}>
       <Row between>
@@ -40,25 +40,30 @@ export function RecentDeposits({ brief = false }: RecentDepositsProps) {
           />
         </Row>
       </Row>
-      {history.isPending ? (
-        <Loading pad={24} />
-      ) : deposits.length > 0 ? (
-        deposits.map((deposit, index) => (
-          <View key={`${index} ${deposit.hash}`} style={styles.entry}>
-            {index > 0 && <Divider />}
-            <Deposit deposit={deposit} brief={brief} />
-          </View>
-        ))
-      ) : history.isError ? (
-        <LoadFailed text={t('wallet.deposit.depositsLoadFailed')} onRetry={() => void history.refetch()} />
-      ) : brief ? (
-        <Empty text={t('wallet.deposit.noRecentDeposits')} />
-      ) : (
-        <Empty
-          title={t('wallet.deposit.noRecentDeposits')}
-          text={t('wallet.deposit.depositsAppearOnceConfirmed')}
-        />
-      )}
+      <QueryView
+        query={history}
+        loading={<Loading pad={24} />}
+        failedText={t('wallet.deposit.depositsLoadFailed')}
+        empty={
+          brief ? (
+            <Empty text={t('wallet.deposit.noRecentDeposits')} />
+          ) : (
+            <Empty
+              title={t('wallet.deposit.noRecentDeposits')}
+              text={t('wallet.deposit.depositsAppearOnceConfirmed')}
+            />
+          )
+        }
+      >
+        {(deposits) =>
+          deposits.map((deposit, index) => (
+            <View key={`${index} ${deposit.hash}`} style={styles.entry}>
+              {index > 0 && <Divider />}
+              <Deposit deposit={deposit} brief={brief} />
+            </View>
+          ))
+        }
+      </QueryView>
     </Card>
   )
 }
