@@ -12,8 +12,9 @@ import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card, Divider } from '#/core/ui/layout'
+import { QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
-import { ErrorBox, LoadFailed, Loading, SuccessBox } from '#/core/ui/states'
+import { ErrorBox, Loading, SuccessBox } from '#/core/ui/states'
 import { Body, Label, Title } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { RecentDeposits } from '#/features/wallet/deposit/RecentDeposits'
@@ -76,22 +77,25 @@ type Form = ReturnType<typeof useRecover>
 
 function Networks({ form }: { form: Form }) {
   const { t } = useTranslation()
-  if (form.networks.isPending) return <Loading pad={11} />
-  if (form.networks.isError && form.shown.length === 0)
-    return <LoadFailed onRetry={() => void form.networks.refetch()} />
-  if (form.shown.length === 0)
-    return <Body style={styles.muted}>{t('wallet.deposit.noNetworks', { coin: form.coin })}</Body>
   return (
-    <View role="radiogroup" aria-label={t('wallet.recover.network')} style={styles.pills}>
-      {form.shown.map((option) => (
-        <NetworkPill
-          key={`${option.network?.id} ${networkLabel(option)}`}
-          option={option}
-          selected={option.network?.id === form.networkId}
-          onPick={form.pickNetwork}
-        />
-      ))}
-    </View>
+    <QueryView
+      query={form.networks}
+      loading={<Loading pad={11} />}
+      empty={<Body style={styles.muted}>{t('wallet.deposit.noNetworks', { coin: form.coin })}</Body>}
+    >
+      {(options) => (
+        <View role="radiogroup" aria-label={t('wallet.recover.network')} style={styles.pills}>
+          {options.map((option) => (
+            <NetworkPill
+              key={`${option.network?.id} ${networkLabel(option)}`}
+              option={option}
+              selected={option.network?.id === form.networkId}
+              onPick={form.pickNetwork}
+            />
+          ))}
+        </View>
+      )}
+    </QueryView>
   )
 }
 

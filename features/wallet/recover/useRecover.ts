@@ -54,7 +54,6 @@ export function useRecover(link: { coin?: unknown }) {
   return {
     coin,
     networks,
-    shown,
     networkId,
     hash,
     amount,
