@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { OrdersScreen as default } from '#/features/orders/OrdersScreen'

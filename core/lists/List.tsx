@@ -48,6 +48,8 @@ export function List<Item>(props: ListProps<Item>) {
       data={items}
       keyExtractor={keyOf}
       renderItem={({ item, index }) => renderItem(item, index)}
+      // A row is drawn again for a new item only; what else it is drawn from has to be named.
+      extraData={renderItem}
       estimatedItemSize={rowHeight}
       getFixedItemSize={uniform ? () => rowHeight : undefined}
       recycleItems={uniform}

@@ -1,0 +1,54 @@
+import { infiniteQueryOptions } from '@tanstack/react-query'
+import { apiGet, apiPost } from '#/core/api/client'
+import { readList } from '#/core/format/lenient'
+import {
+  ORDERS_PAGE_SIZE,
+  ORDERS_POLL_MS,
+  type ExtraMarket,
+  type OrderScope,
+} from '#/features/orders/orderMarkets'
+import { readExtraRows } from './extraRows'
+
+const paging = { pageSize: ORDERS_PAGE_SIZE }
+const get = (path: string, fields: object) =>
+  apiGet(
+    `${path}?${Object.entries(fields)
+      .map(([name, value]) => `${name}=${value}`)
+      .join('&')}`,
+  )
+
+function fetchRecords(market: ExtraMarket, scope: OrderScope, pageNo: number): Promise<unknown> {
+  const isOpen = scope === 'open'
+  switch (market) {
+    case 'forex':
+      return isOpen
+        ? apiGet('/uc/forex/positions')
+        : get('/uc/forex/positions/history', { page: pageNo, size: ORDERS_PAGE_SIZE })
+    case 'options':
+    case 'stocks':
+      return get('/tx/v2/options/orders', { inProgress: isOpen ? 1 : -1, pageNo, ...paging })
+    case 'convert':
+      return get('/uc/convert/orders', { pageNo, ...paging })
+    case 'p2p':
+      return apiPost('/uc/p2p/order-list', { pageNo, ...paging, ...(isOpen && { orderStatus: 'running' }) })
+  }
+}
+
+/** `userId` tells which side of a P2P order one is on; 0 when it is not known. */
+export const extraOrdersQuery = (market: ExtraMarket, scope: OrderScope, userId: number) =>
+  infiniteQueryOptions({
+    queryKey: ['orders-extra', market, scope, userId],
+    queryFn: async ({ pageParam }) => {
+      const records = readList(await fetchRecords(market, scope, pageParam))
+      return {
+        count: records.length,
+        rows: readExtraRows(market, scope, records, { page: pageParam, userId }),
+      }
+    },
+    initialPageParam: 1,
+    getNextPageParam: (last, pages) => {
+      const isWhole = market === 'forex' && scope === 'open'
+      return !isWhole && last.count >= ORDERS_PAGE_SIZE ? pages.length + 1 : undefined
+    },
+    refetchInterval: scope === 'open' ? ORDERS_POLL_MS : false,
+  })

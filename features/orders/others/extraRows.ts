@@ -1,0 +1,191 @@
+import { exactNumber, firstPresent, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
+import { fmtAmount, fmtPrice, fmtSignedPnl, pnlTone } from '#/core/format/numbers'
+import type { colors } from '#/core/theme/theme'
+import type { ExtraMarket, OrderScope } from '#/features/orders/orderMarkets'
+import { fmtTime } from '#/features/orders/orderTime'
+import { orderAddress, orderReference } from '#/features/p2p/orderKey'
+
+interface ExtraCell {
+  /** The last part of its text key below `wallet.orders.col`. */
+  label:
+    | 'amount'
+    | 'closeNow'
+    | 'dur'
+    | 'lots'
+    | 'memo'
+    | 'merchant'
+    | 'open'
+    | 'payout'
+    | 'pnl'
+    | 'price'
+    | 'stake'
+  value: string
+  tone?: 'up' | 'down' | undefined
+}
+
+/** A record of any market whose orders are not placed on a book. */
+export interface ExtraRow {
+  key: string
+  title: string
+  side?: { text: 'buy' | 'sell' | 'call' | 'put' | 'up' | 'down'; up: boolean }
+  status?: { text: string; color: keyof typeof colors } | undefined
+  cells: ExtraCell[]
+  time: string
+  /** Where it has a screen of its own. */
+  href?: ReturnType<typeof orderAddress>
+}
+
+const signed = (value: unknown): Pick<ExtraCell, 'value' | 'tone'> => {
+  const profit = fmtSignedPnl(readNumber(value), 2)
+  return { value: profit.text, tone: pnlTone(profit.sign) }
+}
+const nothing = { value: '--' }
+
+function forexRow(record: ServerRecord) {
+  const isBuy = readText(record.side).toUpperCase() === 'BUY'
+  return {
+    title: readText(record.symbol).toUpperCase() || '--',
+    side: { text: isBuy ? 'buy' : 'sell', up: isBuy } as const,
+    lots: { label: 'lots', value: fmtAmount(readNumber(record.volume), 2) } as const,
+  }
+}
+
+export function mapForexOpenRow(record: ServerRecord): ExtraRow {
+  const { title, side, lots } = forexRow(record)
+  const pnl = firstPresent(record, 'unrealizedPnl')
+  return {
+    key: `fx-${readText(record.id)}`,
+    title,
+    side,
+    status: { text: 'open', color: 'gold' },
+    cells: [
+      lots,
+      { label: 'open', value: fmtPrice(readNumber(record.openPrice), 5) },
+      { label: 'pnl', ...(pnl === undefined ? nothing : signed(pnl)) },
+    ],
+    time: fmtTime(record.openedAt),
+  }
+}
+
+export function mapForexClosedRow(record: ServerRecord): ExtraRow {
+  const { title, side, lots } = forexRow(record)
+  const close = readNumber(record.closePrice)
+  return {
+    key: `fxh-${readText(record.id)}`,
+    title,
+    side,
+    status: { text: 'closed', color: 'textMuted' },
+    cells: [
+      lots,
+      { label: 'closeNow', value: close > 0 ? fmtPrice(close, 5) : '--' },
+      { label: 'pnl', ...signed(record.realizedPnl) },
+    ],
+    time: fmtTime(record.closedAt || record.openedAt),
+  }
+}
+
+const optionStatuses: Record<number, ExtraRow['status']> = {
+  0: { text: 'open', color: 'gold' },
+  1: { text: 'settled', color: 'green' },
+  2: { text: 'lost', color: 'red' },
+}
+
+/** Options and stocks come in one list: only the latter have a category. */
+export const isStock = (record: ServerRecord): boolean => readNumber(record.category) > 0
+const isOption = (record: ServerRecord): boolean => readNumber(record.category) === 0
+
+export function mapOptionOrderRow(record: ServerRecord, market: 'options' | 'stocks'): ExtraRow {
+  const up = exactNumber(record.type) === 1
+  const status = exactNumber(record.status)
+  const seconds = readNumber(record.seconds)
+  const texts = market === 'stocks' ? (['up', 'down'] as const) : (['call', 'put'] as const)
+  return {
+    key: `op-${readText(record.id)}`,
+    title: readText(record.symbol) || readText(record.originalSymbol) || '--',
+    side: { text: up ? texts[0] : texts[1], up },
+    status: status === undefined ? undefined : optionStatuses[status],
+    cells: [
+      { label: 'dur', value: seconds > 0 ? `${seconds}s` : '--' },
+      { label: 'stake', value: fmtAmount(readNumber(firstPresent(record, 'quantity', 'amount')), 2) },
+      { label: 'payout', ...(status === 0 ? nothing : signed(record.factProfits)) },
+    ],
+    time: fmtTime(firstPresent(record, 'createdAt', 'createTime')),
+  }
+}
+
+/** One of the two movements of a conversion. `place`: of the record, for when it has no id. */
+export function mapConvertRow(record: ServerRecord, place: string): ExtraRow {
+  const change = readNumber(firstPresent(record, 'changeVal', 'change_val'))
+  const memo = readText(record.enMemo) || readText(record.en_memo) || readText(record.memo)
+  return {
+    key: `cv-${readText(record.id ?? place)}`,
+    title: readText(record.coin) || '--',
+    cells: [
+      { label: 'amount', value: (change > 0 ? '+' : '') + fmtAmount(change, 6), tone: pnlTone(change) },
+      { label: 'memo', value: memo || '--' },
+    ],
+    time: fmtTime(firstPresent(record, 'createTime', 'create_time')),
+  }
+}
+
+/** A row of the P2P order list, as the exchange sends it. */
+export type P2POrderListRow = ServerRecord
+
+const p2pStatuses: Record<number, ExtraRow['status']> = {
+  0: { text: 'pending', color: 'gold' },
+  1: { text: 'paid', color: 'gold' },
+  7: { text: 'cancelled', color: 'red' },
+  8: { text: 'completed', color: 'green' },
+}
+const isRunning = (row: P2POrderListRow) => [0, 1].includes(exactNumber(row.status) ?? NaN)
+
+function isBuyer(row: P2POrderListRow, userId: number): boolean {
+  if (typeof row.isBuyer === 'boolean') return row.isBuyer
+  const buyer = firstPresent(row, 'buyerId')
+  if (userId > 0 && buyer !== undefined) return exactNumber(buyer) === userId
+  return exactNumber(row.direction) === 2
+}
+
+export function mapP2POrderRow(row: P2POrderListRow, userId: number): ExtraRow {
+  const buys = isBuyer(row, userId)
+  const reference = orderReference(row)
+  const price = readNumber(row.price)
+  const uid = readText(row.merchantUid)
+  const merchant = readText(row.merchantName) || readText(row.merchant) || (uid && `#${uid}`)
+  return {
+    key: `p2p-${readText(row.id) || reference}`,
+    title: readText(row.currencyName) || readText(row.coin) || '--',
+    side: { text: buys ? 'buy' : 'sell', up: buys },
+    status: p2pStatuses[exactNumber(row.status) ?? NaN],
+    cells: [
+      { label: 'price', value: price > 0 ? fmtPrice(price) : '--' },
+      { label: 'amount', value: fmtAmount(readNumber(row.amount), 6) },
+      { label: 'merchant', value: merchant || '--' },
+    ],
+    time: fmtTime(firstPresent(row, 'createDate', 'createTime')),
+    ...(reference && { href: orderAddress(reference) }),
+  }
+}
+
+/** What a list shows of a page of records. Some services send more than was asked for. */
+export function readExtraRows(
+  market: ExtraMarket,
+  scope: OrderScope,
+  records: ServerRecord[],
+  { page, userId }: { page: number; userId: number },
+): ExtraRow[] {
+  switch (market) {
+    case 'forex':
+      return records.map(scope === 'open' ? mapForexOpenRow : mapForexClosedRow)
+    case 'options':
+      return records.filter(isOption).map((record) => mapOptionOrderRow(record, market))
+    case 'stocks':
+      return records.filter(isStock).map((record) => mapOptionOrderRow(record, market))
+    case 'convert':
+      return records.map((record, index) => mapConvertRow(record, `${page}-${index}`))
+    case 'p2p':
+      return records
+        .filter((row) => scope === 'open' || !isRunning(row))
+        .map((row) => mapP2POrderRow(row, userId))
+  }
+}

@@ -1,0 +1,73 @@
+import { Pressable, StyleSheet, Text } from 'react-native'
+import { useAction } from '#/core/actions/useAction'
+import { actionFailure } from '#/core/api/failure'
+import { showAlert } from '#/core/overlays/alert'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
+import type { CoreMarket } from '#/features/orders/orderMarkets'
+import { cancelOrder, refreshOrders } from './orderQueries'
+import type { OrderRow } from './orderRow'
+
+/** Asks first, then cancels. It stays closed until the list shows what became of the order. */
+export function CancelButton({ market, order }: { market: CoreMarket; order: OrderRow }) {
+  const { t } = useTranslation()
+  const failed = t('wallet.orders.errCancelFailed')
+  const title = t('p2p.orderDetail.cancelOrderShort')
+  const { busy, run } = useAction({
+    // The same name as on the trading screens: what is being cancelled there is being cancelled here.
+    name: `cancel-${market}-order ${order.id}`,
+    about: order.id,
+    send: (id: string) => cancelOrder(market, id, failed),
+    refresh: (cache) => refreshOrders(market, cache),
+    failed,
+    title: () => `${title} ${order.pair}`,
+    onDone: (isLater) => {
+      if (isLater) showAlert(t('wallet.orders.cancelRequested', 'Cancel requested'))
+    },
+    onFailed: (failure) => {
+      showAlert(t('common.error'), actionFailure(failure, failed, t))
+      return ''
+    },
+  })
+  const ask = () =>
+    showAlert(
+      title,
+      t('orders.cancelConfirm', { pair: order.pair, side: t(`wallet.orders.side.${order.side}`) }),
+      [
+        { text: t('orders.keepOrder'), style: 'cancel' },
+        { text: title, style: 'destructive', onPress: () => run(order.id) },
+      ],
+    )
+  const waits = busy || order.spot?.cancelRequested === true
+  const label = t(waits ? 'wallet.orders.cancelling' : 'common.cancel')
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${label} ${order.pair}`}
+      aria-busy={busy}
+      aria-disabled={waits}
+      disabled={waits}
+      hitSlop={6}
+      onPress={ask}
+      style={fades([styles.button, waits && styles.waiting])}
+    >
+      <Text maxFontSizeMultiplier={1.3} style={styles.text}>
+        {label}
+      </Text>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  button: {
+    minHeight: 34,
+    justifyContent: 'center',
+    paddingHorizontal: spacing.md,
+    borderRadius: radius.sm,
+    borderWidth: 1,
+    borderColor: colors.red,
+  },
+  waiting: { opacity: 0.45 },
+  text: { color: colors.red, fontSize: 13, fontFamily: type.sansBold },
+})

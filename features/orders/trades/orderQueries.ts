@@ -1,0 +1,95 @@
+import { infiniteQueryOptions, queryOptions, type QueryClient } from '@tanstack/react-query'
+import { apiGet, apiPost } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { firstPresent, readList, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
+import { refetchAfterOrderEvent } from '#/features/futures/futuresQueries'
+import {
+  ORDERS_PAGE_SIZE,
+  ORDERS_POLL_MS,
+  type CoreMarket,
+  type OrderScope,
+} from '#/features/orders/orderMarkets'
+import { fmtOrderTime } from '#/features/orders/orderTime'
+import { refreshSpotOrders, sendCancel } from '#/features/spot/orders/orderListQueries'
+import { mapFuturesOrderRow } from './futuresRows'
+import { mapMarginOrderRow } from './marginRows'
+import type { OrderRow } from './orderRow'
+import { mapSpotOrderRow } from './spotRows'
+
+const paths: Record<CoreMarket, Record<OrderScope, string>> = {
+  spot: { open: '/tx/spot/open-orders', history: '/tx/spot/history' },
+  futures: { open: '/tx/futures/current-entrust', history: '/tx/futures/history' },
+  margin: { open: '/uc/margin/trade/open-orders', history: '/uc/margin/trade/orders' },
+}
+const readers: Record<CoreMarket, (record: ServerRecord, scope: OrderScope) => OrderRow> = {
+  spot: mapSpotOrderRow,
+  futures: mapFuturesOrderRow,
+  margin: mapMarginOrderRow,
+}
+/** Open margin orders come all at once. */
+const isPaged = (market: CoreMarket, scope: OrderScope) => market !== 'margin' || scope !== 'open'
+
+/** A refusal fails the query, so that rows which are already there stay. */
+export const ordersQuery = (market: CoreMarket, scope: OrderScope) =>
+  infiniteQueryOptions({
+    queryKey: ['orders', market, scope],
+    queryFn: async ({ pageParam }) => {
+      const paging = isPaged(market, scope) ? `?pageNo=${pageParam}&pageSize=${ORDERS_PAGE_SIZE}` : ''
+      const records = readList(await apiGet(paths[market][scope] + paging))
+      return records.map((record) => readers[market](record, scope))
+    },
+    initialPageParam: 1,
+    getNextPageParam: (last, pages) =>
+      isPaged(market, scope) && last.length >= ORDERS_PAGE_SIZE ? pages.length + 1 : undefined,
+    refetchInterval: scope === 'open' ? ORDERS_POLL_MS : false,
+  })
+
+/** True when the exchange has only taken note and will do it later. */
+export async function cancelOrder(market: CoreMarket, id: string, failed: string): Promise<boolean> {
+  if (market === 'spot') return sendCancel(id, failed)
+  await (market === 'futures'
+    ? apiPost('/tx/futures/cancel-entrust', { entrustId: id })
+    : apiPost('/uc/margin/trade/cancel', { orderId: id }))
+  return false
+}
+
+/** Ends when the lists are there anew. */
+export function refreshOrders(market: CoreMarket, cache: QueryClient): Promise<unknown> {
+  const elsewhere = { spot: refreshSpotOrders, futures: refetchAfterOrderEvent, margin: moneyMoved }
+  return Promise.all([cache.invalidateQueries({ queryKey: ['orders'] }), elsewhere[market](cache)])
+}
+
+/** One close of a futures order, or of a part of it. */
+export interface CloseRecord {
+  id: string
+  closedVolume: number
+  closePrice: number
+  realizedPnl: number
+  closeFee: number
+  kind: 'liquidated' | 'full' | 'partial'
+  time: string
+}
+
+const readClose = (record: ServerRecord): CloseRecord => {
+  const closeType = readNumber(record.closeType)
+  const isLiquidated = closeType === 2 || readNumber(record.isLiquidated) === 1
+  return {
+    id: readText(record.id),
+    closedVolume: readNumber(record.closedVolume),
+    closePrice: readNumber(record.closePrice),
+    realizedPnl: readNumber(record.realizedPnl),
+    closeFee: readNumber(record.closeFee),
+    kind: isLiquidated ? 'liquidated' : closeType === 1 ? 'full' : 'partial',
+    time: fmtOrderTime(firstPresent(record, 'createTime', 'create_time', 'createdAt')),
+  }
+}
+
+export const closeHistoryQuery = (orderId: string) =>
+  queryOptions({
+    queryKey: ['futures-close-history', orderId],
+    queryFn: async () =>
+      readList(await apiGet(`/tx/futures/close-history?orderId=${encodeURIComponent(orderId)}`)).map(
+        readClose,
+      ),
+    staleTime: 30_000,
+  })

@@ -1,0 +1,73 @@
+import type { colors } from '#/core/theme/theme'
+import type { SystemCancelCode } from '#/features/spot/orders/systemCancels'
+
+export type StatusKey =
+  | 'open'
+  | 'partial'
+  | 'filled'
+  | 'cancelled'
+  | 'partialCancelled'
+  | 'expired'
+  | 'failed'
+  | 'liquidated'
+  | 'unknown'
+
+/** A spot, futures or margin order on screen. */
+export interface OrderRow {
+  id: string
+  pair: string
+  side: 'buy' | 'sell' | 'long' | 'short'
+  type: string
+  /** 0 when there is none to show. */
+  price: number
+  amount: number
+  filled: number
+  time: string
+  statusKey: StatusKey
+  spot?: {
+    systemCancelReason: SystemCancelCode | undefined
+    /** Undefined: the exchange does not know it yet. */
+    feeShown: number | undefined
+    feeShownCoin: string
+    /** Accepted, and still to be done. */
+    cancelRequested: boolean
+  }
+  futures?: {
+    pnl: number | undefined
+    /** 1 isolated, anything else cross. */
+    patterns: number
+    isInverse: boolean
+    /** How many coins the contracts of a coin-margined order stand for. */
+    coinQty: number | undefined
+    baseCoin: string
+  }
+  margin?: {
+    marginMode: 'isolated' | 'cross' | undefined
+    ocoGroupId: string
+  }
+}
+
+interface StatusLook {
+  key: string
+  color: keyof typeof colors
+}
+
+const looks: Partial<Record<StatusKey, StatusLook>> = {
+  open: { key: 'wallet.orders.col.open', color: 'gold' },
+  partial: { key: 'trading.orders.partial', color: 'gold' },
+  filled: { key: 'markets.margin.filled', color: 'green' },
+  cancelled: { key: 'common.cancelled', color: 'textMuted' },
+  partialCancelled: { key: 'orders.status.partialCancelled', color: 'gold' },
+  expired: { key: 'common.orderExpired', color: 'textMuted' },
+  failed: { key: 'common.failed', color: 'red' },
+  liquidated: { key: 'markets.margin.liquidated', color: 'red' },
+}
+
+/** Nothing for a status that nobody knows. */
+export function statusLook({ statusKey, spot }: OrderRow): StatusLook | undefined {
+  const isWaiting = spot?.cancelRequested === true && (statusKey === 'open' || statusKey === 'partial')
+  return isWaiting ? { key: 'wallet.orders.cancelling', color: 'gold' } : looks[statusKey]
+}
+
+export const hasCloses = ({ futures, statusKey, filled }: OrderRow): boolean =>
+  futures !== undefined && (statusKey === 'filled' || statusKey === 'liquidated' || filled > 0)
