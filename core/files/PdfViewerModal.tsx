@@ -28,7 +28,7 @@ export function PdfViewerModal({ file, title, onClose }: PdfViewerProps) {
             </Title>
             <CloseButton disc="surface" onPress={onClose} />
           </View>
-          <WebPage file={file.uri} label={name} scrolls />
+          <WebPage file={file.uri} label={name} background={colors.bg} scrolls />
         </View>
       )}
     </Overlay>

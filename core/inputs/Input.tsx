@@ -1,10 +1,10 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { StyleSheet, Text, TextInput, View } from 'react-native'
-import { useSettled } from '#/core/actions/useSettled'
 import { hasDecimalComma } from '#/core/inputs/amountReason'
 import { typedAmount } from '#/core/inputs/numberRules'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
+import { useSettled } from '#/core/ui/useSettled'
 
 interface InputProps extends ComponentProps<typeof TextInput> {
   /** Stands after the field: an icon, a clear or a maximum button. */

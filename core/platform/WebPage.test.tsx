@@ -3,7 +3,7 @@ import { WebPage } from './WebPage'
 import { mayLoad, scriptValue } from './webPageRules'
 
 test('a page gets nothing that it was not given', async () => {
-  await render(<WebPage label="Announcement" html="<p>Hello</p>" />)
+  await render(<WebPage background="#fff" label="Announcement" html="<p>Hello</p>" />)
   const page = screen.getByLabelText('Announcement')
   expect(page.props).toMatchObject({
     javaScriptEnabled: false,

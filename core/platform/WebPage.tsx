@@ -1,12 +1,11 @@
 import { useImperativeHandle, useRef, useState } from 'react'
 import { StyleSheet } from 'react-native'
 import { WebView } from 'react-native-webview'
-import { colors } from '#/core/theme/theme'
 import { mayLoad, scriptValue, type WebPageProps } from './webPageRules'
 
 /** The one web view of the app, closed to everything that a screen does not ask for. */
 export function WebPage(props: WebPageProps) {
-  const { ref, label, html = '', baseUrl, file, style, background = colors.bg } = props
+  const { ref, label, html = '', baseUrl, file, style, background } = props
   const { scripts = false, storage = false, scrolls = false, holdsTouches = false, onMessage } = props
   const view = useRef<WebView<object>>(null)
   const [restarts, setRestarts] = useState(0)

@@ -1,6 +1,5 @@
 import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { colors } from '#/core/theme/theme'
 import type { WebPageProps } from './webPageRules'
 
 /** Gives a page in a frame the same two ways to talk that it has inside the phone's web view. */
@@ -18,7 +17,7 @@ const stay = '<base target="_blank">'
  * window and moves no other page.
  */
 export function WebPage(props: WebPageProps) {
-  const { ref, label, html = '', file, scripts, scrolls, background = colors.bg, style } = props
+  const { ref, label, html = '', file, scripts, scrolls, background, style } = props
   const frame = useRef<HTMLIFrameElement>(null)
 
   useImperativeHandle(

@@ -1,6 +1,5 @@
 import * as Device from 'expo-device'
 import * as Notifications from 'expo-notifications'
-import { BRAND } from '#/core/api/config'
 
 export interface NotificationPermission {
   granted: boolean
@@ -13,14 +12,14 @@ export const isRealDevice = (): boolean => Device.isDevice
 export const readNotificationPermission = (): Promise<NotificationPermission> =>
   Notifications.getPermissionsAsync()
 
-export async function askNotificationPermission(): Promise<NotificationPermission> {
-  await openChannel()
+export async function askNotificationPermission(channel: string): Promise<NotificationPermission> {
+  await openChannel(channel)
   return Notifications.requestPermissionsAsync()
 }
 
 /** The device's own push token; empty when the platform gives none. */
-export async function getPushToken(): Promise<string> {
-  await openChannel()
+export async function getPushToken(channel: string): Promise<string> {
+  await openChannel(channel)
   const { data } = (await Notifications.getDevicePushTokenAsync()) as { data: unknown }
   return typeof data === 'string' ? data : ''
 }
@@ -35,10 +34,10 @@ export const presentNotificationsInFront = (): void =>
     }),
   })
 
-/** Android shows neither a notification nor its question before the app has a channel. */
-const openChannel = () =>
+/** Android shows neither a notification nor its question before the app has a channel, which its settings name. */
+const openChannel = (name: string) =>
   Notifications.setNotificationChannelAsync('default', {
-    name: BRAND,
+    name,
     importance: Notifications.AndroidImportance.HIGH,
     showBadge: false,
   })

@@ -29,7 +29,7 @@ export interface WebPageProps extends PageLimits {
   scrolls?: boolean
   /** Keeps the screen around from scrolling while the page is touched. */
   holdsTouches?: boolean
-  background?: string
+  background: string
   style?: StyleProp<ViewStyle>
   /** Text that the page posted with `ReactNativeWebView.postMessage`. Never trust its shape. */
   onMessage?: (text: string) => void

@@ -1,4 +1,5 @@
 import { apiPost } from '#/core/api/client'
+import { BRAND } from '#/core/api/config'
 import { getToken } from '#/core/api/token'
 import { openSystemSettings } from '#/core/platform/links'
 import {
@@ -21,9 +22,9 @@ export async function registerForPush(prompt = false): Promise<void> {
   try {
     if (!isRealDevice()) return
     let { granted } = await readNotificationPermission()
-    if (!granted && prompt) ({ granted } = await askNotificationPermission())
+    if (!granted && prompt) ({ granted } = await askNotificationPermission(BRAND))
     if (!granted) return
-    const pushToken = await getPushToken()
+    const pushToken = await getPushToken(BRAND)
     if (!pushToken || pushToken === registered) return
     const session = getToken()
     sent = pushToken

@@ -1,13 +1,13 @@
 import { startCrashReporter } from '#/core/platform/crashReporter'
-import { useAppLock } from '#/core/session/appLock'
+import { loadFonts } from '#/core/platform/fonts'
 // Run at once, while other modules wait until they are needed: Android shows no notification in an open app before this
 // has run, and after a start without network nothing else would run it.
 import '#/core/session/push'
+import { useAppLock } from '#/core/session/appLock'
 import { usePrefs } from '#/core/session/prefs'
 import { useSession } from '#/core/session/session'
 import { useWatchlist } from '#/core/session/watchlist'
 import { ensureLocale, initI18n, setDirection, storedLocale } from '#/core/texts/i18n'
-import { loadFonts } from '#/core/theme/fonts'
 
 startCrashReporter()
 const locale = storedLocale()

@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native'
-import { useCopied } from '#/core/actions/useCopied'
 import { IconCopy } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { useCopied } from '#/core/ui/useCopied'
 import { fades } from './fades'
 
 interface CopyProps {

@@ -1,13 +1,13 @@
 import { router, type Href } from 'expo-router'
 import type { ReactNode } from 'react'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
-import { useCopied } from '#/core/actions/useCopied'
 import { IconCopy, IconInfo } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Card } from '#/core/ui/layout'
 import { Label, Num, Pill, Title } from '#/core/ui/text'
+import { useCopied } from '#/core/ui/useCopied'
 import type { Profile } from './profileRules'
 
 /** Who is signed in, with the number that support asks for. */
@@ -125,5 +125,5 @@ const styles = StyleSheet.create({
     gap: 6,
     minHeight: 44,
   },
-  explainerText: { flexShrink: 1, color: colors.textMuted, fontSize: 11, textAlign: 'center' },
+  explainerText: { flex: 1, color: colors.textMuted, fontSize: 11, textAlign: 'center' },
 })

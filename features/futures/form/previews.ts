@@ -1,7 +1,7 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
-import { useSettled } from '#/core/actions/useSettled'
 import { apiPost } from '#/core/api/client'
 import { plain } from '#/core/format/amount'
+import { useSettled } from '#/core/ui/useSettled'
 import { isInverse, type ContractSpec } from '#/features/futures/rules/contracts'
 import { readOrderPreview, type OrderPreview } from '#/features/futures/rules/orderEstimates'
 import { positive, type OrderDraft, type Side } from './orderRules'

@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { useSettled } from '#/core/actions/useSettled'
 import { useTranslation } from '#/core/texts/i18n'
+import { useSettled } from '#/core/ui/useSettled'
 import { checkSearch, isSearching, noSearch, type HistoryFilters, type SearchFields } from './historyFilters'
 
 const COIN_SETTLES_MS = 400
