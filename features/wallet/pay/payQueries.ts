@@ -1,7 +1,16 @@
 import { queryOptions } from '@tanstack/react-query'
 import { apiPost } from '#/core/api/client'
+import { onTokenChange } from '#/core/api/token'
 import { asRecord, readBareList, readText } from '#/core/format/lenient'
-import { readPayCoin, readPayEntry, readRecipient, type Payment, type Recipient } from './payRules'
+import {
+  readPayCoin,
+  readPayEntry,
+  readRecipient,
+  reqIdFor,
+  type Payment,
+  type Recipient,
+  type SentRequest,
+} from './payRules'
 
 export const payIdQuery = queryOptions({
   queryKey: ['pay-my-id'],
@@ -40,14 +49,22 @@ export const recipientQuery = (identifier: string) =>
 export const mailPayCode = (): Promise<unknown> => apiPost('/uc/pay/send-otp').catch(() => undefined)
 
 export interface PayRequest {
-  reqId: string
   payment: Payment
   /** Given in the panel that asks for them. */
   codes?: { otpCode: string; twoFaCode: string }
 }
 
-export const sendPayRequest = ({ reqId, payment, codes }: PayRequest): Promise<unknown> =>
-  apiPost('/uc/pay/send', {
+/**
+ * The last payment that nobody has confirmed. It outlives its screen: whoever opens that again after a lost answer, and
+ * pays once more, must not pay twice.
+ */
+let unconfirmed: SentRequest | undefined
+onTokenChange(() => (unconfirmed = undefined))
+
+export async function sendPayRequest({ payment, codes }: PayRequest): Promise<void> {
+  const reqId = reqIdFor(payment, unconfirmed)
+  unconfirmed = { reqId, payment }
+  await apiPost('/uc/pay/send', {
     toIdentifier: payment.toIdentifier,
     coin: payment.coin,
     amount: payment.amount,
@@ -56,3 +73,5 @@ export const sendPayRequest = ({ reqId, payment, codes }: PayRequest): Promise<u
     otpCode: codes?.otpCode || undefined,
     twoFaCode: codes?.twoFaCode || undefined,
   })
+  if (unconfirmed?.reqId === reqId) unconfirmed = undefined
+}

@@ -1,7 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
 import Big from 'big.js'
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
+import { useReturn } from '#/core/actions/useReturn'
 import { ApiError } from '#/core/api/client'
 import { outcomeUnknown } from '#/core/api/failure'
 import { moneyMoved } from '#/core/balances/moneyMoved'
@@ -14,14 +15,7 @@ import {
   sendPayRequest,
   type PayRequest,
 } from './payQueries'
-import {
-  checkPayAmount,
-  readPayCode,
-  readPayRefusal,
-  reqIdFor,
-  type Payment,
-  type SentRequest,
-} from './payRules'
+import { checkPayAmount, readPayCode, readPayRefusal, type Payment } from './payRules'
 
 const LONGEST_NOTE = 140
 
@@ -54,7 +48,8 @@ export function usePay() {
   const [otpCode, setOtpCode] = useState('')
   const [twoFaCode, setTwoFaCode] = useState('')
   const [mailing, setMailing] = useState(false)
-  const last = useRef<SentRequest>(undefined)
+  // An address may have been added there; the next press asks the exchange again.
+  useReturn(() => setEmailMissing(false))
 
   const closeVerifying = () => {
     setVerifying(undefined)
@@ -62,13 +57,12 @@ export function usePay() {
     setTwoFaCode('')
   }
 
-  const pay = useAction<PayRequest, unknown>({
+  const pay = useAction<PayRequest, void>({
     name: 'pay',
     async send(request) {
-      const answer = await sendPayRequest(request)
+      await sendPayRequest(request)
       // Also when another screen lies above by now: what was paid must not stand there to be paid again.
       forget(request.payment)
-      return answer
     },
     refresh: moneyMoved,
     failed: t('pay.sendFailed'),
@@ -97,7 +91,6 @@ export function usePay() {
   }
 
   function forget(paid: Payment) {
-    last.current = undefined
     setRecipientText((now) => (now.trim() === paid.toIdentifier ? '' : now))
     setLookedUp((now) => (now === paid.toIdentifier ? '' : now))
     setTyped((now) => (now === typed ? '' : now))
@@ -110,12 +103,6 @@ export function usePay() {
     setMailing(true)
     await mailPayCode()
     setMailing(false)
-  }
-
-  function send(payment: Payment, codes?: PayRequest['codes']) {
-    const reqId = reqIdFor(payment, last.current)
-    last.current = { reqId, payment }
-    pay.run({ reqId, payment, codes })
   }
 
   function lookUp(text: string) {
@@ -157,7 +144,7 @@ export function usePay() {
     sendPayment() {
       if (!recipient.data || amount === undefined) return
       const { toUid } = recipient.data
-      send({ toIdentifier: lookedUp, toUid, coin, amount, note: note.trim() })
+      pay.run({ payment: { toIdentifier: lookedUp, toUid, coin, amount, note: note.trim() } })
     },
     emailMissing,
     verifying,
@@ -168,7 +155,7 @@ export function usePay() {
     mailing,
     sendPayOtp: () => void sendPayOtp(),
     confirm() {
-      if (verifying) send(verifying.payment, { otpCode, twoFaCode })
+      if (verifying) pay.run({ payment: verifying.payment, codes: { otpCode, twoFaCode } })
     },
     goBack() {
       closeVerifying()

@@ -1,4 +1,5 @@
 import { useLayoutEffect, useRef, useState } from 'react'
+import { useReturn } from '#/core/actions/useReturn'
 import { useSession } from '#/core/session/session'
 import { stepUpKind, stepUpParams, stepUpReady, type StepUpBind, type StepUpKind } from './stepUpRules'
 import { useBoundCode } from './useBoundCode'
@@ -16,6 +17,8 @@ export function useOutflowStepUp(onError: (message: string) => void, bind?: Step
   const [totpCode, setTotpCode] = useState('')
   const mailed = useBoundCode(bind)
   const emailCode = mailed.code
+  // What was missing may have been added there; the next press asks the exchange again.
+  useReturn(() => setStep((now) => (now === 'emailOtp' ? now : undefined)))
 
   // A refusal is handed over by the press that sent the operation, and things have moved on since.
   const latest = useRef({ step, onError })

@@ -9,7 +9,7 @@ const careful = 'secure@norvanta.example'
 
 const open = (coin: string, signedIn: string | true = true) =>
   openScreen(
-    { 'wallet/withdraw': WithdrawScreen, 'wallet/records': View },
+    { 'wallet/withdraw': WithdrawScreen, 'wallet/records': View, 'profile/bind-email': View },
     { at: `/wallet/withdraw?coin=${coin}`, signedIn },
   )
 const bodies = (path: string) =>
@@ -39,7 +39,7 @@ test('the code comes unasked, is good for this withdrawal alone, and both codes 
   expect(screen.getByRole('button', { name: 'Withdraw USDT' })).toBeDisabled()
   await fill('2FA Code', '123 456')
   await press('Withdraw USDT')
-  await screen.findByText(new RegExp(`Amount: 25.12 USDT Network: Tron \\(TRC20\\) Address: ${tron} `))
+  await screen.findByText(new RegExp(`Amount: 25\\.129 USDT Network: Tron \\(TRC20\\) Address: ${tron} `))
   await press('Confirm')
 
   await fill('Email verification code', '111111')
@@ -120,6 +120,14 @@ test('whoever lacks an email address or the second factor learns where to add it
   await confirm()
   await screen.findByRole('button', { name: 'Add & verify email' })
   expect(screen.getByRole('button', { name: 'Withdraw USDT' })).toBeDisabled()
+
+  await press('Add & verify email')
+  exchange.demo.email = 'new@norvanta.example'
+  exchange.demo.record.mustUseAuthenticator = false
+  await act(async () => router.back())
+  await confirm()
+  await screen.findByRole('button', { name: /^Resend in/ })
+  expect(screen.queryByRole('button', { name: 'Add & verify email' })).toBeNull()
 })
 
 test('what cannot be read is not shown as none', async () => {

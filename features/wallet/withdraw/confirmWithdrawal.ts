@@ -4,7 +4,6 @@ import type { Withdrawal } from './withdrawRules'
 
 interface Review {
   withdrawal: Withdrawal
-  shownAmount: string
   network: string
   fee: string
   received: string
@@ -13,21 +12,13 @@ interface Review {
 }
 
 /** The last look. What is listed is what goes out, whatever becomes of the form meanwhile. */
-export function confirmWithdrawal({
-  withdrawal,
-  shownAmount,
-  network,
-  fee,
-  received,
-  onConfirm,
-  t,
-}: Review): void {
-  const { coin, address } = withdrawal
+export function confirmWithdrawal({ withdrawal, network, fee, received, onConfirm, t }: Review): void {
+  const { coin, address, amount } = withdrawal
   showAlert(
     t('wallet.withdraw.reviewTitle'),
     [
       `${t('wallet.withdraw.coin')}: ${coin}`,
-      `${t('wallet.withdraw.amount')}: ${shownAmount} ${coin}`,
+      `${t('wallet.withdraw.amount')}: ${amount} ${coin}`,
       `${t('wallet.withdraw.network')}: ${network}`,
       `${t('wallet.withdraw.address')}:\n${address}`,
       `${t('wallet.withdraw.networkFee')}: ${fee} ${coin}`,

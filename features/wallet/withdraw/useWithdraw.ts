@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import Big from 'big.js'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
+import { useReturn } from '#/core/actions/useReturn'
 import { availableOf } from '#/core/balances/wallets'
 import { plain, readAmount } from '#/core/format/amount'
 import { sanitizeNum } from '#/core/format/text'
@@ -28,8 +29,6 @@ import {
   isSaved,
   keepOrPickNetwork,
   readWithdrawRefusal,
-  truncToScale,
-  withdrawDisplayScale,
   withdrawLimits,
   type Withdrawal,
 } from './withdrawRules'
@@ -59,8 +58,7 @@ export function useWithdraw(startCoin: string) {
   const available = balances.data && (availableOf(balances.data, coin) ?? new Big(0))
   const amount = readAmount(typed)
   const check = checkWithdrawAmount(amount, available, limits)
-  const shownAmount = truncToScale(typed, withdrawDisplayScale(coin))
-  const received = amountReceived(shownAmount, limits.fee)
+  const received = amountReceived(amount ?? new Big(0), limits.fee)
   const fits = addressFits(address, limits.pattern)
 
   const [emailOtpStep, setEmailOtpStep] = useState(false)
@@ -75,6 +73,11 @@ export function useWithdraw(startCoin: string) {
     amount: amount ? plain(amount) : sanitizeNum(typed),
   })
 
+  // What was missing may have been added there; the next press asks the exchange again.
+  useReturn(() => {
+    setEmailMissing(false)
+    setRequire2fa(false)
+  })
   const askForEmail = () => {
     setEmailMissing(true)
     setEmailOtpStep(false)
@@ -167,7 +170,6 @@ export function useWithdraw(startCoin: string) {
         totpCode: twoFaEnabled ? totpCode : '',
         emailOtpStep,
       },
-      shownAmount: plain(shownAmount),
       network: limits.name,
       fee: plain(limits.fee),
       received,

@@ -13,8 +13,6 @@ import {
   isSaved,
   keepOrPickNetwork,
   readWithdrawRefusal,
-  truncToScale,
-  withdrawDisplayScale,
   withdrawLimits,
 } from './withdrawRules'
 
@@ -56,14 +54,13 @@ test('amounts are judged digit by digit, and one reason is given', () => {
   )
 })
 
-test('an amount is listed cut, never rounded up, and never less than nothing arrives', () => {
-  const listed = (typed: string, coin: string) => truncToScale(typed, withdrawDisplayScale(coin))
-  expect([listed('0.123456789', 'btc'), listed('12.349', 'USDT'), listed('1,234.5', 'USDT')]).toEqual([
-    0.123456, 12.34, 1234.5,
+test('never less than nothing arrives', () => {
+  const arrives = (amount: string, fee: string) => amountReceived(new Big(amount), new Big(fee))
+  expect([arrives('12.345', '1'), arrives('0.3', '0.1'), arrives('1', '4.5')]).toEqual([
+    '11.34500000',
+    '0.20000000',
+    '0.00000000',
   ])
-  expect([listed('-.5.7', 'SOL'), listed('x', 'SOL')]).toEqual([0.5, 0])
-  expect(amountReceived(0.3, new Big('0.1'))).toBe('0.20000000')
-  expect(amountReceived(1, new Big(4.5))).toBe('0.00000000')
 })
 
 test('addresses: patterns, payment links, saved ones', () => {

@@ -92,18 +92,9 @@ export function addressFits(address: string, pattern: string): boolean {
   }
 }
 
-const displayScales: Record<string, number> = { BTC: 6, ETH: 6, USDT: 2 }
-export const withdrawDisplayScale = (coin: string): number => displayScales[coin.toUpperCase()] ?? 8
-
-/** An amount as it is listed for review: further digits are cut, never rounded up. */
-export function truncToScale(typed: string, scale: number): number {
-  const [whole = '', fraction = ''] = typed.replace(/[^\d.]/g, '').split('.')
-  return Number(`${whole || 0}.${fraction.slice(0, scale) || 0}`)
-}
-
 /** What comes out at the other end, after the network's fee. */
-export function amountReceived(shown: number, fee: Big): string {
-  const received = new Big(shown).minus(fee)
+export function amountReceived(amount: Big, fee: Big): string {
+  const received = amount.minus(fee)
   return (received.gt(0) ? received : new Big(0)).toFixed(8, 0)
 }
 
