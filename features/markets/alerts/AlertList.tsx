@@ -8,7 +8,8 @@ import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
-import { Empty, Loading } from '#/core/ui/states'
+import { QueryView } from '#/core/ui/QueryView'
+import { Empty } from '#/core/ui/states'
 import { Label, Pill, Title } from '#/core/ui/text'
 import { usePullToRefresh } from '#/core/ui/usePullToRefresh'
 import { alertListQuery, deleteAlert, refreshAlerts } from './alertQueries'
@@ -37,29 +38,30 @@ export function AlertList({ list, onCreate }: AlertListProps) {
   const page = alertPage(list.data ?? [], limit)
   return (
     <ScrollView refreshControl={refreshControl} contentContainerStyle={styles.content}>
-      {list.isPending ? (
-        <Loading />
-      ) : list.isError && !list.data ? (
-        <Empty
-          text={t('common.loadError')}
-          actionLabel={t('common.retry')}
-          onAction={() => void list.refetch()}
-        />
-      ) : page.armedCount + page.triggeredCount === 0 ? (
-        <Empty text={t('priceAlerts.none')} actionLabel={t('priceAlerts.newAlert')} onAction={onCreate} />
-      ) : (
-        <>
-          <Section title={`${t('priceAlerts.armed')} (${page.armedCount})`} alerts={page.armed} />
-          <Section title={`${t('priceAlerts.triggered')} (${page.triggeredCount})`} alerts={page.triggered} />
-          {page.hasMore && (
-            <Button
-              variant="outline"
-              title={t('wallet.history.loadMore')}
-              onPress={() => setLimit(limit + PAGE_STEP)}
+      <QueryView
+        query={list}
+        isEmpty={() => page.armedCount + page.triggeredCount === 0}
+        empty={
+          <Empty text={t('priceAlerts.none')} actionLabel={t('priceAlerts.newAlert')} onAction={onCreate} />
+        }
+      >
+        {() => (
+          <>
+            <Section title={`${t('priceAlerts.armed')} (${page.armedCount})`} alerts={page.armed} />
+            <Section
+              title={`${t('priceAlerts.triggered')} (${page.triggeredCount})`}
+              alerts={page.triggered}
             />
-          )}
-        </>
-      )}
+            {page.hasMore && (
+              <Button
+                variant="outline"
+                title={t('wallet.history.loadMore')}
+                onPress={() => setLimit(limit + PAGE_STEP)}
+              />
+            )}
+          </>
+        )}
+      </QueryView>
     </ScrollView>
   )
 }
