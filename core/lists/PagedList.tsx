@@ -1,5 +1,6 @@
 import { useEffect, useRef, type ReactElement, type ReactNode } from 'react'
-import { useWindowDimensions, type StyleProp, type ViewStyle } from 'react-native'
+import { StyleSheet, useWindowDimensions, View, type StyleProp, type ViewStyle } from 'react-native'
+import { spacing } from '#/core/theme/theme'
 import { Empty, LoadFailed, Loading } from '#/core/ui/states'
 import { refreshControl } from '#/core/ui/usePullToRefresh'
 import { List } from './List'
@@ -52,11 +53,13 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
 
   const nothingYet = count === undefined || count === 0
   const failed = isError && (
-    <LoadFailed
-      {...(failedText !== undefined && { text: failedText })}
-      retrying={isFetching}
-      onRetry={nothingYet || !hasNextPage ? refetch : fetchNextPage}
-    />
+    <View style={styles.failed}>
+      <LoadFailed
+        {...(failedText !== undefined && { text: failedText })}
+        retrying={isFetching}
+        onRetry={nothingYet || !hasNextPage ? refetch : fetchNextPage}
+      />
+    </View>
   )
   const reading = !isError && (count === undefined || hasNextPage || isFetchingNextPage)
   const waiting = count === undefined && loading ? loading : <Loading />
@@ -79,3 +82,5 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
     />
   )
 }
+
+const styles = StyleSheet.create({ failed: { paddingHorizontal: spacing.lg } })
