@@ -6,6 +6,7 @@ import { UnderlineTabs } from '#/core/inputs/UnderlineTabs'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
 import { Empty, LoadFailed, Loading } from '#/core/ui/states'
 import { RecentTradesPane } from '#/features/spot/trades/RecentTradesPane'
@@ -68,7 +69,7 @@ export function SpotOrdersSection({ symbol, onLines }: SpotOrdersSectionProps) {
           scope="open"
           emptyKey="trading.orders.empty.openOrders"
         >
-          {orders.slice(0, ROWS_SHOWN).map((order) => (
+          {orders.map((order) => (
             <OpenOrder key={order.id} order={order} quote={quote} />
           ))}
         </OrderList>
@@ -109,10 +110,20 @@ interface OrderListProps {
 /** Nothing loaded yet, nothing there and nothing to be had are three different things to somebody with an order. */
 function OrderList({ isPending, isError, queryKey, scope, emptyKey, children }: OrderListProps) {
   const { t } = useTranslation()
+  const [shown, setShown] = useState(ROWS_SHOWN)
   if (children.length > 0)
     return (
       <View>
-        {children}
+        {children.slice(0, shown)}
+        {children.length > shown && (
+          <Button
+            variant="outline"
+            size="sm"
+            title={t('common.viewMore')}
+            onPress={() => setShown(shown + 2 * ROWS_SHOWN)}
+            style={styles.reveal}
+          />
+        )}
         <Pressable
           role="link"
           onPress={() => router.push(`/orders?tab=spot&scope=${scope}`)}
@@ -141,6 +152,7 @@ function LoadFailure({ queryKey }: { queryKey: QueryKey }) {
 
 const styles = StyleSheet.create({
   section: { paddingHorizontal: spacing.md, paddingBottom: spacing.xl },
+  reveal: { alignSelf: 'center', marginTop: spacing.md },
   more: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
   moreText: { color: colors.textSecondary, fontSize: 13, fontFamily: type.displayMedium },
   failure: { paddingVertical: spacing.lg },

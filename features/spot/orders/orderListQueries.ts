@@ -2,16 +2,38 @@ import { queryOptions, type QueryClient } from '@tanstack/react-query'
 import { apiFetch, dataOf } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { readList } from '#/core/format/lenient'
-import { isSpotCancelRequestResponse, mapHistoryOrder, mapOpenOrder, type SpotOrderRecord } from './orderRows'
+import { withoutRepeats } from '#/core/lists/withoutRepeats'
+import {
+  isSpotCancelRequestResponse,
+  mapHistoryOrder,
+  mapOpenOrder,
+  type OpenOrderRow,
+  type SpotOrderRecord,
+} from './orderRows'
+
+const PAGE_SIZE = 50
+/** Nobody has more open orders than that; an exchange that repeats itself would be asked for ever. */
+const MOST_PAGES = 20
 
 /** A refusal fails the query, so that rows which are already there stay. */
-async function fetchOrders(path: string, failure: string): Promise<SpotOrderRecord[]> {
-  return readList(dataOf(await apiFetch(`${path}?pageNo=1&pageSize=50`), failure))
+async function fetchOrders(path: string, failure: string, page = 1): Promise<SpotOrderRecord[]> {
+  return readList(dataOf(await apiFetch(`${path}?pageNo=${page}&pageSize=${PAGE_SIZE}`), failure))
+}
+
+/** All of them: an order that is not on the list can't be cancelled, and its money seems to be gone. */
+async function fetchOpenOrders(): Promise<OpenOrderRow[]> {
+  const orders: OpenOrderRow[] = []
+  for (let page = 1; page <= MOST_PAGES; page++) {
+    const records = await fetchOrders('/tx/spot/open-orders', 'Failed to load orders', page)
+    orders.push(...records.map(mapOpenOrder))
+    if (records.length < PAGE_SIZE) break
+  }
+  return withoutRepeats(orders, ({ id }) => id)
 }
 
 export const openOrdersQuery = queryOptions({
   queryKey: ['spot-open-orders'],
-  queryFn: async () => (await fetchOrders('/tx/spot/open-orders', 'Failed to load orders')).map(mapOpenOrder),
+  queryFn: fetchOpenOrders,
   refetchInterval: 5000,
 })
 
