@@ -1,14 +1,21 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
+import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
+import { readDecimal } from '#/core/format/amount'
+import { AmountField } from '#/core/inputs/AmountField'
 import { Chips } from '#/core/inputs/Chips'
 import { Input } from '#/core/inputs/Input'
 import { PercentSlider } from '#/core/inputs/PercentSlider'
 import { SearchInput } from '#/core/inputs/SearchInput'
 import { Segmented } from '#/core/inputs/Segmented'
+import { SentCodeField } from '#/core/inputs/SentCodeField'
 import { Stepper } from '#/core/inputs/Stepper'
+import { UnderlineTabs } from '#/core/inputs/UnderlineTabs'
 import { spacing } from '#/core/theme/theme'
 import { Button, type ButtonVariant } from '#/core/ui/Button'
+import { CopyLine } from '#/core/ui/CopyLine'
 import { Row } from '#/core/ui/layout'
+import { TextLink } from '#/core/ui/TextLink'
 import { TradeNav } from '#/core/ui/TradeNav'
 import { Section } from './Section'
 
@@ -27,6 +34,8 @@ export function KitControls() {
   const [price, setPrice] = useState('67250.5')
   const [amount, setAmount] = useState('')
   const [note, setNote] = useState('')
+  const [code, setCode] = useState('')
+  const wait = useCountdown()
   return (
     <>
       <Section name="Buttons">
@@ -52,6 +61,24 @@ export function KitControls() {
           onChangeText={setAmount}
           error="More than you have"
         />
+        <AmountField
+          label="Amount"
+          unit="USDT"
+          value={amount}
+          onChangeText={setAmount}
+          max={readDecimal('1204.5')}
+          note="Available: 1,204.50"
+        />
+        <SentCodeField
+          label="E-mail code"
+          code={code}
+          onCode={setCode}
+          onSend={() => wait.start(RESEND_WAIT)}
+          sending={false}
+          seconds={wait.seconds}
+        />
+        <CopyLine name="Copy address" text="bc1qxy2kgdygjrsqtzq2n0yrf2493p83kkfjhx0wlh" />
+        <TextLink size="md" lead="Nothing arrived?" title="Send it again" onPress={nothing} />
         <SearchInput compact clears placeholder="Search" value={note} onChangeText={setNote} />
       </Section>
       <Section name="Choices">
@@ -74,6 +101,11 @@ export function KitControls() {
           value={kind}
           onChange={setKind}
           toneFor={(value) => (value === 'market' ? 'down' : 'up')}
+        />
+        <UnderlineTabs
+          tabs={kinds.map((one) => ({ ...one, ...(one.value === 'limit' && { count: 3 }) }))}
+          value={kind}
+          onChange={setKind}
         />
         <Chips options={kinds} value={kind} onChange={setKind} />
         <Chips strong options={kinds} value={kind} onChange={setKind} />

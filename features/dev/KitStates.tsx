@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
+import { Chips } from '#/core/inputs/Chips'
 import { Input } from '#/core/inputs/Input'
 import { showAlert } from '#/core/overlays/alert'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
@@ -13,8 +14,10 @@ import { Button } from '#/core/ui/Button'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card } from '#/core/ui/layout'
+import { QueryView } from '#/core/ui/QueryView'
 import { SkeletonCard, SkeletonList } from '#/core/ui/Skeleton'
 import { Empty, ErrorBox, Loading, SuccessBox } from '#/core/ui/states'
+import { Body } from '#/core/ui/text'
 import { Section } from './Section'
 
 const coins = [
@@ -34,12 +37,20 @@ const coins = [
   'ATOM',
 ]
 
+const readings = [
+  { value: 'loading', label: 'Loading' },
+  { value: 'failed', label: 'Failed' },
+  { value: 'empty', label: 'Empty' },
+  { value: 'rows', label: 'Rows' },
+] as const
+
 export function KitStates() {
   const { t } = useTranslation()
   const [open, setOpen] = useState<'sheet' | 'picker' | 'danger' | 'reverse'>()
   const [busy, setBusy] = useState(false)
   const [coin, setCoin] = useState('ETH')
   const [note, setNote] = useState('')
+  const [reading, setReading] = useState<(typeof readings)[number]['value']>('failed')
   const close = () => setOpen(undefined)
   const closeAll = () => {
     setBusy(true)
@@ -61,6 +72,20 @@ export function KitStates() {
             actionLabel="Place an order"
             onAction={() => {}}
           />
+        </Card>
+        <Card style={styles.query}>
+          <Chips options={readings} value={reading} onChange={setReading} />
+          <QueryView
+            query={{
+              data: reading === 'rows' ? ['BTC', 'ETH'] : reading === 'empty' ? [] : undefined,
+              isError: reading === 'failed',
+              isFetching: false,
+              refetch: () => setReading('rows'),
+            }}
+            empty="Nothing here yet"
+          >
+            {(rows) => rows.map((row) => <Body key={row}>{row}</Body>)}
+          </QueryView>
         </Card>
         <SkeletonCard />
         <SkeletonList rows={3} />
@@ -152,5 +177,6 @@ export function KitStates() {
 
 const styles = StyleSheet.create({
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
+  query: { gap: spacing.md },
   sheet: { gap: spacing.md, backgroundColor: colors.card },
 })
