@@ -39,7 +39,10 @@ test('adds up all wallets, keeps the last good figures, and follows money that m
   await readAgain()
   await shows({ isError: false, known: true, funded: true })
   const { total } = result.current
-  expect(total.byAccount).toMatchObject({ futures: 3600.25 + 0.05 * 64250, options: 120, forex: 1500 })
+  // What positions hold back counts with them.
+  const free = exchange.demo.balances.futures.get('USDT')!.available.toNumber()
+  const futures = expect.closeTo(free + 0.05 * 64250)
+  expect(total.byAccount).toMatchObject({ futures, options: 120, forex: 1500 })
   expect(total.totalUsd).toBeCloseTo(Object.values(total.byAccount).reduce((sum, part) => sum + part))
 
   fail(...wallets)
