@@ -1,12 +1,11 @@
 import { TRADINGVIEW_DOMAINS, TRADINGVIEW_WIDGET_SCRIPT } from '#/core/api/config'
+import { isWithin } from '#/core/platform/domains'
 import { scriptValue } from '#/core/platform/webPageRules'
 import { palettes } from '#/core/theme/theme'
 
 /** Whether the hosted chart's page may go there: to the charting service and nowhere else. */
 export function isTradingViewUrl(address: string): boolean {
-  if (address === 'about:blank') return true
-  const host = /^[a-z][a-z0-9+.-]*:\/\/(?:[^/?#\\]*@)?([^/?#\\:@]+)/i.exec(address)?.[1]?.toLowerCase()
-  return TRADINGVIEW_DOMAINS.some((domain) => host === domain || host?.endsWith(`.${domain}`))
+  return address === 'about:blank' || isWithin(address, TRADINGVIEW_DOMAINS)
 }
 
 interface HostedChart {

@@ -16,6 +16,8 @@ export const APP_BUILD_VERSION = String(extra?.build ?? 0)
 
 /** The public candle service, asked last and without any of our headers. */
 export const KLINES_API_BASE = buildSettings.klinesApiBase
+/** Where orders are paid: the payment partner's domain and those of the card gateways. No other page opens for it. */
+export const CHECKOUT_DOMAINS = buildSettings.checkoutDomains.split(',')
 /** The hosted chart service: hosts that may be opened in the chart's page, the page's own origin, and its script. */
 export const TRADINGVIEW_DOMAINS = (
   process.env.EXPO_PUBLIC_TRADINGVIEW_DOMAINS ?? 'tradingview.com,tradingview-widget.com'

@@ -1,5 +1,5 @@
 import { createURL } from 'expo-linking'
-import { openAuthSessionAsync } from 'expo-web-browser'
+import { openAuthSessionAsync, openBrowserAsync } from 'expo-web-browser'
 import type { ReturnPath } from './returnPaths'
 
 /** The link that brings a browser session back into the app. */
@@ -10,3 +10,6 @@ export async function openBrowserSession(page: string, back: string): Promise<st
   const result = await openAuthSessionAsync(page, back)
   return result.type === 'success' ? result.url : undefined
 }
+
+/** Shows a page in the system's browser view, over the app; Back leads back. */
+export const openBrowserPage = async (page: string): Promise<void> => void (await openBrowserAsync(page))

@@ -1,3 +1,4 @@
+import { openLink } from './links'
 import type { ReturnPath } from './returnPaths'
 
 /** The link that brings a browser session back into the app. */
@@ -26,3 +27,6 @@ function addressOf(popup: Window): string | undefined {
     return undefined
   }
 }
+
+/** Shows a page in a tab of its own, which knows nothing of this one. */
+export const openBrowserPage = openLink
