@@ -64,7 +64,25 @@ type SharedProps = DepthLadderProps & { mode: SideMode; onMode: (mode: SideMode)
 
 const ReferenceLadder = (props: SharedProps) => <Ladder {...props} book={useReferenceBook(props.symbol)} />
 
-function Ladder({
+type LadderProps = SharedProps & { book: OrderBook; resting?: boolean }
+
+/** The last price comes from whoever has the book. Only without one is the spot market's asked for, and kept coming. */
+const Ladder = (props: LadderProps) => {
+  const { close, chg } = props.externalTicker ?? {}
+  return props.externalTicker ? (
+    <Levels {...props} lastPrice={close ?? 0} change={chg ?? 0} />
+  ) : (
+    <ListedLadder {...props} />
+  )
+}
+
+function ListedLadder(props: LadderProps) {
+  const lastPrice = usePair(props.symbol, (pair) => pair.close) ?? 0
+  const change = usePair(props.symbol, (pair) => pair.chg) ?? 0
+  return <Levels {...props} lastPrice={lastPrice} change={change} />
+}
+
+function Levels({
   symbol,
   baseCoin: givenBase,
   quoteCoin: givenQuote,
@@ -74,21 +92,18 @@ function Ladder({
   referenceLabel,
   showRatioBar,
   showControls,
-  externalTicker,
+  lastPrice,
+  change,
   mode,
   onMode,
   book,
   resting,
-}: SharedProps & { book: OrderBook; resting?: boolean }) {
+}: LadderProps & { lastPrice: number; change: number }) {
   const { t } = useTranslation()
   // Worked out here and not as defaults above: the React compiler leaves a component with such defaults as it is.
   const [base, quote] = symbol.includes('/') ? symbol.split('/') : [symbol.replace('USDT', ''), 'USDT']
   const baseCoin = givenBase ?? base
   const quoteCoin = givenQuote ?? quote
-  const listedPrice = usePair(symbol, (pair) => pair.close)
-  const listedChange = usePair(symbol, (pair) => pair.chg)
-  const lastPrice = externalTicker?.close ?? listedPrice ?? 0
-  const change = externalTicker?.chg ?? listedChange ?? 0
 
   // The grid is fixed by the first price seen: steps that follow the price would regroup the book under the finger.
   const [anchor, setAnchor] = useState(0)
@@ -120,7 +135,11 @@ function Ladder({
   return (
     <View>
       <View style={styles.heads}>
-        <Text maxFontSizeMultiplier={1.2} style={[styles.head, styles.priceHead]} numberOfLines={marked ? 4 : 2}>
+        <Text
+          maxFontSizeMultiplier={1.2}
+          style={[styles.head, styles.priceHead]}
+          numberOfLines={marked ? 4 : 2}
+        >
           {t('common.price', 'Price')}
           {quoteCoin ? ` (${quoteCoin})` : ''}
           {own}
@@ -138,11 +157,13 @@ function Ladder({
         onPress={() => onPriceTap?.(lastPrice)}
         style={styles.middle}
       >
-        <Text style={[styles.last, tone]}>
+        <Text maxFontSizeMultiplier={1.2} style={[styles.last, tone]}>
           {lastPrice > 0 ? fmtLadderPriceCompact(lastPrice, grouping.priceDecimals) : '--'}
         </Text>
         {markPrice > 0 && (
-          <Text style={styles.mark}>{fmtLadderPriceCompact(markPrice, grouping.priceDecimals)}</Text>
+          <Text maxFontSizeMultiplier={1.2} style={styles.mark}>
+            {fmtLadderPriceCompact(markPrice, grouping.priceDecimals)}
+          </Text>
         )}
       </Pressable>
       {mode !== 'asks' && slots.map((place) => row('bids', bids[place], place))}
@@ -156,7 +177,7 @@ function Ladder({
             onPress={() => setWantedGrouping((grouping.index + 1) % grouping.steps)}
             style={styles.grouping}
           >
-            <Text numberOfLines={1} style={styles.step}>
+            <Text maxFontSizeMultiplier={1.2} numberOfLines={1} style={styles.step}>
               {fmtLadderPriceCompact(grouping.step, grouping.decimals)} ▾
             </Text>
           </Pressable>

@@ -151,6 +151,14 @@ export function feedBook(exchange: Exchange, symbol: string, framesPerSecond = 2
   })
 }
 
+/** The futures stream in a hurry: prices, book and all mark prices move with every frame. */
+export function feedFutures(exchange: Exchange, framesPerSecond = 20): () => void {
+  return repeat(framesPerSecond, () => {
+    exchange.prices.drift()
+    exchange.tick()
+  })
+}
+
 function repeat(timesPerSecond: number, run: () => void): () => void {
   const start = performance.now()
   let done = 0

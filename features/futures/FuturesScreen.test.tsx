@@ -1,0 +1,52 @@
+import { act, screen, waitFor } from '@testing-library/react-native'
+import { exchange, fill, findToast, openScreen, press } from '#/core/testing/openScreen'
+import { choosePair } from './form/draft'
+import { FuturesScreen } from './FuturesScreen'
+
+const orders = () => exchange.requests.filter(({ url }) => url === '/tx/futures-order/open')
+const openTab = async (at = '/futures') => {
+  await openScreen({ futures: FuturesScreen }, { at })
+  await screen.findByText(/^Max Long$/)
+  // The contracts are there.
+  await screen.findByText(at === '/futures' ? '125X' : '100X')
+}
+
+test('an order answered late leaves the next pair alone, and says which one it was', async () => {
+  await openTab()
+  await fill('Amount', '0.01')
+  exchange.tell('fault', { path: '/tx/futures-order/open', held: true })
+  await press('Open Long')
+  await press('Open Long')
+  await act(() => choosePair('ETH/USDT'))
+  await fill('Amount', '0.5')
+  exchange.tell('let-go')
+  await findToast('Long 0.01 BTC: Position opened')
+  expect(screen.getByLabelText('Amount')).toHaveProp('value', '0.5')
+  expect(orders()).toHaveLength(1)
+})
+
+test('an order without an answer may stand: its texts stay, and nothing is sent again', async () => {
+  await openTab('/futures?coinM=1')
+  await fill('Contracts', '3 0')
+  exchange.tell('fault', { path: '/tx/futures-order/open', lose: 'answer' })
+  await press('Open Short')
+  await screen.findByText(/This may have gone through/)
+  expect(screen.getByLabelText('Contracts')).toHaveProp('value', '30')
+  expect(orders().map(({ body }) => new URLSearchParams(body).get('volume'))).toEqual(['30'])
+})
+
+test('a failed list of positions is none that is empty, and what was read once stays', async () => {
+  for (const path of ['/tx/futures-close/positions-netted', '/tx/futures/position-list'])
+    exchange.tell('fault', { path, code: 500, message: 'Busy' })
+  await openTab()
+  await screen.findByText('Failed to load positions')
+  expect(screen.queryByText('No open positions')).toBeNull()
+  await press('Retry')
+  await screen.findByText('Positions (1)')
+  exchange.tell('fault', { path: '/tx/futures-close/positions-netted', code: 500, times: 100 })
+  const polled = exchange.requests.length
+  await waitFor(() =>
+    expect(exchange.requests.slice(polled).some(({ url }) => url.endsWith('positions-netted'))).toBe(true),
+  )
+  expect(screen.getByText('Positions (1)')).toBeOnTheScreen()
+})
