@@ -69,7 +69,9 @@ export function useCloseAll(onClosed: () => void) {
     failed: t('markets.futures.positions.closeAllFailed'),
     asToast: true,
     told: (partly) => (partly ? tellPartlyClosed(t) : t('markets.futures.positions.closeAllDone')),
-    onDone: onClosed,
+    onDone: (partly) => {
+      if (!partly) onClosed()
+    },
   })
 }
 

@@ -1,0 +1,110 @@
+import { screen, waitFor, within } from '@testing-library/react-native'
+import { exchange, fill, findToast, openScreen, press } from '#/core/testing/openScreen'
+import { PositionsPanel } from './PositionsPanel'
+
+/** Two isolated positions beside the demo account's own long on BTC: ETH short, and seven contracts of BTCUSD. */
+async function openPanel() {
+  const token = String(exchange.tell('sign-in'))
+  const open = (contract: string, currency: string, direction: string, volume: string) => {
+    const id = exchange.futures.contracts.find(({ symbol }) => symbol === contract)!.id
+    const fields = { contractCoinId: `${id}`, currency_name: currency, direction, volume }
+    return exchange.http.inject({
+      method: 'POST',
+      url: '/tx/futures-order/open',
+      headers: {
+        authorization: token,
+        'x-app-key': 'test',
+        'x-app-version': '1',
+        'x-order-source': 'mobile',
+        'content-type': 'application/x-www-form-urlencoded',
+      },
+      payload: new URLSearchParams({
+        ...fields,
+        type: '0',
+        leverage: '10',
+        marginMode: 'isolated',
+      }).toString(),
+    })
+  }
+  await open('ETH/USDT', 'ETH', '1', '0.4')
+  await open('BTCUSD', 'BTC', '0', '7')
+  await openScreen(<PositionsPanel />)
+  await screen.findByText('Positions (3)')
+}
+
+const sent = (path: string) =>
+  exchange.requests
+    .filter(({ url }) => url === path)
+    .map(({ body }) => Object.fromEntries(new URLSearchParams(body)))
+
+test('a part of a position is closed, and the sheet stays while the exchange could not fill it', async () => {
+  await openPanel()
+  await press('Close BTC/USDT')
+  await fill('Close amount', '0')
+  await press('Close Position BTC/USDT')
+  await screen.findByText('Enter a valid amount')
+  await press('OK')
+
+  exchange.tell('futures-fills-fail')
+  await fill('Close amount', '0.1')
+  await press('Close Position BTC/USDT')
+  await screen.findByText('Close Long 0.1 BTC/USDT at market price?')
+  await press('Close')
+  await screen.findByText(/^Only part of this position was closed/)
+  await press('OK')
+  await screen.findByText('0.2 BTC')
+
+  await press('100%')
+  await press('Close Position BTC/USDT')
+})
+
+test('margin whose answer was lost moves once, however often it is pressed', async () => {
+  await openPanel()
+  await press('Add ETH/USDT')
+  await fill('Amount', '100')
+  exchange.tell('fault', { path: '/tx/futures/add-margin', lose: 'answer' })
+  await press('Add')
+  await screen.findByText(/This may have gone through/)
+  await press('OK')
+  await screen.findByText('Added margin')
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Add' })).toBeEnabled(), { timeout: 3000 })
+  await press('Add')
+  await screen.findByText('Margin added successfully')
+  const [first, second] = sent('/tx/futures/add-margin')
+  expect(second).toEqual(first)
+  expect(exchange.futures.tickets.find(({ isolated }) => isolated)?.added.toFixed()).toBe('100')
+})
+
+test('closing all while one refuses says so, and closes the others', async () => {
+  await openPanel()
+  exchange.tell('fault', { path: '/tx/futures-close/close-position', code: 500, message: 'BTC is halted.' })
+  await press('Close all')
+  await screen.findByText('Market close all 3 open position(s)?')
+  await press('Close All')
+  await findToast('BTC is halted.')
+  await screen.findByText('Market close all 1 open position(s)?')
+  await press('Close All')
+  await findToast('All positions closed')
+  await screen.findByText('No open positions')
+})
+
+test('a choice that leaves nothing can be taken back', async () => {
+  exchange.tell('futures-clear')
+  await openScreen(<PositionsPanel />)
+  await screen.findByText('No open positions')
+  expect(screen.queryByRole('radio')).toBeNull()
+  await press('History', 'tab')
+  await screen.findByText('No order history yet')
+})
+
+test('a list that cannot be read is no empty list', async () => {
+  exchange.tell('fault', { path: '/tx/futures', code: 500, message: 'Busy', times: 100 })
+  await openScreen(<PositionsPanel />)
+  await screen.findByText('Failed to load positions')
+  expect(within(screen.root!).queryByText('Close all')).toBeNull()
+})
+
+test('guests are invited to log in', async () => {
+  await openScreen(<PositionsPanel />, { signedIn: false })
+  await screen.findByText('Log in to open positions, manage orders and track your PnL.')
+})
