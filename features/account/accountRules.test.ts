@@ -1,6 +1,10 @@
 import { accountAgeDays, fmtServerDate, parseServerTimeMs } from './accountTime'
+import { maskPhone } from './contacts/contactRules'
 import { kycState } from './kycState'
+import { loginPasswordProblem } from './passwords/passwordRules'
+import { kycCard, readProfile } from './profile/profileRules'
 import { codeFields, codesAsked, missingCode, type GuardedAction } from './secondFactor'
+import { securityChecks, securityScore } from './security/securityRules'
 
 test('a time of the user record without a zone is the exchange’s own', () => {
   const half = Date.UTC(2024, 2, 5, 6, 30)
@@ -81,4 +85,66 @@ test('who is asked for which code, and under which name it travels', () => {
   expect(missingCode('allowlist', { googleState: 1 }, { email: '222222', authenticator: '11' })).toBe(
     'authenticator',
   )
+})
+
+test('flags of the user record count only as the exchange sets them', () => {
+  const text = readProfile({
+    username: 'anna',
+    realNameStatus: '2' as never,
+    tradePassword: true,
+    googleState: '1' as never,
+  })
+  expect(text).toMatchObject({ initial: 'A', email: '', uid: '', vipLevel: '0', age: '--' })
+  expect(text).toMatchObject({ tradePin: false, twoFactor: false, badge: { tone: 'plain' } })
+  const set = readProfile({
+    email: 'zoe@x.org',
+    id: 7,
+    realNameStatus: 2,
+    tradePassword: 'set',
+    googleState: 1,
+  })
+  expect(set).toMatchObject({ initial: 'Z', email: 'zo***@x.org', uid: '7', tradePin: true, twoFactor: true })
+  expect(readProfile(null).initial).toBe('U')
+})
+
+test.each([
+  [{}, 'kycNotStarted', 'kycStart', false],
+  [{ achievedLevel: 2 }, 'kycVerifiedLevel', 'kycUpgrade', false],
+  [{ achievedLevel: 2, l3AuditStatus: 1, pendingKycLevel: 3 }, 'kycPendingLevel', 'kycStart', false],
+  [{ achievedLevel: 3 }, 'kycVerifiedLevel', 'kycComplete', true],
+])('the verification card of %j', (user, title, button, done) =>
+  expect(kycCard(kycState(user))).toMatchObject({
+    title: { key: `account.profile.${title}` },
+    button: `account.profile.${button}`,
+    done,
+  }),
+)
+
+test('the security score counts what is known to hold', () => {
+  const score = (user: Parameters<typeof securityChecks>[0], pin?: boolean) =>
+    securityScore(securityChecks(user, pin)).percent
+  const all = { email: 'a@b.c', mobilePhone: '+1555', googleState: 1, antiPhishingCode: 'moon' }
+  expect([
+    score({}),
+    score({ ...all, antiPhishingCode: 1234 as never }),
+    score(all),
+    score(all, true),
+  ]).toEqual([17, 67, 83, 100])
+})
+
+test.each([
+  ['', 'new', '', 'passwordAllRequired'],
+  ['old', 'new', 'now', 'passwordsNoMatch'],
+  ['old', 'short', 'short', 'passwordMinLength'],
+  ['old', 'longer', 'longer', 'enter2fa'],
+])('a log-in password from "%s" to "%s", again "%s": %s', (current, next, again, problem) =>
+  expect(loginPasswordProblem({ current, next, again }, 'authenticator')).toBe(problem),
+)
+
+test('of a phone number four digits give way, unless it is short', () => {
+  expect(['4155550123', '+4915112345678', '12345678'].map(maskPhone)).toEqual([
+    '415****123',
+    '+491****345678',
+    '12345678',
+  ])
 })

@@ -134,7 +134,7 @@ function SecurityNote() {
 }
 
 const styles = StyleSheet.create({
-  current: { gap: 6, padding: spacing.md, borderRadius: radius.md, backgroundColor: colors.surface },
+  current: { gap: 6 },
   address: { gap: spacing.sm },
   email: { flex: 1, minWidth: 0, fontFamily: type.sansBold, fontSize: 15 },
   badge: { alignSelf: 'center' },

@@ -94,9 +94,8 @@ function Secret({ form }: StepProps) {
     <Card style={styles.card}>
       <Body style={styles.text}>{t('account.twoFa.scanInstructions')}</Body>
       {form.qrImage !== '' && !unseen && (
-        <View style={styles.tile}>
+        <View role="img" aria-label={t('account.twoFa.title')} style={styles.tile}>
           <Image
-            accessibilityLabel={t('account.twoFa.title')}
             source={{ uri: form.qrImage }}
             resizeMode="contain"
             onError={() => setUnseen(true)}

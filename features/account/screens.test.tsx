@@ -1,0 +1,215 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
+import * as Notifications from 'expo-notifications'
+import { router } from 'expo-router'
+import { useSession } from '#/core/session/session'
+import { exchange, fill, findToast, openScreen, press } from '#/core/testing/openScreen'
+import { authenticatorCode } from '#/exchange/authenticator'
+import { AppLockScreen } from './app-lock/AppLockScreen'
+import { CloseAccountScreen } from './close-account/CloseAccountScreen'
+import { PhoneScreen } from './contacts/PhoneScreen'
+import { ChangePasswordScreen } from './passwords/ChangePasswordScreen'
+import { PaymentPasswordScreen } from './passwords/PaymentPasswordScreen'
+import { SecurityScreen } from './security/SecurityScreen'
+import { TwoFaScreen } from './two-factor/TwoFaScreen'
+
+jest.mock('expo-device', () => ({ isDevice: true }))
+beforeEach(() => {
+  jest.spyOn(Notifications, 'getPermissionsAsync').mockResolvedValue({ granted: true } as never)
+  jest.spyOn(console, 'warn').mockImplementation(() => undefined)
+})
+
+const careful = 'secure@norvanta.example'
+const totp = () => String(exchange.tell('authenticator-code', { email: careful }))
+const mailed = (email = exchange.demo.email) => String(exchange.tell('mailed-code', { email }))
+const fault = (path: string, more: object = { code: 500, message: 'Busy' }) =>
+  exchange.tell('fault', { path, ...more })
+const sent = (path: string) =>
+  exchange.requests
+    .filter(({ url }) => url === path)
+    .map(({ body }) => Object.fromEntries(new URLSearchParams(body)))
+const phones = () => exchange.tell('push-phones')
+/** Its button says the same as the one that opened it. */
+const pressInDialog = (name: string) => fireEvent.press(screen.getAllByRole('button', { name }).at(-1)!)
+const Tabs = () => null
+const Login = () => null
+
+test('whoever has a payment password is never offered to set one, also on a bad line', async () => {
+  exchange.demo.payPassword = '111111'
+  fault('/uc/has-set-pay-password')
+  await openScreen({ pin: PaymentPasswordScreen })
+  await screen.findByText('Could not load. Please try again.')
+  expect(screen.queryByText('Set payment password')).toBeNull()
+  await press('Retry')
+  await fill('Current payment password', '111111')
+  await fill('New payment password', '22 22-22')
+  await fill('Confirm new password', '222222')
+
+  fault('/uc/send-action-code')
+  await press('Send code')
+  await screen.findByText('Busy')
+  expect(screen.getByRole('button', { name: '60s' })).toBeDisabled()
+  // Another phone has asked meanwhile.
+  await exchange.fetch('http://x/uc/send-action-code', {
+    method: 'POST',
+    headers: {
+      'X-App-Key': 'x',
+      'X-App-Version': '1',
+      Authorization: useSession.getState().token!,
+      'Content-Type': 'application/x-www-form-urlencoded',
+    },
+  })
+  await fill(/^Email verification code/, mailed())
+  await press('Update Password')
+  await screen.findByText('Payment password updated.')
+  expect(sent('/uc/update-pay-password')).toEqual([
+    { tradePassword: '222222', oldPassword: '111111', code: mailed() },
+  ])
+  expect(useSession.getState().user).toMatchObject({ tradePassword: 'set' })
+})
+
+test('with two-factor authentication the payment password takes its code alone', async () => {
+  await openScreen({ pin: PaymentPasswordScreen }, { signedIn: careful })
+  await fill('New payment password', '222222')
+  await fill('Confirm new password', '222222')
+  const code = totp()
+  await fill('Authenticator code', code)
+  await press('Set Password')
+  await screen.findByText('Change payment password')
+  expect(sent('/uc/update-pay-password')).toEqual([{ tradePassword: '222222', totpCode: code }])
+})
+
+describe('a new log-in password', () => {
+  const open = async () => {
+    await openScreen(
+      { '(tabs)/index': Tabs, '(auth)/login': Login, password: ChangePasswordScreen },
+      { at: '/password' },
+    )
+    await waitFor(() => expect(phones()).toEqual({ 'phone-1': exchange.demo.email }))
+  }
+  const type = async (current: string) => {
+    await fill('Current Password', current)
+    await fill('New Password', 'Changed99')
+    await fill('Confirm', 'Changed99')
+    await press('Update')
+  }
+
+  test('refused, everything stays: the session, the fields and the notifications', async () => {
+    await open()
+    await type('wrong')
+    await screen.findByText('The current password is wrong')
+    expect(screen.getByLabelText('New Password')).toHaveProp('value', 'Changed99')
+    await waitFor(() => expect(phones()).toEqual({ 'phone-1': exchange.demo.email }))
+  })
+
+  test.each(['answered', 'without an answer'])(
+    'ends the session, and this phone gets nothing more: %s',
+    async (how) => {
+      await open()
+      if (how !== 'answered') fault('/uc/update-password', { lose: 'answer' })
+      await type('Demo1234')
+      await findToast('Password changed successfully. Redirecting to login...')
+      expect(screen).toHavePathname('/login')
+      expect(useSession.getState().token).toBeNull()
+      expect([exchange.demo.password, phones()]).toEqual(['Changed99', {}])
+      expect(sent('/uc/update-password')).toEqual([{ oldPassword: 'Demo1234', newPassword: 'Changed99' }])
+    },
+  )
+})
+
+test('two-factor authentication is on although the answer was lost: the backup key still shows', async () => {
+  await openScreen({ twofa: TwoFaScreen })
+  await press('Get Started')
+  const secret = (await screen.findByText(/^[A-Z2-7]{16}$/)).props.children as string
+  await press('I have scanned the QR code')
+  await fill('Authenticator code', authenticatorCode(secret, Date.now()))
+  fault('/uc/google/bind-code', { lose: 'answer' })
+  await press('Verify & Enable')
+  await screen.findByText('2FA Enabled Successfully')
+  screen.getByText(secret)
+})
+
+test('a wrong code keeps two-factor authentication on, the right one takes it away', async () => {
+  await openScreen({ index: Tabs, 'profile/twofa': TwoFaScreen }, { signedIn: careful })
+  await act(async () => router.push('/profile/twofa'))
+  const disable = async (code: string, answer: string) => {
+    await fill('Authenticator code', code)
+    await press('Disable')
+    await screen.findByText('Security downgrade')
+    await pressInDialog(answer)
+  }
+  await press('Disable 2FA')
+  await disable('000000', 'Cancel')
+  expect(sent('/uc/google/unbind-code')).toEqual([])
+  await disable('000000', 'Disable')
+  await screen.findByText('Incorrect 2FA code')
+  expect(screen.getByLabelText('Authenticator code')).toHaveProp('value', '000000')
+  await disable(totp(), 'Disable')
+  await screen.findByText('2FA disabled')
+  await waitFor(() => expect(useSession.getState().user).toMatchObject({ googleState: 0 }))
+})
+
+test('a code for the phone can be asked for again at once when it was not sent', async () => {
+  await openScreen({ phone: PhoneScreen })
+  await fill('Phone Number', '20 7946-0958')
+  await press('+1')
+  await press('+44', 'tab')
+  fault('/uc/send-phone-code')
+  await press('Send Verification Code')
+  await screen.findByText('Busy')
+  await press('Send Verification Code')
+  await screen.findByRole('button', { name: /^Resend in/ })
+  await fill('Verification Code', mailed('+442079460958'))
+  await press('Verify & Link Phone')
+  await screen.findByText('+442****60958')
+  expect(sent('/uc/bind-phone')).toMatchObject([{ countryCode: '+44', phone: '2079460958' }])
+  expect(screen.getByLabelText('Phone Number')).toHaveProp('value', '')
+})
+
+test('closing an account asks twice, and a refusal leaves it open', async () => {
+  await openScreen({ close: CloseAccountScreen }, { signedIn: careful })
+  await press('Deactivate account')
+  await screen.findByText('Enter your 2FA code')
+  const close = async (code: string, answer: string) => {
+    await fill('2FA code', code)
+    await press('Deactivate account')
+    await screen.findByText(/^This will deactivate/)
+    await pressInDialog(answer)
+  }
+  await close('000000', 'Cancel')
+  expect(sent('/uc/account/deactivate')).toEqual([])
+  await close('000000', 'Deactivate account')
+  await screen.findByText('Incorrect 2FA code')
+  expect(useSession.getState().token).not.toBeNull()
+  await close(totp(), 'Deactivate account')
+  await findToast('Your account has been deactivated.')
+  expect([useSession.getState().token, exchange.people.byEmail(careful)]).toEqual([null, undefined])
+})
+
+test('what could not be read of the security centre is not told as missing', async () => {
+  for (const path of ['/uc/has-set-pay-password', '/uc/telegram/link-status', '/uc/activity/log']) fault(path)
+  await openScreen({ security: SecurityScreen })
+  expect(await screen.findAllByText('Could not load. Please try again.')).toHaveLength(2)
+  expect(screen.getAllByText('…')).toHaveLength(2)
+  expect(screen.queryByText('No recent activity')).toBeNull()
+  for (const retry of screen.getAllByRole('button', { name: 'Retry' })) await fireEvent.press(retry)
+  await screen.findByText('Not linked')
+  await screen.findAllByText('Password change')
+  expect(screen.queryByText('…')).toBeNull()
+})
+
+test('another PIN the second time starts the app lock over', async () => {
+  await openScreen({ lock: AppLockScreen }, { signedIn: false })
+  const type = async (pin: string) => {
+    for (const digit of pin) await press(digit)
+  }
+  await press('Set Up App Lock')
+  await type('12341235')
+  await screen.findByText("PINs don't match — start again")
+  await type('12341234')
+  await screen.findByText(/^App Lock is on/)
+  await press('Turn Off App Lock')
+  await type('9999')
+  await screen.findByText('Incorrect PIN — try again')
+  await type('1234')
+  await screen.findByText('App Lock is off.')
+})
