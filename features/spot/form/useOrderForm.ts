@@ -80,7 +80,7 @@ export function useOrderForm(symbol: string) {
     setPrefilled(false)
     change(untouched)
     setPercent(undefined)
-  } else if (priced && !prefilled) {
+  } else if (priced && !prefilled && latestPrice(symbol) > 0) {
     setPrefilled(true)
     // Prices may come late; a price that somebody has typed by then is theirs.
     if (draft.price === '') change({ price: priceText(latestPrice(symbol)) })
