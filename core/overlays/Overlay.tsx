@@ -13,6 +13,7 @@ import {
 } from 'react'
 import { Animated, KeyboardAvoidingView, StyleSheet, View } from 'react-native'
 import { Behind } from '#/core/overlays/Behind'
+import { TouchRest } from '#/core/overlays/TouchRest'
 import { onBack } from '#/core/platform/back'
 import { takeFocus } from '#/core/platform/focus'
 import { useTranslation } from '#/core/texts/i18n'
@@ -132,7 +133,6 @@ export function OverlayHost({ children }: { children?: ReactNode }) {
   }, [])
 
   const top = layers.findLast((layer) => layer.visible && !layer.away)
-  const changing = useChanging(top && `${top.id} ${top.showing}`)
   return (
     <HostContext value={setLayers}>
       {children !== undefined && <Behind covered={top !== undefined}>{children}</Behind>}
@@ -145,30 +145,9 @@ export function OverlayHost({ children }: { children?: ReactNode }) {
           onGone={() => setLayers((now) => now.filter((other) => other.id !== layer.id || other.visible))}
         />
       ))}
-      {changing && <View aria-hidden collapsable={false} style={StyleSheet.absoluteFill} />}
+      <TouchRest top={top && `${top.id} ${top.showing}`} />
     </HostContext>
   )
-}
-
-const CHANGING_MS = 300
-
-/**
- * True for a moment after another overlay, or none, has come to the top. The second tap of a double tap was meant for
- * what lay there before: it must not press "Buy" below a closing question.
- */
-function useChanging(top: string | undefined): boolean {
-  const [seen, setSeen] = useState(top)
-  const [changing, setChanging] = useState(false)
-  if (seen !== top) {
-    setSeen(top)
-    setChanging(true)
-  }
-  useEffect(() => {
-    if (!changing) return undefined
-    const rest = setTimeout(() => setChanging(false), CHANGING_MS)
-    return () => clearTimeout(rest)
-  }, [changing, seen])
-  return changing
 }
 
 interface LayerViewProps {

@@ -6,6 +6,7 @@ import { queryClient } from '#/core/api/queryClient'
 import { Behind } from '#/core/overlays/Behind'
 import { OverlayHost } from '#/core/overlays/Overlay'
 import { ToastHost } from '#/core/overlays/ToastHost'
+import { TouchRest } from '#/core/overlays/TouchRest'
 import { setBackground } from '#/core/platform/background'
 import { watchCrashes } from '#/core/platform/crashReporter'
 import { lockPortrait } from '#/core/platform/orientation'
@@ -56,6 +57,7 @@ export const RootLayout = watchCrashes(function RootLayout() {
           </OverlayHost>
         </Behind>
         {locked && <LockScreen />}
+        <TouchRest top={locked ? 'lock' : undefined} />
         <ToastHost />
       </QueryClientProvider>
     </ErrorBoundary>
