@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { ConvertScreen as default } from '#/features/spot/convert/ConvertScreen'

@@ -1,0 +1,93 @@
+import { StyleSheet, View } from 'react-native'
+import { plain } from '#/core/format/amount'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing } from '#/core/theme/theme'
+import { Row } from '#/core/ui/layout'
+import { Label, Num } from '#/core/ui/text'
+import { TextLink } from '#/core/ui/TextLink'
+import { eightDecimals, type Conversion } from './convertRules'
+import type { useConvert } from './useConvert'
+
+type Form = ReturnType<typeof useConvert>
+
+export function QuoteBox({ form }: { form: Form }) {
+  const { t } = useTranslation()
+  const { from, to, rate, seconds } = form
+  const waiting = t(form.quoteFailed ? 'wallet.convert.errNetwork' : 'wallet.convert.loadingRate')
+  return (
+    <View style={styles.box}>
+      <Row between style={styles.line}>
+        <Label>{t('wallet.convert.rate')}</Label>
+        {rate ? (
+          <Num size={13} style={styles.figure}>
+            {t('wallet.convert.rateLine', { from, rate: eightDecimals(rate), to })}
+          </Num>
+        ) : (
+          <Label>{waiting}</Label>
+        )}
+      </Row>
+      <Row between style={styles.line}>
+        <Label>{t('wallet.convert.fee')}</Label>
+        <Num size={13} tone="up">
+          {t('wallet.convert.zeroFeeValue', { coin: from })}
+        </Num>
+      </Row>
+      {seconds !== undefined && (
+        <Row between style={styles.line}>
+          <Label>{t('wallet.convert.refreshLabel')}</Label>
+          <Row style={styles.line}>
+            <Label>{t('wallet.convert.refreshIn', { seconds })}</Label>
+            <TextLink role="button" title={t('common.refresh')} onPress={form.refreshQuote} />
+          </Row>
+        </Row>
+      )}
+    </View>
+  )
+}
+
+export function ConvertPreview({ conversion }: { conversion: Conversion }) {
+  const { t } = useTranslation()
+  const { from, to, amount, estimate } = conversion
+  return (
+    <View style={styles.box}>
+      <Row between style={styles.line}>
+        <Label>{t('p2p.orderNew.youPay')}</Label>
+        <Num style={styles.figure}>
+          {plain(amount)} {from}
+        </Num>
+      </Row>
+      <Row between style={styles.line}>
+        <Label>{t('wallet.withdraw.youReceive')}</Label>
+        <Num tone="up" style={styles.figure}>
+          ≈ {eightDecimals(estimate)} {to}
+        </Num>
+      </Row>
+    </View>
+  )
+}
+
+/** Why the button is closed. */
+export function ConvertHint({ form }: { form: Form }) {
+  const { t } = useTranslation()
+  const { from: coin, typed, available } = form
+  const { problem } = form.check
+  if (problem === 'sameCoin')
+    return <Label style={styles.hint}>{t('wallet.convert.helperSameCoin', { coin })}</Label>
+  if (problem === 'overBalance')
+    return (
+      <Label style={[styles.hint, styles.over]}>
+        {t('wallet.convert.helperOverBalance', { coin, balance: available?.round(8, 0).toFixed() })}
+      </Label>
+    )
+  if (problem === 'invalid' && typed !== '')
+    return <Label style={styles.hint}>{t('wallet.convert.helperEnterAmount')}</Label>
+  return null
+}
+
+const styles = StyleSheet.create({
+  box: { gap: spacing.sm, padding: spacing.md, borderRadius: radius.md, backgroundColor: colors.surface },
+  line: { gap: spacing.sm },
+  figure: { flexShrink: 1, textAlign: 'right' },
+  hint: { textAlign: 'center' },
+  over: { color: colors.red },
+})

@@ -1,0 +1,47 @@
+import { queryOptions, type QueryClient } from '@tanstack/react-query'
+import { apiGet, apiPost } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { fetchBalances } from '#/core/balances/wallets'
+import { plain } from '#/core/format/amount'
+import { readList } from '#/core/format/lenient'
+import { pairConvertRows, QUOTE_EVERY_MS, readRate, readTargetCoins, type Conversion } from './convertRules'
+
+export const targetCoinsQuery = queryOptions({
+  queryKey: ['convert-coin-list'],
+  queryFn: async () => readTargetCoins(await apiGet('/market/data/quotations/home', { skipAuth: true })),
+  staleTime: 300_000,
+})
+
+/** What the spot wallet holds free, by coin. */
+export const convertBalancesQuery = queryOptions({
+  queryKey: ['convert-balances'],
+  queryFn: async () =>
+    new Map((await fetchBalances('spot')).map(({ coin, available }) => [coin, available] as const)),
+  meta: { money: true },
+})
+
+export const rateQuery = (from: string, to: string) =>
+  queryOptions({
+    queryKey: ['convert-rate', from, to],
+    queryFn: async () => {
+      const pair = new URLSearchParams({ fromUnit: from, toUnit: to }).toString()
+      return readRate(await apiGet(`/market/convert/price?${pair}`, { skipAuth: true }))
+    },
+    enabled: from !== to,
+    refetchInterval: QUOTE_EVERY_MS,
+    retry: 4,
+    retryDelay: (failures) => Math.min(400 * (failures + 1), 1500),
+  })
+
+export const convertHistoryQuery = queryOptions({
+  queryKey: ['convert-history'],
+  queryFn: async () => pairConvertRows(readList(await apiGet('/uc/convert/orders?pageNo=1&pageSize=40'))),
+  meta: { money: true },
+})
+
+/** At the exchange's rate of that moment: it takes none from here. */
+export const sendConversion = ({ from, to, amount }: Conversion) =>
+  apiPost('/uc/v2/asset/flash-exchange-v3', { from_field: from, to_field: to, amount: plain(amount) })
+
+export const refreshAfterConversion = (cache: QueryClient): Promise<unknown> =>
+  Promise.all([moneyMoved(cache), cache.invalidateQueries({ queryKey: ['orders-extra', 'convert'] })])

@@ -1,0 +1,92 @@
+import { useQuery } from '@tanstack/react-query'
+import Big from 'big.js'
+import { useEffect, useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import { maxAmount, plain } from '#/core/format/amount'
+import { showAlert } from '#/core/overlays/alert'
+import { useTranslation } from '#/core/texts/i18n'
+import { convertBalancesQuery, rateQuery, refreshAfterConversion, sendConversion } from './convertQueries'
+import { checkConversion, eightDecimals, isQuoteGood, secondsLeft, type Conversion } from './convertRules'
+
+export function useConvert() {
+  const { t } = useTranslation()
+  const [coins, setCoins] = useState({ from: 'BTC', to: 'USDT' })
+  const [typed, setTyped] = useState('')
+  const now = useNow()
+  const { from, to } = coins
+
+  const balances = useQuery(convertBalancesQuery)
+  const available = balances.isError ? undefined : balances.data && (balances.data.get(from) ?? new Big(0))
+  const reading = useQuery(rateQuery(from, to))
+  const held = reading.data && { rate: reading.data, at: reading.dataUpdatedAt }
+  const quote = isQuoteGood(held, now) ? held : undefined
+  const check = checkConversion({ from, to, typed, available, rate: quote?.rate })
+
+  const figures = (conversion: Conversion) => ({
+    from: conversion.from,
+    to: conversion.to,
+    fromAmount: plain(conversion.amount),
+    toAmount: eightDecimals(conversion.estimate),
+  })
+  const action = useAction({
+    name: 'convert',
+    about: `${from} ${to}`,
+    send: sendConversion,
+    refresh: refreshAfterConversion,
+    failed: t('wallet.convert.errConversionFailed'),
+    title: (conversion) => t('wallet.convert.convertCoins', figures(conversion)),
+    // The price may have moved since; the history shows what really came.
+    told: (_answer, conversion) => {
+      const told = figures(conversion)
+      return t('wallet.convert.successConverted', { ...told, toAmount: `≈${told.toAmount}` })
+    },
+    onDone: () => setTyped(''),
+  })
+
+  const choose = (next: typeof coins) => {
+    setCoins(next)
+    if (next.from !== from) setTyped('')
+    action.clear()
+  }
+  const type = (text: string) => {
+    setTyped(text)
+    action.clear()
+  }
+  return {
+    from,
+    to,
+    typed,
+    check,
+    available,
+    balances,
+    action,
+    rate: quote?.rate,
+    seconds: quote && secondsLeft(quote, now),
+    quoteFailed: reading.isError && !reading.isFetching,
+    refreshQuote: () => void reading.refetch(),
+    type,
+    fillMax: () => type(maxAmount(available ?? 0)),
+    chooseFrom: (coin: string) => choose({ from: coin, to }),
+    chooseTo: (coin: string) => choose({ from, to: coin }),
+    swap: () => choose({ from: to, to: from }),
+    ask() {
+      const { conversion, problem } = check
+      if (problem || !conversion) return
+      action.clear()
+      showAlert(t('wallet.convert.title'), t('wallet.convert.confirmMsg', figures(conversion)), [
+        { text: t('common.cancel'), style: 'cancel' },
+        { text: t('common.confirm'), onPress: () => action.run(conversion) },
+      ])
+    },
+  }
+}
+
+/** Quotes grow old by the second. */
+function useNow(): number {
+  const [now, setNow] = useState(Date.now)
+  useEffect(() => {
+    const clock = setInterval(() => setNow(Date.now()), 1000)
+    return () => clearInterval(clock)
+  }, [])
+  return now
+}
