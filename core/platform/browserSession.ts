@@ -12,4 +12,6 @@ export async function openBrowserSession(page: string, back: string): Promise<st
 }
 
 /** Shows a page in the system's browser view, over the app; Back leads back. */
-export const openBrowserPage = async (page: string): Promise<void> => void (await openBrowserAsync(page))
+export async function openBrowserPage(page: string): Promise<void> {
+  await openBrowserAsync(page)
+}

@@ -91,6 +91,22 @@ export function SuccessBox({ text }: { text: string }) {
   )
 }
 
+/** Something to know before going on; nothing is wrong. */
+export function GoldNote({ text, title }: { text: string; title?: string }) {
+  return (
+    <View style={[styles.box, styles.gold]}>
+      {title !== undefined && (
+        <Text maxFontSizeMultiplier={1.3} style={styles.goldTitle}>
+          {title}
+        </Text>
+      )}
+      <Text maxFontSizeMultiplier={1.3} style={styles.goldText}>
+        {text}
+      </Text>
+    </View>
+  )
+}
+
 const styles = StyleSheet.create({
   loading: { alignItems: 'center', justifyContent: 'center' },
   empty: { alignItems: 'center', gap: 8, paddingVertical: 48, paddingHorizontal: spacing.lg },
@@ -103,4 +119,7 @@ const styles = StyleSheet.create({
   boxText: { fontSize: 13 },
   successBox: { flexDirection: 'row', alignItems: 'center', gap: 8, backgroundColor: colors.greenMuted },
   successText: { flex: 1, color: colors.green },
+  gold: { gap: 4, backgroundColor: colors.goldMuted },
+  goldTitle: { color: colors.text, fontSize: 13, fontWeight: '700' },
+  goldText: { color: colors.text, fontSize: 13, lineHeight: 19 },
 })

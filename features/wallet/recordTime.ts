@@ -1,4 +1,4 @@
-import { readLocalTime, twoDigits } from '#/core/format/time'
+import { formatTime, readLocalTime, twoDigits } from '#/core/format/time'
 
 const months = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec']
 
@@ -18,3 +18,15 @@ export function longTime(text: string): string {
   return date ? writeLongTime(date) : text
 }
 export const writeLongTime = (date: Date): string => `${day(date)}, ${date.getFullYear()}, ${clock(date)}`
+
+const phoneDay = { year: 'numeric', month: 'short', day: 'numeric' } as const
+const phoneMoment = { ...phoneDay, hour: '2-digit', minute: '2-digit' } as const
+
+/** Date and time the way this phone writes them. */
+export const phoneTime = (time: string | number): string => onPhone(time, phoneMoment)
+export const phoneDate = (time: string | number): string => onPhone(time, phoneDay)
+
+function onPhone(time: string | number, style: Intl.DateTimeFormatOptions): string {
+  const date = readLocalTime(time)
+  return date ? formatTime(date.getTime(), style) : `${time}`
+}

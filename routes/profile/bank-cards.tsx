@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { BankCardsScreen as default } from '#/features/wallet/bank-account/BankCardsScreen'

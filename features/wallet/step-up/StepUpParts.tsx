@@ -13,13 +13,19 @@ interface StepUpCardProps {
   button: string
   /** Where the missing thing is set up. */
   to: Href
+  outline?: boolean
 }
 
 /** Something has to be set up before money may leave. */
-export const StepUpCard = ({ text, button, to }: StepUpCardProps) => (
+export const StepUpCard = ({ text, button, to, outline }: StepUpCardProps) => (
   <View role="alert" style={styles.card}>
     <Body style={styles.text}>{text}</Body>
-    <Button size="sm" title={button} onPress={() => router.push(to)} />
+    <Button
+      size="sm"
+      variant={outline ? 'outline' : 'primary'}
+      title={button}
+      onPress={() => router.push(to)}
+    />
   </View>
 )
 

@@ -1,0 +1,107 @@
+import type { ComponentProps } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { Input } from '#/core/inputs/Input'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Labelled, Row } from '#/core/ui/layout'
+import { ErrorBox } from '#/core/ui/states'
+import { Label, Title } from '#/core/ui/text'
+import type { BankField } from './bankcardRules'
+import type { BankAccount } from './useBankAccount'
+import { VerifyAccount } from './VerifyAccount'
+
+interface FieldTexts {
+  field: BankField
+  label: string
+  placeholder: string
+  /** Names of people, banks and countries; the rest are codes and numbers, which no keyboard should correct. */
+  words?: boolean
+}
+
+const fields: FieldTexts[] = [
+  {
+    field: 'realName',
+    label: 'accountHolderNameRequired',
+    placeholder: 'accountHolderPlaceholder',
+    words: true,
+  },
+  { field: 'bankName', label: 'bankNameLabel', placeholder: 'bankNamePlaceholder', words: true },
+  { field: 'country', label: 'country', placeholder: 'countryPlaceholder', words: true },
+  { field: 'bankAccount', label: 'accountNumberLabel', placeholder: 'accountNumberPlaceholder' },
+  { field: 'iban', label: 'ibanLabel', placeholder: 'ibanPlaceholder' },
+  { field: 'swift', label: 'swiftLabel', placeholder: 'swiftPlaceholder' },
+  { field: 'routingNumber', label: 'routingLabel', placeholder: 'routingPlaceholder' },
+  { field: 'address', label: 'bankAddress', placeholder: 'bankAddressPlaceholder', words: true },
+]
+const words: ComponentProps<typeof Input> = { autoCapitalize: 'words' }
+const codes: ComponentProps<typeof Input> = {
+  autoCapitalize: 'characters',
+  autoCorrect: false,
+  spellCheck: false,
+}
+
+export function BankAccountForm({ bank }: { bank: BankAccount }) {
+  const { t } = useTranslation()
+  const { account, nameLocked, verification } = bank
+  return (
+    <View style={styles.form}>
+      <Title style={styles.title}>
+        {t(account ? 'account.bankCards.editBankAccount' : 'account.bankCards.addBankAccount')}
+      </Title>
+      {fields.map(({ field, label, placeholder, ...kind }) => {
+        const fixed = bank.readOnly || (field === 'realName' && nameLocked)
+        return (
+          <Labelled key={field} label={t(`account.bankCards.${label}`)}>
+            <Input
+              {...(kind.words ? words : codes)}
+              aria-label={t(`account.bankCards.${label}`)}
+              placeholder={t(`account.bankCards.${placeholder}`)}
+              value={bank.form[field]}
+              onChangeText={(typed) => bank.type(field, typed)}
+              editable={!fixed}
+              style={fixed && styles.fixed}
+            />
+            {field === 'realName' && (
+              <Label style={styles.hint}>
+                {t(nameLocked ? 'account.bankCards.nameLockedHint' : 'account.bankCards.nameUnverifiedHint')}
+              </Label>
+            )}
+          </Labelled>
+        )
+      })}
+      {bank.error !== '' && <ErrorBox text={bank.error} />}
+      {verification ? (
+        <VerifyAccount bank={bank} verification={verification} />
+      ) : (
+        <Row style={styles.buttons}>
+          {account && (
+            <Button
+              variant="outline"
+              title={t('common.cancel')}
+              disabled={bank.saving}
+              onPress={bank.cancelEdit}
+              style={styles.cancel}
+            />
+          )}
+          <Button
+            title={t(account ? 'account.bankCards.updateAccount' : 'account.bankCards.saveAccount')}
+            loading={bank.saving || bank.sendingCode}
+            onPress={bank.handleSave}
+            style={styles.save}
+          />
+        </Row>
+      )}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  form: { gap: spacing.lg },
+  title: { fontSize: 15 },
+  fixed: { color: colors.textSecondary },
+  hint: { lineHeight: 17 },
+  buttons: { gap: spacing.md },
+  cancel: { flex: 1 },
+  save: { flex: 2 },
+})

@@ -1,0 +1,76 @@
+import { act, screen, waitFor } from '@testing-library/react-native'
+import { router } from 'expo-router'
+import { View } from 'react-native'
+import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
+import { BankCardsScreen } from './BankCardsScreen'
+
+const careful = 'secure@norvanta.example'
+const open = (signedIn: string | true = true) =>
+  openScreen({ 'profile/bank-cards': BankCardsScreen, 'profile/security': View }, { signedIn })
+const mailedCode = (email = exchange.demo.email) => String(exchange.tell('mailed-code', { email }))
+const saves = () => exchange.requests.filter(({ url }) => url === '/uc/bankcard/save')
+
+async function fillIn() {
+  await press('Add Bank Account')
+  await fill('Bank Name *', 'Harbour')
+  await fill('Account Number *', '0044178203')
+}
+
+test('a saved account is not denied on a bad line, and the first one comes with its security period', async () => {
+  exchange.tell('fault', { path: '/uc/bankcard/detail', code: 500, message: 'Busy' })
+  await open()
+  await screen.findByText('Could not load. Please try again.')
+  expect(screen.queryByText('No bank account saved')).toBeNull()
+  await press('Retry')
+  await fillIn()
+  expect(screen.getByLabelText('Account Holder Name *')).toHaveProp('value', 'Dana Marlow')
+  expect(screen.getByLabelText('Account Holder Name *')).toHaveProp('editable', false)
+  await press('Save Account')
+  await fill('Email code', '000000')
+  await press('Verify and save')
+  await screen.findByText(/^That code is wrong or has expired/)
+  await fill('Email code', mailedCode())
+  await press('Verify and save')
+  await screen.findByText('Bank account saved successfully')
+  await screen.findByText('••••••8203')
+  await screen.findByText(/this payout account can receive payouts from \w+ \d+, \d{4}/)
+})
+
+test('each refusal has its own words, and what was typed stays', async () => {
+  await open(careful)
+  await press('Edit Account')
+  await fill('Account Holder Name *', 'Somebody Else')
+  await press('Update Account')
+  await screen.findByLabelText('Email code')
+  await fill('Email code', mailedCode(careful))
+  expect(screen.getByRole('button', { name: 'Verify and save' })).toBeDisabled()
+  await fill('Authenticator code', String(exchange.tell('authenticator-code')))
+  await press('Verify and save')
+  await screen.findByText('The account holder name must match your verified identity.')
+  expect(screen.getByLabelText('Account Holder Name *')).toHaveProp('value', 'Somebody Else')
+
+  await press('Update Account')
+  for (let attempt = 1; attempt <= 5; attempt++) {
+    await fill('Email code', `00000${attempt}`)
+    await fill('Authenticator code', '000000')
+    await press('Verify and save')
+    await waitFor(() => expect(saves()).toHaveLength(attempt + 1))
+    await screen.findByText(/^That code is wrong or has expired/)
+  }
+  await press('Verify and save')
+  await screen.findByText(/^Too many attempts\. For your security, try again after \w+ \d+/)
+  expect(screen.queryByLabelText('Email code')).toBeNull()
+})
+
+test('whoever has no second factor learns where to add one, and goes on afterwards', async () => {
+  exchange.demo.email = ''
+  await open()
+  await fillIn()
+  await press('Save Account')
+  await press('Open security settings')
+  exchange.demo.email = 'new@norvanta.example'
+  await act(async () => router.back())
+  expect(screen.queryByText('Open security settings')).toBeNull()
+  await press('Save Account')
+  await screen.findByLabelText('Email code')
+})

@@ -1,0 +1,94 @@
+import { Stack } from 'expo-router'
+import { useEffect, useRef, type ComponentRef } from 'react'
+import { ScrollView, StyleSheet } from 'react-native'
+import { SignedOutGate } from '#/core/gates/SignedOutGate'
+import { IconWallet } from '#/core/icons/icons'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing } from '#/core/theme/theme'
+import { Card, Row } from '#/core/ui/layout'
+import { QueryView } from '#/core/ui/QueryView'
+import { Screen } from '#/core/ui/Screen'
+import { Empty, GoldNote, SuccessBox } from '#/core/ui/states'
+import { Label } from '#/core/ui/text'
+import { StepUpCard } from '#/features/wallet/step-up/StepUpParts'
+import { BankAccountForm } from './BankAccountForm'
+import { SavedAccount } from './SavedAccount'
+import { useBankAccount } from './useBankAccount'
+
+export function BankCardsScreen() {
+  const { t } = useTranslation()
+  return (
+    <SignedOutGate
+      variant="profile"
+      headerTitle={t('account.bankCards.title')}
+      title={t('account.bankCards.loginTitle')}
+    >
+      <BankCards />
+    </SignedOutGate>
+  )
+}
+
+function BankCards() {
+  const { t } = useTranslation()
+  const bank = useBankAccount()
+  const { account, coolingEnd, editing, factorMissing, success } = bank
+
+  const page = useRef<ComponentRef<typeof ScrollView>>(null)
+  useEffect(() => {
+    // It stands at the head of the page, and the button that led to it far below.
+    if (success !== '' || factorMissing) page.current?.scrollTo({ y: 0 })
+  }, [success, factorMissing])
+
+  return (
+    <Screen edges={['bottom']}>
+      <Stack.Screen options={{ title: t('account.bankCards.title') }} />
+      <ScrollView ref={page} contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+        {success !== '' && <SuccessBox text={success} />}
+        {factorMissing && (
+          <StepUpCard
+            outline
+            text={t('account.bankCards.addSecurityFactor')}
+            button={t('account.bankCards.openSecurity')}
+            to="/profile/security"
+          />
+        )}
+        {coolingEnd !== undefined && !editing && (
+          <GoldNote text={t('account.bankCards.coolingUntil', { time: coolingEnd })} />
+        )}
+        <Card>
+          {editing ? (
+            <BankAccountForm bank={bank} />
+          ) : (
+            <QueryView query={bank.detail}>
+              {() =>
+                account ? (
+                  <SavedAccount account={account} onEdit={bank.startAddEdit} />
+                ) : (
+                  <Empty
+                    icon={<IconWallet size={32} color={colors.textMuted} />}
+                    title={t('account.bankCards.noCard')}
+                    text={t('account.bankCards.noCardDesc')}
+                    actionLabel={t('account.bankCards.addBankAccount')}
+                    onAction={bank.startAddEdit}
+                  />
+                )
+              }
+            </QueryView>
+          )}
+        </Card>
+        <Card>
+          <Row style={styles.info}>
+            <IconWallet size={18} color={colors.green} />
+            <Label style={styles.infoText}>{t('account.bankCards.infoNote')}</Label>
+          </Row>
+        </Card>
+      </ScrollView>
+    </Screen>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: { padding: spacing.lg, gap: spacing.md },
+  info: { alignItems: 'flex-start', gap: spacing.md },
+  infoText: { flex: 1, lineHeight: 18 },
+})

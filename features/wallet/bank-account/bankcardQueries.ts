@@ -1,0 +1,48 @@
+import { queryOptions, type QueryClient } from '@tanstack/react-query'
+import { apiGet, apiPost } from '#/core/api/client'
+import { asRecord } from '#/core/format/lenient'
+import { accountOf, coolingUntil, readBankcardDetail, trimmedForm, type BankForm } from './bankcardRules'
+
+const fetchDetail = async () => readBankcardDetail(await apiGet('/uc/bankcard/detail'))
+
+export const bankcardDetailQuery = queryOptions({ queryKey: ['bankcard-detail'], queryFn: fetchDetail })
+
+/** For whoever wants to be paid to it: the account, and until when it can't be. */
+export const payoutAccountQuery = queryOptions({
+  queryKey: ['fiat-sell-bankcard'],
+  queryFn: async () => {
+    const detail = await fetchDetail()
+    const account = accountOf(detail)
+    return { account, coolingEnd: account && coolingUntil(detail, Date.now()) }
+  },
+})
+
+/** What has to be typed in before an account is saved. */
+export interface Verification {
+  emailSent: boolean
+  need2fa: boolean
+}
+
+export async function mailBankcardCode(): Promise<Verification> {
+  const { sent, need2fa } = asRecord(await apiPost('/uc/bankcard/send-otp'))
+  return { emailSent: sent === true, need2fa: need2fa === true }
+}
+
+export interface BankcardSave {
+  form: BankForm
+  emailCode: string
+  totpCode: string
+}
+
+export const saveBankcard = ({ form, emailCode, totpCode }: BankcardSave): Promise<unknown> =>
+  apiPost('/uc/bankcard/save', {
+    ...trimmedForm(form),
+    emailCode: emailCode || undefined,
+    totpCode: totpCode || undefined,
+  })
+
+/** Nothing of what stood there before is shown meanwhile: it is no longer true. */
+export const readAccountAgain = (cache: QueryClient): Promise<unknown> =>
+  Promise.all(
+    [bankcardDetailQuery, payoutAccountQuery].map(({ queryKey }) => cache.resetQueries({ queryKey })),
+  )

@@ -1,0 +1,192 @@
+import { useQuery } from '@tanstack/react-query'
+import { useEffect, useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
+import { useReturn } from '#/core/actions/useReturn'
+import { isWholeCode } from '#/core/inputs/codes'
+import { useTranslation } from '#/core/texts/i18n'
+import { phoneTime } from '#/features/wallet/recordTime'
+import {
+  bankcardDetailQuery,
+  mailBankcardCode,
+  readAccountAgain,
+  saveBankcard,
+  type BankcardSave,
+  type Verification,
+} from './bankcardQueries'
+import {
+  accountOf,
+  bankcardRefusal,
+  coolingUntil,
+  missingField,
+  refusalNeeds2fa,
+  refusalRetryAfter,
+  savedForm,
+  typedInto,
+  type BankField,
+} from './bankcardRules'
+
+export type BankAccount = ReturnType<typeof useBankAccount>
+
+const MINUTE = 60_000
+
+export function useBankAccount() {
+  const { t } = useTranslation()
+  const detail = useQuery(bankcardDetailQuery)
+  const account = detail.data && accountOf(detail.data)
+  const verifiedName = detail.data?.nameLocked ? detail.data.verifiedName : ''
+
+  const [now, setNow] = useState(Date.now)
+  useEffect(() => {
+    const clock = setInterval(() => setNow(Date.now()), MINUTE)
+    return () => clearInterval(clock)
+  }, [])
+
+  const [editing, setEditing] = useState(false)
+  const [form, setForm] = useState(savedForm(undefined))
+  const [verification, setVerification] = useState<Verification>()
+  const [emailCode, setEmailCode] = useState('')
+  const [totpCode, setTotpCode] = useState('')
+  const { seconds, start } = useCountdown()
+  const [factorMissing, setFactorMissing] = useState(false)
+  // It may have been added there; the next press asks the exchange again.
+  useReturn(() => setFactorMissing(false))
+
+  const code = useAction<void, void>({
+    name: 'bankcard-code',
+    async send() {
+      const asked = await mailBankcardCode()
+      if (asked.emailSent) start(RESEND_WAIT)
+      setVerification((before) => ({
+        emailSent: asked.emailSent || before?.emailSent === true,
+        need2fa: asked.need2fa || before?.need2fa === true,
+      }))
+    },
+    failed: t('account.bankCards.failedSave'),
+    onFailed(failure) {
+      const kind = bankcardRefusal(failure)
+      if (kind === 'addSecurityFactor') {
+        setFactorMissing(true)
+        return ''
+      }
+      if (kind !== 'stepUpLocked') return (failure as Error).message || undefined
+      setVerification(undefined)
+      return lockedText(failure)
+    },
+  })
+
+  const save = useAction<BankcardSave, void>({
+    name: 'bankcard-save',
+    async send(filledIn) {
+      await saveBankcard(filledIn)
+      setVerification(undefined)
+      setEditing(false)
+    },
+    refresh: readAccountAgain,
+    failed: t('account.bankCards.failedSave'),
+    toldMs: Infinity,
+    told: () => t('account.bankCards.savedSuccess'),
+    onFailed(failure) {
+      switch (bankcardRefusal(failure)) {
+        case 'stepUpLocked':
+          setVerification(undefined)
+          return lockedText(failure)
+        case 'stepUpInvalid':
+          return t('account.bankCards.stepUpInvalid')
+        case 'stepUpRequired':
+          if (refusalNeeds2fa(failure)) setVerification((before) => before && { ...before, need2fa: true })
+          return t('account.bankCards.stepUpRequired')
+        case 'nameMismatch':
+          setVerification(undefined)
+          return verifiedName === ''
+            ? t('account.bankCards.nameMismatch')
+            : t('account.bankCards.nameMismatchVerified', { name: verifiedName })
+        case 'nameCheckUnavailable':
+          return t('account.bankCards.nameCheckUnavailable')
+        case 'addSecurityFactor':
+          setVerification(undefined)
+          setFactorMissing(true)
+          return ''
+        case 'payoutCardCooling':
+        case 'payoutClockUnreadable':
+        case undefined:
+          return undefined
+      }
+    },
+  })
+
+  function lockedText(failure: unknown): string {
+    const end = refusalRetryAfter(failure)
+    return end === undefined
+      ? t('account.bankCards.stepUpLockedNoTime')
+      : t('account.bankCards.stepUpLocked', { time: phoneTime(end) })
+  }
+  const clearOutcomes = () => {
+    code.clear()
+    save.clear()
+  }
+  const coolingEnd = coolingUntil(detail.data, now)
+
+  return {
+    detail,
+    account,
+    nameLocked: verifiedName !== '',
+    coolingEnd: coolingEnd === undefined ? undefined : phoneTime(coolingEnd),
+    factorMissing,
+    success: save.success,
+    error: code.problem || save.problem,
+
+    editing,
+    startAddEdit() {
+      clearOutcomes()
+      const saved = savedForm(detail.data?.bankcard)
+      setForm({ ...saved, realName: verifiedName || saved.realName })
+      setVerification(undefined)
+      setEditing(true)
+    },
+    cancelEdit() {
+      clearOutcomes()
+      setVerification(undefined)
+      setEditing(false)
+    },
+    form,
+    type: (field: BankField, typed: string) =>
+      setForm((before) => ({ ...before, [field]: typedInto(field, typed) })),
+    readOnly: save.busy || verification !== undefined,
+    handleSave() {
+      clearOutcomes()
+      const missing = missingField(form)
+      if (missing !== undefined) return save.refuse(t(missing))
+      setFactorMissing(false)
+      setEmailCode('')
+      setTotpCode('')
+      return code.run()
+    },
+
+    verification,
+    emailCode,
+    setEmailCode,
+    totpCode,
+    setTotpCode,
+    seconds,
+    sendingCode: code.busy,
+    saving: save.busy,
+    resendCode() {
+      save.clear()
+      code.run()
+    },
+    cancelVerification() {
+      clearOutcomes()
+      setVerification(undefined)
+    },
+    canVerify:
+      verification !== undefined &&
+      (verification.emailSent || verification.need2fa) &&
+      (!verification.emailSent || isWholeCode(emailCode)) &&
+      (!verification.need2fa || isWholeCode(totpCode)),
+    verifyAndSave() {
+      code.clear()
+      save.run({ form, emailCode, totpCode })
+    },
+  }
+}
