@@ -167,4 +167,6 @@ test('the report counts by window and coin, and leads to what was liquidated', a
   await tab(page, '30D').tap()
   await page.getByRole('link', { name: '2 liquidated' }).tap()
   await page.waitForURL(/\/orders\?tab=futures&scope=history&liquidated=1$/)
+  await page.getByText('Liquidated', { exact: true }).first().waitFor()
+  assert.equal(await page.getByText(/^View close history/).count(), 2)
 })

@@ -47,7 +47,7 @@ export default function futuresReport(exchange: Exchange): void {
               amount: amount.toFixed(8),
             })),
           )
-          .reverse(),
+          .sort((one, other) => other.time.localeCompare(one.time)),
       }
     },
   )

@@ -88,6 +88,16 @@ test('closing all while one refuses says so, and closes the others', async () =>
   await screen.findByText('No open positions')
 })
 
+test('a position that was turned round without an answer cannot be turned round again by the same question', async () => {
+  await openPanel()
+  exchange.tell('fault', { path: '/tx/futures/reverse', lose: 'answer' })
+  await press('Reverse BTC/USDT')
+  await press('Confirm Reverse')
+  await findToast(/This may have gone through/)
+  await waitFor(() => expect(screen.queryByText(/^Market close current Long/)).toBeNull())
+  expect(sent('/tx/futures/reverse')).toHaveLength(1)
+})
+
 test('a choice that leaves nothing can be taken back', async () => {
   exchange.tell('futures-clear')
   await openScreen(<PositionsPanel />)
