@@ -1,0 +1,79 @@
+import assert from 'node:assert/strict'
+import { after, test, type TestContext } from 'node:test'
+import type { Page } from 'playwright-core'
+import { checkAccess } from './access.ts'
+import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+
+after(closeBrowser)
+
+async function openHistory(t: TestContext, path = '/wallet/history', options: PhoneOptions = {}) {
+  const phone = await openPhone({ signedIn: true, path, ...options })
+  t.after(() => phone.close())
+  return phone
+}
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap()
+
+test('somebody looks for a transfer, by search and by wallet, and shares a statement', async (t) => {
+  const { page } = await openHistory(t, undefined, { store: { 'norvanta.themeMode': 'light' } })
+  await page.getByText('Funding → Spot').waitFor()
+  await page.getByText('Credited').first().waitFor()
+  await checkAccess(page)
+
+  await press(page, 'Detailed search')
+  await press(page, 'From')
+  await page.locator('input[type=date]').fill('2020-01-31')
+  await page.getByRole('button', { name: 'From: 2020-01-31' }).waitFor()
+  await page.getByRole('radio', { name: 'Transfer', exact: true }).tap()
+  await page.getByRole('textbox', { name: 'Min amount' }).fill('300')
+  await page.getByRole('textbox', { name: 'Max amount' }).fill('200')
+  await press(page, 'Search')
+  await page.getByText('Min amount must not exceed max amount.').waitFor()
+  await checkAccess(page)
+  await page.getByRole('textbox', { name: 'Max amount' }).fill('')
+  await page.getByRole('tab', { name: 'In', exact: true }).tap()
+  await press(page, 'Search')
+  await page.getByText('1 results').waitFor()
+  await page.getByText('Spot → Futures').waitFor()
+
+  const shared = page.waitForEvent('popup')
+  await press(page, 'Export CSV')
+  await shared
+  await press(page, 'Clear search')
+  await page.getByRole('button', { name: /^Wallet:/ }).tap()
+  await page.getByRole('radio', { name: 'Earn' }).last().tap()
+  await page.getByPlaceholder('Coin').fill('eth')
+  await page.getByText('1 results').waitFor()
+  await page.getByText('+1.5 ETH').or(page.getByText('1.5 ETH')).first().waitFor()
+})
+
+test('5,000 lines of the older log scroll on, with no more of them drawn than are seen', async (t) => {
+  const { page, exchange } = await openHistory(t, '/wallet')
+  exchange.tell('past-movements', { rows: 5000 })
+  exchange.tell('fault', { path: '/uc/wallet-history/unified', code: 500, message: 'Busy', times: 100 })
+  await page.goto(new URL('/wallet/history', page.url()).href)
+  await page.getByText('Deposits & Withdrawals').waitFor()
+  await page.getByText('Futures Profit').first().waitFor()
+  const drawn = () => page.evaluate(() => document.querySelectorAll('*').length)
+  const before = await drawn()
+  let pages = 0
+  page.on('response', (answer) => void (pages += answer.url().includes('/uc/wallet-log/page') ? 1 : 0))
+  await page.mouse.move(200, 700)
+  for (let turn = 0; turn < 400 && pages < 30; turn++) {
+    await page.mouse.wheel(0, 2000)
+    await page.waitForTimeout(30)
+  }
+  assert.ok(pages >= 30, `only ${pages} pages were read`)
+  assert.ok((await drawn()) < before * 2, 'rows out of sight stay drawn')
+})
+
+test('one coin is left out, the rest of the dust becomes USDT and stands in the history', async (t) => {
+  const { page } = await openHistory(t, '/wallet/dust')
+  await page.getByRole('checkbox', { name: /DOGE/ }).tap()
+  await checkAccess(page)
+  await press(page, 'Convert')
+  await page.getByText('Converted 3, skipped 0').waitFor()
+  await page.getByText(/^3.41 ADA/).waitFor()
+  await checkAccess(page)
+  await page.goto(new URL('/wallet/history', page.url()).href)
+  await page.getByText('Dust Convert').waitFor()
+})

@@ -1,0 +1,87 @@
+import Big from 'big.js'
+import assert from 'node:assert/strict'
+import { after, test, type TestContext } from 'node:test'
+import type { Page } from 'playwright-core'
+import { checkAccess } from './access.ts'
+import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+
+after(closeBrowser)
+
+async function openOrders(t: TestContext, path: string, options: PhoneOptions = {}) {
+  const phone = await openPhone({ signedIn: true, path, ...options })
+  t.after(() => phone.close())
+  return phone
+}
+type Exchange = Awaited<ReturnType<typeof openPhone>>['exchange']
+
+/** Orders to buy far below the price: nobody fills them. The last one is the dearest. */
+function placeOrders(exchange: Exchange, count: number): void {
+  for (let index = 1; index <= count; index++)
+    exchange.spot.place({
+      person: exchange.demo,
+      pair: 'BTC/USDT',
+      side: 'buy',
+      type: 'limit',
+      timeInForce: 'GTC',
+      amount: new Big('0.001'),
+      price: new Big(30_000 + index),
+    })
+}
+const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).first().tap()
+const shown = (page: Page, text: string | RegExp) => page.getByText(text).locator('visible=true').first()
+
+/** Turns the wheel until it is there. */
+async function scrollTo(page: Page, text: string): Promise<void> {
+  await page.mouse.move(200, 600)
+  for (let turn = 0; turn < 200 && !(await page.getByText(text).isVisible()); turn++) {
+    await page.mouse.wheel(0, 700)
+    await page.waitForTimeout(50)
+  }
+  await page.getByText(text).waitFor()
+}
+
+test('somebody with 87 open orders finds and cancels the first of them', async (t) => {
+  const { page, exchange } = await openOrders(t, '/orders')
+  await page.getByText('No open spot orders').waitFor()
+  await checkAccess(page)
+  placeOrders(exchange, 87)
+  await page.getByText('30,087.00').waitFor()
+  await scrollTo(page, '30,001.00')
+  await checkAccess(page)
+  await page.getByRole('button', { name: 'Cancel BTC/USDT' }).last().tap()
+  await page.getByText('Cancel this BTC/USDT BUY order?').waitFor()
+  await page.getByRole('button', { name: 'Cancel order' }).tap()
+  await page.getByText('30,001.00').waitFor({ state: 'detached' })
+  assert.equal(exchange.spot.orders.filter(({ status }) => status === 'open').length, 86)
+
+  await page.goto(new URL('/trade', page.url()).href)
+  await page.getByRole('tab', { name: 'Open Orders 86' }).waitFor()
+  const more = page.getByRole('button', { name: 'View More' })
+  while (await more.isVisible()) await more.tap()
+  await page.getByText('30,002.00').waitFor()
+})
+
+test('every market has its orders, and they lead on', async (t) => {
+  const { page } = await openOrders(t, '/orders?tab=futures&scope=history', {
+    store: { 'norvanta.themeMode': 'light' },
+  })
+  await shown(page, 'View close history ▾').tap()
+  await page.getByText('Close history', { exact: true }).waitFor()
+  await shown(page, 'Full').waitFor()
+  await checkAccess(page)
+  await tab(page, 'Margin')
+  await shown(page, 'Cross').waitFor()
+  await tab(page, 'Forex')
+  await page.getByText('USDJPY').waitFor()
+  await tab(page, 'Options')
+  await shown(page, 'PUT').waitFor()
+  await tab(page, 'Stocks')
+  await shown(page, 'AAPL').waitFor()
+  await tab(page, 'Convert')
+  await page.getByText('No convert history').waitFor()
+  await tab(page, 'P2P')
+  await page.getByText('Kite & Sons').waitFor()
+  await checkAccess(page)
+  await page.getByRole('link', { name: /^BTC/ }).tap()
+  await page.waitForURL(/\/p2p\/order\/P2P-20301$/)
+})
