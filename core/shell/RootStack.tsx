@@ -1,5 +1,6 @@
-import { Stack } from 'expo-router'
+import { Stack, usePathname, useSegments } from 'expo-router'
 import type { ComponentProps } from 'react'
+import { TouchRest } from '#/core/overlays/TouchRest'
 import { colors } from '#/core/theme/theme'
 import { inFrame } from './ScreenFrame'
 
@@ -37,7 +38,13 @@ const special: Record<string, Options> = {
 
 /** Every address is a screen of this stack. Listing screens here would put them in a new order at each start. */
 export function RootStack() {
+  const [group] = useSegments()
+  const address = usePathname()
   return (
-    <Stack screenLayout={inFrame} screenOptions={({ route }) => ({ ...common, ...special[route.name] })} />
+    <>
+      <Stack screenLayout={inFrame} screenOptions={({ route }) => ({ ...common, ...special[route.name] })} />
+      {/* While a screen slides in, the one below can still be touched: a double tap would open it twice. */}
+      <TouchRest top={group === '(tabs)' ? 'tabs' : address} />
+    </>
   )
 }
