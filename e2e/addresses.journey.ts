@@ -24,6 +24,10 @@ const reads = new Set([
   '/uc/pay/my-id',
   '/uc/pay/coins',
   '/uc/pay/history',
+  '/uc/wallet-log/page',
+  '/uc/dust/list',
+  '/uc/dust/history',
+  '/uc/p2p/order-list',
 ])
 
 const addresses = globSync('routes/**/*.tsx')

@@ -10,6 +10,8 @@ export function orderReference(row: ServerRecord): string {
 export const orderAddress = (reference: string): `/p2p/order/${string}` =>
   `/p2p/order/${encodeURIComponent(reference)}`
 
+export type OrderKey = { orderId: string } | { orderNo: string }
+
 /** The field in which the exchange takes a reference: it tells numbers and ids apart by their digits. */
-export const orderKey = (reference: string): { orderId: string } | { orderNo: string } =>
+export const orderKey = (reference: string): OrderKey =>
   /^[0-9]+$/.test(reference) ? { orderId: reference } : { orderNo: reference }

@@ -28,13 +28,13 @@ export function DustScreen() {
   return (
     <SuspendedSectionGate>
       <SignedOutGate variant="wallet" headerTitle={t('dust.title')} title={t('dust.signInTitle')}>
-        <Dust />
+        <DustInner />
       </SignedOutGate>
     </SuspendedSectionGate>
   )
 }
 
-function Dust() {
+function DustInner() {
   const { t } = useTranslation()
   const list = useQuery(dustListQuery)
   return (

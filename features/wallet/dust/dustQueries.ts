@@ -2,15 +2,18 @@ import { queryOptions } from '@tanstack/react-query'
 import { apiPost } from '#/core/api/client'
 import { readDustHistory, readDustList, readDustOutcome } from './dustRules'
 
+export const loadDustList = async () => readDustList(await apiPost('/uc/dust/list'))
+export const loadDustHistory = async () => readDustHistory(await apiPost('/uc/dust/history'))
+
 export const dustListQuery = queryOptions({
   queryKey: ['dust-list'],
-  queryFn: async () => readDustList(await apiPost('/uc/dust/list')),
+  queryFn: loadDustList,
   meta: { money: true },
 })
 
 export const dustHistoryQuery = queryOptions({
   queryKey: ['dust-history'],
-  queryFn: async () => readDustHistory(await apiPost('/uc/dust/history')),
+  queryFn: loadDustHistory,
   meta: { money: true },
 })
 

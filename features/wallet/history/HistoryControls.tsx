@@ -91,7 +91,7 @@ type QuickTab = 'all' | 'deposit' | 'withdraw' | 'transfer'
 
 function QuickTabs({ typeGroup, onChange }: { typeGroup: string; onChange: (group: string) => void }) {
   const { t } = useTranslation()
-  const choose = (tab: QuickTab) => {
+  const onQuickTab = (tab: QuickTab) => {
     if (tab === 'deposit' || tab === 'withdraw') router.push(`/wallet/records?tab=${tab}`)
     else onChange(tab === 'all' ? '' : tab)
   }
@@ -105,7 +105,7 @@ function QuickTabs({ typeGroup, onChange }: { typeGroup: string; onChange: (grou
         { value: 'transfer', label: t('wallet.history.tabTransfers') },
       ]}
       value={typeGroup === 'transfer' ? 'transfer' : 'all'}
-      onChange={choose}
+      onChange={onQuickTab}
     />
   )
 }

@@ -89,7 +89,7 @@ export function SearchPanel({ panel }: { panel: ReturnType<typeof useHistory>['p
       {panel.error !== '' && <ErrorBox text={panel.error} />}
       <Row style={styles.pair}>
         <Button variant="outline" title={text('reset')} onPress={panel.reset} style={styles.half} />
-        <Button title={text('search')} onPress={panel.apply} style={styles.half} />
+        <Button title={text('search')} onPress={panel.applyPanel} style={styles.half} />
       </Row>
     </Card>
   )

@@ -165,7 +165,7 @@ const statusFields = ({ key, label, tone }: UnifiedStatus) => ({
 })
 const joined = (...parts: string[]) => parts.filter(Boolean).join(' · ')
 
-const shortLedgerAddr = (address: string) =>
+export const shortLedgerAddr = (address: string) =>
   address.length > 18 ? `${address.slice(0, 10)}...${address.slice(-6)}` : address
 
 function depositRow(deposit: UnifiedDeposit) {

@@ -55,7 +55,7 @@ export function useHistory() {
         resetAll()
         setPanelOpen(false)
       },
-      apply() {
+      applyPanel() {
         const check = checkSearch(panel)
         if ('problem' in check) return setPanelError(t(`mobile.wallet.history.${check.problem}`))
         setPanelError('')
