@@ -13,6 +13,7 @@ import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { spacing } from '#/core/theme/theme'
 import { Screen } from '#/core/ui/Screen'
 import { ErrorBox, SuccessBox } from '#/core/ui/states'
+import { WithUser } from './WithUser'
 
 interface AccountPageProps {
   /** Names the page in its navigation bar. */
@@ -20,6 +21,8 @@ interface AccountPageProps {
   /** What somebody reads who is not signed in; a page without it is open to everybody. */
   signedOut?: string
   signedOutMessage?: string
+  /** False for a page that shows nothing of the user record. */
+  readsUser?: boolean
   refreshControl?: ComponentProps<typeof ScrollView>['refreshControl']
   /** Only drawn for those who may see it, so that its queries wait for the session, too. */
   children: ReactNode
@@ -29,7 +32,14 @@ const ScrollUp = createContext(() => {})
 
 /** A page of the account's settings: one column of cards that scrolls. */
 export function AccountPage(props: AccountPageProps) {
-  const { title, signedOut, signedOutMessage, refreshControl, children } = props
+  const {
+    title,
+    signedOut,
+    signedOutMessage,
+    readsUser = signedOut !== undefined,
+    refreshControl,
+    children,
+  } = props
   const scroller = useRef<ComponentRef<typeof ScrollView>>(null)
   const scrollUp = () => scroller.current?.scrollTo({ y: 0 })
   const page = (
@@ -41,7 +51,7 @@ export function AccountPage(props: AccountPageProps) {
         keyboardShouldPersistTaps="handled"
         refreshControl={refreshControl}
       >
-        <ScrollUp value={scrollUp}>{children}</ScrollUp>
+        <ScrollUp value={scrollUp}>{readsUser ? <WithUser>{children}</WithUser> : children}</ScrollUp>
       </ScrollView>
     </Screen>
   )

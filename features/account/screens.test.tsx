@@ -108,7 +108,7 @@ describe('a new log-in password', () => {
       if (how !== 'answered') fault('/uc/update-password', { lose: 'answer' })
       await type('Demo1234')
       await findToast('Password changed successfully. Redirecting to login...')
-      expect(screen).toHavePathname('/login')
+      await waitFor(() => expect(screen).toHavePathname('/login'))
       expect(useSession.getState().token).toBeNull()
       expect([exchange.demo.password, phones()]).toEqual(['Changed99', {}])
       expect(sent('/uc/update-password')).toEqual([{ oldPassword: 'Demo1234', newPassword: 'Changed99' }])
@@ -195,6 +195,13 @@ test('what could not be read of the security centre is not told as missing', asy
   await screen.findByText('Not linked')
   await screen.findAllByText('Password change')
   expect(screen.queryByText('…')).toBeNull()
+})
+
+test('without the user record nobody is told that nothing is set', async () => {
+  fault('/uc/user-info', { code: 500, times: 2 })
+  await openScreen({ twofa: TwoFaScreen }, { signedIn: careful })
+  await press('Retry')
+  await screen.findByText('2FA is enabled')
 })
 
 test('another PIN the second time starts the app lock over', async () => {

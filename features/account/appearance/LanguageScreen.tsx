@@ -29,7 +29,11 @@ const LOCALE_NATIVE_NAMES: Record<Locale, string> = {
 export function LanguageScreen() {
   const { t } = useTranslation()
   return (
-    <AccountPage title={t('account.profile.language')} signedOut={t('account.language.loginTitle')}>
+    <AccountPage
+      readsUser={false}
+      title={t('account.profile.language')}
+      signedOut={t('account.language.loginTitle')}
+    >
       <Languages />
     </AccountPage>
   )

@@ -1,0 +1,23 @@
+import { useEffect, useState, type ReactNode } from 'react'
+import { useTask } from '#/core/actions/useTask'
+import { useSession } from '#/core/session/session'
+import { Loading, LoadFailed } from '#/core/ui/states'
+
+/**
+ * Waits for the user record, and asks for it when the start of the app could not read it: without it everything would look
+ * as if it were not set, and the wrong codes would be asked for.
+ */
+export function WithUser({ children }: { children: ReactNode }) {
+  const known = useSession((session) => session.user !== null)
+  const refreshUser = useSession((session) => session.refreshUser)
+  const { busy, run } = useTask()
+  const [failed, setFailed] = useState(false)
+  const read = () => void run(refreshUser).then(() => setFailed(true))
+  useEffect(() => {
+    if (!known) read()
+    // Once for each time that it is missing.
+    // eslint-disable-next-line react/exhaustive-deps
+  }, [known])
+  if (known) return children
+  return failed ? <LoadFailed retrying={busy} onRetry={read} /> : <Loading />
+}
