@@ -8,6 +8,7 @@ import { List } from './List'
 /** What `useInfiniteQuery` returns tells all of this. */
 interface PagedReading {
   isError: boolean
+  errorUpdateCount?: number
   isFetching: boolean
   isFetchingNextPage: boolean
   hasNextPage: boolean
@@ -39,9 +40,11 @@ interface PagedListProps<Item> {
  */
 export function PagedList<Item>(props: PagedListProps<Item>) {
   const { query, items, keyOf, renderItem, rowHeight = 64, header, loading, empty, failedText } = props
-  const { isError, isFetching, isFetchingNextPage, hasNextPage, fetchNextPage, refetch } = query
+  const { isFetching, isFetchingNextPage, hasNextPage, fetchNextPage, refetch } = query
   const enough = Math.ceil(useWindowDimensions().height / rowHeight)
   const count = items?.length
+  // See QueryView.
+  const isError = query.isError || (count === undefined && (query.errorUpdateCount ?? 0) > 0)
   const mayReadOn = hasNextPage && !isFetching && !isError
   // The list says once that its end has come. While the pages are read again, as polls do, that has to wait.
   const endReached = useRef(false)

@@ -5,6 +5,8 @@ import { Empty, LoadFailed, Loading } from './states'
 export interface Reading<Data> {
   data: Data | undefined
   isError: boolean
+  /** How often it failed so far. */
+  errorUpdateCount?: number
   isFetching: boolean
   refetch: () => unknown
 }
@@ -23,14 +25,17 @@ interface QueryViewProps<Data> {
 /** Loading, could not be loaded, nothing there, and the data: four different pictures. What was read once stays. */
 export function QueryView<Data>(props: QueryViewProps<Data>) {
   const { query, loading, empty, isEmpty = hasNothing, failedText, children } = props
-  const { data, isError, isFetching, refetch } = query
+  const { data, refetch } = query
+  // A poll after the first failure counts as the first reading again: the way to retry must not come and go with it.
+  const isError = query.isError || (data === undefined && (query.errorUpdateCount ?? 0) > 0)
   const isNothing = data === undefined || (empty !== undefined && isEmpty(data))
   // Also when there was nothing before: by now there may be something.
   if (isNothing && isError)
     return (
       <LoadFailed
         {...(failedText !== undefined && { text: failedText })}
-        retrying={isFetching}
+        // Read only here: whoever does is drawn again with every poll.
+        retrying={query.isFetching}
         onRetry={() => void refetch()}
       />
     )
