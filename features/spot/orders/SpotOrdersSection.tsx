@@ -1,4 +1,4 @@
-import { useIsFetching, useQuery, useQueryClient, type QueryKey } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import { router } from 'expo-router'
 import { useEffect, useMemo, useState, type ReactNode } from 'react'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
@@ -8,7 +8,8 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
-import { Empty, LoadFailed, Loading } from '#/core/ui/states'
+import { QueryView, type Reading } from '#/core/ui/QueryView'
+import { Empty } from '#/core/ui/states'
 import { RecentTradesPane } from '#/features/spot/trades/RecentTradesPane'
 import type { ChartPriceLine } from '#/market-data/CandleChart'
 import { orderLines } from './orderLines'
@@ -38,7 +39,8 @@ export function SpotOrdersSection({ symbol, onLines }: SpotOrdersSectionProps) {
   const [base = '', quote = ''] = symbol.split('/')
 
   // Asked for under every tab: the chart and the count need them, too.
-  const { data, isPending, isError } = useQuery({ ...openOrdersQuery, enabled: signedIn })
+  const query = useQuery({ ...openOrdersQuery, enabled: signedIn })
+  const { data } = query
   const orders = useMemo(
     () => (signedIn ? (data ?? []).filter((order) => isOfPair(order, symbol)) : []),
     [data, signedIn, symbol],
@@ -62,13 +64,7 @@ export function SpotOrdersSection({ symbol, onLines }: SpotOrdersSectionProps) {
       ) : !signedIn ? (
         <Empty text={t('trading.orders.loginToSee')} />
       ) : tab === 'open' ? (
-        <OrderList
-          isPending={isPending}
-          isError={isError}
-          queryKey={openOrdersQuery.queryKey}
-          scope="open"
-          emptyKey="trading.orders.empty.openOrders"
-        >
+        <OrderList query={query} scope="open" emptyKey="trading.orders.empty.openOrders">
           {orders.map((order) => (
             <OpenOrder key={order.id} order={order} quote={quote} />
           ))}
@@ -81,16 +77,10 @@ export function SpotOrdersSection({ symbol, onLines }: SpotOrdersSectionProps) {
 }
 
 function OrderHistory({ symbol }: { symbol: string }) {
-  const { data, isPending, isError } = useQuery(orderHistoryQuery)
-  const orders = (data ?? []).filter((order) => isOfPair(order, symbol))
+  const query = useQuery(orderHistoryQuery)
+  const orders = (query.data ?? []).filter((order) => isOfPair(order, symbol))
   return (
-    <OrderList
-      isPending={isPending}
-      isError={isError}
-      queryKey={orderHistoryQuery.queryKey}
-      scope="history"
-      emptyKey="trading.orders.noHistory"
-    >
+    <OrderList query={query} scope="history" emptyKey="trading.orders.noHistory">
       {orders.slice(0, ROWS_SHOWN).map((order) => (
         <PastOrder key={order.id} order={order} />
       ))}
@@ -99,54 +89,41 @@ function OrderHistory({ symbol }: { symbol: string }) {
 }
 
 interface OrderListProps {
-  isPending: boolean
-  isError: boolean
-  queryKey: QueryKey
+  query: Reading<unknown>
   scope: 'open' | 'history'
   emptyKey: string
   children: ReactNode[]
 }
 
-/** Nothing loaded yet, nothing there and nothing to be had are three different things to somebody with an order. */
-function OrderList({ isPending, isError, queryKey, scope, emptyKey, children }: OrderListProps) {
+function OrderList({ query, scope, emptyKey, children }: OrderListProps) {
   const { t } = useTranslation()
   const [shown, setShown] = useState(ROWS_SHOWN)
-  if (children.length > 0)
-    return (
-      <View>
-        {children.slice(0, shown)}
-        {children.length > shown && (
-          <Button
-            variant="outline"
-            size="sm"
-            title={t('common.viewMore')}
-            onPress={() => setShown(shown + 2 * ROWS_SHOWN)}
-            style={styles.reveal}
-          />
-        )}
-        <Pressable
-          role="link"
-          onPress={() => router.push(`/orders?tab=spot&scope=${scope}`)}
-          style={fades(styles.more)}
-        >
-          <Text maxFontSizeMultiplier={1.3} style={styles.moreText}>
-            {t('trading.orders.viewMore')} →
-          </Text>
-        </Pressable>
-      </View>
-    )
-  if (isPending) return <Loading />
-  // An empty list of a moment ago does not say that an order placed since is not there.
-  return isError ? <LoadFailure queryKey={queryKey} /> : <Empty text={t(emptyKey)} />
-}
-
-function LoadFailure({ queryKey }: { queryKey: QueryKey }) {
-  const cache = useQueryClient()
-  const isFetching = useIsFetching({ queryKey }) > 0
   return (
-    <View style={styles.failure}>
-      <LoadFailed retrying={isFetching} onRetry={() => void cache.refetchQueries({ queryKey })} />
-    </View>
+    <QueryView query={query} isEmpty={() => children.length === 0} empty={t(emptyKey)}>
+      {() => (
+        <View>
+          {children.slice(0, shown)}
+          {children.length > shown && (
+            <Button
+              variant="outline"
+              size="sm"
+              title={t('common.viewMore')}
+              onPress={() => setShown(shown + 2 * ROWS_SHOWN)}
+              style={styles.reveal}
+            />
+          )}
+          <Pressable
+            role="link"
+            onPress={() => router.push(`/orders?tab=spot&scope=${scope}`)}
+            style={fades(styles.more)}
+          >
+            <Text maxFontSizeMultiplier={1.3} style={styles.moreText}>
+              {t('trading.orders.viewMore')} →
+            </Text>
+          </Pressable>
+        </View>
+      )}
+    </QueryView>
   )
 }
 
@@ -155,5 +132,4 @@ const styles = StyleSheet.create({
   reveal: { alignSelf: 'center', marginTop: spacing.md },
   more: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
   moreText: { color: colors.textSecondary, fontSize: 13, fontFamily: type.displayMedium },
-  failure: { paddingVertical: spacing.lg },
 })
