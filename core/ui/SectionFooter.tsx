@@ -1,0 +1,71 @@
+import { router, usePathname } from 'expo-router'
+import type { ComponentType } from 'react'
+import { Pressable, StyleSheet, Text, View } from 'react-native'
+import type { IconProps } from '#/core/icons/icons'
+import { colors, type } from '#/core/theme/theme'
+import { openTab } from './openTab'
+import { useInsets } from './useInsets'
+
+export interface SectionPlace {
+  label: string
+  Icon: ComponentType<IconProps>
+  /** '/' is the home tab, which is never marked. */
+  href: string
+  /** Marked at this very address only, not at those below it. */
+  exact?: boolean
+}
+
+/**
+ * The bar below the screens of one section. It stands under its `Screen`, not inside of it, so that it covers no content
+ * and the keyboard covers it:
+ *
+ *   <View style={{ flex: 1 }}>
+ *     <Screen edges={[]}>…</Screen>
+ *     <SectionFooter places={…} />
+ *   </View>
+ */
+export function SectionFooter({ places }: { places: readonly SectionPlace[] }) {
+  const address = usePathname()
+  const { bottom } = useInsets()
+  return (
+    <View role="tablist" style={[styles.bar, { paddingBottom: Math.max(bottom, 8) }]}>
+      {places.map(({ label, Icon, href, exact }) => {
+        const here = href !== '/' && (exact ? address === href : address.startsWith(href))
+        const ink = here ? colors.green : colors.textMuted
+        // In place of this screen: going back leaves the section.
+        const open = () => (href === '/' ? openTab('/') : router.replace(href))
+        return (
+          <Pressable
+            key={href}
+            role="tab"
+            aria-selected={here}
+            onPress={() => {
+              if (!here) open()
+            }}
+            style={({ pressed }) => [styles.place, pressed && styles.pressed]}
+          >
+            <View style={[styles.rail, here && styles.railHere]} />
+            <Icon size={22} color={ink} />
+            <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={[styles.label, { color: ink }]}>
+              {label}
+            </Text>
+          </Pressable>
+        )
+      })}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    backgroundColor: colors.card,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: colors.border,
+  },
+  place: { flex: 1, height: 56, alignItems: 'center', gap: 3 },
+  pressed: { opacity: 0.6 },
+  rail: { width: 20, height: 3, marginBottom: 3, borderRadius: 2 },
+  railHere: { backgroundColor: colors.green },
+  label: { fontSize: 10, fontFamily: type.displayMedium },
+})
