@@ -55,6 +55,14 @@ export function estimateOrder(inputs: OrderInputs, markPrice: number): Estimates
 export const sizeOrder = (inputs: OrderInputs, markPrice: number, pct: number): SizedAmount =>
   sizeMobileFuturesByPercent({ ...sizing(inputs, markPrice), pct })
 
+/** All the money there is buys a little less once the price has risen: more would be refused. */
+export function affordable(inputs: OrderInputs, markPrice: number): string {
+  const { closing, orderType, percent, amount } = inputs.draft
+  if (closing || orderType !== 'market' || percent !== 100) return amount
+  const now = sizeOrder(inputs, markPrice, 100).amount
+  return now !== '' && positive(amount)?.gt(now) ? now : amount
+}
+
 const sizing = ({ draft, contract, available, feeRate, onePreview }: OrderInputs, markPrice: number) => ({
   inverse: isInverse(contract),
   availBalance: available,

@@ -1,6 +1,6 @@
 import { mapContractSpec } from '#/features/futures/rules/contracts'
 import { readOrderPreview } from '#/features/futures/rules/orderEstimates'
-import { estimateOrder, sizeOrder, type OrderInputs } from './estimates'
+import { affordable, estimateOrder, sizeOrder, type OrderInputs } from './estimates'
 import { checkOrder, fitDraft, orderFields, untouched, type OrderDraft } from './orderRules'
 import { previewBody } from './previews'
 
@@ -115,6 +115,13 @@ test('a coin-margined order lives on what the exchange says about it, side by si
   const linearInputs = { ...inputs, draft, contract: linear, available: '1000' }
   expect(estimateOrder(linearInputs, 50_000)).toMatchObject({ margin: 50, fee: 0.25 })
   expect(sizeOrder(linearInputs, 50_000, 100).amount).toBe('0.19900497')
+  const spent = { ...linearInputs, draft: { ...draft, percent: 100, amount: '0.19900497' } }
+  expect([49_000, 50_000, 51_000, 0].map((price) => affordable(spent, price))).toEqual([
+    '0.19900497',
+    '0.19900497',
+    '0.19510291',
+    '0.19900497',
+  ])
   // Nobody knows the price any more.
   expect(estimateOrder(linearInputs, 0)).toMatchObject({ margin: 0, most: undefined, liquidation: {} })
 })

@@ -27,22 +27,26 @@ export function previewBody(
   }
 }
 
-const previewQuery = (key: string, body: Body | undefined, staleTime: number) =>
+const previewQuery = (key: string, body: Body | undefined, seconds: { fresh: number; polled: number }) =>
   queryOptions({
     queryKey: [key, body],
     queryFn: async () => readOrderPreview(await apiPost('/tx/futures-order/preview', body)),
     enabled: body !== undefined,
-    staleTime,
+    staleTime: seconds.fresh * 1000,
     // Its price moves on, whatever stands in the form.
-    refetchInterval: 5_000,
+    refetchInterval: seconds.polled * 1000,
     gcTime: 0,
   })
 
 /** Only an answer about exactly this order is shown, and none after the exchange has stopped answering. */
-function usePreview(key: string, body: Body | undefined, staleTime: number): OrderPreview | undefined {
+function usePreview(
+  key: string,
+  body: Body | undefined,
+  seconds: { fresh: number; polled: number },
+): OrderPreview | undefined {
   const asked = useSettled(JSON.stringify(body))
   const isAsked = asked === JSON.stringify(body)
-  const { data, isError } = useQuery(previewQuery(key, isAsked ? body : undefined, staleTime))
+  const { data, isError } = useQuery(previewQuery(key, isAsked ? body : undefined, seconds))
   return isError ? undefined : data
 }
 
@@ -51,7 +55,7 @@ export const useInversePreview = (draft: OrderDraft, side: Side, contract: Contr
   usePreview(
     'futures-inverse-preview',
     contract && isInverse(contract) ? previewBody({ ...draft, side }, contract, 'order') : undefined,
-    3_000,
+    { fresh: 3, polled: 10 },
   )
 
 /** What one coin-margined contract takes. */
@@ -59,7 +63,7 @@ export const useContractPreview = (draft: OrderDraft, contract: ContractSpec | u
   usePreview(
     'futures-inverse-contract-cost',
     contract && isInverse(contract) ? previewBody(draft, contract, 'one') : undefined,
-    5_000,
+    { fresh: 5, polled: 10 },
   )
 
 /** Where a market order in a USDT-margined contract fills. */
@@ -69,5 +73,5 @@ export const useEntryPreview = (draft: OrderDraft, contract: ContractSpec | unde
     contract && !isInverse(contract) && draft.orderType === 'market'
       ? previewBody(draft, contract, 'one')
       : undefined,
-    4_000,
+    { fresh: 4, polled: 5 },
   )

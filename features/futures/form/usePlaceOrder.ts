@@ -16,7 +16,7 @@ import { baseOf, streamSymbol } from '#/features/futures/rules/pairs'
 import { useFuturesTab } from '#/features/futures/tabState'
 import { latestMark, latestTicker } from '#/market-data/futures/useFuturesStream'
 import { changeDraft, useDraft } from './draft'
-import { estimateOrder, type OrderInputs } from './estimates'
+import { affordable, estimateOrder, type OrderInputs } from './estimates'
 import {
   checkOrder,
   fitDraft,
@@ -93,10 +93,13 @@ export function usePlaceOrder(inputs: OrderInputs) {
       if (contracts.isError) void contracts.refetch()
       return action.refuse(t('markets.futures.marketDataLoading'))
     }
-    const typed = useDraft.getState()
-    const draft = { ...typed, ...fitDraft(typed, contract, assetMode) }
     const symbol = streamSymbol(pair)
     const markPrice = latestMark(symbol)
+    const typed = useDraft.getState()
+    const draft = { ...typed, ...fitDraft(typed, contract, assetMode) }
+    const amount = affordable({ ...inputs, draft, contract }, markPrice)
+    if (amount !== draft.amount) changeDraft({ amount })
+    draft.amount = amount
     const problem = checkOrder(draft, contract, {
       markPrice,
       lastPrice: latestTicker(symbol)?.close ?? 0,
