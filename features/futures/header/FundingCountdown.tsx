@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query'
-import { useEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { fmtPct } from '#/core/format/numbers'
 import { showTermInfo } from '#/core/overlays/explainers'
@@ -7,6 +6,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
 import { InfoDot, Label, Num } from '#/core/ui/text'
+import { useClock } from '#/core/ui/useClock'
 import { fundingQuery } from '#/features/futures/form/tabQueries'
 import { useFuturesTab } from '#/features/futures/tabState'
 import { untilFunding } from './fundingRules'
@@ -16,13 +16,7 @@ export function FundingCountdown() {
   const { t } = useTranslation()
   const pair = useFuturesTab((tab) => tab.pair)
   const { rate = 0, intervalHours = 8 } = useQuery(fundingQuery(pair)).data ?? {}
-  const [left, setLeft] = useState('--:--:--')
-  useEffect(() => {
-    const show = () => setLeft(untilFunding(Date.now(), intervalHours))
-    show()
-    const timer = setInterval(show, 1000)
-    return () => clearInterval(timer)
-  }, [intervalHours])
+  const left = useClock((now) => untilFunding(now, intervalHours))
   return (
     <View style={styles.funding}>
       <Row>

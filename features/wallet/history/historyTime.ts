@@ -1,5 +1,4 @@
-import { parseUtcMs } from '#/core/format/time'
-import { writeLongTime } from '#/features/wallet/recordTime'
+import { parseUtcMs, writeLongTime } from '#/core/format/time'
 
 const ZONE = /z|[+-]\d\d:?\d\d$/i
 const CLOCK = /^\d{4}-\d\d-\d\d[T ]\d\d:\d\d/

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
 import { Pressable, StyleSheet, Text } from 'react-native'
-import { pressedState } from '#/core/inputs/ToggleButton'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
+import { pressedState } from './ToggleButton'
 
 interface ChipProps {
   label: string

@@ -1,0 +1,33 @@
+import { useSyncExternalStore } from 'react'
+
+const listeners = new Set<() => void>()
+let timer: ReturnType<typeof setInterval> | undefined
+let now = 0
+/** Whole seconds: everybody who is drawn within one sees the same. */
+const look = () => {
+  now = Math.floor(Date.now() / 1000) * 1000
+}
+
+function listen(listener: () => void): () => void {
+  if (listeners.size === 0)
+    timer = setInterval(() => {
+      look()
+      listeners.forEach((tell) => tell())
+    }, 1000)
+  listeners.add(listener)
+  return () => {
+    listeners.delete(listener)
+    if (listeners.size === 0) clearInterval(timer)
+  }
+}
+
+/**
+ * What `read` makes of the time, second by second: a countdown, or whether something has begun. Who uses it is drawn again
+ * only when that changes, so let it return a text or a flag.
+ */
+export const useClock = <Value extends string | number | boolean>(read: (now: number) => Value): Value =>
+  useSyncExternalStore(listen, () => {
+    // Nobody has kept the time meanwhile.
+    if (listeners.size === 0) look()
+    return read(now)
+  })
