@@ -49,6 +49,17 @@ function inUtc(value: unknown, style: Intl.DateTimeFormatOptions): string {
 export const fmtLaunchpadDateTime = (value: unknown): string => inUtc(value, minute)
 export const fmtLaunchpadDate = (value: unknown): string => inUtc(value, day)
 
+const months = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec']
+const monthAndDay = (date: Date) => `${months[date.getMonth()]} ${date.getDate()}`
+const clock = (date: Date) =>
+  `${twoDigits(date.getHours() % 12 || 12)}:${twoDigits(date.getMinutes())} ${date.getHours() < 12 ? 'AM' : 'PM'}`
+
+/** Jan 5, 02:30 PM in every language, on this phone's clock. */
+export const writeShortTime = (date: Date): string => `${monthAndDay(date)}, ${clock(date)}`
+/** Jan 5, 2026, 02:30 PM */
+export const writeLongTime = (date: Date): string =>
+  `${monthAndDay(date)}, ${date.getFullYear()}, ${clock(date)}`
+
 /** A day of this phone's calendar: 2026-01-05. */
 export const dayText = (date: Date): string =>
   [date.getFullYear(), twoDigits(date.getMonth() + 1), twoDigits(date.getDate())].join('-')

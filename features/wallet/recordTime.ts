@@ -1,15 +1,9 @@
-import { formatTime, readLocalTime, twoDigits } from '#/core/format/time'
-
-const months = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec']
-
-const day = (date: Date) => `${months[date.getMonth()]} ${date.getDate()}`
-const clock = (date: Date) =>
-  `${twoDigits(date.getHours() % 12 || 12)}:${twoDigits(date.getMinutes())} ${date.getHours() < 12 ? 'AM' : 'PM'}`
+import { formatTime, readLocalTime, writeLongTime, writeShortTime } from '#/core/format/time'
 
 /** Jan 5, 02:30 PM. A text that is no time is shown as it came. */
 export function shortTime(text: string): string {
   const date = readLocalTime(text)
-  return date ? `${day(date)}, ${clock(date)}` : text
+  return date ? writeShortTime(date) : text
 }
 
 /** Jan 5, 2026, 02:30 PM */
@@ -17,7 +11,6 @@ export function longTime(text: string): string {
   const date = readLocalTime(text)
   return date ? writeLongTime(date) : text
 }
-export const writeLongTime = (date: Date): string => `${day(date)}, ${date.getFullYear()}, ${clock(date)}`
 
 const phoneDay = { year: 'numeric', month: 'short', day: 'numeric' } as const
 const phoneMoment = { ...phoneDay, hour: '2-digit', minute: '2-digit' } as const
