@@ -44,6 +44,9 @@ export async function unregisterPush(): Promise<void> {
 
 export const forgetPushRegistration = (): void => void (registered = sent = '')
 
+/** The phone is on the list, but for another account: the next registration takes its place. */
+export const renewPushRegistration = (): void => void (registered = '')
+
 /** Brings the user to where notifications can arrive: the system's question or, once refused for good, its settings. */
 export async function requestOrOpenNotificationSettings(): Promise<void> {
   try {

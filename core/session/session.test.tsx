@@ -182,6 +182,31 @@ test('screens show nothing of one account in another, nor after signing out', as
   await screen.findByText('nobody')
 })
 
+test('an answer to a request of the account before never enters the cache', async () => {
+  const own = { queryKey: ['coins'], queryFn: () => apiGet<object[]>('/uc/asset/spot-wallets') }
+  const unseen = { ...own, queryKey: ['unseen'] }
+  const Coins = () => <Text>{useQuery(own).data?.length ?? 'loading'}</Text>
+  await act(() => session().establish(signIn()))
+  exchange.tell('fault', { path: '/uc/asset/spot-wallets', held: true, times: 2 })
+  await render(
+    <QueryClientProvider client={queryClient}>
+      <Coins />
+    </QueryClientProvider>,
+  )
+  const late = queryClient.fetchQuery(unseen).catch(() => 'dropped')
+  await waitFor(() => expect(arrived('/uc/asset/spot-wallets')).toBe(2))
+
+  await act(() => session().establish(signIn('second@norvanta.example')))
+  await screen.findByText('0')
+  exchange.tell('let-go')
+  expect(await late).toBe('dropped')
+  await act(() => new Promise((wake) => setTimeout(wake, 30)))
+  expect(screen.getByText('0')).toBeOnTheScreen()
+  expect(queryClient.getQueryData(unseen.queryKey)).toBeUndefined()
+  // Notifications follow, too.
+  await waitFor(() => expect(phones()).toEqual({ 'phone-1': 'second@norvanta.example' }))
+})
+
 test('a phone still being registered when its account is left is registered for the next one', async () => {
   exchange.tell('fault', { path: '/uc/push/register', delay: 30 })
   await session().establish(signIn())

@@ -7,7 +7,7 @@ import { setSuspendedRefusalHandler } from '#/core/api/suspension'
 import { getToken, setToken } from '#/core/api/token'
 import { emptyCache } from '#/core/platform/cacheFolder'
 import { secureStore } from '#/core/platform/secureStore'
-import { forgetPushRegistration, registerForPush, unregisterPush } from './push'
+import { forgetPushRegistration, registerForPush, renewPushRegistration, unregisterPush } from './push'
 
 /** The server's record of the signed-in user, as received; these are the fields that most screens read. */
 export interface UserInfo {
@@ -70,6 +70,7 @@ export const useSession = create<SessionState>()((set, get) => {
 
     async establish(token) {
       const before = getToken()
+      const owner = get().user?.id
       resetAuthExpiryGuard()
       setToken(token)
       set({ token })
@@ -81,7 +82,9 @@ export const useSession = create<SessionState>()((set, get) => {
       await secureStore.write(STORED_TOKEN, token, { deviceOnly: true }).catch(() => undefined)
       const user = await readUser()
       if (user !== undefined) set({ user })
-      if (getToken() === token) void registerForPush(true)
+      if (getToken() !== token) return
+      if (before && user?.id !== owner) renewPushRegistration()
+      void registerForPush(true)
     },
 
     async refreshUser() {
