@@ -34,6 +34,8 @@ export interface Person {
   /** Six digits that confirm withdrawals, once they are set. */
   payPassword?: string
   locked?: boolean
+  /** Whose sub-account this is. */
+  master?: Person
 }
 
 export interface People {
@@ -41,6 +43,8 @@ export interface People {
   add(email: string, password: string, record?: Record<string, unknown>): Person
   byEmail(email: string): Person | undefined
   bySession(token: string): Person | undefined
+  /** The tokens of all sessions of a person, oldest first. */
+  sessionsOf(person: Person): string[]
   signIn(person: Person): string
   signOut(token: string): void
   endSessions(person: Person): void
@@ -61,8 +65,14 @@ export function openPeople(now: () => number): People {
     },
     byEmail: (email) => all.find((person) => person.email.toLowerCase() === email.trim().toLowerCase()),
     bySession: (token) => sessions.get(token),
+    sessionsOf: (person) => [...sessions].flatMap(([token, owner]) => (owner === person ? [token] : [])),
     signIn(person) {
-      const token = randomBytes(24).toString('hex')
+      // The app reads from it whose session it is. Nobody else believes that part.
+      const owner = { sub: person.id, ...(person.master && { master_id: person.master.id }) }
+      const readable = [{ alg: 'HS256' }, owner].map((part) =>
+        Buffer.from(JSON.stringify(part)).toString('base64url'),
+      )
+      const token = [...readable, randomBytes(24).toString('hex')].join('.')
       sessions.set(token, person)
       return token
     },
