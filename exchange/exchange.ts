@@ -6,6 +6,7 @@ import { addDemo } from './demo.ts'
 import { openFaults, type Faults } from './faults.ts'
 import { openFuturesEngine, type FuturesEngine } from './futuresEngine.ts'
 import { openHub, type Hub, type Peer, type SocketDesk } from './hub.ts'
+import { openMarginEngine, type MarginEngine } from './marginEngine.ts'
 import { openPeople, type People, type Person } from './people.ts'
 import { openPrices, type Prices } from './prices.ts'
 import { Refusal, refuse } from './refusal.ts'
@@ -25,6 +26,8 @@ export interface Exchange {
   spot: SpotEngine
   /** Futures positions and orders. */
   futures: FuturesEngine
+  /** Margin accounts, their loans and orders. */
+  margin: MarginEngine
   /** Subscribers of the general socket. */
   hub: Hub
   faults: Faults
@@ -144,6 +147,7 @@ export async function openExchange({ quiet, seed = 7, inProcess }: ExchangeOptio
     prices: openPrices(random),
     spot: undefined as never,
     futures: undefined as never,
+    margin: undefined as never,
     hub,
     faults,
     now: () => Date.now(),
@@ -180,6 +184,8 @@ export async function openExchange({ quiet, seed = 7, inProcess }: ExchangeOptio
   exchange.every(500, () => exchange.spot.step())
   exchange.futures = openFuturesEngine(exchange)
   exchange.every(500, () => exchange.futures.step())
+  exchange.margin = openMarginEngine(exchange)
+  exchange.every(500, () => exchange.margin.step())
   exchange.socket('/', hub.desk)
   http.post('/_control/:name', async (request) => {
     const { name } = request.params as { name: string }

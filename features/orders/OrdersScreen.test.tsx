@@ -35,7 +35,7 @@ test('an order is cancelled once, and a refusal says why', async () => {
   exchange.tell('fault', { path: '/uc/margin/trade/cancel', code: 500, message: 'Try later' })
   const cancel = async () => {
     await press('Cancel ETH/USDT')
-    await screen.findByText('Cancel this ETH/USDT SELL order?')
+    await screen.findByText('Cancel this ETH/USDT BUY order?')
     await press('Cancel order')
   }
   await cancel()
