@@ -14,6 +14,16 @@ export function readAmount(typed: string): Big | undefined {
   return PLAIN.test(text) ? new Big(text) : undefined
 }
 
+/** A typed sum above 0; undefined for everything else. */
+export function positive(typed: string): Big | undefined {
+  const sum = readAmount(typed)
+  return sum?.gt(0) ? sum : undefined
+}
+
+/** As typed but for blanks, commas between thousands, and a point at either end: 0.50 stays 0.50. */
+export const asSent = (typed: string): string =>
+  typed.replace(/[\s,]/g, '').replace(/^\./, '0.').replace(/\.$/, '')
+
 /** `readNumber`, digit for digit: for everything that is sent or compared with a limit. */
 export function readDecimal(value: unknown): Big {
   if (value instanceof Big) return value

@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet } from 'react-native'
+import { positive } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { IconPlusCircle } from '#/core/icons/icons'
 import { PercentSlider } from '#/core/inputs/PercentSlider'
@@ -15,7 +16,6 @@ import { showInTab } from '#/features/futures/tabState'
 import { latestMark } from '#/market-data/futures/useFuturesStream'
 import { changeDraft } from './draft'
 import { sizeOrder } from './estimates'
-import { positive } from './orderRules'
 import { useOrderInputs } from './useOrderInputs'
 
 /** How much: typed, or as a share of what there is. */

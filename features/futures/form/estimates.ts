@@ -1,4 +1,5 @@
 import type Big from 'big.js'
+import { positive } from '#/core/format/amount'
 import { isInverse, type ContractSpec } from '#/features/futures/rules/contracts'
 import { estimateLiquidationPrice } from '#/features/futures/rules/liquidation'
 import { contractCost, estimateOrderCost, type OrderPreview } from '#/features/futures/rules/orderEstimates'
@@ -7,7 +8,7 @@ import {
   sizeMobileFuturesByPercent,
   type SizedAmount,
 } from '#/features/futures/rules/orderSizing'
-import { effectivePrice, positive, type OrderDraft, type Side } from './orderRules'
+import { effectivePrice, type OrderDraft, type Side } from './orderRules'
 
 /** Everything but the market that an order's figures are worked out from. */
 export interface OrderInputs {

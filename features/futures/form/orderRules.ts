@@ -1,5 +1,4 @@
-import type Big from 'big.js'
-import { readAmount } from '#/core/format/amount'
+import { asSent, positive } from '#/core/format/amount'
 import {
   allowedOrderTypes,
   isInverse,
@@ -53,15 +52,6 @@ export function fitDraft(
     orderType: allowedOrderTypes(contract).includes(orderType) ? orderType : 'market',
   }
 }
-
-/** A typed sum above 0; undefined for everything else. */
-export function positive(typed: string): Big | undefined {
-  const sum = readAmount(typed)
-  return sum?.gt(0) ? sum : undefined
-}
-
-/** As typed but for blanks, commas between thousands, and a point at either end: 0.50 stays 0.50. */
-const asSent = (typed: string) => typed.replace(/[\s,]/g, '').replace(/^\./, '0.').replace(/\.$/, '')
 
 /** What an order's cost is worked out from: its own price, or the market's. 0 while there is none. */
 export function effectivePrice({ orderType, price }: OrderDraft, markPrice: number): number {

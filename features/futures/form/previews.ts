@@ -1,10 +1,10 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
 import { apiPost } from '#/core/api/client'
-import { plain } from '#/core/format/amount'
+import { plain, positive } from '#/core/format/amount'
 import { useSettled } from '#/core/ui/useSettled'
 import { isInverse, type ContractSpec } from '#/features/futures/rules/contracts'
 import { readOrderPreview, type OrderPreview } from '#/features/futures/rules/orderEstimates'
-import { positive, type OrderDraft, type Side } from './orderRules'
+import type { OrderDraft, Side } from './orderRules'
 
 type Body = Record<'contractCoinId' | 'direction' | 'leverage' | 'volume' | 'marginMode' | 'price', string>
 

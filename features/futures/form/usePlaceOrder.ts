@@ -5,6 +5,7 @@ import { apiPost } from '#/core/api/client'
 import { actionFailure } from '#/core/api/failure'
 import { ORDER_SOURCE_MOBILE } from '#/core/api/send'
 import { getToken } from '#/core/api/token'
+import { positive } from '#/core/format/amount'
 import { asRecord, readNumber } from '#/core/format/lenient'
 import { fmtAmount, fmtPrice } from '#/core/format/numbers'
 import { showAlert } from '#/core/overlays/alert'
@@ -21,7 +22,6 @@ import {
   checkOrder,
   fitDraft,
   orderFields,
-  positive,
   untouched,
   type OrderDraft,
   type OrderProblem,

@@ -1,5 +1,5 @@
 import Big from 'big.js'
-import { divideDown, plain, readAmount } from '#/core/format/amount'
+import { divideDown, plain, positive } from '#/core/format/amount'
 import { fmtAmount, priceDp } from '#/core/format/numbers'
 import { sanitizeNum } from '#/core/format/text'
 
@@ -42,11 +42,6 @@ export const reserveFeeRate = (fees: Fees): number => fees.makerTaker?.takerRate
 export function shownFeeRate(fees: Fees, orderType: OrderType): number {
   if (!fees.makerTaker) return fees.spotRate
   return isMarketLike(orderType) ? fees.makerTaker.takerRate : fees.makerTaker.makerRate
-}
-
-const positive = (typed: string): Big | undefined => {
-  const amount = readAmount(typed)
-  return amount?.gt(0) ? amount : undefined
 }
 
 export function effectivePrice({ orderType, price }: OrderDraft, lastPrice: number): number {
