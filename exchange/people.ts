@@ -74,6 +74,7 @@ export function openPeople(now: () => number): People {
       )
       const token = [...readable, randomBytes(24).toString('hex')].join('.')
       sessions.set(token, person)
+      person.record.lastLoginTime = now()
       return token
     },
     signOut: (token) => void sessions.delete(token),

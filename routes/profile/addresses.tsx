@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { AddressBookScreen as default } from '#/features/account/addresses/AddressBookScreen'

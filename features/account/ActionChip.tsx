@@ -1,0 +1,42 @@
+import { Pressable, StyleSheet, Text } from 'react-native'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+
+interface ActionChipProps {
+  text: string
+  /** Its name for screen readers, which have to tell it from those of other rows. */
+  label: string
+  tone: 'green' | 'red'
+  disabled?: boolean
+  onPress: () => void
+}
+
+/** A small tinted button at the end of a row. */
+export function ActionChip({ text, label, tone, disabled = false, onPress }: ActionChipProps) {
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      aria-disabled={disabled}
+      disabled={disabled}
+      hitSlop={6}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.chip,
+        { backgroundColor: tone === 'green' ? colors.greenMuted : colors.redMuted },
+        pressed && styles.pressed,
+        disabled && styles.disabled,
+      ]}
+    >
+      <Text maxFontSizeMultiplier={1.3} style={[styles.text, { color: colors[tone] }]}>
+        {text}
+      </Text>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  chip: { minHeight: 34, justifyContent: 'center', paddingHorizontal: spacing.md, borderRadius: radius.md },
+  pressed: { opacity: 0.75 },
+  disabled: { opacity: 0.5 },
+  text: { fontFamily: type.sansBold, fontSize: 13 },
+})

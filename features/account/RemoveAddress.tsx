@@ -1,0 +1,51 @@
+import type { QueryKey } from '@tanstack/react-query'
+import { useAction } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { actionFailure } from '#/core/api/failure'
+import { readText } from '#/core/format/lenient'
+import { shortAddr } from '#/core/format/text'
+import { showAlert } from '#/core/overlays/alert'
+import { useTranslation } from '#/core/texts/i18n'
+import { ActionChip } from './ActionChip'
+
+interface RemoveAddressProps {
+  entry: { id: unknown; address: string }
+  path: string
+  /** The list that it stands in. */
+  queryKey: QueryKey
+  texts: { button: string; title: string; question: string; failed: string; done?: string }
+  onRemoved?: () => void
+}
+
+/** Takes an address off a list, after a question. */
+export function RemoveAddress({ entry, path, queryKey, texts, onRemoved }: RemoveAddressProps) {
+  const { t } = useTranslation()
+  const address = shortAddr(entry.address)
+  const remove = useAction({
+    name: `${path} ${readText(entry.id)}`,
+    send: (id: unknown) => apiPost(path, { id }),
+    refresh: (cache) => cache.invalidateQueries({ queryKey }),
+    failed: texts.failed,
+    title: () => `${texts.title} ${address}`,
+    told: (_answer, _id, isHere) => (isHere ? undefined : texts.done),
+    onDone: onRemoved,
+    onFailed(failure) {
+      showAlert(t('common.error'), actionFailure(failure, texts.failed, t), [{ text: t('common.ok') }])
+      return ''
+    },
+  })
+  const ask = () =>
+    showAlert(texts.title, `${texts.question}\n\n${address}`, [
+      { text: t('common.cancel'), style: 'cancel' },
+      { text: texts.button, style: 'destructive', onPress: () => remove.run(entry.id) },
+    ])
+  return (
+    <ActionChip
+      tone="red"
+      text={texts.button}
+      label={`${texts.button}: ${entry.address}`}
+      disabled={remove.busy}
+      onPress={ask}
+    />
+  )
+}

@@ -1,0 +1,100 @@
+import { useState } from 'react'
+import { Pressable, StyleSheet, View } from 'react-native'
+import { IconScan } from '#/core/icons/icons'
+import { Chips } from '#/core/inputs/Chips'
+import { Input } from '#/core/inputs/Input'
+import { BottomSheet } from '#/core/overlays/BottomSheet'
+import { QrScanner } from '#/core/scanner/QrScanner'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { fades } from '#/core/ui/fades'
+import { Labelled } from '#/core/ui/layout'
+import { ErrorBox } from '#/core/ui/states'
+import { ADDRESS_COINS } from '#/features/account/addressEntry'
+import { ADDRESS_NETWORKS } from './addressRules'
+import type { AddressForm } from './useAddressForm'
+
+const asOptions = (names: readonly string[]) => names.map((name) => ({ value: name, label: name }))
+
+export function AddressSheet({ form }: { form: AddressForm }) {
+  const { t } = useTranslation()
+  const [scanning, setScanning] = useState(false)
+  const { draft, busy } = form
+  const isEdit = draft.entry !== undefined
+  return (
+    <>
+      <BottomSheet
+        visible={form.open}
+        onClose={form.close}
+        title={t(isEdit ? 'account.addresses.editAddress' : 'account.addresses.addNewAddress')}
+      >
+        <View style={styles.fields}>
+          <Labelled label={t('account.addresses.coin')}>
+            <Chips options={asOptions(ADDRESS_COINS)} value={draft.coin} onChange={form.pickCoin} />
+          </Labelled>
+          <Labelled label={t('account.addresses.network')}>
+            <Chips options={asOptions(ADDRESS_NETWORKS)} value={draft.network} onChange={form.pickNetwork} />
+          </Labelled>
+          <Labelled label={t('account.addresses.walletAddress')}>
+            <Input
+              aria-label={t('account.addresses.walletAddress')}
+              placeholder={t('account.addresses.addressPlaceholder')}
+              autoCorrect={false}
+              editable={!busy}
+              value={draft.address}
+              onChangeText={form.typeAddress}
+              rightSlot={
+                <Pressable
+                  role="button"
+                  aria-label={t('account.addresses.scan')}
+                  disabled={busy}
+                  onPress={() => setScanning(true)}
+                  style={fades(styles.scan)}
+                >
+                  <IconScan color={colors.green} />
+                </Pressable>
+              }
+            />
+          </Labelled>
+          <Labelled label={t('account.addresses.labelOptional')}>
+            <Input
+              aria-label={t('account.addresses.labelOptional')}
+              placeholder={t('account.addresses.labelPlaceholder')}
+              editable={!busy}
+              value={draft.notes}
+              onChangeText={form.typeNotes}
+            />
+          </Labelled>
+          {form.problem !== '' && <ErrorBox text={form.problem} />}
+          <Button
+            title={t(
+              busy
+                ? 'account.addresses.saving'
+                : isEdit
+                  ? 'account.addresses.update'
+                  : 'account.addresses.addAddressButton',
+            )}
+            loading={busy}
+            onPress={form.submit}
+          />
+        </View>
+      </BottomSheet>
+      <QrScanner
+        visible={scanning}
+        title={t('account.addresses.scanAddress')}
+        hint={t('account.addresses.scanHint')}
+        onClose={() => setScanning(false)}
+        onScan={(text) => {
+          form.scanned(text)
+          setScanning(false)
+        }}
+      />
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  fields: { gap: spacing.lg, paddingTop: spacing.sm },
+  scan: { width: 44, height: 44, marginEnd: -12, alignItems: 'center', justifyContent: 'center' },
+})

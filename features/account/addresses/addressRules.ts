@@ -1,0 +1,70 @@
+import { shownCoin } from '#/features/account/addressEntry'
+import { entryNetwork, type AddressBookEntry } from '#/features/wallet/addressBook'
+
+export const ADDRESS_NETWORKS = [
+  ...['ERC20', 'TRC20', 'BEP20', 'BTC', 'Polygon', 'Arbitrum'],
+  ...['Base', 'SOL', 'TON', 'AVAX', 'LTC', 'Sepolia'],
+]
+const STABLE_COINS = ['USDT', 'USDC']
+
+/** What stands in the form. */
+export interface AddressDraft {
+  /** The entry that is being changed. */
+  entry?: AddressBookEntry
+  coin: string
+  network: string
+  /** Whether somebody has chosen a coin or a network, and not only corrected the rest. */
+  chosen: boolean
+  address: string
+  notes: string
+}
+
+export const newAddress: AddressDraft = {
+  coin: 'USDT',
+  network: 'ERC20',
+  chosen: false,
+  address: '',
+  notes: '',
+}
+
+export const editOf = (entry: AddressBookEntry): AddressDraft => ({
+  entry,
+  coin: shownCoin(entry.coin),
+  network: entryNetwork(entry) || newAddress.network,
+  chosen: false,
+  address: entry.address,
+  notes: entry.notes,
+})
+
+/** Stable coins carry their network with them; the others are kept without. */
+function writtenCoin({ entry, coin, network, chosen }: AddressDraft): string {
+  // A guessed network would lead the next withdrawal astray.
+  if (entry && !chosen) return entry.coin
+  return STABLE_COINS.includes(coin) ? `${coin}(${network})` : coin
+}
+
+export interface SavedAddress {
+  address: string
+  coin: string
+  notes: string | undefined
+  id: unknown
+}
+export const addressToSave = (draft: AddressDraft): SavedAddress => ({
+  address: draft.address.trim(),
+  coin: writtenCoin(draft),
+  notes: draft.notes.trim() || undefined,
+  id: draft.entry?.id ?? undefined,
+})
+
+const LONGEST_SCHEME = 11
+
+/** The address in a scanned payment link: "bitcoin:bc1q…?amount=1" holds more than that. */
+export function scannedAddress(scanned: string): string {
+  const text = scanned.trim()
+  const colon = text.indexOf(':')
+  const hasScheme = colon > 0 && colon <= LONGEST_SCHEME && !text.startsWith('0x')
+  return text
+    .slice(hasScheme ? colon + 1 : 0)
+    .split('?', 1)[0]!
+    .trim()
+}

@@ -1,0 +1,58 @@
+import { useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { shortAddr } from '#/core/format/text'
+import { useTranslation } from '#/core/texts/i18n'
+import { addressProblem } from '#/features/account/addressEntry'
+import { addressBookQuery, type AddressBookEntry } from '#/features/wallet/addressBook'
+import { addressToSave, editOf, newAddress, scannedAddress, type SavedAddress } from './addressRules'
+
+export const saveWithdrawAddress = (saved: SavedAddress) => apiPost('/uc/v2/save-withdraw-wallet', saved)
+
+const problemKeys = {
+  missing: 'account.addresses.addressRequired',
+  invalid: 'account.addresses.invalidAddress',
+}
+
+export type AddressForm = ReturnType<typeof useAddressForm>
+
+export function useAddressForm() {
+  const { t } = useTranslation()
+  const [open, setOpen] = useState(false)
+  const [draft, setDraft] = useState(newAddress)
+  const change = (changed: Partial<typeof draft>) => setDraft((now) => ({ ...now, ...changed }))
+  const save = useAction({
+    name: 'save-address',
+    send: saveWithdrawAddress,
+    refresh: (cache) => cache.invalidateQueries({ queryKey: addressBookQuery().queryKey }),
+    failed: t('account.addresses.failedSave'),
+    title: ({ address }) => `${t('account.addresses.walletAddress')} ${shortAddr(address)}`,
+    onDone: () => setOpen(false),
+  })
+  const openWith = (next: typeof draft) => {
+    setDraft(next)
+    save.clear()
+    setOpen(true)
+  }
+  return {
+    open,
+    draft,
+    busy: save.busy,
+    problem: save.problem,
+    add: () => openWith(newAddress),
+    edit: (entry: AddressBookEntry) => openWith(editOf(entry)),
+    close: () => {
+      if (!save.busy) setOpen(false)
+    },
+    pickCoin: (coin: string) => change({ coin, chosen: true }),
+    pickNetwork: (network: string) => change({ network, chosen: true }),
+    typeAddress: (address: string) => change({ address }),
+    typeNotes: (notes: string) => change({ notes }),
+    scanned: (text: string) => change({ address: scannedAddress(text) }),
+    submit: () => {
+      const problem = addressProblem(draft.address)
+      if (problem) save.refuse(t(problemKeys[problem]))
+      else save.run(addressToSave(draft))
+    },
+  }
+}
