@@ -50,7 +50,8 @@ export function readHistoryEntry(row: FuturesHistoryRow, index: number): History
 
 function isCoinMRow(row: FuturesHistoryRow): boolean {
   const { value } = reader(row)
-  return isCoinMargined(value('settleCoin', 'settle_coin'), value('type'))
+  // A row that names its contract's type uses `type` for that of the order: 1 is a limit order then.
+  return isCoinMargined(value('settleCoin', 'settle_coin'), value('contractType', 'contract_type', 'type'))
 }
 
 export function histPairLabel(row: FuturesHistoryRow): string {

@@ -16,6 +16,7 @@ test.each([
 test.each([
   [{ symbol: 'BTC' }, 'BTCUSDT'],
   [{ symbol: 'BTC', type: 1 }, 'BTCUSD'],
+  [{ symbol: 'BTC', type: 1, contractType: 0 }, 'BTCUSDT'],
   [{ symbol: 'btc', settleCoin: 'USDT' }, 'BTCUSDT'],
   [{ symbol: 'BTC/USDT' }, 'BTCUSDT'],
   [{ symbol: 'BTC', pair_symbol: 'ETH/USDT' }, 'ETHUSDT'],

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { fmtCompact, fmtPct, fmtPrice } from '#/core/format/numbers'
 import { Chips } from '#/core/inputs/Chips'
+import { pressedState } from '#/core/inputs/ToggleButton'
 import { LivePickerRows, PickerPage } from '#/core/overlays/PickerPage'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
@@ -125,7 +126,7 @@ function PairRow({ symbol, quoteSymbol, selected, onSelect }: PairRowProps) {
   return (
     <Pressable
       role="button"
-      aria-selected={selected}
+      {...pressedState(selected)}
       onPress={() => onSelect(symbol)}
       style={({ pressed }) => [styles.pair, selected && styles.selected, pressed && styles.pressed]}
     >
