@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { WithdrawalAllowlistScreen as default } from '#/features/account/allowlist/WithdrawalAllowlistScreen'

@@ -1,0 +1,42 @@
+import { queryOptions } from '@tanstack/react-query'
+import { apiPost } from '#/core/api/client'
+import { asRecord, readBareList, readText, type ServerRecord } from '#/core/format/lenient'
+
+/** An address to which coins may go. */
+export interface AllowlistEntry {
+  /** As the exchange sent it: it wants the same back. */
+  id: unknown
+  /** A coin, with its network behind it or not: USDT(TRC20). */
+  coin: string
+  networkId: string
+  isActive: boolean
+  address: string
+  label: string
+}
+
+const readEntry = ({ id, coin, networkId, status, address, label }: ServerRecord): AllowlistEntry => ({
+  id,
+  coin: readText(coin),
+  networkId: readText(networkId),
+  isActive: readText(status ?? 1) === '1',
+  address: readText(address),
+  label: readText(label),
+})
+
+export const allowlistQuery = queryOptions({
+  queryKey: ['withdraw-whitelist'],
+  queryFn: async () => {
+    const answer = await apiPost('/uc/withdraw/whitelist/list')
+    return readBareList(Array.isArray(answer) ? answer : asRecord(answer).data).map(readEntry)
+  },
+})
+
+export interface AllowedAddress {
+  coin: string
+  address: string
+  networkId: string | undefined
+  label: string | undefined
+  code?: string
+  totpCode?: string
+}
+export const allowAddress = (allowed: AllowedAddress) => apiPost('/uc/withdraw/whitelist/add', allowed)

@@ -1,0 +1,106 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
+import { ApiError, apiPost } from '#/core/api/client'
+import { readText } from '#/core/format/lenient'
+import { shortAddr } from '#/core/format/text'
+import { useTranslation } from '#/core/texts/i18n'
+import { addressProblem } from '#/features/account/addressEntry'
+import { useSecondFactor } from '#/features/account/useSecondFactor'
+import { networkLabel } from '#/features/wallet/networks'
+import { withdrawNetworksQuery } from '#/features/wallet/withdraw/withdrawQueries'
+import { allowAddress, allowlistQuery } from './allowlistQueries'
+
+const problemKeys = {
+  missing: 'account.allowlist.errAddressRequired',
+  invalid: 'account.allowlist.errInvalidAddress',
+  email: 'account.allowlist.errEmailCodeRequired',
+  authenticator: 'account.allowlist.err2faRequired',
+}
+/** An empty network is any. */
+const nothingTyped = { coin: 'USDT', networkId: '', address: '', label: '' }
+
+const TOO_SOON = 429
+
+export type AllowlistForm = ReturnType<typeof useAllowlistForm>
+
+export function useAllowlistForm(onAdded: () => void) {
+  const { t } = useTranslation()
+  const [open, setOpen] = useState(false)
+  const [draft, setDraft] = useState(nothingTyped)
+  const change = (changed: Partial<typeof draft>) => setDraft((now) => ({ ...now, ...changed }))
+  const factor = useSecondFactor('allowlist')
+  const countdown = useCountdown()
+  const networks = useQuery({ ...withdrawNetworksQuery(draft.coin), enabled: open, staleTime: 5 * 60_000 })
+
+  const sendCode = useAction({
+    name: 'send-action-code',
+    send: () => apiPost('/uc/send-action-code'),
+    failed: t('account.allowlist.errSendCode'),
+    onDone: () => countdown.start(RESEND_WAIT),
+    onFailed(failure) {
+      // One was mailed a moment ago, and is still good.
+      if (failure instanceof ApiError && failure.code === TOO_SOON) {
+        countdown.start(RESEND_WAIT)
+        return ''
+      }
+      return (failure as Error).message || undefined
+    },
+  })
+  const add = useAction({
+    name: 'allow-address',
+    send: allowAddress,
+    refresh: (cache) => cache.invalidateQueries(allowlistQuery),
+    failed: t('account.allowlist.errAddFailed'),
+    title: ({ address }) => `${t('account.allowlist.addNewAddress')} ${shortAddr(address)}`,
+    told: (_answer, _allowed, isHere) => (isHere ? undefined : t('account.allowlist.toastAdded')),
+    onDone: () => {
+      setOpen(false)
+      onAdded()
+    },
+  })
+
+  return {
+    open,
+    draft,
+    factor,
+    networks: (networks.data ?? [])
+      .map((option) => ({ value: readText(option.network?.id), label: networkLabel(option) }))
+      .filter(({ value }) => value !== ''),
+    seconds: countdown.seconds,
+    sending: sendCode.busy,
+    busy: add.busy,
+    problem: sendCode.problem || add.problem,
+    begin() {
+      setDraft(nothingTyped)
+      factor.forget()
+      sendCode.clear()
+      add.clear()
+      setOpen(true)
+    },
+    close: () => {
+      if (!add.busy) setOpen(false)
+    },
+    pickCoin: (coin: string) => change({ coin, networkId: '' }),
+    pickNetwork: (networkId: string) => change({ networkId }),
+    typeAddress: (address: string) => change({ address }),
+    typeLabel: (label: string) => change({ label }),
+    sendCode() {
+      add.clear()
+      sendCode.run(undefined)
+    },
+    submit() {
+      sendCode.clear()
+      const problem = addressProblem(draft.address) ?? factor.missing
+      if (problem) return add.refuse(t(problemKeys[problem]))
+      return add.run({
+        coin: draft.coin,
+        address: draft.address.trim(),
+        networkId: draft.networkId || undefined,
+        label: draft.label.trim() || undefined,
+        ...factor.fields,
+      })
+    },
+  }
+}
