@@ -12,6 +12,7 @@ const neighbours: Record<string, string[]> = {
   orders: ['spot', 'futures', 'p2p'],
   forex: ['futures'],
   rewards: ['wallet'],
+  margin: ['spot'],
   support: ['markets', 'spot'],
 }
 

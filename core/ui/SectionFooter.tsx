@@ -2,8 +2,8 @@ import { router, usePathname } from 'expo-router'
 import type { ComponentType } from 'react'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
 import type { IconProps } from '#/core/icons/icons'
-import { colors, type } from '#/core/theme/theme'
-import { openTab } from './openTab'
+import { colors, radius, type } from '#/core/theme/theme'
+import { isTab, openTab } from './openTab'
 import { useInsets } from './useInsets'
 
 export interface SectionPlace {
@@ -13,6 +13,8 @@ export interface SectionPlace {
   href: string
   /** Marked at this very address only, not at those below it. */
   exact?: boolean
+  /** The one in the middle that stands out. */
+  framed?: boolean
 }
 
 /**
@@ -29,11 +31,11 @@ export function SectionFooter({ places }: { places: readonly SectionPlace[] }) {
   const { bottom } = useInsets()
   return (
     <View role="tablist" style={[styles.bar, { paddingBottom: Math.max(bottom, 8) }]}>
-      {places.map(({ label, Icon, href, exact }) => {
+      {places.map(({ label, Icon, href, exact, framed = false }) => {
         const here = href !== '/' && (exact ? address === href : address.startsWith(href))
         const ink = here ? colors.green : colors.textMuted
         // In place of this screen: going back leaves the section.
-        const open = () => (href === '/' ? openTab('/') : router.replace(href))
+        const open = () => (isTab(href) ? openTab(href) : router.replace(href))
         return (
           <Pressable
             key={href}
@@ -45,7 +47,9 @@ export function SectionFooter({ places }: { places: readonly SectionPlace[] }) {
             style={({ pressed }) => [styles.place, pressed && styles.pressed]}
           >
             <View style={[styles.rail, here && styles.railHere]} />
-            <Icon size={22} color={ink} />
+            <View style={framed && [styles.frame, here && styles.frameHere]}>
+              <Icon size={framed ? 24 : 22} color={ink} />
+            </View>
             <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={[styles.label, { color: ink }]}>
               {label}
             </Text>
@@ -67,5 +71,8 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.6 },
   rail: { width: 20, height: 3, marginBottom: 3, borderRadius: 2 },
   railHere: { backgroundColor: colors.green },
+  // Higher than its neighbours, and no higher than the bar.
+  frame: { marginTop: -7, marginBottom: -1, padding: 3, borderRadius: radius.md },
+  frameHere: { backgroundColor: colors.brandMuted },
   label: { fontSize: 10, fontFamily: type.displayMedium },
 })

@@ -7,4 +7,7 @@ import { router } from 'expo-router'
 export function openTab(tab: Tab | `/(tabs)${Tab}`): void {
   router.dismissTo(tab)
 }
-type Tab = '/' | '/markets' | '/trade' | '/futures' | '/futures?coinM=1' | '/wallet'
+const tabs = ['/', '/markets', '/trade', '/futures', '/futures?coinM=1', '/wallet'] as const
+type Tab = (typeof tabs)[number]
+
+export const isTab = (address: string): address is Tab => tabs.some((tab) => tab === address)

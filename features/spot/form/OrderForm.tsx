@@ -1,14 +1,15 @@
 import { router } from 'expo-router'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
-import { fmtPrice, priceDp } from '#/core/format/numbers'
+import { priceDp } from '#/core/format/numbers'
 import { Stepper } from '#/core/inputs/Stepper'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { FloatingOutcome } from '#/core/ui/FloatingOutcome'
-import { Label, Num } from '#/core/ui/text'
+import { Label } from '#/core/ui/text'
 import { usePair } from '#/market-data/spotPrices'
+import { MarketPrice } from './MarketPrice'
 import { TIME_IN_FORCE_OPTIONS, type OrderSide, type TimeInForce } from './orderRules'
 import { OrderSizing } from './OrderSizing'
 import { OrderTypeMenu } from './OrderTypeMenu'
@@ -45,7 +46,7 @@ export function OrderForm({ symbol, form }: OrderFormProps) {
           suffix={quote}
         />
       ) : (
-        <MarketPrice symbol={symbol} quote={quote} />
+        <MarketPrice symbol={symbol} label={t('trading.orderForm.marketPrice')} />
       )}
       {draft.orderType === 'stop-market' && (
         <Stepper
@@ -157,20 +158,6 @@ function TimeInForceChoice({ value, onChange }: TimeInForceProps) {
   )
 }
 
-function MarketPrice({ symbol, quote }: { symbol: string; quote: string }) {
-  const { t } = useTranslation()
-  const price =
-    usePair(symbol, (pair) => (pair.close > 0 ? `${fmtPrice(pair.close)} ${quote}` : '--')) ?? '--'
-  return (
-    <View style={styles.marketPrice}>
-      <Label style={styles.caption}>{t('trading.orderForm.marketPrice')}</Label>
-      <Num fits size={13}>
-        {price}
-      </Num>
-    </View>
-  )
-}
-
 const styles = StyleSheet.create({
   form: { gap: spacing.sm },
   sides: { flexDirection: 'row', borderRadius: radius.sm, backgroundColor: colors.surface },
@@ -191,13 +178,5 @@ const styles = StyleSheet.create({
   selectedForce: { backgroundColor: colors.greenMuted },
   forceLabel: { fontFamily: type.displayMedium, fontSize: 10, color: colors.textSecondary },
   selectedLabel: { color: colors.green },
-  marketPrice: {
-    minHeight: 36,
-    justifyContent: 'center',
-    paddingHorizontal: spacing.md,
-    borderRadius: radius.sm,
-    backgroundColor: colors.surface,
-  },
-  caption: { fontSize: 9, lineHeight: 12, color: colors.textMuted },
   centred: { textAlign: 'center' },
 })

@@ -3,10 +3,9 @@ import { Pressable, StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { PercentSlider } from '#/core/inputs/PercentSlider'
 import { useTranslation } from '#/core/texts/i18n'
-import { spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
-import { Label, Num } from '#/core/ui/text'
-import { latestPrice, usePair } from '#/market-data/spotPrices'
+import { latestPrice } from '#/market-data/spotPrices'
+import { Figure, LiveFigure } from './OrderFigure'
 import { useFees, useSpotBalance } from './orderQueries'
 import {
   effectivePrice,
@@ -97,26 +96,6 @@ export function OrderSizing({ symbol, form, signedIn }: OrderSizingProps) {
   )
 }
 
-function LiveFigure(props: { symbol: string; label: string; read: (lastPrice: number) => string }) {
-  const value = usePair(props.symbol, (pair) => props.read(pair.close)) ?? props.read(0)
-  return <Figure label={props.label} value={value} />
-}
-
-function Figure({ label, value }: { label: string; value: string }) {
-  return (
-    <View style={styles.figure}>
-      <Label style={styles.small}>{label}</Label>
-      <Num fits size={11} weight="500" style={styles.value}>
-        {value}
-      </Num>
-    </View>
-  )
-}
-
 const styles = StyleSheet.create({
   figures: { gap: 5 },
-  // Where both don't fit on one line the value gets its own: none of its digits may be cut off.
-  figure: { flexDirection: 'row', flexWrap: 'wrap', columnGap: spacing.sm },
-  small: { fontSize: 11 },
-  value: { flexShrink: 1, marginStart: 'auto', textAlign: 'right' },
 })

@@ -30,7 +30,8 @@ export const useSpotBalance = (coin: string, enabled: boolean) =>
 
 const FIVE_MINUTES = 300_000
 
-const feesQuery = queryOptions({
+/** What this account pays for trades. */
+export const feesQuery = queryOptions({
   queryKey: ['fees-me'],
   queryFn: async () => {
     const { spotFee } = asRecord(await apiGet('/uc/fees/me'))
