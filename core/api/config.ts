@@ -18,6 +18,10 @@ export const APP_BUILD_VERSION = String(extra?.build ?? 0)
 export const KLINES_API_BASE = buildSettings.klinesApiBase
 /** Where orders are paid: the payment partner's domain and those of the card gateways. No other page opens for it. */
 export const CHECKOUT_DOMAINS = buildSettings.checkoutDomains.split(',')
+/** The services that check identities. Nobody is sent anywhere else with a name and a passport. */
+export const KYC_REDIRECT_DOMAINS = buildSettings.kycDomains.split(',')
+/** Where the bot is found: its name comes behind. */
+export const TELEGRAM_ORIGIN = process.env.EXPO_PUBLIC_TELEGRAM_ORIGIN ?? 'https://t.me'
 /** The hosted chart service: hosts that may be opened in the chart's page, the page's own origin, and its script. */
 export const TRADINGVIEW_DOMAINS = (
   process.env.EXPO_PUBLIC_TRADINGVIEW_DOMAINS ?? 'tradingview.com,tradingview-widget.com'
