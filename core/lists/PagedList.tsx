@@ -31,6 +31,8 @@ interface PagedListProps<Item> {
   /** A sentence, or a whole picture, for when the last page has come and there is nothing. */
   empty: string | ReactElement
   failedText?: string
+  /** Stands below the last row, once the last page has come. */
+  end?: ReactElement
   contentStyle?: StyleProp<ViewStyle>
 }
 
@@ -39,7 +41,7 @@ interface PagedListProps<Item> {
  * itself until the screen is full, and says that there is nothing only when the last page has said so.
  */
 export function PagedList<Item>(props: PagedListProps<Item>) {
-  const { query, items, keyOf, renderItem, rowHeight = 64, header, loading, empty, failedText } = props
+  const { query, items, keyOf, renderItem, rowHeight = 64, header, loading, empty, failedText, end } = props
   const { isFetching, isFetchingNextPage, hasNextPage, fetchNextPage, refetch } = query
   const enough = Math.ceil(useWindowDimensions().height / rowHeight)
   const count = items?.length
@@ -65,6 +67,7 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
     </View>
   )
   const reading = !isError && (count === undefined || hasNextPage || isFetchingNextPage)
+  const below = isFetchingNextPage ? <Loading pad={16} /> : hasNextPage ? null : end
   const waiting = count === undefined && loading ? loading : <Loading />
   return (
     <List
@@ -75,7 +78,7 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
       choice={props.choice}
       header={header}
       empty={failed || (reading ? waiting : typeof empty === 'string' ? <Empty text={empty} /> : empty)}
-      footer={nothingYet ? null : failed || (isFetchingNextPage ? <Loading pad={16} /> : null)}
+      footer={nothingYet ? null : failed || below}
       refreshControl={refreshControl(isFetching && !isFetchingNextPage && count !== undefined, refetch)}
       onEndReached={() => {
         if (mayReadOn) void fetchNextPage()

@@ -21,6 +21,8 @@ interface AccountPageProps {
   /** What somebody reads who is not signed in; a page without it is open to everybody. */
   signedOut?: string
   signedOutMessage?: string
+  /** The picture beside it. */
+  variant?: ComponentProps<typeof SignedOutGate>['variant']
   /** False for a page that shows nothing of the user record. */
   readsUser?: boolean
   refreshControl?: ComponentProps<typeof ScrollView>['refreshControl']
@@ -36,6 +38,7 @@ export function AccountPage(props: AccountPageProps) {
     title,
     signedOut,
     signedOutMessage,
+    variant = 'profile',
     readsUser = signedOut !== undefined,
     refreshControl,
     children,
@@ -57,7 +60,7 @@ export function AccountPage(props: AccountPageProps) {
   )
   if (signedOut === undefined) return page
   return (
-    <SignedOutGate variant="profile" headerTitle={title} title={signedOut} message={signedOutMessage}>
+    <SignedOutGate variant={variant} headerTitle={title} title={signedOut} message={signedOutMessage}>
       {page}
     </SignedOutGate>
   )

@@ -1,7 +1,8 @@
 import { queryOptions } from '@tanstack/react-query'
 import { apiGet } from '#/core/api/client'
-import { asRecord, readBareList, readText } from '#/core/format/lenient'
+import { asRecord, readBareList, type ServerRecord } from '#/core/format/lenient'
 import { passkeysEnabled } from '#/features/sign-in/passkeys'
+import { fetchSocialConfig } from '#/features/sign-in/social/social'
 
 /** What several account screens read: a change on one shows on the others. */
 
@@ -15,12 +16,18 @@ export const passkeysEnabledQuery = queryOptions({
   queryFn: passkeysEnabled,
 })
 
+/** As the exchange tells it; any of it may be missing. */
+export type TelegramLinkStatus = ServerRecord
 export const telegramStatusQuery = queryOptions({
   queryKey: ['telegram-link-status'],
-  queryFn: async () => {
-    const status = asRecord(await apiGet('/uc/telegram/link-status'))
-    return { linked: Boolean(status.linked), telegramUsername: readText(status.telegramUsername) }
-  },
+  queryFn: async (): Promise<TelegramLinkStatus> => asRecord(await apiGet('/uc/telegram/link-status')),
+})
+
+/** Which outside providers the exchange takes, and the name of its bot. */
+export const socialConfigQuery = queryOptions({
+  queryKey: ['social-config'],
+  queryFn: fetchSocialConfig,
+  staleTime: 300_000,
 })
 
 /** The ways in from outside that the app knows, in the order of their rows. */
@@ -30,6 +37,7 @@ export const CONNECTED_PROVIDERS = [
   { key: 'metamask', label: 'MetaMask' },
   { key: 'telegram', label: 'Telegram' },
 ] as const
+export type ConnectedProvider = (typeof CONNECTED_PROVIDERS)[number]
 
 export const linkedAccountsQuery = queryOptions({
   queryKey: ['social-linked-accounts'],

@@ -1,5 +1,5 @@
-import { readText } from '#/core/format/lenient'
-import { formatTime, parseUtcMs } from '#/core/format/time'
+import { exactNumber, readText } from '#/core/format/lenient'
+import { formatTime, parseUtcMs, readLocalTime } from '#/core/format/time'
 import type { UserInfo } from '#/core/session/session'
 
 const DAY_MS = 86_400_000
@@ -29,4 +29,15 @@ const moment = { month: 'short', day: 'numeric', hour: '2-digit', minute: '2-dig
 export function fmtServerDate(value: unknown, withTime = false): string | undefined {
   const time = parseServerTimeMs(value)
   return Number.isFinite(time) ? formatTime(time, withTime ? moment : day) : undefined
+}
+
+/**
+ * When something happened to the account, on this phone's clock. Here a time without a zone is the phone's own. What
+ * can't be read stands as it came.
+ */
+export function fmtMoment(value: unknown, style: Intl.DateTimeFormatOptions): string {
+  const text = readText(value).trim()
+  if (text === '') return '--'
+  const time = readLocalTime(exactNumber(value) ?? text)
+  return time ? formatTime(time.getTime(), style) : text
 }

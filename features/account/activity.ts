@@ -1,27 +1,36 @@
-import { exactNumber, readText, type ServerRecord } from '#/core/format/lenient'
-import { readLocalTime } from '#/core/format/time'
+import { readText, type ServerRecord } from '#/core/format/lenient'
+
+/** What somebody may look for: a sign-in from a kind of device that they don't have. */
+export type DeviceKind = 'mobile' | 'desktop' | 'other'
 
 /** One line of the account's activity log. What the exchange left out is an empty text. */
 export interface ActivityEntry {
   key: string
   action: string
-  /** Undefined when it can't be read; then its words stand as they came. */
-  time: Date | undefined
-  timeText: string
+  /** As it came. */
+  time: unknown
   device: string
+  kind: DeviceKind
   ip: string
   location: string
 }
 
-export function readActivity(row: ServerRecord, index: number): ActivityEntry {
-  const timeText = readText(row.time)
-  return {
-    key: readText(row.id) || String(index),
-    action: readText(row.action),
-    time: timeText === '' ? undefined : readLocalTime(exactNumber(row.time) ?? timeText),
-    timeText,
-    device: readText(row.device) || readText(row.browser),
-    ip: readText(row.ip),
-    location: readText(row.location),
-  }
+export const readActivity = (row: ServerRecord, index: number): ActivityEntry => ({
+  key: readText(row.id) || `row ${index}`,
+  action: readText(row.action),
+  time: row.time,
+  device: readText(row.device) || readText(row.browser),
+  kind: activityDeviceKind(row),
+  ip: readText(row.ip),
+  location: readText(row.location),
+})
+
+const MOBILE = ['mobile', 'tablet', 'android', 'ios']
+const DESKTOP = ['desktop', 'macos', 'linux', 'chromeos']
+
+/** "Windows 10 · Chrome" names the system first. */
+export function activityDeviceKind({ device }: { device?: unknown }): DeviceKind {
+  const system = (readText(device).split('·')[0] ?? '').trim().toLowerCase()
+  if (MOBILE.includes(system)) return 'mobile'
+  return DESKTOP.includes(system) || system.startsWith('windows') ? 'desktop' : 'other'
 }

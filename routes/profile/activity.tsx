@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { ActivityScreen as default } from '#/features/account/devices/ActivityScreen'

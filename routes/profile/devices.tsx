@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { DevicesScreen as default } from '#/features/account/devices/DevicesScreen'

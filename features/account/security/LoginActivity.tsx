@@ -3,14 +3,14 @@ import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 import { apiGet } from '#/core/api/client'
 import { readList } from '#/core/format/lenient'
-import { formatTime } from '#/core/format/time'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, spacing, type } from '#/core/theme/theme'
+import { spacing } from '#/core/theme/theme'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
-import { Body, Label, Num, Title } from '#/core/ui/text'
+import { Title } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
-import { readActivity, type ActivityEntry } from '#/features/account/activity'
+import { readActivity } from '#/features/account/activity'
+import { ActivityLines } from '#/features/account/ActivityLines'
 
 const latestActivityQuery = queryOptions({
   queryKey: ['activity-log'],
@@ -34,34 +34,12 @@ export function LoginActivity() {
           entries.map((entry, index) => (
             <View key={entry.key}>
               {index > 0 && <Divider style={styles.divider} />}
-              <Entry entry={entry} />
+              <ActivityLines entry={entry} unnamed={t('account.activity.unknown')} timeStyle={minute} />
             </View>
           ))
         }
       </QueryView>
     </Card>
-  )
-}
-
-function Entry({ entry }: { entry: ActivityEntry }) {
-  const { t } = useTranslation()
-  const { action, time, timeText, device, ip, location } = entry
-  return (
-    <View style={styles.entry}>
-      <Row between style={styles.line}>
-        <Body style={styles.action}>{action || t('account.activity.unknown')}</Body>
-        <Num size={12} tone="muted" weight="500">
-          {time ? formatTime(time.getTime(), minute) : timeText || '--'}
-        </Num>
-      </Row>
-      <Row between style={styles.line}>
-        <Label style={styles.device}>{device || t('account.devices.unknownDevice')}</Label>
-        <Num size={12} tone="muted" weight="500">
-          {ip || '-'}
-        </Num>
-      </Row>
-      {location !== '' && <Label style={styles.location}>{location}</Label>}
-    </View>
   )
 }
 
@@ -76,9 +54,4 @@ const minute = {
 const styles = StyleSheet.create({
   card: { gap: spacing.sm },
   divider: { marginVertical: spacing.sm },
-  entry: { gap: 4 },
-  line: { gap: spacing.md },
-  action: { flex: 1, fontFamily: type.sansBold },
-  device: { flex: 1 },
-  location: { color: colors.textMuted },
 })

@@ -23,6 +23,7 @@ import {
   payPasswordSetQuery,
   sessionsQuery,
   telegramStatusQuery,
+  type TelegramLinkStatus,
 } from '#/features/account/accountQueries'
 import { antiPhishingCode } from '#/features/account/anti-phishing/antiPhishingRules'
 import { passkeysSupported } from '#/features/sign-in/passkeys'
@@ -201,13 +202,10 @@ function QuickLinks() {
 
 type Look = Pick<ComponentProps<typeof SettingsRow>, 'status' | 'tone'>
 
-function telegramStatus(
-  link: { linked: boolean; telegramUsername: string } | undefined,
-  t: (key: string) => string,
-): Look {
+function telegramStatus(link: TelegramLinkStatus | undefined, t: (key: string) => string): Look {
   if (!link) return { status: '…' }
   if (!link.linked) return { status: t('account.profile.notLinked') }
-  const name = link.telegramUsername
+  const name = readText(link.telegramUsername)
   return { status: name ? `@${name}` : t('mobile.connectedAccounts.linked'), tone: 'up' }
 }
 

@@ -1,0 +1,84 @@
+import { useQuery } from '@tanstack/react-query'
+import { StyleSheet, View } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Card } from '#/core/ui/layout'
+import { QueryView } from '#/core/ui/QueryView'
+import { Empty } from '#/core/ui/states'
+import { Label } from '#/core/ui/text'
+import { usePullToRefresh } from '#/core/ui/usePullToRefresh'
+import { AccountPage } from '#/features/account/AccountPage'
+import { sessionsQuery } from '#/features/account/accountQueries'
+import { SessionCard } from './SessionCard'
+import { splitSessions, type DeviceSession } from './sessionRules'
+import { useLogOutDevices } from './useLogOutDevices'
+
+export function DevicesScreen() {
+  const { t } = useTranslation()
+  return (
+    <AccountPage
+      readsUser={false}
+      title={t('account.devices.title')}
+      signedOut={t('mobile.devices.loginTitle')}
+      refreshControl={usePullToRefresh([sessionsQuery.queryKey])}
+    >
+      <Label>{t('account.devices.subtitle')}</Label>
+      <Devices />
+    </AccountPage>
+  )
+}
+
+function Devices() {
+  const { t } = useTranslation()
+  const query = useQuery(sessionsQuery)
+  return (
+    <QueryView
+      query={query}
+      failedText={t('account.devices.loadError')}
+      empty={
+        <Card>
+          <Empty text={t('account.devices.empty')} />
+        </Card>
+      }
+    >
+      {(sessions) => <Sessions sessions={sessions} now={query.dataUpdatedAt} />}
+    </QueryView>
+  )
+}
+
+function Sessions({ sessions, now }: { sessions: DeviceSession[]; now: number }) {
+  const { t } = useTranslation()
+  const logOut = useLogOutDevices()
+  const { active, inactive } = splitSessions(sessions, now)
+  const card = (session: DeviceSession, index: number) => (
+    <SessionCard key={session.jti ?? index} session={session} now={now} logOut={logOut} />
+  )
+  return (
+    <>
+      {active.map(card)}
+      {inactive.length > 0 && (
+        <View style={styles.inactive}>
+          <Label>{t('account.devices.inactiveGroup')}</Label>
+          {inactive.map(card)}
+        </View>
+      )}
+      {sessions.some(({ current }) => current !== true) ? (
+        <Button
+          variant="danger"
+          title={t('account.devices.logoutOthers')}
+          loading={logOut.endingOthers}
+          disabled={logOut.busy}
+          onPress={logOut.revokeOthers}
+        />
+      ) : (
+        <Label style={styles.alone}>{t('account.devices.noOtherSessions')}</Label>
+      )}
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  inactive: { gap: spacing.lg, opacity: 0.7 },
+  alone: { textAlign: 'center' },
+})

@@ -1,0 +1,62 @@
+import { StyleSheet, View } from 'react-native'
+import { exactNumber } from '#/core/format/lenient'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing, type } from '#/core/theme/theme'
+import { Card } from '#/core/ui/layout'
+import { Body, Label, Num, Pill } from '#/core/ui/text'
+import { fmtMoment } from '#/features/account/accountTime'
+import { ActionChip } from '#/features/account/ActionChip'
+import { sessionActivity, sessionName, sessionPlace, type DeviceSession } from './sessionRules'
+import type { useLogOutDevices } from './useLogOutDevices'
+
+interface SessionCardProps {
+  session: DeviceSession
+  now: number
+  logOut: ReturnType<typeof useLogOutDevices>
+}
+
+export function SessionCard({ session, now, logOut }: SessionCardProps) {
+  const { t } = useTranslation()
+  const { current, lastSeen } = session
+  const name = sessionName(session) || t('account.devices.unknownDevice')
+  const place = sessionPlace(session)
+  return (
+    <Card style={[styles.card, current === true && styles.current]}>
+      <View style={styles.words}>
+        <Body numberOfLines={2} style={styles.name}>
+          {name}
+        </Body>
+        {current === true && <Pill tone="up" text={t('account.devices.current')} />}
+        {place !== '' && (
+          <Num numberOfLines={1} tone="muted" size={12} weight="500">
+            {place}
+          </Num>
+        )}
+        {sessionActivity(session, now) === 'now' ? (
+          <Label style={styles.now}>{t('account.devices.activeNow', 'Active now')}</Label>
+        ) : (
+          <Label>
+            {t('account.devices.lastActive')}: {exactNumber(lastSeen) ? fmtMoment(lastSeen, minute) : '--'}
+          </Label>
+        )}
+      </View>
+      <ActionChip
+        tone="red"
+        text={t(logOut.isEnding(session) ? 'account.devices.revoking' : 'account.devices.revoke')}
+        label={`${t('account.devices.revoke')}: ${name}`}
+        disabled={logOut.busy}
+        onPress={() => logOut.revokeSession(session)}
+      />
+    </Card>
+  )
+}
+
+const minute = { month: 'short', day: 'numeric', hour: '2-digit', minute: '2-digit' } as const
+
+const styles = StyleSheet.create({
+  card: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
+  current: { borderWidth: 1, borderColor: colors.green },
+  words: { flex: 1, minWidth: 0, gap: 6 },
+  name: { fontFamily: type.sansBold },
+  now: { color: colors.green },
+})

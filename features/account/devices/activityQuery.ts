@@ -1,0 +1,19 @@
+import { infiniteQueryOptions } from '@tanstack/react-query'
+import { apiGet } from '#/core/api/client'
+import { readList } from '#/core/format/lenient'
+import { readActivity, type ActivityEntry } from '#/features/account/activity'
+
+export const ACTIVITY_PAGE_SIZE = 20
+
+/** From 1 on. */
+export async function fetchPage(page: number): Promise<ActivityEntry[]> {
+  const rows = readList(await apiGet(`/uc/activity/log?page=${page}&pageSize=${ACTIVITY_PAGE_SIZE}`))
+  return rows.map((row, index) => readActivity(row, (page - 1) * ACTIVITY_PAGE_SIZE + index))
+}
+
+export const activityQuery = infiniteQueryOptions({
+  queryKey: ['activity-log', 'pages'],
+  queryFn: ({ pageParam }) => fetchPage(pageParam),
+  initialPageParam: 1,
+  getNextPageParam: (last, pages) => (last.length >= ACTIVITY_PAGE_SIZE ? pages.length + 1 : undefined),
+})
