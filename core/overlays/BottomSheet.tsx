@@ -24,22 +24,22 @@ interface BottomSheetProps {
   kicker?: ReactNode
   /** For content that scrolls by itself, such as a long list: the sheet then only limits its height. */
   ownScroll?: boolean
+  /** A slip of the finger must not close it: only what stands in it does, and the system's back. */
+  firm?: boolean
   children?: ReactNode
 }
 
 /** Closes by its button, a tap beside it, the system's back, or a pull on its head. */
-export function BottomSheet({ visible, onClose, title, kicker, ownScroll, children }: BottomSheetProps) {
+export function BottomSheet({ visible, onClose, title, firm = false, ...sheet }: BottomSheetProps) {
   return (
     <Overlay visible={visible} onRequestClose={onClose} label={title}>
-      <Pressable aria-hidden tabIndex={-1} style={styles.shade} onPress={onClose} />
-      <Sheet title={title} kicker={kicker} ownScroll={ownScroll} onClose={onClose}>
-        {children}
-      </Sheet>
+      <Pressable aria-hidden tabIndex={-1} style={styles.shade} onPress={firm ? undefined : onClose} />
+      <Sheet {...sheet} title={title} firm={firm} onClose={onClose} />
     </Overlay>
   )
 }
 
-function Sheet({ title, kicker, ownScroll, onClose, children }: Omit<BottomSheetProps, 'visible'>) {
+function Sheet({ title, kicker, ownScroll, firm, onClose, children }: Omit<BottomSheetProps, 'visible'>) {
   const { progress } = useOverlayState()
   const { bottom } = useInsets()
   const { height } = useWindowDimensions()
@@ -56,14 +56,14 @@ function Sheet({ title, kicker, ownScroll, onClose, children }: Omit<BottomSheet
         ownScroll && room,
       ]}
     >
-      <View style={[styles.head, followsFinger]} {...pull}>
-        <View style={styles.grip} />
+      <View style={[styles.head, followsFinger]} {...(!firm && pull)}>
+        {!firm && <View style={styles.grip} />}
         <View style={styles.titleRow}>
           <View style={[styles.title, kicker !== undefined && styles.twoLines]}>
             {kicker}
             {title ? <Title numberOfLines={2}>{title}</Title> : null}
           </View>
-          <CloseButton onPress={onClose} />
+          {!firm && <CloseButton onPress={onClose} />}
         </View>
       </View>
       {ownScroll ? (

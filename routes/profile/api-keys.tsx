@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { ApiKeysScreen as default } from '#/features/account/keys/ApiKeysScreen'

@@ -1,0 +1,152 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing, type } from '#/core/theme/theme'
+import { Card, Divider, Row } from '#/core/ui/layout'
+import { QueryView } from '#/core/ui/QueryView'
+import { Empty } from '#/core/ui/states'
+import { Label, Num, Title } from '#/core/ui/text'
+import { TextLink } from '#/core/ui/TextLink'
+import { usePullToRefresh } from '#/core/ui/usePullToRefresh'
+import { AccountPage } from '#/features/account/AccountPage'
+import { apiKeysQuery, keysUnavailable, type ApiKeyRecord, type CreatedApiKey } from './apiKeyQueries'
+import { KeyFormSheet } from './KeyFormSheet'
+import { DocsLink, KeyGuide } from './KeyGuide'
+import { KeyRow } from './KeyRow'
+import { SecretSheet } from './SecretSheet'
+import { useKeyActions } from './useKeyActions'
+
+export function ApiKeysScreen() {
+  const { t } = useTranslation()
+  return (
+    <AccountPage
+      title={t('account.apiKeys.title')}
+      signedOut={t('account.apiKeys.loginTitle')}
+      refreshControl={usePullToRefresh([apiKeysQuery.queryKey])}
+    >
+      <ApiKeys />
+    </AccountPage>
+  )
+}
+
+function ApiKeys() {
+  const { t } = useTranslation()
+  const query = useQuery(apiKeysQuery)
+  const [subject, setSubject] = useState<ApiKeyRecord | 'new'>()
+  const [created, setCreated] = useState<CreatedApiKey>()
+  return (
+    <>
+      <Card style={styles.card}>
+        <Row between>
+          <Title>{t('account.apiKeys.managementTitle')}</Title>
+          <DocsLink />
+        </Row>
+        <Label style={styles.text}>{t('account.apiKeys.managementDesc')}</Label>
+      </Card>
+      {query.isSuccess && <Counters keys={query.data} />}
+      <KeysCard query={query} onEdit={setSubject} />
+      <KeyGuide />
+      <KeyFormSheet
+        subject={subject}
+        onClose={() => setSubject(undefined)}
+        onSaved={(answer) => {
+          setSubject(undefined)
+          setCreated(answer)
+        }}
+      />
+      <SecretSheet created={created} onSaved={() => setCreated(undefined)} />
+    </>
+  )
+}
+
+function Counters({ keys }: { keys: ApiKeyRecord[] }) {
+  const { t } = useTranslation()
+  const active = keys.filter(({ enabled }) => enabled).length
+  const counters = [
+    { label: 'account.apiKeys.statsTotal', count: keys.length },
+    { label: 'account.apiKeys.active', count: active, tone: 'up' as const },
+    { label: 'account.apiKeys.disabled', count: keys.length - active },
+    {
+      label: 'account.apiKeys.statsIpRestricted',
+      count: keys.filter(({ ipWhitelist }) => ipWhitelist.trim() !== '').length,
+    },
+  ]
+  return (
+    <View style={styles.counters}>
+      {counters.map(({ label, count, tone }) => (
+        <Card key={label} style={styles.counter}>
+          <Label style={styles.counterName}>{t(label)}</Label>
+          <Num size={18} tone={tone}>
+            {count}
+          </Num>
+        </Card>
+      ))}
+    </View>
+  )
+}
+
+interface KeysCardProps {
+  query: ReturnType<typeof useQuery<ApiKeyRecord[]>>
+  onEdit: (subject: ApiKeyRecord | 'new') => void
+}
+
+function KeysCard({ query, onEdit }: KeysCardProps) {
+  const { t } = useTranslation()
+  const actions = useKeyActions()
+  const unavailable = keysUnavailable(query.error)
+  const create = () => onEdit('new')
+  return (
+    <Card style={styles.card}>
+      <Row between>
+        <Title>{t('account.apiKeys.yourKeys')}</Title>
+        {!unavailable && (
+          <TextLink role="button" title={`+ ${t('account.apiKeys.createApiKey')}`} onPress={create} />
+        )}
+      </Row>
+      {unavailable ? (
+        <Empty
+          title={t('account.apiKeys.unavailableTitle')}
+          text={t('account.apiKeys.unavailableDesc')}
+          actionLabel={t('common.retry')}
+          onAction={() => void query.refetch()}
+        />
+      ) : (
+        <QueryView
+          query={query}
+          empty={
+            <Empty
+              title={t('account.apiKeys.noKeysYet')}
+              text={t('account.apiKeys.noKeysDesc')}
+              actionLabel={t('account.apiKeys.createApiKey')}
+              onAction={create}
+            />
+          }
+        >
+          {(keys) =>
+            keys.map((key, index) => (
+              <View key={key.id}>
+                {index > 0 && <Divider style={styles.divider} />}
+                <KeyRow apiKey={key} actions={actions} onEdit={() => onEdit(key)} />
+              </View>
+            ))
+          }
+        </QueryView>
+      )}
+    </Card>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.sm },
+  text: { lineHeight: 18 },
+  counters: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
+  counter: { flexGrow: 1, flexBasis: '40%', gap: 4, padding: spacing.md },
+  counterName: {
+    color: colors.textSecondary,
+    fontFamily: type.sansBold,
+    fontSize: 11,
+    textTransform: 'uppercase',
+  },
+  divider: { marginBottom: spacing.sm },
+})

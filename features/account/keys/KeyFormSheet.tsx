@@ -1,0 +1,118 @@
+import { StyleSheet, View } from 'react-native'
+import { useIsRunning } from '#/core/actions/useAction'
+import { Chip } from '#/core/inputs/Chip'
+import { CodeField } from '#/core/inputs/fields'
+import { Input } from '#/core/inputs/Input'
+import { BottomSheet } from '#/core/overlays/BottomSheet'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Labelled, Row } from '#/core/ui/layout'
+import { ErrorBox } from '#/core/ui/states'
+import { Label } from '#/core/ui/text'
+import type { ApiKeyRecord, CreatedApiKey } from './apiKeyQueries'
+import { GRANTABLE_PERMS } from './apiKeyRules'
+import { SAVE_KEY, useKeyForm } from './useKeyForm'
+
+interface KeyFormSheetProps {
+  /** The key to change, "new" for another one; closed without. */
+  subject: ApiKeyRecord | 'new' | undefined
+  onClose: () => void
+  onSaved: (created?: CreatedApiKey) => void
+}
+
+export function KeyFormSheet({ subject, onClose, onSaved }: KeyFormSheetProps) {
+  const { t } = useTranslation()
+  const saving = useIsRunning(SAVE_KEY)
+  const editing = subject === 'new' ? undefined : subject
+  return (
+    <BottomSheet
+      visible={subject !== undefined}
+      // Its answer may hold the secret of a new key.
+      onClose={() => !saving && onClose()}
+      title={t(editing ? 'account.apiKeys.editModalTitle' : 'account.apiKeys.createModalTitle')}
+    >
+      <KeyForm editing={editing} onSaved={onSaved} />
+    </BottomSheet>
+  )
+}
+
+function KeyForm({
+  editing,
+  onSaved,
+}: {
+  editing: ApiKeyRecord | undefined
+  onSaved: KeyFormSheetProps['onSaved']
+}) {
+  const { t } = useTranslation()
+  const form = useKeyForm(editing, onSaved)
+  const saving = t(editing ? 'account.apiKeys.saving' : 'account.apiKeys.creating')
+  const save = t(editing ? 'account.apiKeys.saveChanges' : 'account.apiKeys.createApiKey')
+  return (
+    <View style={styles.form}>
+      <Labelled label={t('account.apiKeys.label')}>
+        <Input
+          aria-label={t('account.apiKeys.label')}
+          placeholder={t('account.apiKeys.labelPlaceholder')}
+          maxLength={64}
+          value={form.label}
+          onChangeText={form.setLabel}
+        />
+      </Labelled>
+      <Labelled label={t('account.apiKeys.permissionsLabel')}>
+        <Row style={styles.chips}>
+          {GRANTABLE_PERMS.map((name) => (
+            <PermChip key={name} name={name} form={form} />
+          ))}
+        </Row>
+        <Label style={styles.hint}>{t('account.apiKeys.noWithdrawNote')}</Label>
+      </Labelled>
+      <Labelled label={`${t('account.apiKeys.ipWhitelist')} · ${t('common.optional')}`}>
+        <Input
+          multiline
+          aria-label={t('account.apiKeys.ipWhitelist')}
+          placeholder={t('account.apiKeys.ipPlaceholder')}
+          autoCorrect={false}
+          spellCheck={false}
+          value={form.addresses}
+          onChangeText={form.setAddresses}
+          style={styles.addresses}
+        />
+        <Label style={styles.hint}>{t('account.apiKeys.ipWhitelistHint')}</Label>
+      </Labelled>
+      {form.needsTotp && (
+        <Labelled label={t('account.apiKeys.twoFaCode')}>
+          <CodeField
+            label={t('account.apiKeys.twoFaCode')}
+            placeholder={t('account.apiKeys.twoFaPlaceholder')}
+            value={form.code}
+            onCode={form.setCode}
+          />
+        </Labelled>
+      )}
+      {form.problem !== '' && <ErrorBox text={form.problem} />}
+      <Button title={form.saving ? saving : save} loading={form.saving} onPress={form.submit} />
+    </View>
+  )
+}
+
+function PermChip({ name, form }: { name: string; form: ReturnType<typeof useKeyForm> }) {
+  const { t } = useTranslation()
+  const text = t(`account.apiKeys.permissions.${name.toLowerCase()}`)
+  const chosen = form.chosen.includes(name)
+  return (
+    <Chip
+      active={chosen}
+      name={text}
+      label={chosen ? `✓ ${text}` : text}
+      onPress={() => form.togglePerm(name)}
+    />
+  )
+}
+
+const styles = StyleSheet.create({
+  form: { gap: spacing.lg },
+  chips: { gap: spacing.sm },
+  hint: { lineHeight: 17, letterSpacing: 0 },
+  addresses: { minHeight: 84, textAlignVertical: 'top' },
+})

@@ -1,0 +1,86 @@
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
+import { API_BASE } from '#/core/api/config'
+import { openLink } from '#/core/platform/links'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
+import { Card, Row } from '#/core/ui/layout'
+import { Body, Label, Title } from '#/core/ui/text'
+import { TextLink } from '#/core/ui/TextLink'
+
+const openDocs = () => void openLink(`${API_BASE}/api`).catch(() => {})
+
+export function DocsLink() {
+  const { t } = useTranslation()
+  return <TextLink title={t('account.apiKeys.apiDocs')} onPress={openDocs} />
+}
+
+const tips = ['restrictIp', 'minimalPerms', 'neverShare', 'rotate', 'monitor', 'envVars']
+const pages = ['restApi', 'websocketApi', 'authentication']
+
+/** How to keep keys safe, and where to read on. */
+export function KeyGuide() {
+  const { t } = useTranslation()
+  const comment = t('account.apiKeys.quickStartComment')
+  const example = [
+    comment.startsWith('#') ? comment : `# ${comment}`,
+    'curl -H "Authorization: $TOKEN" \\',
+    `  "${API_BASE}/uc/asset/spot-wallets"`,
+  ]
+  return (
+    <>
+      <Card style={styles.card}>
+        <Title>{t('account.apiKeys.securityTitle')}</Title>
+        {tips.map((tip) => (
+          <Row key={tip} style={styles.tip}>
+            <Text aria-hidden style={styles.tick}>
+              ✓
+            </Text>
+            <View style={styles.words}>
+              <Body style={styles.name}>{t(`account.apiKeys.tips.${tip}Title`)}</Body>
+              <Label style={styles.text}>{t(`account.apiKeys.tips.${tip}Desc`)}</Label>
+            </View>
+          </Row>
+        ))}
+      </Card>
+      <Card style={styles.card}>
+        <Row between>
+          <Title>{t('account.apiKeys.quickStart')}</Title>
+          <DocsLink />
+        </Row>
+        <ScrollView horizontal style={styles.example} contentContainerStyle={styles.inside}>
+          <Text selectable style={styles.code}>
+            {example.join('\n')}
+          </Text>
+        </ScrollView>
+      </Card>
+      {pages.map((page) => (
+        <Pressable key={page} role="link" onPress={openDocs} style={fades()}>
+          <Card style={styles.page}>
+            <View style={styles.words}>
+              <Body style={styles.name}>{t(`account.apiKeys.cards.${page}`)}</Body>
+              <Label>{t(`account.apiKeys.cards.${page}Desc`)}</Label>
+            </View>
+            <Text aria-hidden style={styles.arrow}>
+              ›
+            </Text>
+          </Card>
+        </Pressable>
+      ))}
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.md },
+  tip: { alignItems: 'flex-start', gap: spacing.md },
+  tick: { color: colors.green, fontSize: 14, lineHeight: 20 },
+  words: { flex: 1, minWidth: 0, gap: 4 },
+  name: { fontFamily: type.sansBold },
+  text: { lineHeight: 17, letterSpacing: 0 },
+  example: { borderRadius: radius.md, backgroundColor: colors.surface },
+  inside: { padding: spacing.md },
+  code: { color: colors.textSecondary, fontFamily: 'monospace', fontSize: 12, lineHeight: 19 },
+  page: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
+  arrow: { color: colors.textSecondary, fontSize: 20 },
+})

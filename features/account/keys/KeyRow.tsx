@@ -1,0 +1,141 @@
+import type { ComponentProps } from 'react'
+import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { IconCopy, IconEdit, IconPause, IconPlay, IconTrash } from '#/core/icons/icons'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
+import { Row } from '#/core/ui/layout'
+import { Body, Label, Num, Pill } from '#/core/ui/text'
+import { useCopied } from '#/core/ui/useCopied'
+import { fmtMoment } from '#/features/account/accountTime'
+import type { ApiKeyRecord } from './apiKeyQueries'
+import { isGrantable, listed, parsePerms, shownKey } from './apiKeyRules'
+import type { useKeyActions } from './useKeyActions'
+
+interface KeyRowProps {
+  apiKey: ApiKeyRecord
+  actions: ReturnType<typeof useKeyActions>
+  onEdit: () => void
+}
+
+export function KeyRow({ apiKey: key, actions, onEdit }: KeyRowProps) {
+  const { t } = useTranslation()
+  const { copy } = useCopied()
+  const named = (text: string) => `${text}: ${key.label}`
+  const addresses = listed(key.ipWhitelist)
+  return (
+    <View style={styles.row}>
+      <Row style={styles.head}>
+        <Row style={styles.title}>
+          <Body numberOfLines={1} style={styles.label}>
+            {key.label}
+          </Body>
+          <Pill
+            tone={key.enabled ? 'up' : 'plain'}
+            text={t(key.enabled ? 'account.apiKeys.active' : 'account.apiKeys.disabled')}
+          />
+        </Row>
+        <IconButton icon={IconEdit} label={named(t('account.apiKeys.edit'))} onPress={onEdit} />
+        <IconButton
+          icon={key.enabled ? IconPause : IconPlay}
+          color={key.enabled ? colors.gold : colors.green}
+          label={named(t(key.enabled ? 'account.apiKeys.disable' : 'nav.activation.ctaEnable'))}
+          disabled={actions.toggling}
+          onPress={() => actions.toggle(key)}
+        />
+        <IconButton
+          icon={IconTrash}
+          color={colors.red}
+          label={named(t('common.delete'))}
+          onPress={() => actions.confirmDelete(key)}
+        />
+      </Row>
+      <Pressable
+        role="button"
+        aria-label={`${t('common.copy')}: ${shownKey(key.apiKey)}`}
+        hitSlop={10}
+        onPress={() => copy(key.apiKey)}
+        style={fades(styles.key)}
+      >
+        <Num size={13} weight="500" tone="muted">
+          {shownKey(key.apiKey)}
+        </Num>
+        <IconCopy size={14} />
+      </Pressable>
+      <Permissions names={parsePerms(key.permissions)} />
+      <Label numberOfLines={1}>
+        {t('account.apiKeys.colIpWhitelist')}:{' '}
+        {addresses.length > 0 ? (
+          addresses.join(', ')
+        ) : (
+          <Text style={styles.anywhere}>{t('account.apiKeys.any')}</Text>
+        )}
+      </Label>
+      <Label>
+        {t('account.apiKeys.colCreated')}: {fmtMoment(key.createdAt, day)}
+      </Label>
+    </View>
+  )
+}
+
+const day = { year: 'numeric', month: 'numeric', day: 'numeric' } as const
+
+function Permissions({ names }: { names: string[] }) {
+  const { t } = useTranslation()
+  if (names.length === 0) return <Label>{t('account.apiKeys.noPerms')}</Label>
+  return (
+    <Row style={styles.permissions}>
+      {names.map((name, index) =>
+        isGrantable(name) ? (
+          <Pill key={index} text={t(`account.apiKeys.permissions.${name.toLowerCase()}`)} />
+        ) : (
+          <View
+            key={index}
+            role="img"
+            aria-label={t('account.apiKeys.permUnavailableTitle')}
+            style={styles.gone}
+          >
+            <Text maxFontSizeMultiplier={1.2} style={styles.goneText}>
+              {name === 'Withdraw' ? t('account.apiKeys.permissions.withdrawUnavailable') : name}
+            </Text>
+          </View>
+        ),
+      )}
+    </Row>
+  )
+}
+
+interface IconButtonProps {
+  icon: typeof IconEdit
+  color?: string
+  label: string
+  disabled?: boolean
+  onPress: ComponentProps<typeof Pressable>['onPress']
+}
+
+const IconButton = ({ icon: Icon, color, label, disabled = false, onPress }: IconButtonProps) => (
+  <Pressable
+    role="button"
+    aria-label={label}
+    aria-disabled={disabled}
+    disabled={disabled}
+    onPress={onPress}
+    style={fades([styles.button, disabled && styles.disabled])}
+  >
+    <Icon size={18} color={color} />
+  </Pressable>
+)
+
+const styles = StyleSheet.create({
+  row: { gap: 6, paddingVertical: spacing.sm },
+  head: { marginEnd: -spacing.md },
+  title: { flex: 1, minWidth: 0, gap: spacing.sm },
+  label: { flexShrink: 1, fontFamily: type.sansBold, fontSize: 15 },
+  button: { width: 40, height: 44, alignItems: 'center', justifyContent: 'center' },
+  disabled: { opacity: 0.4 },
+  key: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start', gap: spacing.sm },
+  anywhere: { color: colors.gold },
+  permissions: { flexWrap: 'wrap', gap: 6 },
+  gone: { paddingHorizontal: 8, paddingVertical: 3, borderRadius: radius.sm, backgroundColor: colors.muted },
+  goneText: { color: colors.textSecondary, fontSize: 11, textDecorationLine: 'line-through' },
+})

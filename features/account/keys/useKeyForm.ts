@@ -1,0 +1,59 @@
+import { useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import { useTranslation } from '#/core/texts/i18n'
+import { useSecondFactor } from '#/features/account/useSecondFactor'
+import { apiKeysQuery, saveApiKey, type ApiKeyRecord, type CreatedApiKey } from './apiKeyQueries'
+import { editablePerms, listed, widensPrivilege, widensReach } from './apiKeyRules'
+
+export const SAVE_KEY = 'save-api-key'
+
+/** A new key, or a change of one that is there. Only what widens a key needs a code. */
+export function useKeyForm(editing: ApiKeyRecord | undefined, onSaved: (created?: CreatedApiKey) => void) {
+  const { t } = useTranslation()
+  const [label, setLabel] = useState(editing?.label ?? '')
+  const [chosen, setChosen] = useState(editing ? editablePerms(editing.permissions) : ['Read'])
+  const [addresses, setAddresses] = useState(listed(editing?.ipWhitelist).join('\n'))
+  const factor = useSecondFactor('apiKey')
+
+  const permissions = chosen.join(',')
+  const ipWhitelist = listed(addresses.replaceAll('\n', ',')).join(',')
+  const widens =
+    !editing ||
+    widensPrivilege(editing.permissions, permissions) ||
+    widensReach(editing.ipWhitelist, ipWhitelist)
+
+  const save = useAction({
+    name: SAVE_KEY,
+    send: saveApiKey,
+    failed: t(editing ? 'account.apiKeys.failedUpdate' : 'account.apiKeys.failedCreate'),
+    refresh: (cache) => cache.invalidateQueries(apiKeysQuery),
+    onDone: onSaved,
+  })
+
+  return {
+    label,
+    setLabel,
+    chosen,
+    togglePerm: (name: string) =>
+      setChosen((now) => (now.includes(name) ? now.filter((other) => other !== name) : [...now, name])),
+    addresses,
+    setAddresses,
+    needsTotp: factor.asksAuthenticator && widens,
+    code: factor.codes.authenticator,
+    setCode: factor.setCode('authenticator'),
+    saving: save.busy,
+    problem: save.problem,
+    submit() {
+      if (label.trim() === '') return save.refuse(t('account.apiKeys.labelRequired'))
+      if (chosen.length === 0) return save.refuse(t('account.apiKeys.selectPermission'))
+      if (widens && factor.missing) return save.refuse(t('account.apiKeys.twoFaPlaceholder'))
+      return save.run({
+        ...(editing && { id: editing.id }),
+        label: label.trim(),
+        permissions,
+        ipWhitelist,
+        ...(widens && factor.fields),
+      })
+    },
+  }
+}
