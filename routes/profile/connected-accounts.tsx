@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { ConnectedAccountsScreen as default } from '#/features/account/linked/ConnectedAccountsScreen'

@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { PasskeysScreen as default } from '#/features/account/passkeys/PasskeysScreen'

@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { TelegramLinkScreen as default } from '#/features/account/telegram/TelegramLinkScreen'

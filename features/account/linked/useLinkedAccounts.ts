@@ -1,0 +1,69 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useAction } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { showAlert } from '#/core/overlays/alert'
+import { useTranslation } from '#/core/texts/i18n'
+import {
+  linkedAccountsQuery,
+  socialConfigQuery,
+  telegramStatusQuery,
+  type ConnectedProvider,
+} from '#/features/account/accountQueries'
+import { appleLogin } from '#/features/sign-in/social/social'
+
+/** Takes outside ways of signing in away, and adds Apple's where the phone has it. */
+export function useLinkedAccounts() {
+  const { t } = useTranslation()
+  const cache = useQueryClient()
+
+  const unlink = useAction({
+    name: 'unlink-account',
+    asToast: true,
+    send: async ({ key }: ConnectedProvider) => {
+      await apiPost(`/uc/social/${key}/unlink`)
+      cache.setQueryData(linkedAccountsQuery.queryKey, (accounts) => ({
+        ...accounts,
+        [key]: { linked: false },
+      }))
+    },
+    refresh: (_cache, { key }) =>
+      Promise.all([
+        cache.invalidateQueries(linkedAccountsQuery),
+        key === 'telegram' && cache.invalidateQueries(telegramStatusQuery),
+      ]),
+    failed: t('account.profile.connectedAccounts.failedUnlink'),
+  })
+
+  const link = useAction({
+    name: 'link-apple',
+    asToast: true,
+    send: async () => {
+      const { apple } = await cache.fetchQuery(socialConfigQuery)
+      if (!apple) throw new Error(t('account.profile.connectedAccounts.appleNotEnabled'))
+      await apiPost('/uc/social/apple/link', { identityToken: (await appleLogin()).identityToken })
+    },
+    refresh: () => cache.invalidateQueries(linkedAccountsQuery),
+    failed: t('account.profile.connectedAccounts.failedLinkApple'),
+    // Closing Apple's sheet is nothing to talk about.
+    onFailed: (failure) => ((failure as { code?: unknown }).code === 'ERR_REQUEST_CANCELED' ? '' : undefined),
+  })
+
+  return {
+    busy: unlink.busy || link.busy,
+    linkingApple: link.busy,
+    linkApple: () => link.run(undefined),
+    confirmUnlink: (provider: ConnectedProvider) =>
+      showAlert(
+        t('account.profile.connectedAccounts.unlink'),
+        t('account.profile.connectedAccounts.unlinkConfirm', { provider: provider.label }),
+        [
+          { text: t('common.cancel'), style: 'cancel' },
+          {
+            text: t('account.profile.connectedAccounts.unlink'),
+            style: 'destructive',
+            onPress: () => unlink.run(provider),
+          },
+        ],
+      ),
+  }
+}

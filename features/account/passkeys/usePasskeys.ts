@@ -1,0 +1,68 @@
+import { queryOptions, useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import { outcomeUnknown } from '#/core/api/failure'
+import { showAlert } from '#/core/overlays/alert'
+import { useTranslation } from '#/core/texts/i18n'
+import { passkeysEnabledQuery } from '#/features/account/accountQueries'
+import {
+  deletePasskey,
+  isPasskeyCancellation,
+  listPasskeys,
+  passkeyErrorMessage,
+  registerPasskey,
+} from '#/features/sign-in/passkeys'
+
+export const passkeysQuery = queryOptions({ queryKey: ['passkeys-list'], queryFn: listPasskeys })
+
+/** The passkeys of this account: makes one on this phone, and takes them away. */
+export function usePasskeys() {
+  const { t } = useTranslation()
+  const enabled = useQuery(passkeysEnabledQuery).data
+  const list = useQuery({ ...passkeysQuery, enabled: enabled === true })
+  const [name, setName] = useState('')
+
+  const add = useAction({
+    name: 'add-passkey',
+    send: registerPasskey,
+    refresh: (cache) => cache.invalidateQueries(passkeysQuery),
+    failed: t('account.passkeys.addFailed'),
+    onDone: () => {
+      setName('')
+      remove.clear()
+    },
+    onFailed(failure): string | undefined {
+      // Whoever only closed the prompt goes on reading what was wrong before.
+      if (isPasskeyCancellation(failure)) return problem
+      if (outcomeUnknown(failure)) return undefined
+      return passkeyErrorMessage(failure, t, t('account.passkeys.addFailed'))
+    },
+  })
+  const remove = useAction({
+    name: 'remove-passkey',
+    send: async (id: string) => {
+      if (!(await deletePasskey(id))) throw new Error(t('account.passkeys.removeFailed'))
+    },
+    refresh: (cache) => cache.invalidateQueries(passkeysQuery),
+    failed: t('account.passkeys.removeFailed'),
+    onDone: () => add.clear(),
+    onFailed: (failure) => (outcomeUnknown(failure) ? undefined : t('account.passkeys.removeFailed')),
+  })
+  const problem: string = add.problem || remove.problem
+
+  return {
+    enabled,
+    list,
+    name,
+    setName,
+    problem,
+    adding: add.busy,
+    add: () => add.run(name.trim()),
+    removing: remove.busy,
+    confirmRemoval: (id: string) =>
+      showAlert(t('account.passkeys.removeTitle'), t('account.passkeys.removeBody'), [
+        { text: t('common.cancel'), style: 'cancel' },
+        { text: t('account.profile.remove'), style: 'destructive', onPress: () => remove.run(id) },
+      ]),
+  }
+}

@@ -1,0 +1,99 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { TELEGRAM_ORIGIN } from '#/core/api/config'
+import { asRecord, readText } from '#/core/format/lenient'
+import { showAlert } from '#/core/overlays/alert'
+import { notifyError } from '#/core/overlays/toast'
+import { openLink } from '#/core/platform/links'
+import { useTranslation } from '#/core/texts/i18n'
+import {
+  linkedAccountsQuery,
+  socialConfigQuery,
+  telegramStatusQuery,
+} from '#/features/account/accountQueries'
+import { notifyParams, withNotify, type TelegramNotice } from './telegramRules'
+
+/** Links the account to the exchange's bot with a code that somebody sends it. */
+export function useTelegram() {
+  const { t } = useTranslation()
+  const cache = useQueryClient()
+  const status = useQuery(telegramStatusQuery)
+  const bot = readText(useQuery(socialConfigQuery).data?.telegramBotUsername).replace(/^@/, '')
+  const [code, setCode] = useState('')
+
+  const generate = useAction({
+    name: 'telegram-code',
+    asToast: true,
+    send: async () => {
+      const answer = readText(asRecord(await apiPost('/uc/telegram/generate-link-code')).code)
+      if (answer === '') throw new Error(t('account.profile.failedGenerateCode'))
+      return answer
+    },
+    failed: t('account.profile.failedGenerateCode'),
+    onDone: setCode,
+    // Nothing can have come of it but a code that nobody has.
+    onFailed: (failure) => (failure as Error).message || undefined,
+  })
+
+  const unlink = useAction({
+    name: 'telegram-unlink',
+    asToast: true,
+    send: () => apiPost('/uc/telegram/unlink'),
+    failed: t('account.profile.connectedAccounts.failedUnlink'),
+    told: () => t('account.profile.telegramUnlinked'),
+    onDone: () => setCode(''),
+    refresh: async () => {
+      await cache.invalidateQueries(telegramStatusQuery)
+      await cache.invalidateQueries(linkedAccountsQuery)
+    },
+  })
+
+  const { queryKey } = telegramStatusQuery
+  const notify = useAction({
+    name: 'telegram-notice',
+    asToast: true,
+    send: async ({ key, on }: { key: TelegramNotice; on: boolean }) => {
+      // An older answer on its way would turn the switch back.
+      await cache.cancelQueries(telegramStatusQuery)
+      const before = cache.getQueryData(queryKey)
+      if (!before) return
+      cache.setQueryData(queryKey, withNotify(before, key, on))
+      try {
+        const answer = await apiPost('/uc/telegram/notifications', notifyParams(key, on))
+        if (typeof answer === 'object' && answer !== null) cache.setQueryData(queryKey, asRecord(answer))
+      } catch (failure) {
+        cache.setQueryData(queryKey, before)
+        throw failure
+      }
+    },
+    refresh: () => cache.invalidateQueries(telegramStatusQuery),
+    failed: t('account.profile.telegramNotify.failed'),
+  })
+
+  return {
+    status,
+    bot,
+    /** What is sent to the bot; empty until there is a code. */
+    command: code && `/start ${code}`,
+    generating: generate.busy,
+    generate: () => generate.run(undefined),
+    unlinking: unlink.busy,
+    confirmUnlink: () =>
+      showAlert(t('account.profile.connectedAccounts.unlink'), t('account.profile.telegramUnlinkConfirm'), [
+        { text: t('common.cancel'), style: 'cancel' },
+        {
+          text: t('account.profile.connectedAccounts.unlink'),
+          style: 'destructive',
+          onPress: () => unlink.run(undefined),
+        },
+      ]),
+    changing: notify.busy,
+    toggleNotify: (key: TelegramNotice, on: boolean) => notify.run({ key, on }),
+    openTelegram: () =>
+      void openLink(`${TELEGRAM_ORIGIN}/${encodeURIComponent(bot)}?start=${encodeURIComponent(code)}`).catch(
+        () => notifyError(t('mobile.telegram.openFailed')),
+      ),
+  }
+}
