@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { QrLoginScreen as default } from '#/features/account/web-login/QrLoginScreen'

@@ -8,6 +8,7 @@ import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
+import { leaveScreen } from '#/core/ui/leaveScreen'
 import { openTab } from '#/core/ui/openTab'
 import { Screen } from '#/core/ui/Screen'
 import { Empty } from '#/core/ui/states'
@@ -26,12 +27,17 @@ export function SearchScreen() {
     query.trim() === '' ? [] : searchPairs(pairs, query).slice(0, MOST_PAIRS),
   )
   const destinations = filterSearchDestinations(searchDestinations(t), query)
-  const back = () => (router.canGoBack() ? router.back() : router.replace('/'))
   return (
     <Screen edges={['top', 'bottom']}>
       <Stack.Screen options={{ headerShown: false }} />
       <Row style={styles.top}>
-        <Pressable role="button" aria-label={t('common.back')} hitSlop={12} onPress={back} style={fades()}>
+        <Pressable
+          role="button"
+          aria-label={t('common.back')}
+          hitSlop={12}
+          onPress={leaveScreen}
+          style={fades()}
+        >
           <Text style={styles.arrow}>{I18nManager.isRTL ? '→' : '←'}</Text>
         </Pressable>
         <View style={styles.grows}>

@@ -1,0 +1,102 @@
+import { useQuery } from '@tanstack/react-query'
+import { StyleSheet, Text, View } from 'react-native'
+import { useAction } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { actionFailure } from '#/core/api/failure'
+import { showAlert } from '#/core/overlays/alert'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing, type } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Card } from '#/core/ui/layout'
+import { Loading } from '#/core/ui/states'
+import { Body, Label, Title } from '#/core/ui/text'
+import { sessionsQuery } from '#/features/account/accountQueries'
+import { webLoginQuery, type WebLoginRequest } from './webLoginQueries'
+
+export function Approval({ sessionId, leave }: { sessionId: string; leave: () => void }) {
+  const { t } = useTranslation()
+  const { data, isPending, isFetching } = useQuery(webLoginQuery(sessionId))
+  // Whoever approves has seen what, unless the exchange could not tell.
+  const reading = isPending && isFetching
+  const approve = useAction({
+    name: 'approve-web-login',
+    send: (id: string) => apiPost('/uc/qr-login/confirm', { sessionId: id }),
+    refresh: (cache) => void cache.invalidateQueries(sessionsQuery),
+    failed: t('scan.confirmFailed'),
+    title: () => t('scan.approveTitle'),
+    told: (_answer, _id, isHere) => (isHere ? undefined : t('scan.approvedBody')),
+    onDone: () =>
+      showAlert(t('scan.approvedTitle'), t('scan.approvedBody'), [
+        { text: t('nav.onboarding.done'), onPress: leave },
+      ]),
+    onFailed(failure) {
+      const reason = actionFailure(failure, t('scan.confirmFailed'), t)
+      showAlert(t('common.error'), reason, [{ text: t('common.ok'), onPress: leave }])
+      return ''
+    },
+  })
+  const reject = () => {
+    void apiPost('/uc/qr-login/reject', { sessionId }).catch(() => undefined)
+    leave()
+  }
+  return (
+    <>
+      <View style={styles.badge}>
+        <Text aria-hidden maxFontSizeMultiplier={1} style={styles.lock}>
+          🔐
+        </Text>
+      </View>
+      <View style={styles.words}>
+        <Title style={styles.title}>{t('scan.approveTitle')}</Title>
+        <Body style={styles.text}>{t('scan.approveBody')}</Body>
+      </View>
+      {reading && <Loading pad={spacing.xl} />}
+      {data && <Origin request={data} />}
+      <View style={styles.buttons}>
+        <Button
+          title={t('scan.approve')}
+          label={t(approve.busy ? 'scan.approving' : 'scan.approve')}
+          loading={approve.busy}
+          disabled={reading}
+          onPress={() => approve.run(sessionId)}
+        />
+        <Button variant="outline" title={t('scan.notMe')} disabled={approve.busy} onPress={reject} />
+      </View>
+    </>
+  )
+}
+
+const joined = (...parts: string[]) => parts.filter(Boolean).join(' · ')
+
+function Origin({ request: { browser, os, ip, country } }: { request: WebLoginRequest }) {
+  const { t } = useTranslation()
+  if (!browser && !ip) return null
+  const place = joined(ip, country)
+  return (
+    <Card style={styles.origin}>
+      <Label>{t('scan.requestFrom')}</Label>
+      <Body style={styles.device}>{joined(browser, os) || t('account.devices.unknownDevice')}</Body>
+      {place !== '' && <Label style={styles.place}>{place}</Label>}
+    </Card>
+  )
+}
+
+const styles = StyleSheet.create({
+  badge: {
+    alignSelf: 'center',
+    width: 84,
+    height: 84,
+    borderRadius: 42,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.greenMuted,
+  },
+  lock: { fontSize: 38 },
+  words: { gap: spacing.sm },
+  title: { textAlign: 'center', fontSize: 20 },
+  text: { textAlign: 'center', color: colors.textSecondary, lineHeight: 20 },
+  origin: { gap: 4 },
+  device: { fontFamily: type.sansBold, fontSize: 15 },
+  place: { fontSize: 13, letterSpacing: 0 },
+  buttons: { gap: spacing.md, marginTop: spacing.sm },
+})
