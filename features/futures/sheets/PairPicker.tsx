@@ -176,7 +176,7 @@ const styles = StyleSheet.create({
   names: { flex: 1, gap: 1 },
   name: { gap: 6 },
   coin: { flexShrink: 1, fontFamily: type.sansBold, fontSize: 14 },
-  quote: { color: colors.textMuted, fontFamily: type.sansRegular, fontSize: 11 },
+  quote: { color: colors.textSecondary, fontFamily: type.sansRegular, fontSize: 11 },
   badge: {
     paddingHorizontal: 4,
     borderRadius: 4,
