@@ -12,12 +12,26 @@ interface TextLinkProps {
   disabled?: boolean
   /** sm stands in the line of other small things and reaches beyond its words for the finger. */
   size?: 'md' | 'sm'
+  /** Takes something away. */
+  danger?: boolean
+  /** Its name for screen readers, when the title alone says too little. */
+  'aria-label'?: string
   'aria-expanded'?: boolean
   style?: StyleProp<ViewStyle>
 }
 
 export function TextLink(props: TextLinkProps) {
-  const { title, onPress, lead, role = 'link', disabled = false, size = 'sm', style, ...states } = props
+  const {
+    title,
+    onPress,
+    lead,
+    role = 'link',
+    disabled = false,
+    size = 'sm',
+    danger,
+    style,
+    ...states
+  } = props
   const small = size === 'sm'
   return (
     <Pressable
@@ -31,7 +45,7 @@ export function TextLink(props: TextLinkProps) {
     >
       <Text maxFontSizeMultiplier={1.3} style={small ? styles.small : styles.lead}>
         {lead ? `${lead} ` : ''}
-        <Text style={[styles.title, disabled && styles.disabled]}>{title}</Text>
+        <Text style={[styles.title, danger && styles.danger, disabled && styles.disabled]}>{title}</Text>
       </Text>
     </Pressable>
   )
@@ -42,5 +56,6 @@ const styles = StyleSheet.create({
   lead: { color: colors.textSecondary, fontSize: 14 },
   small: { color: colors.textSecondary, fontSize: 13 },
   title: { color: colors.green, fontFamily: type.sansBold },
+  danger: { color: colors.red },
   disabled: { color: colors.textMuted },
 })

@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { KycScreen as default } from '#/features/account/identity/KycScreen'

@@ -1,0 +1,86 @@
+import { StyleSheet } from 'react-native'
+import { useAction } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { showAlert } from '#/core/overlays/alert'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Card } from '#/core/ui/layout'
+import { ErrorBox, SuccessBox } from '#/core/ui/states'
+import { Label, Title } from '#/core/ui/text'
+import { choosePdf, choosePhoto } from './documents'
+import { DocumentSlot } from './DocumentSlot'
+import { useDocuments } from './useDocuments'
+
+const DOCUMENTS = ['addressProof', 'sourceOfFunds'] as const
+type DocumentKey = (typeof DOCUMENTS)[number]
+
+interface KycL3UploadCardProps {
+  rejected: boolean
+  rejectReason: string
+  /** Reads again how things stand. */
+  onSubmitted: () => Promise<unknown>
+}
+
+/** Where somebody lives and where the money comes from, as photos or PDFs. */
+export function KycL3UploadCard({ rejected, rejectReason, onSubmitted }: KycL3UploadCardProps) {
+  const { t } = useTranslation()
+  const documents = useDocuments(DOCUMENTS)
+  const submit = useAction({
+    name: 'verify-level-3',
+    send: (paths: Record<DocumentKey, string>) => apiPost('/uc/approve/real/name/l3', paths),
+    failed: t('auth.l3Upload.errors.submissionFailed'),
+    toldMs: Infinity,
+    told: () => t('auth.l3Upload.success'),
+    refresh: onSubmitted,
+  })
+  const paths = {
+    addressProof: documents.slot('addressProof').serverPath,
+    sourceOfFunds: documents.slot('sourceOfFunds').serverPath,
+  }
+
+  const askKind = (key: DocumentKey) => {
+    documents.clearProblem()
+    submit.clear()
+    const name = `kyc-l3-${key}`
+    showAlert(t('mobile.kyc.uploadChooseTitle'), t('mobile.kyc.uploadChooseBody'), [
+      { text: t('mobile.kyc.uploadPhoto'), onPress: () => documents.choose(key, () => choosePhoto(name)) },
+      { text: t('mobile.kyc.uploadPdf'), onPress: () => documents.choose(key, () => choosePdf(name)) },
+      { text: t('common.cancel'), style: 'cancel' },
+    ])
+  }
+  const problem = documents.problem || submit.problem
+  return (
+    <Card style={styles.card}>
+      <Title>{t(rejected ? 'auth.kyc.resubmitLevel3' : 'auth.l3Upload.title')}</Title>
+      <Label style={styles.text}>{t('auth.l3Upload.description')}</Label>
+      {rejected && rejectReason !== '' && <ErrorBox text={rejectReason} />}
+      {DOCUMENTS.map((key) => (
+        <DocumentSlot
+          key={key}
+          required
+          slot={documents.slot(key)}
+          title={t(`auth.l3Upload.${key}Title`)}
+          description={t(`auth.l3Upload.${key}Desc`)}
+          prompt={t('auth.l3Upload.uploadDocument')}
+          disabled={submit.busy}
+          onChoose={() => askKind(key)}
+          onRemove={() => documents.remove(key)}
+        />
+      ))}
+      {problem !== '' && <ErrorBox text={problem} />}
+      {submit.success !== '' && <SuccessBox text={submit.success} />}
+      <Button
+        title={t(submit.busy ? 'auth.l3Upload.submitting' : 'auth.l3Upload.submit')}
+        loading={submit.busy}
+        disabled={!paths.addressProof || !paths.sourceOfFunds || documents.uploading}
+        onPress={() => submit.run(paths)}
+      />
+    </Card>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.lg },
+  text: { marginTop: -spacing.sm, lineHeight: 18, letterSpacing: 0 },
+})

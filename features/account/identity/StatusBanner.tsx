@@ -1,0 +1,84 @@
+import { StyleSheet, Text, View } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing } from '#/core/theme/theme'
+import { Card } from '#/core/ui/layout'
+import { Body, Title } from '#/core/ui/text'
+import type { KycDetail } from './identityQueries'
+import { IN_REVIEW, REJECTED, VERIFIED } from './identityRules'
+
+interface Look {
+  color: string
+  ground: string
+  glyph: string
+  label: string
+  text: string
+}
+
+const unverified: Look = {
+  color: colors.textMuted,
+  ground: colors.muted,
+  glyph: '○',
+  label: 'account.kyc.statusUnverified',
+  text: 'account.kyc.unverifiedDesc',
+}
+const looks: Record<number, Look | undefined> = {
+  [VERIFIED]: {
+    color: colors.green,
+    ground: colors.greenMuted,
+    glyph: '✓',
+    label: 'account.profile.verified',
+    text: 'account.kyc.verifiedDesc',
+  },
+  [IN_REVIEW]: {
+    color: colors.gold,
+    ground: colors.goldMuted,
+    glyph: '⏳',
+    label: 'p2p.paymentMethods.status.pending',
+    text: 'account.kyc.pendingDesc',
+  },
+  [REJECTED]: {
+    color: colors.red,
+    ground: colors.redMuted,
+    glyph: '!',
+    label: 'auth.kyc.statusRejected',
+    text: 'account.kyc.rejectedDesc',
+  },
+}
+
+/** How far the exchange has come with somebody's documents. */
+export function StatusBanner({ status, detail }: { status: unknown; detail: KycDetail | undefined }) {
+  const { t } = useTranslation()
+  const { color, ground, glyph, label, text } = (typeof status === 'number' && looks[status]) || unverified
+  return (
+    <Card style={styles.banner}>
+      <View aria-hidden style={[styles.disc, { backgroundColor: ground }]}>
+        <Text allowFontScaling={false} style={[styles.glyph, { color }]}>
+          {glyph}
+        </Text>
+      </View>
+      <View style={styles.words}>
+        <Title style={{ color }}>{t(label)}</Title>
+        <Body style={styles.text}>{(status === REJECTED && detail?.rejectReason) || t(text)}</Body>
+        {status === VERIFIED && detail !== undefined && detail.realName !== '' && (
+          <Body>
+            {t('p2p.orderDetail.name')}: {detail.realName}
+          </Body>
+        )}
+      </View>
+    </Card>
+  )
+}
+
+const styles = StyleSheet.create({
+  banner: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.md },
+  disc: {
+    width: 40,
+    height: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+  },
+  glyph: { fontSize: 18, fontWeight: '700' },
+  words: { flex: 1, minWidth: 0, gap: 4 },
+  text: { color: colors.textSecondary, lineHeight: 20 },
+})

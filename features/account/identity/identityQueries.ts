@@ -1,0 +1,57 @@
+import { queryOptions } from '@tanstack/react-query'
+import { apiGet, apiPost } from '#/core/api/client'
+import { asRecord, readBareList, readNumber, readText } from '#/core/format/lenient'
+
+/** What the exchange has on file. Its states are numbers: see `identityRules`. */
+export interface KycDetail {
+  realName: string
+  idCard: string
+  country: string
+  auditStatus: unknown
+  rejectReason: string
+  l3AuditStatus: unknown
+  l3RejectReason: string
+}
+
+export const kycDetailQuery = queryOptions({
+  queryKey: ['kyc-detail'],
+  queryFn: async (): Promise<KycDetail> => {
+    const detail = asRecord(await apiPost('/uc/approve/real/detail'))
+    return {
+      realName: readText(detail.realName),
+      idCard: readText(detail.idCard),
+      country: readText(detail.country),
+      auditStatus: detail.auditStatus,
+      rejectReason: readText(detail.rejectReason),
+      l3AuditStatus: detail.l3AuditStatus ?? 0,
+      l3RejectReason: readText(detail.l3RejectReason),
+    }
+  },
+})
+
+export const kycConfigQuery = queryOptions({
+  queryKey: ['kyc-config'],
+  queryFn: async () => asRecord(await apiGet('/uc/kyc/config')),
+  staleTime: 60_000,
+})
+
+export interface KycLevelInfo {
+  level: number
+  title: string
+  /** US dollars a day, 0 for any amount. Undefined as long as only the exchange knows. */
+  dailyLimit?: number
+}
+
+export const kycLevelsQuery = queryOptions({
+  queryKey: ['kyc-levels'],
+  // The same for everybody.
+  queryFn: async () =>
+    readBareList(await apiGet('/uc/approve/kyc/levels', { skipAuth: true })).map(
+      ({ level, title, dailyWithdrawLimitUsdt }): KycLevelInfo => ({
+        level: readNumber(level),
+        title: readText(title),
+        dailyLimit: readNumber(dailyWithdrawLimitUsdt),
+      }),
+    ),
+  staleTime: 300_000,
+})

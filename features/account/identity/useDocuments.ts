@@ -1,0 +1,49 @@
+import { useState } from 'react'
+import { apiUpload } from '#/core/files/upload'
+import { P2P_UPLOAD_PATH } from '#/core/files/uploadRules'
+import { useTranslation } from '#/core/texts/i18n'
+import { isTooLarge, type ChosenDocument } from './documents'
+
+/** The place of one document in a form. */
+export interface KycUploadSlot {
+  /** Under which the exchange keeps it; empty until it is there. */
+  serverPath: string
+  localUri: string
+  pdfName?: string
+  uploading: boolean
+}
+const empty: KycUploadSlot = { serverPath: '', localUri: '', uploading: false }
+
+/** Documents that are sent as soon as they are chosen, several at a time. The form then names only where they lie. */
+export function useDocuments<Key extends string>(keys: readonly Key[]) {
+  const { t } = useTranslation()
+  const [slots, setSlots] = useState<Partial<Record<Key, KycUploadSlot>>>({})
+  const [problem, setProblem] = useState('')
+  const slot = (key: Key): KycUploadSlot => slots[key] ?? empty
+  const change = (key: Key, part: Partial<KycUploadSlot>) =>
+    setSlots((now) => ({ ...now, [key]: { ...(now[key] ?? empty), ...part } }))
+
+  async function choose(key: Key, pick: () => Promise<ChosenDocument | undefined>): Promise<void> {
+    setProblem('')
+    try {
+      const file = await pick()
+      if (!file) return
+      if (isTooLarge(file)) throw new Error(t('auth.l3Upload.errors.fileTooLarge'))
+      change(key, { uploading: true })
+      const serverPath = await apiUpload(file, P2P_UPLOAD_PATH)
+      change(key, { serverPath, localUri: file.uri, pdfName: file.pdfName })
+    } catch (failure) {
+      setProblem((failure as Error).message || t('auth.l3Upload.errors.uploadFailedRetry'))
+    }
+    change(key, { uploading: false })
+  }
+
+  return {
+    slot,
+    problem,
+    clearProblem: () => setProblem(''),
+    uploading: keys.some((key) => slot(key).uploading),
+    choose: (key: Key, pick: () => Promise<ChosenDocument | undefined>) => void choose(key, pick),
+    remove: (key: Key) => setSlots((now) => ({ ...now, [key]: empty })),
+  }
+}

@@ -1,0 +1,95 @@
+import { useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import { apiGet, apiPost } from '#/core/api/client'
+import { asRecord, readText } from '#/core/format/lenient'
+import { showAlert } from '#/core/overlays/alert'
+import { openBrowserSession, returnLink } from '#/core/platform/browserSession'
+import { useTranslation } from '#/core/texts/i18n'
+import { choosePhoto } from './documents'
+import type { KycDetail } from './identityQueries'
+import { verificationPage } from './identityRules'
+import { useDocuments } from './useDocuments'
+
+export const PHOTOS = ['front', 'back', 'selfie'] as const
+type Photo = (typeof PHOTOS)[number]
+type Field = 'realName' | 'idCard' | 'country'
+
+interface Application {
+  realName: string
+  idCard: string
+  /** Undefined fields stay out of the request. */
+  country: string | undefined
+  idCardFront?: string
+  idCardBack?: string | undefined
+  handHeldIdCard?: string | undefined
+}
+
+interface IdentityFormOptions {
+  /** What is on file fills the fields that nobody has typed into. */
+  detail: KycDetail | undefined
+  /** An outside provider takes the photos. */
+  redirect: boolean
+  readAgain: () => Promise<unknown>
+}
+
+/** Level 2: who somebody is. Staff look at the photos, or a provider's page takes over. */
+export function useIdentityForm({ detail, redirect, readAgain }: IdentityFormOptions) {
+  const { t } = useTranslation()
+  const [typed, setTyped] = useState<Partial<Record<Field, string>>>({})
+  const photos = useDocuments(PHOTOS)
+  const value = (field: Field) => typed[field] ?? detail?.[field] ?? ''
+  const path = (photo: Photo) => photos.slot(photo).serverPath
+
+  const submission = useAction({
+    name: 'verify-identity',
+    send: async (application: Application) => {
+      const answer = asRecord(await apiPost('/uc/approve/real/name', application))
+      const address = redirect && readText(answer.verificationUrl)
+      if (!address) return true
+      const page = verificationPage(address)
+      if (!page) throw new Error(t('account.kyc.redirectUnsafe'))
+      await openBrowserSession(page, returnLink('kyc'))
+      // Lets the exchange ask the provider; how things stand is read afterwards in any case.
+      await apiGet('/uc/kyc/status', { retries: 0 }).catch(() => {})
+      return false
+    },
+    failed: t('account.kyc.submitFailed'),
+    refresh: readAgain,
+    told: (submitted, _application, isHere) =>
+      submitted && !isHere ? t('account.kyc.submittedDesc') : undefined,
+    onDone: (submitted) => {
+      if (submitted) showAlert(t('account.kyc.submittedTitle'), t('account.kyc.submittedDesc'))
+    },
+  })
+
+  return {
+    value,
+    type: (field: Field) => (text: string) => setTyped((now) => ({ ...now, [field]: text })),
+    photo: photos.slot,
+    choose(photo: Photo) {
+      submission.clear()
+      photos.choose(photo, () => choosePhoto(`kyc-${photo}`))
+    },
+    remove: photos.remove,
+    uploading: photos.uploading,
+    submitting: submission.busy,
+    problem: photos.problem || submission.problem,
+    submit() {
+      photos.clearProblem()
+      const [realName, idCard] = [value('realName').trim(), value('idCard').trim()]
+      if (!realName) return submission.refuse(t('account.kyc.realNameRequired'))
+      if (!idCard) return submission.refuse(t('account.kyc.idNumberRequired'))
+      if (!redirect && !path('front')) return submission.refuse(t('account.kyc.frontRequired'))
+      return submission.run({
+        realName,
+        idCard,
+        country: value('country') || undefined,
+        ...(!redirect && {
+          idCardFront: path('front'),
+          idCardBack: path('back') || undefined,
+          handHeldIdCard: path('selfie') || undefined,
+        }),
+      })
+    },
+  }
+}

@@ -1,0 +1,28 @@
+import { readdir, readFile, writeFile } from 'node:fs/promises'
+
+/**
+ * Phones know dates in every language, and the names of countries in none that the app could ask for. So the app brings
+ * them. Run it after a change of the codes, or for a new language:
+ *
+ *   node scripts/writeCountryNames.ts
+ */
+
+const file = new URL('../features/account/identity/countryNames.json', import.meta.url)
+const { codes } = JSON.parse(await readFile(file, 'utf8')) as { codes: string }
+const tables = await readdir(new URL('../translations/', import.meta.url))
+const locales = tables.map((name) => name.replace('.json', ''))
+
+/** The long names of these two are sentences about politics. */
+const SHORT = ['HK', 'MO']
+
+function namesIn(locale: string): string {
+  const full = new Intl.DisplayNames(locale, { type: 'region' })
+  const short = new Intl.DisplayNames(locale, { type: 'region', style: 'short' })
+  return codes
+    .split(' ')
+    .map((code) => (SHORT.includes(code) ? short : full).of(code))
+    .join('|')
+}
+
+const names = Object.fromEntries(locales.sort().map((locale) => [locale, namesIn(locale)]))
+await writeFile(file, `${JSON.stringify({ codes, ...names }, undefined, 2)}\n`)
