@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { SubAccountsScreen as default } from '#/features/account/sub-accounts/SubAccountsScreen'

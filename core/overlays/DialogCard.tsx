@@ -1,0 +1,67 @@
+import type { ReactNode } from 'react'
+import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
+import { CloseButton } from '#/core/overlays/CloseButton'
+import { Overlay } from '#/core/overlays/Overlay'
+import { colors, radius, spacing } from '#/core/theme/theme'
+import { Title } from '#/core/ui/text'
+
+interface DialogCardProps {
+  visible: boolean
+  onClose: () => void
+  title: string
+  /** Beside the title. */
+  mark?: ReactNode
+  children?: ReactNode
+}
+
+/** A card in the middle of the screen, for a short form or the details of one thing. */
+export function DialogCard({ visible, onClose, title, mark, children }: DialogCardProps) {
+  const { height } = useWindowDimensions()
+  return (
+    <Overlay visible={visible} onRequestClose={onClose} label={title}>
+      <Pressable aria-hidden tabIndex={-1} style={styles.shade} onPress={onClose} />
+      <View pointerEvents="box-none" style={styles.centre}>
+        <View style={[styles.card, { maxHeight: height * 0.85 }]}>
+          <View style={styles.head}>
+            <View style={styles.title}>
+              <Title>{title}</Title>
+              {mark}
+            </View>
+            <CloseButton onPress={onClose} />
+          </View>
+          <ScrollView
+            keyboardShouldPersistTaps="handled"
+            style={styles.scroll}
+            contentContainerStyle={styles.content}
+          >
+            {children}
+          </ScrollView>
+        </View>
+      </View>
+    </Overlay>
+  )
+}
+
+const styles = StyleSheet.create({
+  shade: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.6)' },
+  centre: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: spacing.lg },
+  card: {
+    flexShrink: 1,
+    width: '100%',
+    maxWidth: 440,
+    backgroundColor: colors.card,
+    borderRadius: radius.xl,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: colors.border,
+  },
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingTop: spacing.md,
+    paddingLeft: spacing.lg,
+    paddingRight: spacing.sm,
+  },
+  title: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.sm },
+  scroll: { flexGrow: 0, flexShrink: 1 },
+  content: { gap: spacing.md, padding: spacing.lg, paddingTop: spacing.md },
+})

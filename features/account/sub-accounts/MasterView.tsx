@@ -1,0 +1,72 @@
+import { useQuery } from '@tanstack/react-query'
+import { ScrollView, StyleSheet, View } from 'react-native'
+import { spotAvailableQuery } from '#/core/balances/balances'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Row } from '#/core/ui/layout'
+import { QueryView } from '#/core/ui/QueryView'
+import { Empty, ErrorBox, Loading, SuccessBox } from '#/core/ui/states'
+import { Label } from '#/core/ui/text'
+import { SubAccountCard } from './SubAccountCard'
+import { SubDialogs } from './SubDialogs'
+import { subAccountsQuery, subNamesQuery } from './subQueries'
+import type { SubAccount } from './subRules'
+import { useSubAccounts } from './useSubAccounts'
+
+export function MasterView() {
+  const { t } = useTranslation()
+  const form = useSubAccounts()
+  const subs = useQuery(subAccountsQuery)
+  const names = useQuery(subNamesQuery)
+  const spot = useQuery(spotAvailableQuery)
+  const isFirst = [names, spot].some((query) => query.isPending && query.errorUpdateCount === 0)
+  const nameOf = ({ id }: SubAccount) => names.data?.get(id) || `${t('subaccount.subLabel')} #${id}`
+  const told = form.dialog === undefined
+  return (
+    <>
+      <ScrollView contentContainerStyle={styles.content}>
+        {isFirst ? (
+          <Loading />
+        ) : (
+          <QueryView query={subs}>
+            {(all) => {
+              const live = all.filter(({ isRemoved }) => !isRemoved).length
+              return (
+                <>
+                  <Row between style={styles.head}>
+                    <Label style={styles.count}>{t('subaccount.count', { n: live })}</Label>
+                    <Button
+                      size="sm"
+                      title={t('subaccount.create')}
+                      onPress={() => form.show({ kind: 'create' })}
+                    />
+                  </Row>
+                  {live === 0 ? (
+                    <Empty title={t('subaccount.noSubs')} text={t('subaccount.noneDesc')} />
+                  ) : (
+                    all.map((sub) => <SubAccountCard key={sub.id} sub={sub} name={nameOf(sub)} form={form} />)
+                  )}
+                </>
+              )
+            }}
+          </QueryView>
+        )}
+      </ScrollView>
+      {told && (form.problem !== '' || form.success !== '') && (
+        // Below the list, and in sight however long that is.
+        <View style={styles.outcome}>
+          {form.problem === '' ? <SuccessBox text={form.success} /> : <ErrorBox text={form.problem} />}
+        </View>
+      )}
+      <SubDialogs form={form} subs={subs.data} spot={spot.data?.exact} />
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: { padding: spacing.lg, gap: spacing.md },
+  head: { gap: spacing.md },
+  count: { flex: 1, fontSize: 13 },
+  outcome: { paddingHorizontal: spacing.lg, paddingVertical: spacing.sm },
+})

@@ -1,0 +1,32 @@
+import { Stack } from 'expo-router'
+import { SignedOutGate } from '#/core/gates/SignedOutGate'
+import { SuspendedSectionGate } from '#/core/gates/suspended'
+import { useSession } from '#/core/session/session'
+import { useTranslation } from '#/core/texts/i18n'
+import { Screen } from '#/core/ui/Screen'
+import { MasterView } from './MasterView'
+import { decodeMasterId } from './subRules'
+import { SubSession } from './SubSession'
+
+export const SubAccountsScreen = () => (
+  <SuspendedSectionGate>
+    <SubAccountsScreenInner />
+  </SuspendedSectionGate>
+)
+
+function SubAccountsScreenInner() {
+  const { t } = useTranslation()
+  return (
+    <SignedOutGate variant="profile" headerTitle={t('subaccount.title')} title={t('subaccount.signInTitle')}>
+      <Screen edges={['bottom']}>
+        <Stack.Screen options={{ title: t('subaccount.title') }} />
+        <SubInner />
+      </Screen>
+    </SignedOutGate>
+  )
+}
+
+function SubInner() {
+  const isSub = useSession((session) => decodeMasterId(session.token) !== undefined)
+  return isSub ? <SubSession /> : <MasterView />
+}

@@ -1,0 +1,50 @@
+import { queryOptions } from '@tanstack/react-query'
+import { apiPost } from '#/core/api/client'
+import { asRecord, readBareList, readNumber, readText } from '#/core/format/lenient'
+import { useSession } from '#/core/session/session'
+import { readSubAccounts, readSubNames } from './subRules'
+
+/** Everything about the family of accounts begins with this. */
+export const familyKey = ['sub-accounts']
+
+export const subAccountsQuery = queryOptions({
+  queryKey: [...familyKey, 'list'],
+  queryFn: async () => readSubAccounts(await apiPost('/uc/sub/list')),
+  meta: { money: true },
+})
+
+export const subNamesQuery = queryOptions({
+  queryKey: [...familyKey, 'names'],
+  queryFn: async () => readSubNames(await apiPost('/uc/sub/audit', { pageSize: 50 })),
+})
+
+export interface SubApiKey {
+  id: string
+  /** Enough of the key to know it again. */
+  shown: string
+  label: string
+  isRevoked: boolean
+}
+export const subKeysQuery = (subId: string) =>
+  queryOptions({
+    queryKey: [...familyKey, 'keys', subId],
+    queryFn: async () =>
+      readBareList(await apiPost('/uc/sub/api-keys', { subId })).map((row): SubApiKey => {
+        const id = readText(row.id)
+        return {
+          id,
+          shown: readText(row.apiKeyMasked) || `#${id}`,
+          label: readText(row.label),
+          isRevoked: readNumber(row.enabled ?? 1) === 0,
+        }
+      }),
+  })
+
+/** Turns the whole app to a sub-account, or back to its master. */
+export async function switchAccount(subId?: string): Promise<void> {
+  const answer = await (subId === undefined
+    ? apiPost('/uc/sub/switch-back')
+    : apiPost('/uc/sub/switch', { subId }))
+  const token = readText(asRecord(answer).token)
+  if (token) await useSession.getState().establish(token)
+}

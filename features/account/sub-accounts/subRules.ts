@@ -1,0 +1,96 @@
+import Big from 'big.js'
+import { readAmount, readDecimal } from '#/core/format/amount'
+import { asRecord, parseJson, readBareList, readNumber, readText } from '#/core/format/lenient'
+
+/** Whose sub-account this session belongs to; undefined in a master's own. Only read: the exchange checks the token. */
+export function decodeMasterId(token: string | null): number | undefined {
+  const payload = token?.split('.')[1]
+  if (!payload) return undefined
+  const base64 = payload.replaceAll('-', '+').replaceAll('_', '/')
+  let text: string
+  try {
+    text = atob(base64.padEnd(Math.ceil(base64.length / 4) * 4, '='))
+  } catch {
+    return undefined
+  }
+  const master = asRecord(parseJson(text)).master_id
+  return master === undefined || master === null ? undefined : Number(master)
+}
+
+export const SUB_RIGHTS = [
+  { key: 'canTrade', name: 'Trade' },
+  { key: 'canWithdraw', name: 'Withdraw' },
+  { key: 'canDeposit', name: 'Deposit' },
+] as const
+export type SubRight = (typeof SUB_RIGHTS)[number]['key']
+export type SubRights = Record<SubRight, boolean>
+
+export interface SubAccount {
+  id: string
+  isRemoved: boolean
+  rights: SubRights
+  /** What it can spend, by coin in capitals; undefined when the exchange did not say. */
+  balances: ReadonlyMap<string, Big> | undefined
+}
+
+const REMOVED = -1
+
+export const readSubAccounts = (answer: unknown): SubAccount[] =>
+  readBareList(answer).map((row) => {
+    const isAllowed = (right: SubRight) => readNumber(row[right] ?? 1) === 1
+    return {
+      id: readText(row.id),
+      isRemoved: readNumber(row.status) === REMOVED,
+      rights: {
+        canTrade: isAllowed('canTrade'),
+        canWithdraw: isAllowed('canWithdraw'),
+        canDeposit: isAllowed('canDeposit'),
+      },
+      balances: Array.isArray(row.balances)
+        ? new Map(
+            readBareList(row.balances).map((held) => [
+              readText(held.coin).toUpperCase(),
+              readDecimal(held.available),
+            ]),
+          )
+        : undefined,
+    }
+  })
+
+export const isFrozen = ({ rights }: SubAccount): boolean => !Object.values(rights).some(Boolean)
+
+/** The names that sub-accounts were given when they were made, by number: they stand in the log alone. */
+export function readSubNames(log: unknown): ReadonlyMap<string, string> {
+  const names = new Map<string, string>()
+  for (const { subId, action, detail } of readBareList(log)) {
+    const id = readText(subId)
+    if (readText(action).toUpperCase() === 'CREATE' && !names.has(id)) names.set(id, readText(detail))
+  }
+  return names
+}
+
+export type Direction = 'MASTER_TO_SUB' | 'SUB_TO_MASTER'
+export interface SubTransfer {
+  direction: Direction
+  coin: string
+  typed: string
+}
+
+/** What there is to move; undefined when nobody knows. */
+export function availableFor(
+  { direction, coin }: SubTransfer,
+  sub: SubAccount,
+  own: ReadonlyMap<string, Big> | undefined,
+): Big | undefined {
+  const held = direction === 'MASTER_TO_SUB' ? own : sub.balances
+  return held && (held.get(coin.toUpperCase()) ?? new Big(0))
+}
+
+export function amountToMove(typed: string): Big | undefined {
+  const amount = readAmount(typed)
+  return amount?.gt(0) ? amount : undefined
+}
+
+/** Two attempts with the same key are one transfer. */
+export const transferKey = ({ id }: SubAccount, { direction, coin, typed }: SubTransfer): string =>
+  `xfer:${id}:${direction}:${coin}:${typed}`
