@@ -2,7 +2,7 @@ import { useEffect, useRef, type ReactElement, type ReactNode } from 'react'
 import { StyleSheet, useWindowDimensions, View, type StyleProp, type ViewStyle } from 'react-native'
 import { spacing } from '#/core/theme/theme'
 import { Empty, LoadFailed, Loading } from '#/core/ui/states'
-import { refreshControl } from '#/core/ui/usePullToRefresh'
+import { usePulled } from '#/core/ui/usePullToRefresh'
 import { List } from './List'
 
 /** What `useInfiniteQuery` returns tells all of this. */
@@ -45,6 +45,7 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
   const { isFetching, isFetchingNextPage, hasNextPage, fetchNextPage, refetch } = query
   const enough = Math.ceil(useWindowDimensions().height / rowHeight)
   const count = items?.length
+  const pull = usePulled(refetch)
   // See QueryView.
   const isError = query.isError || (count === undefined && (query.errorUpdateCount ?? 0) > 0)
   const mayReadOn = hasNextPage && !isFetching && !isError
@@ -79,7 +80,7 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
       header={header}
       empty={failed || (reading ? waiting : typeof empty === 'string' ? <Empty text={empty} /> : empty)}
       footer={nothingYet ? null : failed || below}
-      refreshControl={refreshControl(isFetching && !isFetchingNextPage && count !== undefined, refetch)}
+      refreshControl={pull}
       onEndReached={() => {
         if (mayReadOn) void fetchNextPage()
         else endReached.current = isFetching && !isFetchingNextPage

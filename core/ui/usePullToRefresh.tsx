@@ -6,11 +6,18 @@ import { colors } from '#/core/theme/theme'
 /** The `refreshControl` of a scrolling screen: asks again for everything it shows under these keys. */
 export function usePullToRefresh(queryKeys: readonly QueryKey[]) {
   const cache = useQueryClient()
+  return usePulled(() =>
+    Promise.all(queryKeys.map((queryKey) => cache.refetchQueries({ queryKey, type: 'active' }))),
+  )
+}
+
+/** The same for what reads itself again. It turns for somebody who pulled, and not with every poll. */
+export function usePulled(read: () => Promise<unknown>) {
   const [refreshing, setRefreshing] = useState(false)
   const refresh = async () => {
     setRefreshing(true)
     // Failures show where the data would: each query tells its own.
-    await Promise.allSettled(queryKeys.map((queryKey) => cache.refetchQueries({ queryKey, type: 'active' })))
+    await read().catch(() => {})
     setRefreshing(false)
   }
   return refreshControl(refreshing, refresh)
