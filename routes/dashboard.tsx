@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { DashboardScreen as default } from '#/features/account/dashboard/DashboardScreen'

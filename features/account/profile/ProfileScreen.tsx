@@ -1,18 +1,17 @@
 import { router } from 'expo-router'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { useTask } from '#/core/actions/useTask'
 import { IconCandles, IconDeposit, IconTrade, IconUser, IconWithdraw } from '#/core/icons/icons'
 import { showAlert } from '#/core/overlays/alert'
 import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, spacing, themeMode } from '#/core/theme/theme'
-import { fades } from '#/core/ui/fades'
+import { spacing, themeMode } from '#/core/theme/theme'
 import { Card } from '#/core/ui/layout'
 import { openTab } from '#/core/ui/openTab'
 import { SettingsRow } from '#/core/ui/SettingsRow'
-import { Label } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { AccountPage } from '#/features/account/AccountPage'
+import { ActionTiles } from '#/features/account/ActionTiles'
 import { KycCard } from './KycCard'
 import { MenuGroup, MenuRow } from './MenuRow'
 import { ProfileHeader } from './ProfileHeader'
@@ -101,21 +100,11 @@ const tiles = [
   { label: 'account.profile.tabs.dashboard', icon: IconCandles, open: () => router.push('/dashboard') },
 ]
 
-function Tiles() {
-  const { t } = useTranslation()
-  return (
-    <Card style={styles.tiles}>
-      {tiles.map(({ label, icon: Icon, open }) => (
-        <Pressable key={label} role="link" onPress={open} style={fades(styles.tile)}>
-          <Icon size={24} color={colors.green} />
-          <Label style={styles.tileLabel} numberOfLines={1}>
-            {t(label)}
-          </Label>
-        </Pressable>
-      ))}
-    </Card>
-  )
-}
+const Tiles = () => (
+  <Card style={styles.tiles}>
+    <ActionTiles tiles={tiles} />
+  </Card>
+)
 
 const themeLabels = {
   system: 'account.notifications.tabs.system',
@@ -168,7 +157,5 @@ function LogOut() {
 }
 
 const styles = StyleSheet.create({
-  tiles: { flexDirection: 'row', paddingHorizontal: spacing.sm, paddingVertical: spacing.md },
-  tile: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 6, minHeight: 48 },
-  tileLabel: { textAlign: 'center' },
+  tiles: { paddingHorizontal: spacing.sm, paddingVertical: spacing.md },
 })

@@ -1,0 +1,38 @@
+import type { ComponentType } from 'react'
+import { Pressable, StyleSheet, View } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
+import { Label } from '#/core/ui/text'
+
+interface ActionTilesProps {
+  tiles: {
+    /** Key of its name. */
+    label: string
+    icon: ComponentType<{ size?: number; color?: string }>
+    open: () => void
+  }[]
+}
+
+/** Where people go most often, side by side. */
+export function ActionTiles({ tiles }: ActionTilesProps) {
+  const { t } = useTranslation()
+  return (
+    <View style={styles.tiles}>
+      {tiles.map(({ label, icon: Icon, open }) => (
+        <Pressable key={label} role="link" onPress={open} style={fades(styles.tile)}>
+          <Icon size={24} color={colors.green} />
+          <Label style={styles.label} numberOfLines={1}>
+            {t(label)}
+          </Label>
+        </Pressable>
+      ))}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  tiles: { flexDirection: 'row' },
+  tile: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 6, minHeight: 48 },
+  label: { textAlign: 'center' },
+})

@@ -1,0 +1,45 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useState } from 'react'
+import { useSession } from '#/core/session/session'
+import { useTranslation } from '#/core/texts/i18n'
+import { usePulled } from '#/core/ui/usePullToRefresh'
+import { AccountPage } from '#/features/account/AccountPage'
+import { AccountCard, SecurityCard } from './AccountCards'
+import { BalanceCard, PortfolioCard } from './BalanceCards'
+import { recentEntriesQuery, recentOrdersQuery, todayPnlQuery } from './dashboardQueries'
+import { RecentOrders, RecentTransactions } from './RecentCards'
+
+const pulled = [recentOrdersQuery, recentEntriesQuery, todayPnlQuery]
+
+export function DashboardScreen() {
+  const { t } = useTranslation()
+  const cache = useQueryClient()
+  const refreshUser = useSession((session) => session.refreshUser)
+  const pull = usePulled(() => {
+    void refreshUser()
+    return Promise.all(pulled.map(({ queryKey }) => cache.refetchQueries({ queryKey })))
+  })
+  return (
+    <AccountPage
+      title={t('account.profile.tabs.dashboard')}
+      signedOut={t('mobile.dashboard.loginTitle')}
+      refreshControl={pull}
+    >
+      <Dashboard />
+    </AccountPage>
+  )
+}
+
+function Dashboard() {
+  const [hidden, setHidden] = useState(false)
+  return (
+    <>
+      <BalanceCard hidden={hidden} onHide={() => setHidden(!hidden)} />
+      <PortfolioCard hidden={hidden} />
+      <RecentOrders />
+      <RecentTransactions hidden={hidden} />
+      <SecurityCard />
+      <AccountCard />
+    </>
+  )
+}

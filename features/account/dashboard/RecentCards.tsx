@@ -1,0 +1,106 @@
+import { useQuery } from '@tanstack/react-query'
+import { router } from 'expo-router'
+import { StyleSheet, View } from 'react-native'
+import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing, type } from '#/core/theme/theme'
+import { Card, Row } from '#/core/ui/layout'
+import { openTab } from '#/core/ui/openTab'
+import { QueryView } from '#/core/ui/QueryView'
+import { Empty } from '#/core/ui/states'
+import { Body, Label, Num, Pill } from '#/core/ui/text'
+import { fmtServerDate } from '#/features/account/accountTime'
+import { describeWalletLogType } from '#/features/wallet/history/walletLog'
+import { HIDDEN } from './BalanceCards'
+import { recentEntriesQuery, recentOrdersQuery } from './dashboardQueries'
+import { toneOf, type RecentEntry, type RecentOrder } from './dashboardRules'
+import { SectionHeader } from './SectionHeader'
+
+export function RecentOrders() {
+  const { t } = useTranslation()
+  return (
+    <Card style={styles.card}>
+      <SectionHeader
+        title={t('account.profile.recentOrders')}
+        action={t('p2p.dashboard.viewAll')}
+        onAction={() => router.push('/orders')}
+      />
+      <QueryView
+        query={useQuery(recentOrdersQuery)}
+        empty={
+          <Empty
+            text={t('account.profile.noRecentOrders')}
+            actionLabel={t('account.profile.startTrading')}
+            onAction={() => openTab('/trade')}
+          />
+        }
+      >
+        {(orders) => orders.map((order, index) => <OrderLine key={order.id || index} order={order} />)}
+      </QueryView>
+    </Card>
+  )
+}
+
+function OrderLine({ order: { symbol, isBuy, price, amount, status } }: { order: RecentOrder }) {
+  const { t } = useTranslation()
+  return (
+    <Row between style={styles.line}>
+      <View style={styles.words}>
+        <View style={styles.names}>
+          <Body style={styles.name}>{symbol}</Body>
+          <Body style={[styles.side, { color: isBuy ? colors.green : colors.red }]}>
+            {t(isBuy ? 'account.profile.buy' : 'account.profile.sell')}
+          </Body>
+        </View>
+        <Num size={12} weight="400" tone="muted">
+          {`${price > 0 ? fmtPrice(price) : '--'} · ${fmtAmount(amount)}`}
+        </Num>
+      </View>
+      <Pill text={t(status.label)} tone={status.tone} style={styles.pill} />
+    </Row>
+  )
+}
+
+export function RecentTransactions({ hidden }: { hidden: boolean }) {
+  const { t } = useTranslation()
+  return (
+    <Card style={styles.card}>
+      <SectionHeader
+        title={t('account.profile.recentTransactions')}
+        action={t('p2p.dashboard.viewAll')}
+        onAction={() => router.push('/wallet/history')}
+      />
+      <QueryView query={useQuery(recentEntriesQuery)} empty={t('account.profile.noRecentTransactions')}>
+        {(entries) =>
+          entries.map((entry, index) => <EntryLine key={entry.id || index} entry={entry} hidden={hidden} />)
+        }
+      </QueryView>
+    </Card>
+  )
+}
+
+function EntryLine({ entry: { kind, time, change, coin }, hidden }: { entry: RecentEntry; hidden: boolean }) {
+  return (
+    <Row between style={styles.line}>
+      <View style={styles.words}>
+        <Body numberOfLines={1} style={styles.name}>
+          {describeWalletLogType(kind)}
+        </Body>
+        <Label>{fmtServerDate(time, true) ?? '--'}</Label>
+      </View>
+      <Num size={13} tone={hidden ? 'plain' : toneOf(change)}>
+        {hidden ? HIDDEN : `${change > 0 ? '+' : ''}${fmtAmount(change)} ${coin}`}
+      </Num>
+    </Row>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.md },
+  line: { gap: spacing.md },
+  words: { flex: 1, gap: 4 },
+  names: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: spacing.sm },
+  name: { fontFamily: type.sansBold },
+  side: { fontFamily: type.sansBold, fontSize: 12 },
+  pill: { alignSelf: 'center' },
+})

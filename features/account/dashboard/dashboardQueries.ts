@@ -1,0 +1,31 @@
+import { queryOptions } from '@tanstack/react-query'
+import { apiGet, apiPost } from '#/core/api/client'
+import { readList } from '#/core/format/lenient'
+import { readRecentEntry, readRecentOrder, readTodayPnl } from './dashboardRules'
+
+const LATEST = 5
+
+export const todayPnlQuery = queryOptions({
+  queryKey: ['dashboard-pnl-today'],
+  queryFn: async () => readTodayPnl(await apiGet('/uc/dashboard/pnl-today')),
+  staleTime: 30_000,
+  meta: { money: true },
+})
+
+export const recentOrdersQuery = queryOptions({
+  queryKey: ['dashboard-recent-orders'],
+  queryFn: async () =>
+    readList(await apiGet(`/tx/spot/history?pageNo=1&pageSize=${LATEST}`))
+      .slice(0, LATEST)
+      .map(readRecentOrder),
+  meta: { money: true },
+})
+
+export const recentEntriesQuery = queryOptions({
+  queryKey: ['dashboard-recent-tx'],
+  queryFn: async () =>
+    readList(await apiPost('/uc/wallet-log/page', { pageNo: 1, pageSize: LATEST }))
+      .slice(0, LATEST)
+      .map(readRecentEntry),
+  meta: { money: true },
+})

@@ -1,0 +1,103 @@
+import type { Href } from 'expo-router'
+import { asRecord, firstPresent, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
+import { fmtUsd } from '#/core/format/numbers'
+import { hasTwoFactor, type UserInfo } from '#/core/session/session'
+import type { NumTone } from '#/core/ui/text'
+import { kycState } from '#/features/account/kycState'
+
+export interface TodayPnl {
+  usd: number
+  /** In per cent; not always known. */
+  percent: number | undefined
+}
+export function readTodayPnl(answer: unknown): TodayPnl | null {
+  const { available, pnlUsd, pnlPct } = asRecord(answer)
+  if (!available) return null
+  return { usd: readNumber(pnlUsd), percent: pnlPct == null ? undefined : readNumber(pnlPct) }
+}
+
+const plus = (value: number) => (value > 0 ? '+' : '')
+
+/** +$12.50 (+0.31%) */
+export function pnlText({ usd, percent }: TodayPnl): string {
+  const sum = `${usd < 0 ? '-' : plus(usd)}${fmtUsd(Math.abs(usd))}`
+  return percent === undefined ? sum : `${sum} (${plus(percent)}${percent.toFixed(2)}%)`
+}
+
+export const toneOf = (change: number): NumTone => (change > 0 ? 'up' : change < 0 ? 'down' : 'plain')
+
+interface Status {
+  label: string
+  tone: NumTone
+}
+const filled: Status = { label: 'account.profile.statusFilled', tone: 'up' }
+const cancelled: Status = { label: 'account.profile.statusCancelled', tone: 'plain' }
+const expired: Status = { label: 'common.orderExpired', tone: 'plain' }
+const open: Status = { label: 'account.profile.statusOpen', tone: 'gold' }
+const statuses: Record<string, Status> = {
+  1: filled,
+  COMPLETED: filled,
+  2: cancelled,
+  CANCELED: cancelled,
+  CANCELLED: cancelled,
+  3: expired,
+}
+
+export interface RecentOrder {
+  id: string
+  symbol: string
+  isBuy: boolean
+  /** 0 when nobody knows. */
+  price: number
+  amount: number
+  status: Status
+}
+export const readRecentOrder = (row: ServerRecord): RecentOrder => ({
+  id: readText(firstPresent(row, 'id', 'orderId')),
+  symbol: readText(row.symbol) || readText(row.coinSymbol) || '--',
+  isBuy: ['0', 'BUY'].includes(readText(row.direction)),
+  price: readNumber(row.price) || readNumber(row.avgFillPrice),
+  amount: readNumber(row.amount),
+  status: statuses[readText(row.status)] ?? open,
+})
+
+export interface RecentEntry {
+  id: string
+  kind: string
+  change: number
+  coin: string
+  time: unknown
+}
+export const readRecentEntry = (row: ServerRecord): RecentEntry => ({
+  id: readText(row.id),
+  kind: readText(firstPresent(row, 'businessType', 'business_type')),
+  change: readNumber(firstPresent(row, 'changeVal', 'change_val', 'amount')),
+  coin: readText(firstPresent(row, 'coin', 'coinName', 'coin_name')).toUpperCase(),
+  time: firstPresent(row, 'createTime', 'create_time'),
+})
+
+interface SecurityStep {
+  label: string
+  done: boolean
+  href: Href
+}
+
+/** What somebody can do for the safety of the account, in the order of the chips. */
+export function securitySteps(user: UserInfo | null): SecurityStep[] {
+  const step = (name: string, done: boolean, href: Href) => ({
+    label: `account.profile.securitySteps.${name}`,
+    done,
+    href,
+  })
+  return [
+    step('email', Boolean(user?.email), '/profile/bind-email'),
+    step('kyc', kycState(user).verified, '/profile/kyc'),
+    step('twoFa', hasTwoFactor(user), '/profile/twofa'),
+    step('tradePin', user?.tradePassword === 'set', '/profile/payment-password'),
+    step('phone', Boolean(user?.mobilePhone), '/profile/phone'),
+  ]
+}
+
+/** How much of the whole an account holds, in per cent. */
+export const shareOf = (part: number, whole: number): number =>
+  whole > 0 ? Math.min(100, Math.max(0, (part / whole) * 100)) : 0
