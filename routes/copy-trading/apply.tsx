@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { ApplyTraderScreen as default } from '#/features/copy-trading/apply/ApplyTraderScreen'

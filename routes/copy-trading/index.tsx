@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { CopyTradingDeskScreen as default } from '#/features/copy-trading/desk/CopyTradingDeskScreen'

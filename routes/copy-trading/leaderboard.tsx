@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { CopyDiscoverScreen as default } from '#/features/copy-trading/discover/CopyDiscoverScreen'

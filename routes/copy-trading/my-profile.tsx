@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { MyTraderProfileScreen as default } from '#/features/copy-trading/profile/MyTraderProfileScreen'

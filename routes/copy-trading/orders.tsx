@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { CopyOrdersScreen as default } from '#/features/copy-trading/orders/CopyOrdersScreen'

@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { CopyPortfolioScreen as default } from '#/features/copy-trading/portfolio/CopyPortfolioScreen'

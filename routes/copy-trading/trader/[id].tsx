@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { TraderProfileScreen as default } from '#/features/copy-trading/trader/TraderProfileScreen'

@@ -1,0 +1,56 @@
+import { Stack } from 'expo-router'
+import type { ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { IconCopy, IconHome, IconMarkets, IconTrade, IconUsers } from '#/core/icons/icons'
+import { useTranslation } from '#/core/texts/i18n'
+import { Screen } from '#/core/ui/Screen'
+import { SectionFooter } from '#/core/ui/SectionFooter'
+
+interface CopyPageProps {
+  title: string
+  headerRight?: () => ReactNode
+  children: ReactNode
+}
+
+/** One of the screens that the bar below leads to. */
+export function CopyPage({ title, headerRight, children }: CopyPageProps) {
+  return (
+    <View style={styles.page}>
+      <Screen edges={[]}>
+        <Stack.Screen options={{ title, ...(headerRight && { headerRight }) }} />
+        {children}
+      </Screen>
+      <CopyTradingFooter />
+    </View>
+  )
+}
+
+export function CopyTradingFooter() {
+  const { t } = useTranslation()
+  return (
+    <SectionFooter
+      places={[
+        {
+          label: t('copyTrading.footer.desk', 'Desk'),
+          Icon: IconMarkets,
+          href: '/copy-trading',
+          exact: true,
+        },
+        {
+          label: t('copyTrading.footer.discover', 'Discover'),
+          Icon: IconUsers,
+          href: '/copy-trading/leaderboard',
+        },
+        {
+          label: t('copyTrading.footer.portfolio', 'Portfolio'),
+          Icon: IconCopy,
+          href: '/copy-trading/portfolio',
+        },
+        { label: t('copyTrading.footer.orders'), Icon: IconTrade, href: '/copy-trading/orders' },
+        { label: t('copyTrading.footer.home', 'Home'), Icon: IconHome, href: '/' },
+      ]}
+    />
+  )
+}
+
+const styles = StyleSheet.create({ page: { flex: 1 } })

@@ -1,0 +1,108 @@
+import { useQuery } from '@tanstack/react-query'
+import { router } from 'expo-router'
+import { Pressable, StyleSheet, Text } from 'react-native'
+import { apiGet } from '#/core/api/client'
+import { asRecord, firstPresent, readBareList } from '#/core/format/lenient'
+import { IconCopy } from '#/core/icons/icons'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
+import { Row } from '#/core/ui/layout'
+import { Body, Pill } from '#/core/ui/text'
+import { nameOf } from './copyFigures'
+import { strictNumber, type CopyTrader } from './copyRows'
+import { CopySparkline } from './CopySparkline'
+
+export interface TraderCardProps {
+  trader: CopyTrader
+  followed: boolean
+  onCopy: (trader: CopyTrader) => void
+}
+
+export const openTrader = (id: number): void => router.push(`/copy-trading/trader/${id}`)
+
+export function TraderName({ trader, size = 14 }: { trader: CopyTrader; size?: number }) {
+  const { t } = useTranslation()
+  return (
+    <Row style={styles.names}>
+      <Body numberOfLines={1} style={[styles.name, { fontSize: size }]}>
+        {nameOf(trader.nickname, trader.id, t)}
+      </Body>
+      {trader.verified && <Text style={styles.tick}>✓</Text>}
+      {trader.isPaused && <Pill tone="gold" text={t('bots.state.PAUSED')} />}
+    </Row>
+  )
+}
+
+interface CopyButtonProps extends TraderCardProps {
+  /** As wide as its card. */
+  wide?: boolean
+}
+
+export function CopyButton({ trader, followed, onCopy, wide = false }: CopyButtonProps) {
+  const { t } = useTranslation()
+  const closed = trader.isPaused || followed
+  const title = trader.isPaused
+    ? t('dual.priceUnavailable')
+    : followed
+      ? t('copyTrading.followingState')
+      : t('common.copy')
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${title} ${nameOf(trader.nickname, trader.id, t)}`}
+      aria-disabled={closed}
+      disabled={closed}
+      hitSlop={wide ? undefined : { top: 6, bottom: 6 }}
+      onPress={() => onCopy(trader)}
+      style={fades([styles.button, wide ? styles.wide : styles.pill, closed && styles.closed])}
+    >
+      {!closed && <IconCopy size={15} color={colors.onBrand} />}
+      <Text
+        numberOfLines={1}
+        maxFontSizeMultiplier={1.2}
+        style={[styles.buttonText, closed && styles.closedText]}
+      >
+        {title}
+      </Text>
+    </Pressable>
+  )
+}
+
+interface RowSparkProps {
+  traderId: number
+  width?: number
+  height?: number
+}
+
+/** What a trader has won in the last two weeks. */
+export function RowSpark({ traderId, width = 76, height = 36 }: RowSparkProps) {
+  const { data = [] } = useQuery({
+    queryKey: ['copy-trader-spark', traderId],
+    queryFn: async () => {
+      const path = `/uc/copy-trader/perf-history?traderId=${traderId}&days=14`
+      const rows = readBareList(asRecord(await apiGet(path, { skipAuth: true })).rows)
+      return rows.map((row) => strictNumber(firstPresent(row, 'equity', 'realized_pnl')) || 0)
+    },
+    staleTime: 300_000,
+  })
+  return <CopySparkline values={data} width={width} height={height} showBaseline={false} />
+}
+
+const styles = StyleSheet.create({
+  names: { gap: 4, minWidth: 0 },
+  name: { flexShrink: 1, fontFamily: type.sansBold },
+  tick: { color: colors.green, fontSize: 13 },
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    backgroundColor: colors.brand,
+  },
+  wide: { alignSelf: 'stretch', height: 44, borderRadius: radius.md },
+  pill: { height: 36, paddingHorizontal: spacing.md, borderRadius: radius.full },
+  closed: { backgroundColor: colors.goldMuted },
+  buttonText: { color: colors.onBrand, fontFamily: type.sansBold, fontSize: 13 },
+  closedText: { color: colors.gold },
+})

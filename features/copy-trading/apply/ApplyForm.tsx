@@ -1,0 +1,142 @@
+import { useState } from 'react'
+import { Pressable, ScrollView, StyleSheet, Text } from 'react-native'
+import { useAction } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { Input } from '#/core/inputs/Input'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { fades } from '#/core/ui/fades'
+import { Labelled, Row } from '#/core/ui/layout'
+import { ErrorBox } from '#/core/ui/states'
+import { Body, Label } from '#/core/ui/text'
+import { IntroductionField } from '#/features/copy-trading/IntroductionField'
+import {
+  ownProfileQuery,
+  requirementsQuery,
+  type LeadTraderRequirements,
+  type OwnTraderProfile,
+} from '#/features/copy-trading/leadQueries'
+import {
+  checkApplication,
+  isEligible,
+  LEAD_PAIRS,
+  startApplication,
+  togglePair,
+  type Application,
+} from './applyRules'
+import { EligibilityCard } from './EligibilityCard'
+
+interface ApplyFormProps {
+  requirements: LeadTraderRequirements | undefined
+  /** An application that was rejected. */
+  before: OwnTraderProfile | undefined
+  onSent: () => void
+}
+
+export function ApplyForm({ requirements, before, onSent }: ApplyFormProps) {
+  const { t } = useTranslation()
+  const [draft, setDraft] = useState(() => startApplication(before))
+  const change = (part: Partial<Application>) => setDraft((now) => ({ ...now, ...part }))
+  const eligible = isEligible(requirements)
+
+  const send = useAction({
+    name: 'apply-trader',
+    send: ({ nickname, pairs, introduction }: Application) =>
+      apiPost('/uc/apply-trader', {
+        nickname: nickname.trim(),
+        coins: pairs.join(','),
+        avatar: '',
+        introduction: introduction.trim(),
+      }),
+    refresh: (cache) =>
+      Promise.all(
+        [requirementsQuery, ownProfileQuery].map(({ queryKey }) => cache.invalidateQueries({ queryKey })),
+      ),
+    failed: t('copyTrading.apply.failed'),
+    title: () => t('copyTrading.apply.title'),
+    told: (_answer, _sent, isHere) => (isHere ? undefined : t('copyTrading.apply.pendingTitle')),
+    onDone: onSent,
+  })
+  function submit() {
+    const problem = checkApplication(draft)
+    if (problem) send.refuse(t(`copyTrading.apply.${problem}`))
+    else send.run(draft)
+  }
+
+  const name = t('copyTrading.apply.nickname')
+  return (
+    <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+      <Body style={styles.lead}>{t('copyTrading.apply.subtitle')}</Body>
+      {requirements && <EligibilityCard requirements={requirements} />}
+      <Labelled label={name}>
+        <Input
+          aria-label={name}
+          placeholder={t('copyTrading.apply.nicknamePh')}
+          maxLength={50}
+          value={draft.nickname}
+          onChangeText={(nickname) => change({ nickname })}
+        />
+      </Labelled>
+      <Labelled label={`${t('copyTrading.apply.pairs')} (${draft.pairs.length})`}>
+        <Row style={styles.pairs}>
+          {LEAD_PAIRS.map((pair) => (
+            <PairChip
+              key={pair}
+              pair={pair}
+              chosen={draft.pairs.includes(pair)}
+              onPress={() => change({ pairs: togglePair(draft.pairs, pair) })}
+            />
+          ))}
+        </Row>
+      </Labelled>
+      <IntroductionField
+        placeholder={t('copyTrading.apply.introductionPh')}
+        value={draft.introduction}
+        onChangeText={(introduction) => change({ introduction })}
+      />
+      {send.problem !== '' && <ErrorBox text={send.problem} />}
+      {!eligible && <Label style={styles.hint}>{t('copyTrading.apply.notMet')}</Label>}
+      <Button
+        title={send.busy ? t('auth.l3Upload.submitting') : t('copyTrading.apply.submit')}
+        loading={send.busy}
+        disabled={!eligible}
+        onPress={submit}
+      />
+    </ScrollView>
+  )
+}
+
+function PairChip({ pair, chosen, onPress }: { pair: string; chosen: boolean; onPress: () => void }) {
+  return (
+    <Pressable
+      role="checkbox"
+      aria-checked={chosen}
+      hitSlop={4}
+      onPress={onPress}
+      style={fades([styles.chip, chosen && styles.chosen])}
+    >
+      <Text maxFontSizeMultiplier={1.3} style={[styles.pair, chosen && styles.chosenPair]}>
+        {pair}
+      </Text>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: { padding: spacing.lg, paddingBottom: spacing.xxl, gap: spacing.lg },
+  lead: { color: colors.textSecondary, fontSize: 13, lineHeight: 19 },
+  pairs: { flexWrap: 'wrap', gap: spacing.sm },
+  chip: {
+    minHeight: 36,
+    justifyContent: 'center',
+    paddingHorizontal: spacing.md,
+    borderRadius: radius.full,
+    borderWidth: 1,
+    borderColor: colors.border,
+  },
+  chosen: { borderColor: colors.green, backgroundColor: colors.greenMuted },
+  pair: { color: colors.textSecondary, fontFamily: type.displayMedium, fontSize: 13 },
+  chosenPair: { color: colors.green },
+  hint: { textAlign: 'center', color: colors.textMuted },
+})

@@ -1,0 +1,66 @@
+import { useQuery } from '@tanstack/react-query'
+import { router, Stack, type Href } from 'expo-router'
+import { useState } from 'react'
+import { useReturn } from '#/core/actions/useReturn'
+import { SignedOutGate } from '#/core/gates/SignedOutGate'
+import { useTranslation } from '#/core/texts/i18n'
+import { Screen } from '#/core/ui/Screen'
+import { Loading } from '#/core/ui/states'
+import { NO_PROFILE, ownProfileQuery, requirementsQuery } from '#/features/copy-trading/leadQueries'
+import { Message } from '#/features/copy-trading/Message'
+import { ApplyForm } from './ApplyForm'
+
+export function ApplyTraderScreen() {
+  const { t } = useTranslation()
+  return (
+    <SignedOutGate
+      variant="trade"
+      headerTitle={t('copyTrading.apply.title')}
+      title={t('copyTrading.apply.loginTitle')}
+    >
+      <Apply />
+    </SignedOutGate>
+  )
+}
+
+function Apply() {
+  const { t } = useTranslation()
+  const [sent, setSent] = useState(false)
+  const requirements = useQuery(requirementsQuery)
+  const { data } = requirements
+  // What was missing may have been added on the way.
+  useReturn(() => void requirements.refetch())
+
+  const hasApplied = data?.alreadyApplied === true && !data.alreadyApproved
+  const profile = useQuery({ ...ownProfileQuery, enabled: hasApplied })
+  const own = profile.data === NO_PROFILE ? undefined : profile.data
+  const rejected = hasApplied && own?.status === -1 ? own : undefined
+
+  const close = (title: string, text: string, action: string, href: Href) => (
+    <Message title={title} text={text} action={action} onAction={() => router.replace(href)} />
+  )
+  return (
+    <Screen edges={['bottom']}>
+      <Stack.Screen options={{ title: t('copyTrading.apply.title') }} />
+      {data?.alreadyApproved ? (
+        close(
+          t('copyTrading.apply.approvedTitle'),
+          t('copyTrading.apply.approvedBody'),
+          t('copyTrading.apply.goProfile'),
+          '/copy-trading/my-profile',
+        )
+      ) : requirements.isLoading || (hasApplied && profile.isLoading) ? (
+        <Loading />
+      ) : sent || (hasApplied && !rejected) ? (
+        close(
+          t('copyTrading.apply.pendingTitle'),
+          t('copyTrading.apply.pendingBody'),
+          t('copyTrading.apply.backToDesk'),
+          '/copy-trading',
+        )
+      ) : (
+        <ApplyForm requirements={data} before={rejected} onSent={() => setSent(true)} />
+      )}
+    </Screen>
+  )
+}

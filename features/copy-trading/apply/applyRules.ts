@@ -1,0 +1,58 @@
+import type { LeadTraderRequirements, OwnTraderProfile } from '#/features/copy-trading/leadQueries'
+
+export const LEAD_PAIRS = [
+  'BTC/USDT',
+  'ETH/USDT',
+  'BNB/USDT',
+  'SOL/USDT',
+  'XRP/USDT',
+  'ADA/USDT',
+  'DOGE/USDT',
+  'TRX/USDT',
+  'LTC/USDT',
+  'AVAX/USDT',
+] as const
+
+export type Requirement = 'deposit' | 'trades' | 'identity'
+
+/** What is asked for, and whether it is met. */
+export function requirementsOf(record: LeadTraderRequirements): { name: Requirement; met: boolean }[] {
+  const { depositOk, requiredMinTrades, tradesOk, requiredKycStatus, kycOk } = record
+  return [
+    { name: 'deposit', met: depositOk },
+    ...(requiredMinTrades > 0 ? [{ name: 'trades', met: tradesOk } as const] : []),
+    ...(requiredKycStatus > 0 ? [{ name: 'identity', met: kycOk } as const] : []),
+  ]
+}
+
+/** Where nobody knows what is asked for, the exchange alone judges. */
+export const isEligible = (record: LeadTraderRequirements | undefined): boolean =>
+  !record || requirementsOf(record).every(({ met }) => met)
+
+export interface Application {
+  nickname: string
+  /** In the order in which they were chosen. */
+  pairs: readonly string[]
+  introduction: string
+}
+
+export const togglePair = (pairs: readonly string[], pair: string): string[] =>
+  pairs.includes(pair) ? pairs.filter((one) => one !== pair) : [...pairs, pair]
+
+/** A first application begins empty, another one with what was sent before. */
+export function startApplication(before: OwnTraderProfile | undefined): Application {
+  const pairs = before?.coins.split(',').map((pair) => pair.trim()) ?? []
+  const offered = pairs.filter((pair) => LEAD_PAIRS.some((one) => one === pair))
+  return {
+    nickname: before?.nickname ?? '',
+    pairs: offered.length > 0 ? offered : ['BTC/USDT'],
+    introduction: before?.introduction ?? '',
+  }
+}
+
+export type ApplicationProblem = 'nicknameRequired' | 'pairRequired'
+
+export function checkApplication({ nickname, pairs }: Application): ApplicationProblem | undefined {
+  if (nickname.trim() === '') return 'nicknameRequired'
+  return pairs.length === 0 ? 'pairRequired' : undefined
+}

@@ -1,0 +1,54 @@
+import { fmtAmount, fmtCompact } from '#/core/format/numbers'
+import type { TFunction } from '#/core/texts/i18n'
+import type { NumTone } from '#/core/ui/text'
+import type { CopyFollow, CopyOrder } from './copyRows'
+
+export interface CopySummary {
+  invested: number
+  pnl: number
+  /** In percent of what was invested. */
+  pnlRate: number
+  active: number
+  closed: number
+  wins: number
+}
+
+export function summarize(follows: readonly CopyFollow[], orders: readonly CopyOrder[]): CopySummary {
+  const invested = follows.reduce((sum, follow) => sum + follow.invested, 0)
+  const pnl = follows.reduce((sum, { profit }) => sum + profit, 0)
+  const closed = orders.filter(({ status }) => status === 1)
+  return {
+    invested,
+    pnl,
+    pnlRate: invested > 0 ? (pnl / invested) * 100 : 0,
+    active: follows.length,
+    closed: closed.length,
+    wins: closed.filter(({ profit }) => profit > 0).length,
+  }
+}
+
+/** What had been won after each order, oldest first. */
+export function equityCurve(orders: readonly CopyOrder[]): number[] {
+  let total = 0
+  return [...orders].sort((one, other) => one.timeMs - other.timeMs).map(({ profit }) => (total += profit))
+}
+
+/** A trader without a name goes by the number. */
+export const nameOf = (nickname: string, id: number, t: TFunction): string =>
+  nickname || t('wallet.history.traderNum', { id })
+
+/** +1,234.5, and +0: nothing lost counts as good news here. */
+export const signed = (value: number, write: (value: number) => string = twoDecimals): string =>
+  `${value >= 0 ? '+' : ''}${write(value)}`
+export const twoDecimals = (value: number): string => fmtAmount(value, 2)
+export const signedCompact = (value: number): string => signed(value, fmtCompact)
+export const toneOf = (value: number): 'up' | 'down' => (value >= 0 ? 'up' : 'down')
+
+/** How an order stands, in a word and its colour. */
+export function orderState({ liquidated, status }: CopyOrder): { key: string; tone: NumTone } {
+  if (liquidated) return { key: 'markets.margin.liquidated', tone: 'down' }
+  if (status === 0) return { key: 'wallet.orders.col.open', tone: 'gold' }
+  return status === 1
+    ? { key: 'markets.stocks.closed', tone: 'plain' }
+    : { key: 'common.cancelled', tone: 'down' }
+}

@@ -1,0 +1,197 @@
+import Big from 'big.js'
+import { asRecord, firstPresent, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
+import { toNumber } from '#/features/futures/rules/serverValues'
+
+/** A lead trader on a list. */
+export interface CopyTrader {
+  id: number
+  publicId: string
+  nickname: string
+  /** A path on our own server. */
+  avatar: string
+  verified: boolean
+  isPaused: boolean
+  /** In percent, like all rates here. */
+  winRate: number
+  pnl: number
+  trades: number
+  followers: number
+  ret30d: number
+  aum: number
+  description: string
+}
+
+/** One lead trader whom the user copies, or has copied. */
+export interface CopyFollow {
+  /** Of the follow itself: unfollowing goes by this number, not by the trader's. */
+  id: number
+  traderId: number
+  traderNickname: string
+  invested: number
+  profit: number
+  profitRate: number
+  status?: number
+  /** Only told of traders who were unfollowed while copied positions stay open. */
+  openCopies?: number
+}
+
+/** An order that copying has opened. */
+export interface CopyOrder {
+  id: number
+  traderNickname: string
+  symbol: string
+  side: 'BUY' | 'SELL' | '--'
+  /** Its margin. */
+  amount: number
+  /** Of an open order what it would bring now, if the server has told. */
+  profit: number
+  /** 0 open, 1 closed, 2 cancelled or liquidated. */
+  status: 0 | 1 | 2
+  liquidated: boolean
+  /** 0 when it is not known. */
+  timeMs: number
+  /** Open, and nobody knows yet what it would bring. */
+  pnlPending: boolean
+}
+
+export interface CopyAccountOverview {
+  openEquity: number
+  marginInUse: number
+  unrealizedPnl: number
+  realizedPnl: number
+  committedBudget: number
+  activeTraders: number
+  openPositions: number
+  availableToAllocate: number
+  perTrader: {
+    traderId: number | undefined
+    traderName: string
+    allocated: number
+    openPositions: number
+    unrealizedPnl: number
+    realizedPnl: number
+  }[]
+}
+
+/** NaN for what is missing or no number, so that it equals nothing. */
+export const strictNumber = (value: unknown): number => (value === null ? 0 : toNumber(value))
+
+/** 0.0125 is 1.3 %. The product counts digit for digit: 0.5555 gives a little less than 55.55, and that is 55.5. */
+export function percentOf(fraction: number): number {
+  const product = fraction * 100
+  return Math.abs(product) < 1e15 ? new Big(product.toFixed(20)).round(1).toNumber() : product
+}
+
+export function mapTrader(row: ServerRecord): CopyTrader {
+  // Whoever has not traded in the last 30 days shows what was before, and never a mixture of both.
+  const windowed = readNumber(row.windowed_pnl) !== 0 || readNumber(row.windowed_trades) > 0
+  const name = windowed ? 'windowed' : 'lifetime'
+  return {
+    id: strictNumber(row.id),
+    publicId: readText(firstPresent(row, 'publicId', 'public_id')),
+    nickname: readText(row.nickname),
+    avatar: readText(row.avatar),
+    verified: strictNumber(row.status) === 1,
+    isPaused: strictNumber(firstPresent(row, 'is_paused', 'isPaused')) === 1,
+    winRate: windowed ? percentOf(readNumber(row.win_rate)) : readNumber(row.lifetime_win_rate),
+    pnl: readNumber(row[`${name}_pnl`]),
+    trades: readNumber(row[`${name}_trades`]),
+    followers: readNumber(firstPresent(row, 'follower_count', 'followersCount')),
+    ret30d: readNumber(row.lifetime_30d_return),
+    aum: readNumber(firstPresent(row, 'aum', 'AUM')),
+    description: readText(firstPresent(row, 'introduction', 'description')),
+  }
+}
+
+export function mapFollow(row: ServerRecord): CopyFollow {
+  const { status, openCopies } = row
+  return {
+    id: strictNumber(row.id),
+    traderId: readNumber(row.traderId),
+    traderNickname: readText(row.traderNickname),
+    invested: readNumber(firstPresent(row, 'amount', 'allInvestAmount')),
+    profit: readNumber(row.profit),
+    profitRate: readNumber(row.profitRate),
+    ...(status != null && { status: strictNumber(status) }),
+    ...(openCopies != null && { openCopies: readNumber(openCopies) }),
+  }
+}
+
+export function mapCopyOrder(row: ServerRecord): CopyOrder {
+  const liquidated = readNumber(firstPresent(row, 'isLiquidated', 'is_liquidated')) === 1
+  const status = liquidated ? 2 : readNumber(row.closeStatus) === 1 ? 1 : statusOf(row)
+  const live = status === 0 ? liveOpenPnl(row) : undefined
+  return {
+    id: strictNumber(row.id),
+    traderNickname: readText(row.traderNickname),
+    symbol: copyPairLabel(row) || '--',
+    side: sideOf(row),
+    amount: readNumber(firstPresent(row, 'principalAmount', 'amount')),
+    profit: live?.pnl ?? readNumber(firstPresent(row, 'profitAndLoss', 'profit')),
+    status,
+    liquidated,
+    timeMs: readNumber(firstPresent(row, 'createTime', 'openTime')),
+    pnlPending: status === 0 && !live,
+  }
+}
+
+function statusOf(row: ServerRecord): CopyOrder['status'] {
+  const status = strictNumber(firstPresent(row, 'orderStatus', 'status'))
+  if (status === 1 || status === 2) return 2
+  return status === 4 ? 1 : 0
+}
+
+function sideOf({ side, direction }: ServerRecord): CopyOrder['side'] {
+  if (side === 'LONG' || side === 'BUY') return 'BUY'
+  if (side === 'SHORT' || side === 'SELL') return 'SELL'
+  return (['BUY', 'SELL'] as const)[strictNumber(direction)] ?? '--'
+}
+
+export function copyPairLabel({ pair, symbol }: ServerRecord): string {
+  const name = readText(pair).trim()
+  return name.includes('/') ? name : readText(symbol).trim()
+}
+
+export interface LiveOpenPnl {
+  pnl: number
+  pct: number | undefined
+  markPrice: number | undefined
+}
+
+/** What the server says an open position would bring at its mark price; nothing without a clean figure. */
+export function liveOpenPnl(row: ServerRecord): LiveOpenPnl | undefined {
+  const figure = (value: unknown) => {
+    const number = value === null || value === '' ? NaN : toNumber(value)
+    return Number.isFinite(number) ? number : undefined
+  }
+  const pnl = figure(row.unrealizedPnl)
+  if (pnl === undefined) return undefined
+  const mark = figure(row.markPrice)
+  return {
+    pnl,
+    pct: figure(row.unrealizedPnlPct),
+    markPrice: mark !== undefined && mark > 0 ? mark : undefined,
+  }
+}
+
+export function mapAccountOverview(answer: unknown): CopyAccountOverview {
+  const row = asRecord(answer)
+  return {
+    openEquity: readNumber(row.openEquity),
+    marginInUse: readNumber(row.marginInUse),
+    unrealizedPnl: readNumber(row.unrealizedPnl),
+    realizedPnl: readNumber(row.realizedPnl),
+    committedBudget: readNumber(row.committedBudget),
+    activeTraders: readNumber(row.activeTraders),
+    openPositions: readNumber(row.openPositions),
+    availableToAllocate: readNumber(row.availableToAllocate),
+    perTrader: (Array.isArray(row.perTrader) ? row.perTrader.map(asRecord) : []).map((one) => ({
+      traderId: one.traderId == null ? undefined : strictNumber(one.traderId),
+      traderName: readText(one.traderName),
+      allocated: readNumber(one.allocated),
+      openPositions: readNumber(one.openPositions),
+      unrealizedPnl: readNumber(one.unrealizedPnl),
+      realizedPnl: readNumber(one.realizedPnl),
+    })),
+  }
+}

@@ -1,0 +1,54 @@
+import { useQuery } from '@tanstack/react-query'
+import { router } from 'expo-router'
+import { Pressable, StyleSheet, View } from 'react-native'
+import { useSignedIn } from '#/core/session/session'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
+import { Card, Row } from '#/core/ui/layout'
+import { Body } from '#/core/ui/text'
+import { NO_PROFILE, ownProfileQuery, requirementsQuery } from '#/features/copy-trading/leadQueries'
+import { RejectedCard } from '#/features/copy-trading/RejectedCard'
+
+/** The way to become a lead trader, or how far it has come. Nothing for those who are one. */
+export function ApplicationCard() {
+  const { t } = useTranslation()
+  const signedIn = useSignedIn()
+  const requirements = useQuery({ ...requirementsQuery, enabled: signedIn }).data
+  const waits = requirements?.alreadyApplied === true && !requirements.alreadyApproved
+  const profile = useQuery({ ...ownProfileQuery, enabled: signedIn && waits }).data
+  if (!signedIn || !requirements || requirements.alreadyApproved) return null
+
+  if (!requirements.alreadyApplied)
+    return (
+      <Pressable role="link" onPress={() => router.push('/copy-trading/apply')} style={fades()}>
+        <Card>
+          <Row between style={styles.row}>
+            <View style={styles.words}>
+              <Body style={styles.title}>{t('copyTrading.cta.becomeTitle')}</Body>
+              <Body style={styles.text}>{t('copyTrading.cta.becomeDesc')}</Body>
+            </View>
+            <Body style={styles.action}>{t('common.apply')}</Body>
+          </Row>
+        </Card>
+      </Pressable>
+    )
+  if (!profile || profile === NO_PROFILE) return null
+  if (profile.status === -1) return <RejectedCard reason={profile.remarks} />
+  if (profile.status !== 0) return null
+  return (
+    <Card style={[styles.words, styles.gold]}>
+      <Body style={[styles.title, { color: colors.gold }]}>{t('social.copyTrading.cta.pendingTitle')}</Body>
+      <Body style={styles.text}>{t('social.copyTrading.cta.pendingDesc')}</Body>
+    </Card>
+  )
+}
+
+const styles = StyleSheet.create({
+  row: { gap: spacing.md },
+  words: { flexShrink: 1, gap: 4 },
+  gold: { borderWidth: 1, borderColor: colors.gold },
+  title: { fontFamily: type.sansBold, fontSize: 15 },
+  text: { color: colors.textSecondary, fontSize: 13, lineHeight: 19 },
+  action: { color: colors.green, fontFamily: type.sansBold },
+})

@@ -1,0 +1,114 @@
+import { StyleSheet, View } from 'react-native'
+import { useIsRunning } from '#/core/actions/useAction'
+import { AmountField } from '#/core/inputs/AmountField'
+import { BottomSheet } from '#/core/overlays/BottomSheet'
+import { useTranslation } from '#/core/texts/i18n'
+import { radius, colors, spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Row } from '#/core/ui/layout'
+import { ErrorBox, GoldNote, LoadFailed } from '#/core/ui/states'
+import { Body, Label, Num } from '#/core/ui/text'
+import { nameOf, twoDecimals } from '#/features/copy-trading/copyFigures'
+import type { CopyTrader } from '#/features/copy-trading/copyRows'
+import { perTradeHint } from './joinRules'
+import { JOIN_ACTION, useJoin } from './useJoin'
+
+interface JoinModalProps {
+  /** Whom to copy; nothing shows without. */
+  trader: CopyTrader | undefined
+  onClose: () => void
+}
+
+/** Sets money of the futures wallet aside for a trader's positions. */
+export function JoinModal({ trader, onClose }: JoinModalProps) {
+  const { t } = useTranslation()
+  // Whoever closed it meanwhile would believe that the copying has begun, and miss a refusal.
+  const busy = useIsRunning(JOIN_ACTION)
+  const name = trader && nameOf(trader.nickname, trader.id, t)
+  return (
+    <BottomSheet
+      visible={trader !== undefined}
+      title={t('social.copyTrading.followModal.title', { name })}
+      onClose={() => {
+        if (!busy) onClose()
+      }}
+    >
+      {trader?.isPaused && (
+        <View style={styles.form}>
+          <GoldNote text={t('social.copyTrading.leadDetails.notAvailableBanner')} />
+          <Button variant="outline" title={t('common.close')} onPress={onClose} />
+        </View>
+      )}
+      {trader && !trader.isPaused && <JoinForm trader={trader} onClose={onClose} />}
+    </BottomSheet>
+  )
+}
+
+function JoinForm({ trader, onClose }: { trader: CopyTrader; onClose: () => void }) {
+  const { t } = useTranslation()
+  const form = useJoin(trader, onClose)
+  const { balance, check, followed } = form
+  const notes = [
+    t('social.copyTrading.followModal.proportionalNote'),
+    t('copyTrading.join.mirrorNote'),
+    t('copyTrading.join.unfollowNote'),
+  ]
+  return (
+    <View style={styles.form}>
+      <Body style={styles.lead}>{t('copyTrading.join.subtitle')}</Body>
+      <View style={styles.field}>
+        <AmountField
+          label={t('social.copyTrading.followModal.totalBudget')}
+          placeholder={t('social.copyTrading.followModal.totalBudgetPlaceholder')}
+          value={form.typedBudget}
+          onChangeText={form.setTypedBudget}
+        />
+        <Label style={styles.hint}>{t('copyTrading.join.totalBudgetHint')}</Label>
+      </View>
+      <View style={styles.field}>
+        <AmountField
+          label={t('social.copyTrading.followModal.perTradeAmount')}
+          note={t('social.copyTrading.followModal.perTradeOptional')}
+          placeholder={perTradeHint(check.budget)}
+          value={form.typedPerTrade}
+          onChangeText={form.setTypedPerTrade}
+        />
+        <Label style={styles.hint}>{t('social.copyTrading.followModal.perTradeHint')}</Label>
+      </View>
+      <Row between style={styles.balance}>
+        <Label style={styles.balanceName}>{t('copyTrading.join.contractBalance')}</Label>
+        <Num tone={check.over ? 'down' : 'plain'}>
+          {balance.data ? twoDecimals(balance.data.toNumber()) : '--'} USDT
+        </Num>
+      </Row>
+      {balance.isError && !balance.data && (
+        <LoadFailed retrying={balance.isFetching} onRetry={() => void balance.refetch()} />
+      )}
+      <View style={styles.notes}>
+        {notes.map((note) => (
+          <Label key={note} style={styles.note}>
+            • {note}
+          </Label>
+        ))}
+      </View>
+      {form.problem !== '' && <ErrorBox text={form.problem} />}
+      <Button
+        title={followed ? t('copyTrading.followingState') : t('copyTrading.join.cta')}
+        loading={form.busy}
+        disabled={!check.ready || followed}
+        onPress={form.review}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  form: { gap: spacing.md },
+  lead: { color: colors.textSecondary, fontSize: 13, lineHeight: 19 },
+  field: { gap: 6 },
+  hint: { color: colors.textMuted, letterSpacing: 0 },
+  balance: { gap: spacing.md },
+  balanceName: { flexShrink: 1 },
+  notes: { gap: 6, padding: spacing.md, borderRadius: radius.md, backgroundColor: colors.surface },
+  note: { letterSpacing: 0, lineHeight: 17 },
+})

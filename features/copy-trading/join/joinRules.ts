@@ -1,0 +1,38 @@
+import Big from 'big.js'
+import { readAmount } from '#/core/format/amount'
+
+/** What goes out, exactly as it was confirmed. */
+export interface CopyOrderSize {
+  budget: Big
+  perTrade: Big
+}
+
+export interface JoinCheck {
+  /** Only an amount above 0. */
+  budget: Big | undefined
+  /** More than there is in the futures wallet. */
+  over: boolean
+  ready: boolean
+}
+
+export function checkBudget(typed: string, balance: Big | undefined): JoinCheck {
+  const amount = readAmount(typed)
+  const budget = amount?.gt(0) ? amount : undefined
+  const over = budget !== undefined && balance !== undefined && budget.gt(balance)
+  return { budget, over, ready: budget !== undefined && balance !== undefined && !over }
+}
+
+/** A fifth, unless somebody wants another limit for one trade. */
+const usualPart = (budget: Big): Big => budget.div(5)
+
+export const perTradeHint = (budget: Big | undefined): string =>
+  budget ? usualPart(budget).round(0, Big.roundHalfUp).toFixed() : '100'
+
+export type PerTradeProblem = 'perOrderPositive' | 'perOrderExceedsCap'
+
+export function readPerTrade(typed: string, budget: Big): Big | PerTradeProblem {
+  if (typed.trim() === '') return usualPart(budget)
+  const amount = readAmount(typed)
+  if (!amount?.gt(0)) return 'perOrderPositive'
+  return amount.gt(budget) ? 'perOrderExceedsCap' : amount
+}

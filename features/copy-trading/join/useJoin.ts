@@ -1,0 +1,77 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { ORDER_SOURCE_MOBILE } from '#/core/api/send'
+import { plain } from '#/core/format/amount'
+import { showAlert } from '#/core/overlays/alert'
+import { useTranslation } from '#/core/texts/i18n'
+import { nameOf, twoDecimals } from '#/features/copy-trading/copyFigures'
+import { copyingChanged, futuresUsdtQuery, useFollowedIds } from '#/features/copy-trading/copyQueries'
+import type { CopyTrader } from '#/features/copy-trading/copyRows'
+import { checkBudget, readPerTrade, type CopyOrderSize } from './joinRules'
+
+export const JOIN_ACTION = 'copy-trader'
+
+export function useJoin(trader: CopyTrader, onClose: () => void) {
+  const { t } = useTranslation()
+  const [typedBudget, setTypedBudget] = useState('')
+  const [typedPerTrade, setTypedPerTrade] = useState('')
+  const balance = useQuery(futuresUsdtQuery)
+  // Also when the answer got lost: a second press would set money aside twice.
+  const followed = useFollowedIds().has(trader.id)
+  const check = checkBudget(typedBudget, balance.data)
+  const name = nameOf(trader.nickname, trader.id, t)
+
+  const join = useAction({
+    name: JOIN_ACTION,
+    about: `${trader.id}`,
+    send: ({ budget, perTrade }: CopyOrderSize) =>
+      apiPost(
+        '/uc/copy-trader/join',
+        {
+          traderId: trader.id,
+          followerCategory: 0,
+          allInvestAmount: plain(budget),
+          amountPerOrder: plain(perTrade),
+          sl: 0,
+          tp: 0,
+        },
+        { headers: ORDER_SOURCE_MOBILE },
+      ),
+    refresh: copyingChanged,
+    failed: t('copyTrading.join.failed'),
+    title: () => t('social.copyTrading.followModal.title', { name }),
+    told: () => {
+      showAlert(t('copyTrading.join.successTitle'), t('copyTrading.join.successBody'))
+      return undefined
+    },
+    onDone: onClose,
+  })
+
+  function review() {
+    if (!check.ready || !check.budget || followed) return
+    const { budget } = check
+    const perTrade = readPerTrade(typedPerTrade, budget)
+    if (typeof perTrade === 'string') return join.refuse(t(`copyTrading.join.${perTrade}`))
+    join.clear()
+    const [total, per] = [budget, perTrade].map((amount) => twoDecimals(amount.toNumber()))
+    showAlert(t('copyTrading.join.confirmTitle'), t('copyTrading.join.confirmBody', { total, per, name }), [
+      { text: t('common.cancel'), style: 'cancel' },
+      { text: t('common.confirm'), onPress: () => join.run({ budget, perTrade }) },
+    ])
+  }
+
+  return {
+    typedBudget,
+    setTypedBudget,
+    typedPerTrade,
+    setTypedPerTrade,
+    balance,
+    check,
+    followed,
+    busy: join.busy,
+    problem: join.problem,
+    review,
+  }
+}

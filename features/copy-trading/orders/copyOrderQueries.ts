@@ -1,0 +1,22 @@
+import { infiniteQueryOptions } from '@tanstack/react-query'
+import { apiPost } from '#/core/api/client'
+import { asRecord, readList, readNumber } from '#/core/format/lenient'
+import { nextPage, PAGE_SIZE } from '#/features/copy-trading/copyPages'
+import { QK } from '#/features/copy-trading/copyQueries'
+import { mapCopyOrder } from '#/features/copy-trading/copyRows'
+
+export const copyOrderPagesQuery = infiniteQueryOptions({
+  queryKey: [...QK.orders, 'paged'],
+  queryFn: async ({ pageParam }) => {
+    const answer = await apiPost('/uc/copy-trader/my-orders', { pageNo: pageParam, pageSize: PAGE_SIZE })
+    const rows = readList(answer).map(mapCopyOrder)
+    // Here a page that is not full, or comes without a total, is the last.
+    const total = rows.length < PAGE_SIZE ? 0 : readNumber(asRecord(answer).total)
+    return { rows, total }
+  },
+  initialPageParam: 1,
+  getNextPageParam: (_last, pages) => nextPage(pages),
+  // What open orders would bring changes all the time.
+  refetchInterval: 10_000,
+  meta: { money: true },
+})

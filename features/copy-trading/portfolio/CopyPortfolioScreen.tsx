@@ -1,0 +1,79 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { router } from 'expo-router'
+import { StyleSheet, View } from 'react-native'
+import { SignedOutGate } from '#/core/gates/SignedOutGate'
+import { IconCopy } from '#/core/icons/icons'
+import { PagedList } from '#/core/lists/PagedList'
+import { useLongList } from '#/core/lists/useLongList'
+import { withoutRepeats } from '#/core/lists/withoutRepeats'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors } from '#/core/theme/theme'
+import { SkeletonList } from '#/core/ui/Skeleton'
+import { Empty } from '#/core/ui/states'
+import { CopyPage } from '#/features/copy-trading/CopyPage'
+import { QK } from '#/features/copy-trading/copyQueries'
+import { FollowCard } from './FollowCard'
+import { followPagesQuery } from './portfolioQueries'
+import { PortfolioSummary } from './PortfolioSummary'
+
+export function CopyPortfolioScreen() {
+  const { t } = useTranslation()
+  return (
+    <SignedOutGate
+      variant="trade"
+      headerTitle={t('account.profile.portfolio')}
+      title={t('copyTrading.portfolio.loginTitle')}
+    >
+      <Portfolio />
+    </SignedOutGate>
+  )
+}
+
+function Portfolio() {
+  const { t } = useTranslation()
+  const cache = useQueryClient()
+  const query = useLongList(followPagesQuery)
+  const follows = query.data?.pages.flatMap(({ rows }) => rows)
+  const refetch = () =>
+    Promise.all([
+      query.refetch(),
+      ...[QK.orders, QK.account].map((queryKey) => cache.refetchQueries({ queryKey, type: 'active' })),
+    ])
+  return (
+    <CopyPage title={t('account.profile.portfolio')}>
+      <PagedList
+        query={{ ...query, refetch }}
+        items={follows && withoutRepeats(follows, ({ id }) => `${id}`)}
+        keyOf={({ id }) => `${id}`}
+        renderItem={(follow) => <FollowCard follow={follow} />}
+        rowHeight={130}
+        header={follows || query.isError ? <PortfolioSummary /> : null}
+        loading={<SkeletonList rows={6} />}
+        empty={
+          <Empty
+            icon={
+              <View style={styles.badge}>
+                <IconCopy size={24} color={colors.brand} />
+              </View>
+            }
+            title={t('copyTrading.portfolio.emptyTitle')}
+            text={t('copyTrading.portfolio.emptyBody')}
+            actionLabel={t('copyTrading.desk.exploreTraders')}
+            onAction={() => router.push('/copy-trading/leaderboard')}
+          />
+        }
+      />
+    </CopyPage>
+  )
+}
+
+const styles = StyleSheet.create({
+  badge: {
+    width: 56,
+    height: 56,
+    borderRadius: 28,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.brandMuted,
+  },
+})

@@ -1,0 +1,158 @@
+import { useQuery } from '@tanstack/react-query'
+import { StyleSheet, View } from 'react-native'
+import { fmtCompact } from '#/core/format/numbers'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing } from '#/core/theme/theme'
+import { Card, Row } from '#/core/ui/layout'
+import { QueryView } from '#/core/ui/QueryView'
+import { SkeletonCard } from '#/core/ui/Skeleton'
+import { Body, Label, Num, type NumTone } from '#/core/ui/text'
+import {
+  equityCurve,
+  nameOf,
+  signed,
+  signedCompact,
+  toneOf,
+  twoDecimals,
+} from '#/features/copy-trading/copyFigures'
+import { accountOverviewQuery, copyOrdersQuery } from '#/features/copy-trading/copyQueries'
+import type { CopyAccountOverview } from '#/features/copy-trading/copyRows'
+import { CopySparkline } from '#/features/copy-trading/CopySparkline'
+import { RailCard } from '#/features/copy-trading/RailCard'
+
+/** What the copied positions are worth together, and what each trader has brought. */
+export const PortfolioSummary = () => (
+  <View style={styles.summary}>
+    <QueryView query={useQuery(accountOverviewQuery)} loading={<SkeletonCard height={220} />}>
+      {(overview) => (
+        <>
+          <Totals overview={overview} />
+          {overview.perTrader.length > 0 && <Breakdown entries={overview.perTrader} />}
+        </>
+      )}
+    </QueryView>
+  </View>
+)
+
+function Totals({ overview }: { overview: CopyAccountOverview }) {
+  const { t } = useTranslation()
+  const curve = equityCurve(useQuery(copyOrdersQuery).data ?? [])
+  const { unrealizedPnl, realizedPnl } = overview
+  return (
+    <RailCard good={unrealizedPnl >= 0}>
+      <Row between style={styles.row}>
+        <View style={styles.cell}>
+          <Label style={styles.capitals}>{t('social.copyTrading.account.openEquity')}</Label>
+          <Num fits size={26}>
+            {twoDecimals(overview.openEquity)}
+          </Num>
+          <Label>
+            {t('bots.backtest.mUnrealized')} <Num tone={toneOf(unrealizedPnl)}>{signed(unrealizedPnl)}</Num>
+          </Label>
+        </View>
+        {curve.length > 1 && <CopySparkline values={curve} width={110} height={50} />}
+      </Row>
+      <Row style={[styles.row, styles.ruled]}>
+        <Stat
+          label={t('social.copyTrading.account.marginInUse')}
+          value={fmtCompact(overview.marginInUse)}
+          unit="USDT"
+        />
+        <Stat
+          label={t('social.copyTrading.account.realizedLifetime')}
+          value={signedCompact(realizedPnl)}
+          tone={toneOf(realizedPnl)}
+          unit="USDT"
+        />
+        <Stat
+          label={t('social.copyTrading.account.futuresAvailable')}
+          value={fmtCompact(overview.availableToAllocate)}
+          unit="USDT"
+        />
+      </Row>
+      <Row style={styles.row}>
+        <Stat
+          label={t('social.copyTrading.account.committedBudget')}
+          value={fmtCompact(overview.committedBudget)}
+          unit="USDT"
+          hint={t('copyTrading.account.committedBudgetCap')}
+        />
+        <Stat label={t('home.default.hero.stats.users')} value={`${overview.activeTraders}`} />
+        <Stat label={t('social.copyTrading.account.openPositions')} value={`${overview.openPositions}`} />
+      </Row>
+    </RailCard>
+  )
+}
+
+interface StatProps {
+  label: string
+  value: string
+  unit?: string
+  hint?: string
+  tone?: NumTone
+}
+
+const Stat = ({ label, value, unit, hint, tone }: StatProps) => (
+  <View style={styles.cell}>
+    <Label style={styles.small}>{label}</Label>
+    <Num fits size={14} tone={tone}>
+      {value}
+      {unit !== undefined && <Label style={styles.small}> {unit}</Label>}
+    </Num>
+    {hint !== undefined && <Label style={styles.hint}>{hint}</Label>}
+  </View>
+)
+
+function Breakdown({ entries }: { entries: CopyAccountOverview['perTrader'] }) {
+  const { t } = useTranslation()
+  return (
+    <Card>
+      <Label style={styles.capitals}>{t('social.copyTrading.account.perTraderTitle')}</Label>
+      {entries.map((entry, place) => (
+        <Row key={place} style={[styles.row, styles.ruled, styles.entry]}>
+          <View style={styles.cell}>
+            <Body numberOfLines={1} style={styles.name}>
+              {nameOf(entry.traderName, entry.traderId ?? 0, t)}
+            </Body>
+            <Label style={styles.small}>
+              {t('copyTrading.account.openCount', { n: entry.openPositions })}
+            </Label>
+          </View>
+          <Figure label={t('earn.launchpadOrders.allocated')} value={twoDecimals(entry.allocated)} />
+          <Figure
+            label={t('bots.backtest.mUnrealized')}
+            value={signed(entry.unrealizedPnl)}
+            tone={toneOf(entry.unrealizedPnl)}
+          />
+          <Figure
+            label={t('bots.backtest.mRealized')}
+            value={signed(entry.realizedPnl)}
+            tone={toneOf(entry.realizedPnl)}
+          />
+        </Row>
+      ))}
+    </Card>
+  )
+}
+
+const Figure = ({ label, value, tone }: StatProps) => (
+  <View style={styles.figure}>
+    <Num fits size={13} tone={tone}>
+      {value}
+    </Num>
+    <Label style={styles.small}>{label}</Label>
+  </View>
+)
+
+const styles = StyleSheet.create({
+  summary: { gap: spacing.md, padding: spacing.lg, paddingBottom: spacing.md },
+  row: { gap: spacing.sm, alignItems: 'flex-start' },
+  ruled: { paddingTop: spacing.md, borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
+  cell: { flex: 1, minWidth: 0, gap: 3 },
+  capitals: { textTransform: 'uppercase', fontSize: 11 },
+  small: { color: colors.textMuted, fontSize: 11, letterSpacing: 0 },
+  hint: { color: colors.textMuted, fontSize: 10, letterSpacing: 0 },
+  entry: { marginTop: spacing.md },
+  name: { fontSize: 13 },
+  figure: { flex: 0.9, minWidth: 0, alignItems: 'flex-end', gap: 3 },
+})

@@ -1,0 +1,20 @@
+import { infiniteQueryOptions } from '@tanstack/react-query'
+import { apiPost } from '#/core/api/client'
+import { asRecord, readList, readNumber } from '#/core/format/lenient'
+import { nextPage, PAGE_SIZE } from '#/features/copy-trading/copyPages'
+import { QK } from '#/features/copy-trading/copyQueries'
+import { mapFollow } from '#/features/copy-trading/copyRows'
+
+export const followPagesQuery = infiniteQueryOptions({
+  queryKey: [...QK.following, 'paged'],
+  queryFn: async ({ pageParam }) => {
+    const answer = await apiPost('/uc/my-trader-list', { pageNo: pageParam, pageSize: PAGE_SIZE })
+    return {
+      rows: readList(answer).map(mapFollow),
+      total: readNumber(asRecord(answer).total) || undefined,
+    }
+  },
+  initialPageParam: 1,
+  getNextPageParam: (_last, pages) => nextPage(pages),
+  meta: { money: true },
+})

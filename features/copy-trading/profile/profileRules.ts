@@ -1,0 +1,30 @@
+import Big from 'big.js'
+import { plain, readAmount } from '#/core/format/amount'
+import type { OwnTraderProfile } from '#/features/copy-trading/leadQueries'
+
+/** What copiers see, as it stands in the form. */
+export interface ProfileDraft {
+  avatar: string
+  nickname: string
+  introduction: string
+  coins: string
+  profitSharePct: string
+}
+
+export const draftOf = ({
+  avatar,
+  nickname,
+  introduction,
+  coins,
+  profitSharePct,
+}: OwnTraderProfile): ProfileDraft => ({ avatar, nickname, introduction, coins, profitSharePct })
+
+export const isSame = (one: ProfileDraft, other: ProfileDraft): boolean =>
+  (Object.keys(one) as (keyof ProfileDraft)[]).every((field) => one[field] === other[field])
+
+/** The share that is sent, never more than may be asked. Undefined for what is no figure. */
+export function shareToSend(typed: string, cap: number): string | undefined {
+  if (typed.trim() === '') return ''
+  const share = readAmount(typed)
+  return share && plain(share.gt(cap) ? new Big(cap) : share)
+}

@@ -1,0 +1,98 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { fmtCompact } from '#/core/format/numbers'
+import { IconCopy, IconShield } from '#/core/icons/icons'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
+import { Body } from '#/core/ui/text'
+import { useInsets } from '#/core/ui/useInsets'
+import type { TraderProfileData } from './traderRows'
+
+interface CopyBarProps {
+  profile: TraderProfileData
+  copying: boolean
+  /** An answer is on its way. */
+  busy: boolean
+  onCopy: () => void
+  onUnfollow: () => void
+}
+
+/** Starts and ends copying, below a trader's page. */
+export function CopyBar({ profile, copying, busy, onCopy, onUnfollow }: CopyBarProps) {
+  const { t } = useTranslation()
+  const { bottom } = useInsets()
+  const open = !copying && !profile.unavailable
+  const closed = !copying && profile.unavailable
+  const title = copying
+    ? t('copyTrading.profile.copying')
+    : closed
+      ? t('dual.priceUnavailable')
+      : t('copyTrading.profile.copyNow')
+  const Icon = open ? IconCopy : IconShield
+  const ink = open ? colors.onBrand : colors.gold
+  return (
+    <View style={[styles.bar, { paddingBottom: Math.max(bottom, 10) }]}>
+      <View style={styles.row}>
+        <View style={styles.words}>
+          <Body numberOfLines={1} style={styles.copiers}>
+            {t('copyTrading.copiers', { n: fmtCompact(profile.followers) })}
+          </Body>
+          {copying && (
+            <Pressable
+              role="button"
+              disabled={busy}
+              hitSlop={{ top: 4, bottom: 12, left: 12, right: 12 }}
+              onPress={onUnfollow}
+              style={fades(styles.unfollow)}
+            >
+              <Text maxFontSizeMultiplier={1.2} style={styles.unfollowText}>
+                {t('social.copyTrading.following.unfollow')}
+              </Text>
+            </Pressable>
+          )}
+        </View>
+        <Pressable
+          role="button"
+          aria-disabled={closed}
+          aria-busy={busy}
+          disabled={closed || busy}
+          onPress={copying ? onUnfollow : onCopy}
+          style={fades([styles.button, !open && styles.muted, busy && styles.busy])}
+        >
+          <Icon size={17} color={ink} />
+          <Text maxFontSizeMultiplier={1.2} style={[styles.title, { color: ink }]}>
+            {title}
+          </Text>
+        </Pressable>
+      </View>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    paddingHorizontal: spacing.lg,
+    backgroundColor: colors.card,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: colors.border,
+  },
+  row: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, minHeight: 60 },
+  words: { flex: 1, minWidth: 0 },
+  copiers: { color: colors.textSecondary, fontSize: 13 },
+  unfollow: { alignSelf: 'flex-start', minHeight: 24, justifyContent: 'center' },
+  unfollowText: { color: colors.red, fontFamily: type.sansBold, fontSize: 13 },
+  button: {
+    minWidth: 160,
+    height: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    paddingHorizontal: spacing.lg,
+    borderRadius: radius.md,
+    backgroundColor: colors.gold,
+  },
+  muted: { backgroundColor: colors.goldMuted },
+  busy: { opacity: 0.6 },
+  title: { fontFamily: type.sansBold, fontSize: 15 },
+})

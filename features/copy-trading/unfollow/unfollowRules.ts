@@ -1,0 +1,63 @@
+import { asRecord } from '#/core/format/lenient'
+import type { TFunction } from '#/core/texts/i18n'
+import { strictNumber, type CopyFollow } from '#/features/copy-trading/copyRows'
+
+/** What becomes of the positions that were copied so far. */
+export type UnfollowMode = 'keep_positions' | 'close_all'
+
+export interface UnfollowResult {
+  mode: UnfollowMode
+  /** Copied orders that were still waiting. */
+  cancelled: number
+  closed: number
+  failed: number
+  openCopies: number
+}
+
+const text = (key: string) => `social.copyTrading.unfollowChoice.${key}`
+
+const readCount = (value: unknown): number => {
+  const count = Math.floor(strictNumber(value))
+  return count > 0 && Number.isFinite(count) ? count : 0
+}
+
+export function parseUnfollowResult(data: unknown, sent: UnfollowMode): UnfollowResult {
+  const row = asRecord(data)
+  return {
+    mode: row.mode === 'close_all' || row.mode === 'keep_positions' ? row.mode : sent,
+    cancelled: readCount(row.cancelledCount),
+    closed: readCount(row.closedCount),
+    failed: readCount(row.failedCount),
+    openCopies: readCount(row.openCopies),
+  }
+}
+
+export interface UnfollowOutcome {
+  key: string
+  values: Record<string, number>
+  /** Positions that are still at risk, although they were to be closed. */
+  failed: number
+}
+
+export function unfollowOutcome({ mode, ...counts }: UnfollowResult): UnfollowOutcome {
+  const { closed, cancelled, failed, openCopies } = counts
+  if (mode === 'close_all') return { key: text('resultClosed'), values: { closed, cancelled }, failed }
+  return openCopies > 0
+    ? { key: text('resultKept'), values: { count: openCopies }, failed: 0 }
+    : { key: text('resultStopped'), values: {}, failed: 0 }
+}
+
+export function unfollowResultText(t: TFunction, data: unknown, sent: UnfollowMode): string {
+  const { key, values, failed } = unfollowOutcome(parseUnfollowResult(data, sent))
+  const told = t(key, values)
+  return failed > 0 ? `${told}\n\n${t(text('resultFailed'), { failed })}` : told
+}
+
+/** Whoever was unfollowed stays on the list as long as copied positions are open. */
+export function followRowUnfollowed(follow: CopyFollow | undefined): {
+  unfollowed: boolean
+  openCopies: number
+} {
+  if (follow?.openCopies === undefined) return { unfollowed: false, openCopies: 0 }
+  return { unfollowed: follow.status === 0, openCopies: readCount(follow.openCopies) }
+}

@@ -1,0 +1,88 @@
+import { useAction } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { actionFailure } from '#/core/api/failure'
+import { showAlert } from '#/core/overlays/alert'
+import { useTranslation, type TFunction } from '#/core/texts/i18n'
+import { copyingChanged } from '#/features/copy-trading/copyQueries'
+import type { CopyFollow } from '#/features/copy-trading/copyRows'
+import { followRowUnfollowed, unfollowResultText, type UnfollowMode } from './unfollowRules'
+
+const UNFOLLOW_PATH = '/uc/copy-trader/unfollow'
+const CLOSE_COPIES_PATH = '/uc/copy-trader/close-copies'
+
+/** Nothing when somebody thinks better of it. */
+function askUnfollowMode(t: TFunction, name: string, onMode: (mode: UnfollowMode) => void): void {
+  showAlert(
+    t('social.copyTrading.unfollowChoice.title'),
+    `${name}\n\n${t('social.copyTrading.unfollowChoice.body')}`,
+    [
+      { text: t('social.copyTrading.unfollowChoice.cancel'), style: 'cancel' },
+      { text: t('social.copyTrading.unfollowChoice.keep'), onPress: () => onMode('keep_positions') },
+      {
+        text: t('social.copyTrading.unfollowChoice.closeAll'),
+        style: 'destructive',
+        onPress: () => onMode('close_all'),
+      },
+    ],
+  )
+}
+
+function askCloseCopies(t: TFunction, count: number, onYes: () => void): void {
+  const title = t('social.copyTrading.unfollowChoice.closeCopies')
+  showAlert(title, t('social.copyTrading.unfollowChoice.closeCopiesConfirm', { count }), [
+    { text: t('social.copyTrading.unfollowChoice.cancel'), style: 'cancel' },
+    { text: title, style: 'destructive', onPress: onYes },
+  ])
+}
+
+interface Stop {
+  path: string
+  followId: number
+  mode: UnfollowMode
+}
+
+/**
+ * Ends the copying of one trader, and for somebody unfollowed before closes what is still open. `name` is the trader's as
+ * it stands on the screen.
+ */
+export function useUnfollow(follow: CopyFollow | undefined, name: string) {
+  const { t } = useTranslation()
+  const { unfollowed, openCopies } = followRowUnfollowed(follow)
+  const failed = t('common.tryAgain')
+  const stop = useAction({
+    name: `unfollow ${follow?.id}`,
+    about: `${follow?.id}`,
+    // The exchange calls the follow's own number that of the trader.
+    send: ({ path, followId, mode }: Stop) =>
+      apiPost(path, { traderId: followId, mode: path === UNFOLLOW_PATH ? mode : undefined }),
+    refresh: copyingChanged,
+    failed,
+    title: () => `${t('social.copyTrading.following.unfollow')} ${name}`,
+    told: (answer, { path, mode }) => {
+      showAlert(
+        path === UNFOLLOW_PATH
+          ? t('social.copyTrading.unfollowChoice.title')
+          : t('social.copyTrading.unfollowChoice.closeCopies'),
+        unfollowResultText(t, answer, mode),
+      )
+      return undefined
+    },
+    onFailed: (failure) => {
+      showAlert(t('copyTrading.unfollow.failedTitle'), actionFailure(failure, failed, t))
+      return ''
+    },
+  })
+  return {
+    busy: stop.busy,
+    unfollow: () => {
+      if (!follow) return
+      askUnfollowMode(t, name, (mode) => stop.run({ path: UNFOLLOW_PATH, followId: follow.id, mode }))
+    },
+    closeCopies: () => {
+      if (!follow || !unfollowed) return
+      askCloseCopies(t, openCopies, () =>
+        stop.run({ path: CLOSE_COPIES_PATH, followId: follow.id, mode: 'close_all' }),
+      )
+    },
+  }
+}
