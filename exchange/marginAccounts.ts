@@ -28,8 +28,8 @@ export function marginPair(name: string | undefined): MarginPair {
 /** Assets over debt: below the first an account is warned, below the second it is sold. */
 export const MARGIN_CALL = 1.3
 export const LIQUIDATION = 1.1
-/** Nobody is lent more than leaves this much. */
-const LENT_UP_TO = 1.25
+/** People are told that they may borrow down to the first; the market may move until they do. */
+const [OFFERED_TO, LENT_TO] = [1.25, 1.24]
 const HOUR = 3_600_000
 
 /** What an account knows of one coin. */
@@ -151,14 +151,14 @@ export function openMarginAccounts(exchange: { prices: Prices; now(): number }) 
     }
   }
 
-  function borrowable(account: MarginAccount, coin: string): Big {
+  function borrowable(account: MarginAccount, coin: string, ratio = OFFERED_TO): Big {
     const { net, debt } = sums(account)
-    const most = net.div(LENT_UP_TO - 1).minus(debt)
+    const most = net.div(ratio - 1).minus(debt)
     const price = prices.of(coin)
     return most.gt(0) && price > 0 ? most.div(price).round(8, Big.roundDown) : zero
   }
   function borrow(account: MarginAccount, coin: string, amount: Big): MarginLoan {
-    if (amount.gt(borrowable(account, coin))) throw refuse(500, `You can't borrow that much ${coin}`)
+    if (amount.gt(borrowable(account, coin, LENT_TO))) throw refuse(500, `You can't borrow that much ${coin}`)
     const now = exchange.now()
     const loan: MarginLoan = {
       id: 41_001 + loans.length,

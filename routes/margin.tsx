@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { MarginScreen as default } from '#/features/margin/MarginScreen'

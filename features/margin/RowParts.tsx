@@ -1,0 +1,84 @@
+import type { ReactNode } from 'react'
+import { Pressable, StyleSheet, View } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
+import { Card } from '#/core/ui/layout'
+import { Body, Label, Num, Pill, type NumTone } from '#/core/ui/text'
+import { changeMargin, useMargin } from './marginState'
+
+/** One entry of the lists below the form. */
+export const Entry = ({ children }: { children: ReactNode }) => <Card style={styles.entry}>{children}</Card>
+
+/** Where a phone is too narrow the start breaks into a second line. */
+export function Line({ start, end }: { start: ReactNode; end?: ReactNode }) {
+  return (
+    <View style={styles.line}>
+      <View style={styles.start}>{start}</View>
+      {end}
+    </View>
+  )
+}
+
+export const Name = ({ children }: { children: ReactNode }) => <Body style={styles.name}>{children}</Body>
+
+interface CellProps {
+  label: string
+  children: string
+  tone?: NumTone
+  color?: string
+  end?: boolean
+}
+
+/** A figure under its name. */
+export function Cell({ label, children, tone, color, end = false }: CellProps) {
+  return (
+    <View style={[styles.cell, end && styles.end]}>
+      <Label style={styles.small}>{label}</Label>
+      <Num size={13} tone={tone} style={color !== undefined && { color }}>
+        {children}
+      </Num>
+    </View>
+  )
+}
+export const Cells = ({ children }: { children: ReactNode }) => <View style={styles.cells}>{children}</View>
+
+/** An order's own mode, or that of the screen when it has none. */
+export function ModePill({ walletType }: { walletType: string | undefined }) {
+  const { t } = useTranslation()
+  const current = useMargin((margin) => margin.walletType)
+  return (walletType ?? current).toLowerCase() === 'isolated' ? (
+    <Pill tone="gold" text={t('markets.futures.isolated')} />
+  ) : (
+    <Pill text={t('markets.futures.cross')} />
+  )
+}
+
+export const GroupPill = ({ id }: { id: string }) => (id === '' ? null : <Pill text={`OCO #${id}`} />)
+
+/** The number of a loan opens it. */
+export function LoanPill({ id }: { id: number }) {
+  const { t } = useTranslation()
+  return (
+    <Pressable
+      role="button"
+      aria-label={t('markets.margin.loanDetailTitle', { id })}
+      hitSlop={12}
+      onPress={() => changeMargin({ detailOf: id })}
+      style={fades()}
+    >
+      <Pill tone="gold" text={`#${id}`} />
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  entry: { gap: spacing.sm, padding: spacing.md },
+  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: spacing.sm },
+  start: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', flexShrink: 1, gap: 6 },
+  name: { fontFamily: type.sansBold },
+  cells: { flexDirection: 'row', flexWrap: 'wrap', columnGap: spacing.lg, rowGap: spacing.sm },
+  cell: { gap: 2 },
+  end: { marginStart: 'auto', alignItems: 'flex-end' },
+  small: { fontSize: 11 },
+})

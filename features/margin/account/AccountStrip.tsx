@@ -1,0 +1,86 @@
+import { StyleSheet, View } from 'react-native'
+import { fmtAmount, fmtUsd } from '#/core/format/numbers'
+import { showTermInfo } from '#/core/overlays/explainers'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { Row } from '#/core/ui/layout'
+import { LoadFailed, Loading } from '#/core/ui/states'
+import { InfoDot, Label, Num, Pill, type NumTone } from '#/core/ui/text'
+import { marginRiskLevel, ratioText } from '#/features/margin/rules/risk'
+import { useAccount, useSelectedPair } from '#/features/margin/selection'
+import { RiskBar } from './RiskBar'
+
+/** What the account behind this pair is worth, owes and can bear. Without an answer it claims nothing. */
+export function AccountStrip() {
+  const { t } = useTranslation()
+  const pair = useSelectedPair()
+  const account = useAccount()
+  const { data, isError, errorUpdateCount } = account
+  if (account.isLoading && errorUpdateCount === 0) return <Loading />
+  const level = data && marginRiskLevel(data.marginRatio, pair)
+  const usd = (value: number | undefined) => (value === undefined ? '--' : fmtUsd(value))
+  const profit = data?.unrealizedPnl
+  return (
+    <View style={styles.strip}>
+      <View style={styles.head}>
+        <View style={styles.equity}>
+          <Label>{t('markets.margin.netEquity')}</Label>
+          <Num fits size={24} tone={(data?.netEquityUsd ?? 0) < 0 ? 'down' : 'plain'}>
+            {usd(data?.netEquityUsd)}
+          </Num>
+        </View>
+        <View style={styles.level}>
+          {level && <Pill tone={level.tone} text={t(level.label)} style={styles.pill} />}
+          <Row>
+            <Label>{t('markets.margin.marginLevel')}</Label>
+            <InfoDot label={t('markets.margin.marginLevel')} onPress={() => showTermInfo('marginLevel', t)} />
+            <Num style={level && { color: level.color }}>{data ? ratioText(data.marginRatio) : '--'}</Num>
+          </Row>
+        </View>
+      </View>
+      <RiskBar known={data !== undefined} ratio={data?.marginRatio} pair={pair} />
+      <View style={styles.figures}>
+        <Sum label={t('markets.margin.totalAssets')}>{usd(data?.totalEquityUsd)}</Sum>
+        <Sum label={t('earn.loans.totalDebt')} tone={(data?.totalDebtUsd ?? 0) > 0 ? 'down' : 'plain'}>
+          {usd(data?.totalDebtUsd)}
+        </Sum>
+        <Sum label={t('markets.stocks.avail')}>{usd(data?.availableMarginUsd)}</Sum>
+        <Sum
+          label={t('margin.unrealizedPnl')}
+          tone={profit === undefined ? 'plain' : profit >= 0 ? 'up' : 'down'}
+        >
+          {profit === undefined ? '--' : `${profit >= 0 ? '+' : ''}${fmtAmount(profit, 2)}`}
+        </Sum>
+      </View>
+      {!data && (isError || errorUpdateCount > 0) && (
+        <LoadFailed
+          text={t('copyTrading.profile.loadFailedBody')}
+          retrying={account.isFetching}
+          onRetry={() => void account.refetch()}
+        />
+      )}
+    </View>
+  )
+}
+
+function Sum({ label, tone = 'plain', children }: { label: string; tone?: NumTone; children: string }) {
+  return (
+    <View style={styles.sum}>
+      <Label style={styles.small}>{label}</Label>
+      <Num fits size={12} tone={tone}>
+        {children}
+      </Num>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  strip: { gap: spacing.md, padding: spacing.md },
+  head: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', gap: spacing.sm },
+  equity: { flexShrink: 1, gap: 2 },
+  pill: { alignSelf: 'flex-end' },
+  level: { alignItems: 'flex-end', gap: 6, marginStart: 'auto' },
+  figures: { flexDirection: 'row', gap: spacing.sm },
+  sum: { flex: 1, gap: 2 },
+  small: { fontSize: 11, letterSpacing: 0 },
+})

@@ -1,0 +1,173 @@
+import { useQuery } from '@tanstack/react-query'
+import { ScrollView, StyleSheet, View } from 'react-native'
+import { fmtAmount } from '#/core/format/numbers'
+import { DialogCard } from '#/core/overlays/DialogCard'
+import { useSignedIn } from '#/core/session/session'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { LabelValueTable, type LabelValueRow } from '#/core/ui/LabelValueTable'
+import { ErrorBox, Loading } from '#/core/ui/states'
+import { Label, Num, Pill } from '#/core/ui/text'
+import { loanHistoryQuery, loanRepaymentsQuery } from '#/features/margin/marginQueries'
+import { changeMargin, useMargin } from '#/features/margin/marginState'
+import { rowDate } from '#/features/margin/rowDate'
+import { Line } from '#/features/margin/RowParts'
+import {
+  repaysComplete,
+  summarizeLoanWithRepayments,
+  type MarginLoanSummary,
+} from '#/features/margin/rules/loans'
+import type { MarginLoan, MarginRepayment } from '#/features/margin/rules/records'
+import { useLoans } from '#/features/margin/selection'
+
+const close = () => changeMargin({ detailOf: undefined })
+const tones: Record<string, 'up' | 'down'> = { repaid: 'up', liquidated: 'down' }
+
+/** One loan with all that was paid back of it. */
+export function LoanDetailSheet() {
+  const { t } = useTranslation()
+  const signedIn = useSignedIn()
+  const id = useMargin((margin) => margin.detailOf)
+  const active = useLoans().data ?? []
+  const past = useQuery({ ...loanHistoryQuery, enabled: signedIn }).data ?? []
+  const loan = [...active, ...past].find((one) => one.id === id)
+  const { data, isLoading, isError } = useQuery({
+    ...loanRepaymentsQuery(id ?? 0),
+    enabled: signedIn && id !== undefined,
+  })
+  const summary = id === undefined ? undefined : summarizeLoanWithRepayments(loan, data?.rows ?? [], id)
+  return (
+    <DialogCard
+      visible={summary !== undefined}
+      onClose={close}
+      title={t('markets.margin.loanDetailTitle', { id: summary?.loanId ?? '' })}
+      mark={summary && <Pill tone={tones[summary.status] ?? 'gold'} text={summary.status.toUpperCase()} />}
+    >
+      {summary && <Figures summary={summary} loan={loan} total={data?.total} />}
+      {isLoading && <Loading pad={spacing.lg} />}
+      {!data && isError && <ErrorBox text={t('markets.margin.repaysLoadFailed')} />}
+      {data && summary && <Repayments repayments={summary.repayments} />}
+      <Button variant="outline" title={t('markets.margin.closeDialog')} onPress={close} />
+    </DialogCard>
+  )
+}
+
+interface FiguresProps {
+  summary: MarginLoanSummary
+  loan: MarginLoan | undefined
+  /** How many repayments there are; undefined until they have been read. */
+  total: number | undefined
+}
+
+function Figures({ summary, loan, total }: FiguresProps) {
+  const { t } = useTranslation()
+  const { coin, pairSymbol, walletType, originalPrincipal, repayments } = summary
+  const isRead = total !== undefined
+  const isComplete = isRead && repaysComplete(total, repayments.length)
+  const sum = (known: boolean, value: number | undefined) =>
+    known && value !== undefined ? `${fmtAmount(value, 8)} ${coin}` : '—'
+  const row = (key: string, value: string, tone?: LabelValueRow['tone']): LabelValueRow => ({
+    label: t(key),
+    value,
+    ...(tone && { tone }),
+  })
+  const isOriginalSure = (loan?.originalPrincipal ?? 0) > 0 || isComplete
+  const where = `${coin}${pairSymbol ? ` · ${pairSymbol}` : ''} (${walletType.toUpperCase()})`
+  const dates = [
+    ['markets.margin.borrowedAt', summary.borrowedAt],
+    ['earn.loans.filterRepaid', summary.repaidAt],
+  ] as const
+  return (
+    <>
+      <LabelValueTable
+        rows={[
+          row('markets.margin.coin', where),
+          row('markets.margin.originalPrincipal', sum(isOriginalSure, originalPrincipal)),
+          row('markets.margin.principalRepaid', sum(isRead, summary.principalRepaid), 'up'),
+          row('markets.margin.interestPaid', sum(isRead, summary.interestPaid), 'gold'),
+          row('markets.margin.outstandingPrincipal', sum(loan !== undefined, summary.outstandingPrincipal)),
+          row(
+            'markets.margin.outstandingInterest',
+            sum(loan !== undefined, summary.outstandingInterest),
+            'gold',
+          ),
+          ...dates.flatMap(([key, time]) => (time === '' ? [] : row(key, rowDate(time)))),
+        ]}
+      />
+      {isRead && !isComplete && (
+        <Label style={styles.partial}>
+          {t('markets.margin.repaysPartial', { shown: repayments.length, total })}
+        </Label>
+      )}
+    </>
+  )
+}
+
+function Repayments({ repayments }: { repayments: readonly MarginRepayment[] }) {
+  const { t } = useTranslation()
+  return (
+    <View style={styles.repayments}>
+      <Label style={styles.heading}>
+        {t('markets.margin.repaymentsOfLoan', { count: repayments.length })}
+      </Label>
+      {repayments.length === 0 ? (
+        <Label>{t('markets.margin.noRepaysForLoan')}</Label>
+      ) : (
+        <ScrollView nestedScrollEnabled style={styles.list}>
+          {repayments.map((repayment, index) => (
+            <Repayment key={index} repayment={repayment} />
+          ))}
+        </ScrollView>
+      )}
+    </View>
+  )
+}
+
+function Repayment({ repayment }: { repayment: MarginRepayment }) {
+  const { t } = useTranslation()
+  const { fullRepay, repayAmount, coin, principalPaid, interestPaid, createdAt } = repayment
+  return (
+    <View style={styles.repayment}>
+      <Line
+        start={
+          <Pill
+            tone={fullRepay ? 'up' : 'gold'}
+            text={t(fullRepay ? 'markets.margin.full' : 'markets.margin.partial')}
+          />
+        }
+        end={
+          <Num size={13}>
+            {fmtAmount(repayAmount, 8)} {coin}
+          </Num>
+        }
+      />
+      <Line
+        start={
+          <Label>
+            {t('markets.margin.principal')}: {fmtAmount(principalPaid, 8)}
+          </Label>
+        }
+        end={
+          <Label>
+            {t('earn.page.interest')}: {fmtAmount(interestPaid, 8)}
+          </Label>
+        }
+      />
+      {createdAt !== '' && <Label>{rowDate(createdAt)}</Label>}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  partial: { color: colors.gold },
+  repayments: { gap: spacing.sm },
+  heading: { color: colors.textMuted, fontSize: 11, textTransform: 'uppercase' },
+  list: { maxHeight: 200 },
+  repayment: {
+    gap: 4,
+    paddingVertical: spacing.sm,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: colors.border,
+  },
+})

@@ -1,0 +1,79 @@
+import Big from 'big.js'
+import { useState } from 'react'
+import { StyleSheet } from 'react-native'
+import { positive } from '#/core/format/amount'
+import { fmtAmount } from '#/core/format/numbers'
+import { amountReason } from '#/core/inputs/amountReason'
+import { Input } from '#/core/inputs/Input'
+import { showAlert } from '#/core/overlays/alert'
+import { DialogCard } from '#/core/overlays/DialogCard'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Row } from '#/core/ui/layout'
+import { Label, Num } from '#/core/ui/text'
+import { TextLink } from '#/core/ui/TextLink'
+import { changeMargin, useMargin } from '#/features/margin/marginState'
+import type { MarginLoan } from '#/features/margin/rules/records'
+import { useLoanBusy, useRepay } from './loanActions'
+
+const close = () => changeMargin({ repaying: undefined })
+
+/** Pays back one loan, or a part of it. The card is gone before the answer comes, so the action stands outside of it. */
+export function RepaySheet() {
+  const { t } = useTranslation()
+  const loan = useMargin((margin) => margin.repaying)
+  const repay = useRepay()
+  return (
+    <DialogCard visible={loan !== undefined} onClose={close} title={t('margin.repayLoanTitle')}>
+      {loan && (
+        <RepayForm
+          key={loan.id}
+          loan={loan}
+          onRepay={(amount) => {
+            close()
+            repay({ loanId: loan.id, amount, coin: loan.coin })
+          }}
+        />
+      )}
+    </DialogCard>
+  )
+}
+
+function RepayForm({ loan, onRepay }: { loan: MarginLoan; onRepay: (amount: Big) => void }) {
+  const { t } = useTranslation()
+  const { coin, owed } = loan
+  const [typed, setTyped] = useState(owed)
+  const busy = useLoanBusy()
+
+  function submit() {
+    const amount = positive(typed)
+    if (!amount) return showAlert(t('common.error'), amountReason(typed, t('dual.invalidAmount'), t))
+    if (amount.minus(owed).gt(1e-9)) return showAlert(t('common.error'), t('margin.repayAboveOwed'))
+    return onRepay(amount)
+  }
+
+  return (
+    <>
+      <Row between>
+        <Label>{t('margin.owed')}</Label>
+        <Num>
+          {fmtAmount(owed, 8)} {coin}
+        </Num>
+      </Row>
+      <Input
+        value={typed}
+        onChangeText={setTyped}
+        placeholder={t('earn.page.amountLabel', { coin })}
+        keyboardType="decimal-pad"
+        rightSlot={<TextLink role="button" title={t('markets.margin.max')} onPress={() => setTyped(owed)} />}
+      />
+      <Row style={styles.buttons}>
+        <Button variant="outline" title={t('common.cancel')} onPress={close} style={styles.button} />
+        <Button title={t('earn.loans.repay')} loading={busy} onPress={submit} style={styles.button} />
+      </Row>
+    </>
+  )
+}
+
+const styles = StyleSheet.create({ buttons: { gap: spacing.md }, button: { flex: 1 } })

@@ -1,0 +1,29 @@
+import Big from 'big.js'
+import { positive } from '#/core/format/amount'
+import type { MarginLoan } from '#/features/margin/rules/records'
+
+export type LoanCheck =
+  | { kind: 'ready'; amount: Big }
+  | { kind: 'blocked'; problem: 'amount' | 'aboveMost' | 'aboveOwed' }
+
+/** A limit that is not known, or 0, is the exchange's to judge. */
+export function checkBorrow(typed: string, most: string | undefined): LoanCheck {
+  const amount = positive(typed)
+  if (!amount) return { kind: 'blocked', problem: 'amount' }
+  const limit = new Big(most ?? 0)
+  return limit.gt(0) && amount.gt(limit)
+    ? { kind: 'blocked', problem: 'aboveMost' }
+    : { kind: 'ready', amount }
+}
+
+/** What MAX fills in: a debt may have more decimals than that, and must still be paid with it. */
+export const owedText = ({ owed }: MarginLoan): string => new Big(owed).toFixed(8)
+const ROUNDED_AWAY = 1e-8
+
+export function checkRepay(typed: string, { owed }: MarginLoan): LoanCheck {
+  const amount = positive(typed)
+  if (!amount) return { kind: 'blocked', problem: 'amount' }
+  return amount.minus(owed).gt(ROUNDED_AWAY)
+    ? { kind: 'blocked', problem: 'aboveOwed' }
+    : { kind: 'ready', amount }
+}

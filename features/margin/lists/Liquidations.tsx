@@ -1,0 +1,73 @@
+import { useQuery } from '@tanstack/react-query'
+import { fmtAmount } from '#/core/format/numbers'
+import { useSignedIn } from '#/core/session/session'
+import { useTranslation } from '#/core/texts/i18n'
+import { LabelValueTable, type LabelValueRow } from '#/core/ui/LabelValueTable'
+import { QueryView } from '#/core/ui/QueryView'
+import { Label, Pill } from '#/core/ui/text'
+import { liquidationsQuery } from '#/features/margin/marginQueries'
+import { rowDate } from '#/features/margin/rowDate'
+import { Entry, Line, Name } from '#/features/margin/RowParts'
+import type { MarginLiquidation } from '#/features/margin/rules/records'
+
+export function Liquidations() {
+  const { t } = useTranslation()
+  const liquidations = useQuery({ ...liquidationsQuery, enabled: useSignedIn() })
+  return (
+    <QueryView
+      query={liquidations}
+      empty={t('margin.noLiquidations')}
+      failedText={t('copyTrading.profile.loadFailedBody')}
+    >
+      {(rows) => rows.map((row) => <Liquidation key={row.id} liquidation={row} />)}
+    </QueryView>
+  )
+}
+
+const times = (ratio: number | undefined) => ((ratio ?? 0) > 0 ? `${ratio!.toFixed(2)}×` : '—')
+
+function Liquidation({ liquidation }: { liquidation: MarginLiquidation }) {
+  const { t } = useTranslation()
+  const { pairSymbol, walletType, liquidationType, coinSold, coinRepaid, liquidationFee, badDebt } =
+    liquidation
+  const partial = liquidationType === 'partial'
+  const isOver = liquidationType === 'full' && liquidation.marginRatioAfter === undefined
+  const after = isOver ? t('markets.margin.liquidated') : times(liquidation.marginRatioAfter)
+  const title =
+    walletType === 'cross' && pairSymbol === ''
+      ? t('markets.margin.crossAccount')
+      : pairSymbol || coinSold || '—'
+  const rows: LabelValueRow[] = [
+    {
+      label: t('wallet.fiatWithdraw.colSold'),
+      value: `${fmtAmount(liquidation.amountSold, 6)} ${coinSold}`,
+      tone: 'down',
+    },
+    { label: t('earn.loans.filterRepaid'), value: `${fmtAmount(liquidation.amountRepaid, 6)} ${coinRepaid}` },
+    {
+      label: t('margin.ratioBeforeAfter'),
+      value: `${times(liquidation.marginRatioBefore)} → ${after}`,
+      tone: 'muted',
+    },
+  ]
+  if (liquidationFee > 0)
+    rows.push({ label: t('common.fee'), value: fmtAmount(liquidationFee, 6), tone: 'muted' })
+  if (badDebt > 0) rows.push({ label: t('margin.badDebt'), value: fmtAmount(badDebt, 6), tone: 'down' })
+  return (
+    <Entry>
+      <Line
+        start={
+          <>
+            <Name>{title}</Name>
+            <Pill
+              tone={partial ? 'gold' : 'down'}
+              text={t(partial ? 'trading.orders.partial' : 'markets.margin.liqFull')}
+            />
+          </>
+        }
+        end={<Label>{rowDate(liquidation.createdAt)}</Label>}
+      />
+      <LabelValueTable rows={rows} />
+    </Entry>
+  )
+}

@@ -1,0 +1,86 @@
+import { useQuery } from '@tanstack/react-query'
+import type { ComponentType } from 'react'
+import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { useSignedIn } from '#/core/session/session'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing, type } from '#/core/theme/theme'
+import { Pill } from '#/core/ui/text'
+import { LoansTab } from '#/features/margin/borrow/LoansTab'
+import { openOrdersQuery } from '#/features/margin/marginQueries'
+import { changeMargin, useMargin, type ListTab } from '#/features/margin/marginState'
+import { HoldingsList } from '#/features/margin/positions/HoldingsList'
+import { PositionList } from '#/features/margin/positions/PositionList'
+import { positionsIn } from '#/features/margin/rules/wallets'
+import { useWallets } from '#/features/margin/selection'
+import { Liquidations } from './Liquidations'
+import { OpenOrders, OrderHistory } from './OrderLists'
+
+const tabs: { value: ListTab; label: string; List: ComponentType }[] = [
+  { value: 'open', label: 'trading.orders.tabs.open', List: OpenOrders },
+  { value: 'positions', label: 'markets.forex.positionsWord', List: PositionList },
+  { value: 'holdings', label: 'margin.holdingsTab', List: HoldingsList },
+  { value: 'orders', label: 'p2p.nav.orders', List: OrderHistory },
+  { value: 'loans', label: 'nav.dashboard.items.loans', List: LoansTab },
+  { value: 'liquidations', label: 'markets.margin.tabs.liquidations', List: Liquidations },
+]
+
+/** All that somebody has going on, or had, below the order form. */
+export function MarginLists() {
+  const { t } = useTranslation()
+  const chosen = useMargin((margin) => margin.tab)
+  const { List } = tabs.find(({ value }) => value === chosen)!
+  const wallets = useWallets().data ?? []
+  const counts: Partial<Record<ListTab, number>> = {
+    open: useQuery({ ...openOrdersQuery, enabled: useSignedIn() }).data?.length ?? 0,
+    positions: positionsIn(wallets).length,
+  }
+  return (
+    <View style={styles.lists}>
+      <View role="tablist" style={styles.tabs}>
+        {tabs.map(({ value, label }) => {
+          const selected = value === chosen
+          const count = counts[value] ?? 0
+          return (
+            <Pressable
+              key={value}
+              role="tab"
+              aria-selected={selected}
+              onPress={() => changeMargin({ tab: value })}
+              style={[styles.tab, selected && styles.marked]}
+            >
+              <Text maxFontSizeMultiplier={1.3} style={[styles.label, selected && styles.selected]}>
+                {t(label)}
+              </Text>
+              {count > 0 && <Pill text={String(count)} style={styles.count} />}
+            </Pressable>
+          )
+        })}
+      </View>
+      <List />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  lists: { gap: spacing.md, paddingHorizontal: spacing.md, paddingTop: spacing.sm },
+  // All of them in sight, on two lines where one is too short.
+  tabs: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    columnGap: spacing.lg,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colors.border,
+  },
+  tab: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 4,
+    minHeight: 44,
+    borderBottomWidth: 2,
+    borderBottomColor: 'transparent',
+  },
+  marked: { borderBottomColor: colors.gold },
+  label: { color: colors.textMuted, fontSize: 13, fontFamily: type.displayMedium },
+  selected: { color: colors.text },
+  count: { alignSelf: 'center', paddingHorizontal: 6, paddingVertical: 1 },
+})

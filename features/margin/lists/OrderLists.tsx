@@ -1,0 +1,188 @@
+import { useQuery } from '@tanstack/react-query'
+import { router } from 'expo-router'
+import type { ReactNode } from 'react'
+import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { useSignedIn } from '#/core/session/session'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
+import { QueryView, type Reading } from '#/core/ui/QueryView'
+import { Label, Num, Pill, type NumTone } from '#/core/ui/text'
+import { TextLink } from '#/core/ui/TextLink'
+import { openOrdersQuery, orderHistoryQuery } from '#/features/margin/marginQueries'
+import { rowDate } from '#/features/margin/rowDate'
+import { Cell, Cells, Entry, GroupPill, Line, ModePill, Name } from '#/features/margin/RowParts'
+import type { MarginOrder } from '#/features/margin/rules/records'
+import { useCancelOrder } from './useCancelOrder'
+
+/** The orders screen has the others. */
+const MOST_SHOWN = 10
+
+interface OrderListProps {
+  query: Reading<MarginOrder[]>
+  scope: 'open' | 'history'
+  empty: string
+  children: (order: MarginOrder) => ReactNode
+}
+
+function OrderList({ query, scope, empty, children }: OrderListProps) {
+  const { t } = useTranslation()
+  return (
+    <QueryView query={query} empty={empty} failedText={t('margin.ordersLoadFailed')}>
+      {(orders) => (
+        <>
+          {orders.slice(0, MOST_SHOWN).map(children)}
+          <TextLink
+            size="md"
+            title={`${t('margin.viewMore')} →`}
+            onPress={() => router.push(`/orders?tab=margin&scope=${scope}`)}
+            style={styles.more}
+          />
+        </>
+      )}
+    </QueryView>
+  )
+}
+
+export function OpenOrders() {
+  const { t } = useTranslation()
+  const orders = useQuery({ ...openOrdersQuery, enabled: useSignedIn() })
+  return (
+    <OrderList query={orders} scope="open" empty={t('markets.margin.noOpenOrders')}>
+      {(order) => <OpenOrder key={order.id} order={order} />}
+    </OrderList>
+  )
+}
+
+export function OrderHistory() {
+  const { t } = useTranslation()
+  const orders = useQuery({ ...orderHistoryQuery, enabled: useSignedIn() })
+  return (
+    <OrderList query={orders} scope="history" empty={t('social.copyTrading.orders.noClosed')}>
+      {(order) => <PastOrder key={order.id} order={order} />}
+    </OrderList>
+  )
+}
+
+function OpenOrder({ order }: { order: MarginOrder }) {
+  const { t } = useTranslation()
+  const { side, pairSymbol, orderType, price, stopPrice = 0, filledAmount, amount, leverage } = order
+  const priceText =
+    stopPrice > 0 ? `${t('bots.list.stop')} ${fmtPrice(stopPrice)}` : price > 0 ? fmtPrice(price) : '--'
+  return (
+    <Entry>
+      <Line
+        start={
+          <>
+            <Pill tone={side === 'BUY' ? 'up' : 'down'} text={side} />
+            <Name>{pairSymbol}</Name>
+            <Label>{orderType.replace('_', ' ')}</Label>
+            <GroupPill id={order.ocoGroupId} />
+            <ModePill walletType={order.walletType} />
+          </>
+        }
+        end={<CancelButton order={order} />}
+      />
+      <Cells>
+        <Cell label={t('common.price')}>{priceText}</Cell>
+        <Cell label={t('margin.filledTotal')}>
+          {`${fmtAmount(filledAmount, 6)} / ${fmtAmount(amount, 6)}`}
+        </Cell>
+        <View style={styles.end}>
+          <Label style={styles.muted}>{rowDate(order.createdAt)}</Label>
+          <Label style={styles.muted}>{leverage}x</Label>
+        </View>
+      </Cells>
+    </Entry>
+  )
+}
+
+function CancelButton({ order }: { order: MarginOrder }) {
+  const { t } = useTranslation()
+  const { busy, confirmCancelOrder } = useCancelOrder(order)
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${t('common.cancel')} ${order.pairSymbol}`}
+      aria-busy={busy}
+      disabled={busy}
+      hitSlop={8}
+      onPress={confirmCancelOrder}
+      style={fades([styles.cancel, busy && styles.dimmed])}
+    >
+      <Text maxFontSizeMultiplier={1.3} style={styles.cancelText}>
+        {busy ? '…' : t('common.cancel')}
+      </Text>
+    </Pressable>
+  )
+}
+
+const statusTones: Record<string, NumTone> = {
+  filled: 'up',
+  cancelled: 'down',
+  canceled: 'down',
+  rejected: 'down',
+  cancelled_liquidation: 'down',
+  liquidated: 'down',
+}
+
+function PastOrder({ order }: { order: MarginOrder }) {
+  const { t } = useTranslation()
+  const { pairSymbol, orderType, price, amount } = order
+  const buys = order.side === 'BUY'
+  const status = order.status.toLowerCase()
+  return (
+    <Entry>
+      <Line
+        start={
+          <>
+            <Text maxFontSizeMultiplier={1.3} style={[styles.side, !buys && styles.sells]}>
+              {t(buys ? 'common.buy' : 'common.sell')}
+            </Text>
+            <Name>{pairSymbol}</Name>
+            <Label>{orderType.replace(/\b\w/g, (letter) => letter.toUpperCase())}</Label>
+            <ModePill walletType={order.walletType} />
+            <GroupPill id={order.ocoGroupId} />
+          </>
+        }
+        end={
+          <Pill
+            tone={statusTones[status] ?? 'plain'}
+            text={status === 'cancelled_liquidation' ? t('margin.cancelledLiq') : status}
+          />
+        }
+      />
+      <Line
+        start={
+          <Num size={13}>
+            {price > 0 ? fmtPrice(price) : t('markets.gold.market')}
+            <Text style={styles.muted}>
+              {'  ·  '}
+              {fmtAmount(amount, 6)}
+            </Text>
+          </Num>
+        }
+        end={<Label style={styles.muted}>{rowDate(order.createdAt)}</Label>}
+      />
+    </Entry>
+  )
+}
+
+const styles = StyleSheet.create({
+  more: { alignItems: 'center' },
+  end: { marginStart: 'auto', alignItems: 'flex-end', gap: 2 },
+  muted: { color: colors.textMuted },
+  cancel: {
+    minHeight: 32,
+    justifyContent: 'center',
+    paddingHorizontal: spacing.md,
+    borderRadius: radius.sm,
+    borderWidth: 1,
+    borderColor: colors.red,
+  },
+  dimmed: { opacity: 0.5 },
+  cancelText: { color: colors.red, fontFamily: type.displayMedium, fontSize: 12 },
+  side: { color: colors.green, fontFamily: type.sansBold, fontSize: 14 },
+  sells: { color: colors.red },
+})

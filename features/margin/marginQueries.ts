@@ -1,0 +1,155 @@
+import { queryOptions, type QueryClient } from '@tanstack/react-query'
+import { apiGet } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { readDecimal } from '#/core/format/amount'
+import { asRecord, exactNumber, readList, readNumber } from '#/core/format/lenient'
+import { isActive } from './rules/loans'
+import {
+  normalizeAccount,
+  normalizeLiquidation,
+  normalizeLoan,
+  normalizeOrder,
+  normalizePair,
+  normalizeRepayment,
+  type WalletType,
+} from './rules/records'
+
+const FIVE_MINUTES = 300_000
+const text = encodeURIComponent
+
+export const pairsQuery = queryOptions({
+  queryKey: ['margin-pairs'],
+  queryFn: async () =>
+    readList(await apiGet('/uc/margin/pairs'))
+      .map(normalizePair)
+      .filter(({ enabled, symbol }) => enabled && symbol !== ''),
+  staleTime: FIVE_MINUTES,
+})
+
+const accountPath = '/uc/margin/trade/account-info?walletType='
+const readWallets = async (walletType: WalletType) =>
+  normalizeAccount(await apiGet(accountPath + walletType)).wallets
+
+/** The account behind orders in a pair. Each isolated pair has its own, under a key of its own. */
+export const accountQuery = (walletType: WalletType, code: string) =>
+  queryOptions({
+    queryKey: ['margin-account', walletType, walletType === 'isolated' ? code : ''],
+    queryFn: async () => {
+      const pair = walletType === 'isolated' ? `&pairSymbol=${text(code)}` : ''
+      return normalizeAccount(await apiGet(accountPath + walletType + pair))
+    },
+    refetchInterval: 15_000,
+    meta: { money: true },
+  })
+
+export const crossWalletsQuery = queryOptions({
+  queryKey: ['margin-bal-cross'],
+  queryFn: () => readWallets('cross'),
+  refetchInterval: 15_000,
+  meta: { money: true },
+})
+/** Of every isolated pair. */
+export const isolatedWalletsQuery = queryOptions({
+  queryKey: ['margin-bal-isolated'],
+  queryFn: () => readWallets('isolated'),
+  refetchInterval: 15_000,
+  meta: { money: true },
+})
+
+export const loansQuery = (walletType: WalletType) =>
+  queryOptions({
+    queryKey: ['margin-loans', walletType],
+    queryFn: async () =>
+      readList(await apiGet(`/uc/margin/loans?walletType=${walletType}`)).map(normalizeLoan),
+    refetchInterval: 30_000,
+    meta: { money: true },
+  })
+export const loanHistoryQuery = queryOptions({
+  queryKey: ['margin-loan-history'],
+  queryFn: async () =>
+    readList(await apiGet('/uc/margin/loan-history?pageNo=1&pageSize=20'))
+      .map(normalizeLoan)
+      .filter((loan) => !isActive(loan)),
+})
+export const liquidationsQuery = queryOptions({
+  queryKey: ['margin-liquidations'],
+  queryFn: async () =>
+    readList(await apiGet('/uc/margin/liquidation-history?pageNo=1&pageSize=20')).map(normalizeLiquidation),
+})
+
+export const openOrdersQuery = queryOptions({
+  queryKey: ['margin-open-orders'],
+  queryFn: async () => readList(await apiGet('/uc/margin/trade/open-orders')).map(normalizeOrder),
+  refetchInterval: 10_000,
+  // They hold money, and the orders screen can cancel them, too.
+  meta: { money: true },
+})
+export const orderHistoryQuery = queryOptions({
+  queryKey: ['margin-order-history'],
+  queryFn: async () =>
+    readList(await apiGet('/uc/margin/trade/orders?pageNo=1&pageSize=50')).map(normalizeOrder),
+})
+
+export const statusQuery = queryOptions({
+  queryKey: ['margin-status'],
+  queryFn: async () => Boolean(asRecord(await apiGet('/uc/margin/status')).activated),
+})
+
+export const maxBorrowQuery = (walletType: WalletType, code: string, coin: string) =>
+  queryOptions({
+    queryKey: ['margin-max-borrow', walletType, code, coin],
+    queryFn: async () => {
+      const path = `/uc/margin/max-borrow?coin=${text(coin)}&walletType=${walletType}&pairSymbol=${text(code)}`
+      const most = readDecimal(asRecord(await apiGet(path)).maxBorrow)
+      return most.gt(0) ? most.toFixed() : '0'
+    },
+    refetchInterval: 30_000,
+    meta: { money: true },
+  })
+
+export const interestRateQuery = (symbol: string, coin: string) =>
+  queryOptions({
+    queryKey: ['margin-interest-rate', symbol, coin],
+    queryFn: async () => {
+      const path = `/uc/margin/interest-rate?coin=${text(coin)}&pairSymbol=${text(symbol)}`
+      const { hourlyRate, annualRate } = asRecord(await apiGet(path))
+      return { hourlyRate: readNumber(hourlyRate), annualRate: readNumber(annualRate) }
+    },
+    staleTime: 60_000,
+  })
+
+const repayHistory = '/uc/margin/repay-history'
+
+export async function fetchRepayHistory() {
+  return readList(await apiGet(`${repayHistory}?pageNo=1&pageSize=50`)).map(normalizeRepayment)
+}
+export const repayHistoryQuery = queryOptions({
+  queryKey: ['margin-repay-history'],
+  queryFn: fetchRepayHistory,
+})
+
+/** One loan's repayments, and how many there are of them altogether. */
+export async function fetchLoanRepayHistory(loanId: number) {
+  const answer = await apiGet(`${repayHistory}?loanId=${text(loanId)}&pageNo=1&pageSize=100`)
+  const rows = readList(answer).map(normalizeRepayment)
+  return { rows, total: exactNumber(asRecord(answer).total) ?? rows.length }
+}
+export const loanRepaymentsQuery = (loanId: number) =>
+  queryOptions({
+    queryKey: ['margin-loan-repay-history', loanId],
+    queryFn: () => fetchLoanRepayHistory(loanId),
+  })
+
+const alsoChanged = [
+  loanHistoryQuery.queryKey,
+  liquidationsQuery.queryKey,
+  orderHistoryQuery.queryKey,
+  repayHistoryQuery.queryKey,
+  ['margin-loan-repay-history'],
+  // The orders screen's own pages.
+  ['orders', 'margin'],
+]
+
+/** After every order, loan and repayment, done or perhaps done. Ends when what is on screen is there anew. */
+export const refreshAll = (cache: QueryClient): Promise<unknown> =>
+  Promise.all([moneyMoved(cache), ...alsoChanged.map((queryKey) => cache.invalidateQueries({ queryKey }))])

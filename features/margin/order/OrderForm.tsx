@@ -1,0 +1,179 @@
+import { useQuery } from '@tanstack/react-query'
+import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { maxAmount } from '#/core/format/amount'
+import { fmtAmount, priceDp } from '#/core/format/numbers'
+import { PercentSlider } from '#/core/inputs/PercentSlider'
+import { Segmented } from '#/core/inputs/Segmented'
+import { Stepper } from '#/core/inputs/Stepper'
+import { showLiquidationInfo } from '#/core/overlays/explainers'
+import { useSignedIn } from '#/core/session/session'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { fades } from '#/core/ui/fades'
+import { Label } from '#/core/ui/text'
+import { changeMargin, useMargin } from '#/features/margin/marginState'
+import type { MarginPair } from '#/features/margin/rules/records'
+import { useAccount } from '#/features/margin/selection'
+import { MarketPrice } from '#/features/spot/form/MarketPrice'
+import { Figure, LiveFigure } from '#/features/spot/form/OrderFigure'
+import { feesQuery } from '#/features/spot/form/orderQueries'
+import { usePair } from '#/market-data/spotPrices'
+import { allowedLeverages, balanceIn, effectivePrice, notionalOf } from './orderRules'
+import { usePlaceOrder } from './usePlaceOrder'
+
+/** Figures that follow the market stand in components of their own: a price tick redraws no field. */
+export function OrderForm({ pair }: { pair: MarginPair }) {
+  const { t } = useTranslation()
+  const { busy, confirmPlaceOrder, handlePercent } = usePlaceOrder(pair)
+  const side = useMargin((margin) => margin.side)
+  const orderType = useMargin((margin) => margin.orderType)
+  const amount = useMargin((margin) => margin.amount)
+  const percent = useMargin((margin) => margin.percent)
+  const buys = side === 'BUY'
+  return (
+    <View style={styles.form}>
+      <Segmented
+        compact
+        options={[
+          { value: 'BUY', label: t('common.buy') },
+          { value: 'SELL', label: t('common.sell') },
+        ]}
+        value={side}
+        toneFor={(one) => (one === 'BUY' ? 'up' : 'down')}
+        onChange={(chosen) => changeMargin({ side: chosen, loanCoin: undefined, percent: undefined })}
+      />
+      <Segmented
+        compact
+        tinted
+        options={[
+          { value: 'limit', label: t('markets.gold.limit') },
+          { value: 'market', label: t('markets.gold.market') },
+        ]}
+        value={orderType}
+        onChange={(chosen) => changeMargin({ orderType: chosen })}
+      />
+      <LeverageChoice pair={pair} />
+      {orderType === 'limit' ? (
+        <PriceField pair={pair} />
+      ) : (
+        <MarketPrice symbol={pair.symbol} label={t('trading.common.marketSuffix')} />
+      )}
+      <Stepper
+        label={t('common.amount')}
+        value={amount}
+        onChangeText={(typed) => changeMargin({ amount: typed, percent: undefined })}
+        step={0.001}
+        suffix={pair.baseCoin}
+      />
+      <PercentSlider value={percent ?? 0} onChange={handlePercent} tone={buys ? 'up' : 'down'} />
+      <Figures pair={pair} />
+      <Button
+        size="sm"
+        variant={buys ? 'primary' : 'danger'}
+        title={t(buys ? 'p2p.postAd.buyCoin' : 'p2p.postAd.sellCoin', { coin: pair.baseCoin })}
+        loading={busy}
+        onPress={confirmPlaceOrder}
+      />
+    </View>
+  )
+}
+
+function LeverageChoice({ pair }: { pair: MarginPair }) {
+  const { t } = useTranslation()
+  const leverage = useMargin((margin) => margin.leverage)
+  return (
+    <>
+      <View role="radiogroup" aria-label={t('markets.forex.leverage')} style={styles.leverages}>
+        {allowedLeverages(pair).map((one) => {
+          const selected = one === leverage
+          return (
+            <Pressable
+              key={one}
+              role="radio"
+              aria-checked={selected}
+              hitSlop={{ top: 7, bottom: 7 }}
+              onPress={() => changeMargin({ leverage: one })}
+              style={fades([styles.leverage, selected && styles.selected])}
+            >
+              <Text maxFontSizeMultiplier={1.2} style={[styles.times, selected && styles.selectedTimes]}>
+                {one}x
+              </Text>
+            </Pressable>
+          )
+        })}
+      </View>
+      {leverage > 1 && (
+        <Pressable role="button" hitSlop={6} onPress={() => showLiquidationInfo(t)} style={fades()}>
+          <Label style={styles.risk}>{t('margin.liqHintLink')}</Label>
+        </Pressable>
+      )}
+    </>
+  )
+}
+
+function PriceField({ pair }: { pair: MarginPair }) {
+  const { t } = useTranslation()
+  const price = useMargin((margin) => margin.price)
+  const typedDecimals = useMargin((margin) => priceDp(effectivePrice(margin, 0)))
+  const decimals = usePair(pair.symbol, ({ close }) => (close > 0 ? priceDp(close) : undefined))
+  return (
+    <Stepper
+      label={t('common.price')}
+      value={price}
+      onChangeText={(typed) => changeMargin({ price: typed, percent: undefined })}
+      step={10 ** -(decimals ?? typedDecimals)}
+      suffix={pair.quoteCoin}
+    />
+  )
+}
+
+function Figures({ pair }: { pair: MarginPair }) {
+  const { t } = useTranslation()
+  const { symbol, baseCoin, quoteCoin } = pair
+  const draft = useMargin()
+  const account = useAccount().data
+  const feeRate = useQuery({ ...feesQuery, enabled: useSignedIn() }).data ?? 0.001
+  const coin = draft.side === 'BUY' ? quoteCoin : baseCoin
+  const available = account ? fmtAmount(maxAmount(balanceIn(account.wallets, coin), 6), 6) : '--'
+  const money = (sum: number, decimals: number) =>
+    sum > 0 ? `${fmtAmount(sum, decimals)} ${quoteCoin}` : '--'
+  return (
+    <View style={styles.figures}>
+      <Figure label={t('margin.availCoin', { coin })} value={available} />
+      <LiveFigure
+        symbol={symbol}
+        label={t('markets.futures.notional')}
+        read={(last) => money(notionalOf(draft, last), 2)}
+      />
+      <LiveFigure
+        symbol={symbol}
+        label={t('margin.estFee', { rate: (feeRate * 100).toFixed(3) })}
+        read={(last) => money(notionalOf(draft, last) * feeRate, 4)}
+      />
+      {draft.orderType === 'market' && draft.leverage > 1 && (
+        <Label style={styles.hint}>{t('margin.autoBorrowHint')}</Label>
+      )}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  form: { gap: spacing.sm },
+  leverages: { flexDirection: 'row', gap: 4 },
+  leverage: {
+    flex: 1,
+    height: 30,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.sm,
+    borderWidth: 1,
+    borderColor: colors.border,
+  },
+  selected: { borderColor: colors.gold },
+  times: { color: colors.textSecondary, fontFamily: type.displayMedium, fontSize: 12 },
+  selectedTimes: { color: colors.gold },
+  risk: { color: colors.gold, fontSize: 11, letterSpacing: 0, textDecorationLine: 'underline' },
+  figures: { gap: 5, padding: spacing.sm, borderRadius: radius.sm, backgroundColor: colors.surface },
+  hint: { color: colors.gold, fontSize: 11, letterSpacing: 0 },
+})

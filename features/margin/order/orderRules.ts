@@ -1,0 +1,84 @@
+import Big from 'big.js'
+import { asSent, divideDown, plain, positive } from '#/core/format/amount'
+import type { OrderDraft } from '#/features/margin/marginState'
+import type { MarginPair, MarginWallet, WalletType } from '#/features/margin/rules/records'
+
+export const MARGIN_LEVERAGE_OPTIONS = [1, 2, 3, 5, 10]
+/** In dollars: what a purchase has to come to. */
+export const MARGIN_MIN_ORDER_NOTIONAL = 5
+
+export function allowedLeverages(pair: MarginPair | undefined): number[] {
+  const allowed = MARGIN_LEVERAGE_OPTIONS.filter((leverage) => leverage <= (pair?.maxLeverage ?? 1))
+  return allowed.length > 0 ? allowed : [1]
+}
+
+/** The leverage held, or the most that this pair allows. */
+export function fitLeverage(leverage: number, pair: MarginPair): number {
+  const allowed = allowedLeverages(pair)
+  return allowed.includes(leverage) ? leverage : allowed.at(-1)!
+}
+
+/** Its own price, or the market's; 0 while there is none. */
+export const effectivePrice = ({ orderType, price }: OrderDraft, lastPrice: number): number =>
+  orderType === 'limit' ? (positive(price)?.toNumber() ?? 0) : lastPrice > 0 ? lastPrice : 0
+
+/** In the quote coin. */
+export const notionalOf = (draft: OrderDraft, lastPrice: number): number =>
+  (positive(draft.amount)?.toNumber() ?? 0) * effectivePrice(draft, lastPrice)
+
+/** What is free of a coin, digit for digit and never below 0. */
+export function balanceIn(wallets: readonly MarginWallet[] | undefined, coin: string): string {
+  const found = wallets?.find((wallet) => wallet.coin.toUpperCase() === coin.toUpperCase())
+  return found && !found.exactBalance.startsWith('-') ? found.exactBalance : '0'
+}
+
+/**
+ * The amount that a share of the balance makes: cut, since more than there is would be refused, or borrowed. Nothing
+ * while nobody knows the price.
+ */
+export function sizeByPercent(
+  draft: OrderDraft,
+  percent: number,
+  balance: string,
+  lastPrice: number,
+): string | undefined {
+  const price = draft.side === 'BUY' ? effectivePrice(draft, lastPrice) : 1
+  if (!(price > 0)) return undefined
+  const size = divideDown(new Big(balance).times(percent).div(100), new Big(price), 6)
+  return size.gt(0) ? plain(size) : ''
+}
+
+export type OrderProblem = 'amount' | 'price' | 'minimum'
+
+/** The first thing that keeps this order from being sent. */
+export function checkOrder(draft: OrderDraft, pair: MarginPair, lastPrice: number): OrderProblem | undefined {
+  const amount = positive(draft.amount)
+  if (!amount) return 'amount'
+  const price = draft.orderType === 'limit' ? positive(draft.price) : new Big(lastPrice > 0 ? lastPrice : 0)
+  if (!price) return 'price'
+  // In another coin five would be a fortune: there the exchange decides.
+  const hasMinimum = draft.side === 'BUY' && ['USDT', 'USDC'].includes(pair.quoteCoin.toUpperCase())
+  return hasMinimum && price.gt(0) && amount.times(price).lt(MARGIN_MIN_ORDER_NOTIONAL)
+    ? 'minimum'
+    : undefined
+}
+
+/** The fields of the request, in their order. */
+export function orderFields(
+  draft: OrderDraft,
+  pair: MarginPair,
+  walletType: WalletType,
+): Record<string, string> {
+  const { side, orderType, amount, price, leverage } = draft
+  return {
+    symbol: pair.symbol,
+    side,
+    orderType,
+    amount: plain(positive(amount)!),
+    leverage: String(leverage),
+    autoBorrow: String(orderType === 'market' && leverage > 1),
+    autoRepay: 'false',
+    walletType,
+    ...(orderType === 'limit' && { price: asSent(price) }),
+  }
+}

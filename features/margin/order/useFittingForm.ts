@@ -1,0 +1,30 @@
+import { useEffect, useLayoutEffect } from 'react'
+import { plain } from '#/core/format/amount'
+import { beginPair, changeMargin, useMargin } from '#/features/margin/marginState'
+import { useNames, useSelectedPair } from '#/features/margin/selection'
+import { latestPrice, usePair } from '#/market-data/spotPrices'
+import { fitLeverage } from './orderRules'
+
+/** Begins the form anew for each pair, at the pair's price, and keeps it to the leverage that the pair allows. */
+export function useFittingForm(): void {
+  const { symbol } = useNames()
+  useLayoutEffect(() => {
+    if (useMargin.getState().typedFor !== symbol) beginPair(symbol)
+  }, [symbol])
+
+  const pair = useSelectedPair()
+  const leverage = useMargin((margin) => margin.leverage)
+  useLayoutEffect(() => {
+    // The first list must come before anything is forced on anybody.
+    const fitting = pair ? fitLeverage(leverage, pair) : leverage
+    if (fitting !== leverage) changeMargin({ leverage: fitting })
+  }, [pair, leverage])
+
+  const isPriced = usePair(symbol, ({ close }) => close > 0) === true
+  useEffect(() => {
+    const { pricedFor, price } = useMargin.getState()
+    if (!isPriced || pricedFor === symbol) return
+    // Prices may come late; one that somebody has typed by then is theirs.
+    changeMargin({ pricedFor: symbol, price: price || plain(latestPrice(symbol)) })
+  }, [isPriced, symbol])
+}

@@ -1,0 +1,95 @@
+import { useQuery } from '@tanstack/react-query'
+import { useAction } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { plain, positive } from '#/core/format/amount'
+import { fmtPrice } from '#/core/format/numbers'
+import { amountReason } from '#/core/inputs/amountReason'
+import { showAlert } from '#/core/overlays/alert'
+import { notifyError } from '#/core/overlays/toast'
+import { useSignedIn } from '#/core/session/session'
+import { useTranslation } from '#/core/texts/i18n'
+import { refreshAll, statusQuery } from '#/features/margin/marginQueries'
+import { changeMargin, useMargin, type OrderDraft } from '#/features/margin/marginState'
+import type { MarginPair, WalletType } from '#/features/margin/rules/records'
+import { useAccount } from '#/features/margin/selection'
+import { latestPrice } from '#/market-data/spotPrices'
+import { balanceIn, checkOrder, MARGIN_MIN_ORDER_NOTIONAL, orderFields, sizeByPercent } from './orderRules'
+
+/** What was checked, asked about and gets sent. */
+interface Order {
+  pair: MarginPair
+  draft: OrderDraft
+  walletType: WalletType
+}
+
+export function usePlaceOrder(pair: MarginPair) {
+  const { t } = useTranslation()
+  const activated = useQuery({ ...statusQuery, enabled: useSignedIn() }).data
+  const account = useAccount().data
+  const sideText = ({ side }: OrderDraft) => t(side === 'BUY' ? 'common.buy' : 'common.sell')
+
+  const { busy, run } = useAction({
+    name: 'margin-order',
+    send: (order: Order) =>
+      apiPost('/uc/margin/trade/order', orderFields(order.draft, order.pair, order.walletType)),
+    refresh: refreshAll,
+    failed: t('markets.margin.toasts.orderFailed'),
+    asToast: true,
+    title: ({ draft, pair: { symbol } }) => `${sideText(draft)} ${draft.amount} ${symbol}`,
+    told: (_answer, { draft }) =>
+      t(draft.orderType === 'limit' ? 'margin.limitPlacedDesc' : 'margin.marketPlacedDesc'),
+    // An amount typed meanwhile is for the next order.
+    onDone: (_answer, { draft }) => {
+      if (useMargin.getState().amount === draft.amount) changeMargin({ amount: '', percent: undefined })
+    },
+  })
+
+  function doPlaceOrder(order: Order) {
+    // Not known yet keeps nobody back: the exchange will say.
+    if (activated === false) notifyError(t('margin.activate.required'))
+    else run(order)
+  }
+
+  function confirmPlaceOrder() {
+    const { side, orderType, price, amount, leverage, walletType } = useMargin.getState()
+    const draft = { side, orderType, price, amount, leverage }
+    const error = t('common.error')
+    const problem = checkOrder(draft, pair, latestPrice(pair.symbol))
+    if (problem === 'minimum') {
+      const least = { min: MARGIN_MIN_ORDER_NOTIONAL, quote: pair.quoteCoin }
+      return showAlert(error, t('margin.minOrder', least))
+    }
+    if (problem) {
+      const words = t(problem === 'amount' ? 'dual.invalidAmount' : 'markets.margin.toasts.enterValidPrice')
+      return showAlert(error, amountReason(draft[problem], words, t))
+    }
+    const isLimit = orderType === 'limit'
+    const question = t('margin.confirmOrderDesc', {
+      side: sideText(draft),
+      amount: plain(positive(amount)!),
+      base: pair.baseCoin,
+      type: t(isLimit ? 'markets.gold.limit' : 'markets.gold.market'),
+      price: isLimit ? fmtPrice(plain(positive(price)!)) : t('trading.common.marketSuffix'),
+      lev: leverage,
+      mode: walletType,
+    })
+    return showAlert(t('margin.confirmOrderTitle'), question, [
+      { text: t('common.cancel'), style: 'cancel' },
+      {
+        text: sideText(draft),
+        style: side === 'BUY' ? 'default' : 'destructive',
+        onPress: () => doPlaceOrder({ pair, draft, walletType }),
+      },
+    ])
+  }
+
+  function handlePercent(percent: number) {
+    const draft = useMargin.getState()
+    const coin = draft.side === 'BUY' ? pair.quoteCoin : pair.baseCoin
+    const balance = balanceIn(account?.wallets, coin)
+    const amount = sizeByPercent(draft, percent, balance, latestPrice(pair.symbol))
+    changeMargin({ percent, ...(amount !== undefined && { amount }) })
+  }
+
+  return { busy, confirmPlaceOrder, handlePercent }
+}

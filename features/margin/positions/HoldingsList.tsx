@@ -1,0 +1,76 @@
+import { StyleSheet } from 'react-native'
+import { fmtAmount } from '#/core/format/numbers'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors } from '#/core/theme/theme'
+import { QueryView } from '#/core/ui/QueryView'
+import { Label, Num, Pill } from '#/core/ui/text'
+import { useMargin } from '#/features/margin/marginState'
+import { Cell, Cells, Entry, Line, Name } from '#/features/margin/RowParts'
+import type { MarginWallet } from '#/features/margin/rules/records'
+import { hasFunds, sortedByPair } from '#/features/margin/rules/wallets'
+import { useWallets } from '#/features/margin/selection'
+
+export function HoldingsList() {
+  const { t } = useTranslation()
+  const isCross = useMargin((margin) => margin.walletType === 'cross')
+  const wallets = useWallets()
+  return (
+    <QueryView
+      query={{ ...wallets, data: wallets.data?.filter(hasFunds) }}
+      empty={t('margin.noHoldings')}
+      failedText={t('copyTrading.profile.loadFailedBody')}
+    >
+      {(held) =>
+        isCross
+          ? held.map(renderPositionRow)
+          : sortedByPair(held).flatMap((group) => [
+              <PairName key={group.name}>{group.name}</PairName>,
+              ...group.wallets.map(renderPositionRow),
+            ])
+      }
+    </QueryView>
+  )
+}
+
+/** Above the wallets of one isolated pair. */
+export const PairName = ({ children }: { children: string }) => <Label style={styles.pair}>{children}</Label>
+
+export const renderPositionRow = (wallet: MarginWallet) => (
+  <Holding key={`${wallet.coin} ${wallet.pairSymbol}`} wallet={wallet} />
+)
+
+function Holding({ wallet }: { wallet: MarginWallet }) {
+  const { t } = useTranslation()
+  const { coin, pairSymbol, balance, borrowed, interest } = wallet
+  const net = balance - borrowed - interest
+  return (
+    <Entry>
+      <Line
+        start={
+          <>
+            <Name>{coin}</Name>
+            {pairSymbol ? <Pill tone="gold" text={pairSymbol} /> : null}
+          </>
+        }
+        end={
+          <Num size={13} tone={net < 0 ? 'down' : 'plain'}>
+            {t('markets.margin.net')} {fmtAmount(net, 6)}
+          </Num>
+        }
+      />
+      <Cells>
+        <Cell label={t('margin.holdings')}>{fmtAmount(balance, 6)}</Cell>
+        <Cell label={t('markets.margin.borrowedAt')} tone={borrowed > 0 ? 'down' : 'plain'}>
+          {fmtAmount(borrowed, 6)}
+        </Cell>
+        <Cell label={t('earn.page.interest')} color={colors.gold}>
+          {fmtAmount(interest, 6)}
+        </Cell>
+      </Cells>
+    </Entry>
+  )
+}
+
+const styles = StyleSheet.create({
+  pair: { color: colors.gold, fontWeight: '700', textTransform: 'uppercase' },
+})

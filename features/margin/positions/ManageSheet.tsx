@@ -1,0 +1,91 @@
+import { useState } from 'react'
+import { StyleSheet } from 'react-native'
+import { fmtAmount } from '#/core/format/numbers'
+import { Input } from '#/core/inputs/Input'
+import { DialogCard } from '#/core/overlays/DialogCard'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Divider, Row } from '#/core/ui/layout'
+import { Label } from '#/core/ui/text'
+import { changeMargin, useMargin } from '#/features/margin/marginState'
+import { Cell, Line, Name } from '#/features/margin/RowParts'
+import type { MarginWallet } from '#/features/margin/rules/records'
+import { netTradedQty } from '#/features/margin/rules/wallets'
+import { standingLevels } from './closeRules'
+import { useClosePosition, useLevels, usePositionBusy } from './positionActions'
+import { SidePill } from './PositionList'
+
+/** Closes a share of a position, and sets where it is to end by itself. */
+export function ManageSheet() {
+  const { t } = useTranslation()
+  const position = useMargin((margin) => margin.managing)
+  return (
+    <DialogCard
+      visible={position !== undefined}
+      onClose={() => changeMargin({ managing: undefined })}
+      title={t('margin.managePosition')}
+    >
+      {position && <Management key={`${position.coin} ${position.pairSymbol}`} position={position} />}
+    </DialogCard>
+  )
+}
+
+function Management({ position }: { position: MarginWallet }) {
+  const { t } = useTranslation()
+  const [levels, setLevels] = useState(() => standingLevels(position))
+  const confirmClosePosition = useClosePosition(position)
+  const doSetSlTp = useLevels(position, setLevels)
+  const busy = usePositionBusy()
+  return (
+    <>
+      <Line
+        start={
+          <>
+            <Name>{position.coin}/USDT</Name>
+            <SidePill wallet={position} />
+          </>
+        }
+        end={
+          <Cell end label={t('markets.margin.size')}>
+            {fmtAmount(Math.abs(netTradedQty(position)), 6)}
+          </Cell>
+        }
+      />
+      <Label>{t('margin.closePosition')}</Label>
+      <Row style={styles.shares}>
+        {[0.25, 0.5, 0.75, 1].map((fraction) => (
+          <Button
+            key={fraction}
+            size="sm"
+            variant={fraction === 1 ? 'primary' : 'outline'}
+            title={`${fraction * 100}%`}
+            loading={busy}
+            onPress={() => confirmClosePosition(fraction)}
+            style={styles.share}
+          />
+        ))}
+      </Row>
+      <Divider />
+      <Label>{t('margin.tpSl')}</Label>
+      <Input
+        value={levels.takeProfit}
+        onChangeText={(takeProfit) => setLevels({ ...levels, takeProfit })}
+        placeholder={t('margin.takeProfitPrice')}
+        keyboardType="decimal-pad"
+      />
+      <Input
+        value={levels.stopLoss}
+        onChangeText={(stopLoss) => setLevels({ ...levels, stopLoss })}
+        placeholder={t('margin.stopLossPrice')}
+        keyboardType="decimal-pad"
+      />
+      <Button title={t('margin.setTpSl')} loading={busy} onPress={() => doSetSlTp(levels)} />
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  shares: { gap: spacing.sm },
+  share: { flex: 1, paddingHorizontal: spacing.xs },
+})

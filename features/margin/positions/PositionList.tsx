@@ -1,0 +1,109 @@
+import { StyleSheet, View } from 'react-native'
+import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { QueryView } from '#/core/ui/QueryView'
+import { Label, Num, Pill } from '#/core/ui/text'
+import { changeMargin } from '#/features/margin/marginState'
+import { Cell, Cells, Entry, Line, Name } from '#/features/margin/RowParts'
+import type { MarginWallet } from '#/features/margin/rules/records'
+import { netTradedQty, positionsIn, type PositionMetrics } from '#/features/margin/rules/wallets'
+import { useWallets } from '#/features/margin/selection'
+import { usePosition } from './usePosition'
+
+export function PositionList() {
+  const { t } = useTranslation()
+  const wallets = useWallets()
+  return (
+    <QueryView
+      query={{ ...wallets, data: wallets.data && positionsIn(wallets.data) }}
+      empty={t('margin.noPositions')}
+      failedText={t('copyTrading.profile.loadFailedBody')}
+    >
+      {(positions) =>
+        positions.map((wallet) => <Position key={`${wallet.coin} ${wallet.pairSymbol}`} wallet={wallet} />)
+      }
+    </QueryView>
+  )
+}
+
+export function SidePill({ wallet }: { wallet: MarginWallet }) {
+  const { t } = useTranslation()
+  return netTradedQty(wallet) < 0 ? (
+    <Pill tone="down" text={t('markets.stocks.short')} />
+  ) : (
+    <Pill tone="up" text={t('markets.margin.long')} />
+  )
+}
+
+const sign = (value: number) => (value >= 0 ? '+' : '')
+const profitText = ({ pnl, pnlPct }: PositionMetrics) =>
+  `${sign(pnl)}${fmtAmount(pnl, 2)} (${sign(pnlPct)}${pnlPct.toFixed(2)}%)`
+const priceOr = (price: number, missing: string) => (price > 0 ? fmtPrice(price) : missing)
+
+function Position({ wallet }: { wallet: MarginWallet }) {
+  const { t } = useTranslation()
+  const { coin, pairSymbol, takeProfit, stopLoss, avgEntryPrice } = wallet
+  return (
+    <Entry>
+      <Line
+        start={
+          <>
+            <Name>{coin}/USDT</Name>
+            <SidePill wallet={wallet} />
+            {pairSymbol ? <Pill tone="gold" text={pairSymbol} /> : null}
+          </>
+        }
+        end={
+          <View style={styles.profit}>
+            <Label style={styles.small}>{t('markets.margin.unrealizedPnl')}</Label>
+            <Profit wallet={wallet} />
+          </View>
+        }
+      />
+      <Cells>
+        <Cell label={t('markets.margin.size')}>{fmtAmount(Math.abs(netTradedQty(wallet)), 6)}</Cell>
+        <Cell label={t('markets.margin.entry')}>{priceOr(avgEntryPrice, '--')}</Cell>
+        <Cell label={t('trading.marketStats.lastPrice')}>
+          {usePosition(wallet, ({ cp }) => priceOr(cp, '--'))}
+        </Cell>
+        <Cell label={t('markets.futures.liq')} tone="down">
+          {usePosition(wallet, ({ liq }) => priceOr(liq ?? 0, '—'))}
+        </Cell>
+      </Cells>
+      {(takeProfit > 0 || stopLoss > 0) && (
+        <Cells>
+          <Cell label={t('markets.forex.columns.tp')} tone="up">
+            {priceOr(takeProfit, '—')}
+          </Cell>
+          <Cell label={t('markets.forex.columns.sl')} tone="down">
+            {priceOr(stopLoss, '—')}
+          </Cell>
+        </Cells>
+      )}
+      <Button
+        variant="outline"
+        size="sm"
+        title={t('margin.managePosition')}
+        label={`${t('margin.managePosition')} ${coin} ${pairSymbol ?? ''}`.trim()}
+        onPress={() => changeMargin({ managing: wallet })}
+      />
+    </Entry>
+  )
+}
+
+function Profit({ wallet }: { wallet: MarginWallet }) {
+  const text = usePosition(wallet, profitText)
+  const tone = usePosition(wallet, ({ pnl }) => (pnl > 0 ? 'up' : pnl < 0 ? 'down' : 'plain'))
+  return (
+    <Num size={14} tone={tone}>
+      {text}
+    </Num>
+  )
+}
+
+const styles = StyleSheet.create({
+  profit: { marginStart: 'auto', alignItems: 'flex-end', gap: spacing.xs / 2 },
+  small: { fontSize: 11, color: colors.textSecondary },
+})

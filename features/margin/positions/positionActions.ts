@@ -1,0 +1,79 @@
+import Big from 'big.js'
+import { useAction, useIsRunning } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { showAlert } from '#/core/overlays/alert'
+import { notifyError } from '#/core/overlays/toast'
+import { useTranslation } from '#/core/texts/i18n'
+import { refreshAll } from '#/features/margin/marginQueries'
+import { changeMargin, useMargin } from '#/features/margin/marginState'
+import type { MarginWallet } from '#/features/margin/rules/records'
+import { isSamePosition, positionsIn } from '#/features/margin/rules/wallets'
+import { useWallets } from '#/features/margin/selection'
+import { checkLevels, closeFields, levelFields, type Levels } from './closeRules'
+
+/** A position is closed or given its levels, one at a time. */
+const POSITION_ACTION = 'margin-position'
+export const usePositionBusy = (): boolean => useIsRunning(POSITION_ACTION)
+
+/** Closes the sheet, unless it has been opened for another position meanwhile. */
+function closeSheetOf(position: MarginWallet): void {
+  if (useMargin.getState().managing === position) changeMargin({ managing: undefined })
+}
+
+export function useClosePosition(position: MarginWallet) {
+  const { t } = useTranslation()
+  const walletType = useMargin((margin) => margin.walletType)
+  const wallets = useWallets().data ?? []
+  const { run } = useAction({
+    name: POSITION_ACTION,
+    send: (fields: Record<string, string>) => apiPost('/uc/margin/trade/order', fields),
+    refresh: refreshAll,
+    failed: t('margin.close.failed'),
+    asToast: true,
+    title: () => `${t('margin.confirmCloseTitle')} ${position.coin}`,
+    told: () => t('margin.close.done'),
+    onDone: () => closeSheetOf(position),
+  })
+
+  function doClosePosition(fraction: number) {
+    // As it is now: a part of it may be gone since the sheet was opened.
+    const current = positionsIn(wallets).find((one) => isSamePosition(one, position)) ?? position
+    const fields = closeFields(current, fraction, walletType)
+    if (typeof fields === 'string')
+      return notifyError(t(fields === 'nothing' ? 'margin.close.noQty' : 'margin.close.failed'))
+    return run(fields)
+  }
+
+  return function confirmClosePosition(fraction: number) {
+    const what = { pct: new Big(fraction).times(100).toFixed(), coin: position.coin }
+    showAlert(t('margin.confirmCloseTitle'), t('margin.confirmCloseDesc', what), [
+      { text: t('common.cancel'), style: 'cancel' },
+      { text: t('common.close'), style: 'destructive', onPress: () => doClosePosition(fraction) },
+    ])
+  }
+}
+
+/** `onStanding` gets back the levels that stand, where one of them was emptied: the exchange can't take them away. */
+export function useLevels(position: MarginWallet, onStanding: (levels: Levels) => void) {
+  const { t } = useTranslation()
+  const walletType = useMargin((margin) => margin.walletType)
+  const { run } = useAction({
+    name: POSITION_ACTION,
+    send: (fields: Record<string, string>) => apiPost('/uc/margin/trade/sl-tp', fields),
+    refresh: refreshAll,
+    failed: t('margin.sltp.failed'),
+    asToast: true,
+    title: () => `${t('margin.tpSl')} ${position.coin}`,
+    told: () => t('margin.sltp.done'),
+    onDone: () => closeSheetOf(position),
+  })
+
+  return function doSetSlTp(levels: Levels) {
+    const check = checkLevels(levels, position)
+    if (check.kind === 'ready') return run(levelFields(levels, position, walletType))
+    if (check.kind === 'emptied') onStanding(check.standing)
+    return notifyError(
+      t(check.kind === 'emptied' ? 'margin.sltp.empty' : 'markets.margin.toasts.enterValidPrice'),
+    )
+  }
+}

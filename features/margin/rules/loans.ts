@@ -1,0 +1,134 @@
+import { pairCode, type MarginLoan, type MarginPair, type MarginRepayment, type WalletType } from './records'
+
+export const isActive = ({ status }: MarginLoan): boolean => status.toLowerCase() === 'active'
+
+const isSameText = (one: string, other: string) => one.toUpperCase() === other.toUpperCase()
+
+/**
+ * The loan that a repayment goes to, and whose debt is shown: the first of its coin. Isolated accounts stand for
+ * themselves, so there it must be one of the pair that is looked at.
+ */
+export const owedLoan = (
+  loans: readonly MarginLoan[],
+  coin: string,
+  walletType: WalletType,
+  pair: MarginPair | undefined,
+): MarginLoan | undefined =>
+  loans.find(
+    (loan) =>
+      isActive(loan) &&
+      isSameText(loan.coin, coin) &&
+      (walletType === 'cross' || isSameText(loan.pairSymbol, pairCode(pair))),
+  )
+
+/** What is borrowed or repaid until somebody picks a coin: that which a trade on this side needs. */
+export function defaultBorrowCoinForSide(
+  pair: { baseCoin: string; quoteCoin: string },
+  side: string,
+): string {
+  return side.trim().toUpperCase() === 'SELL'
+    ? pair.baseCoin.trim() || 'BTC'
+    : pair.quoteCoin.trim() || 'USDT'
+}
+
+/** The active loans of one coin, in isolated accounts of one coin and pair. */
+export interface MarginLoanGroup {
+  key: string
+  coin: string
+  pairSymbol: string
+  principal: number
+  interestAccrued: number
+  /** The highest of them. */
+  interestRateHourly: number
+  count: number
+  rep: MarginLoan
+  members: MarginLoan[]
+}
+
+export function groupActiveLoans(loans: readonly MarginLoan[], walletType: WalletType): MarginLoanGroup[] {
+  const groups = new Map<string, MarginLoanGroup>()
+  for (const loan of loans.filter(isActive)) {
+    const coin = loan.coin.toUpperCase()
+    const key = walletType === 'isolated' ? `${coin}::${loan.pairSymbol.toUpperCase()}` : coin
+    const group = groups.get(key)
+    if (group) {
+      group.principal += loan.principal
+      group.interestAccrued += loan.interestAccrued
+      group.interestRateHourly = Math.max(group.interestRateHourly, loan.interestRateHourly)
+      group.count++
+      group.members.push(loan)
+    } else {
+      const { pairSymbol, principal, interestAccrued, interestRateHourly } = loan
+      const sums = { principal, interestAccrued, interestRateHourly }
+      groups.set(key, { key, coin: loan.coin, pairSymbol, ...sums, count: 1, rep: loan, members: [loan] })
+    }
+  }
+  return [...groups.values()]
+}
+
+/** Whether no repayment is missing from those shown. */
+export const repaysComplete = (total: number | undefined, shown: number): boolean =>
+  total === undefined || total <= shown
+
+/** Newest first. */
+export const filterRepaymentsForLoan = (
+  repayments: readonly MarginRepayment[],
+  loanId: number,
+): MarginRepayment[] =>
+  loanId > 0
+    ? repayments
+        .filter((repayment) => repayment.loanId === loanId)
+        .sort((one, other) => other.createdAt.localeCompare(one.createdAt))
+    : []
+
+export interface MarginLoanSummary {
+  loanId: number
+  coin: string
+  pairSymbol: string
+  walletType: string
+  status: string
+  borrowedAt: string
+  repaidAt: string
+  originalPrincipal: number | undefined
+  principalRepaid: number
+  interestPaid: number
+  totalRepaid: number
+  outstandingPrincipal: number
+  outstandingInterest: number
+  repayments: MarginRepayment[]
+}
+
+/** A loan with what was paid back of it. One that no list has any more is told from its repayments. */
+export function summarizeLoanWithRepayments(
+  loan: MarginLoan | undefined,
+  repayments: readonly MarginRepayment[],
+  loanId: number,
+): MarginLoanSummary | undefined {
+  const id = loan?.id ?? loanId
+  const paid = filterRepaymentsForLoan(repayments, id)
+  if (!(id > 0) || (!loan && paid.length === 0)) return undefined
+  const newest = paid[0]
+  const sum = (of: 'principalPaid' | 'interestPaid' | 'repayAmount') =>
+    paid.reduce((total, repayment) => total + repayment[of], 0)
+  const status =
+    loan?.status.trim().toLowerCase() || (paid.some(({ fullRepay }) => fullRepay) ? 'repaid' : 'active')
+  const outstanding = status === 'active' ? loan : undefined
+  const principalRepaid = sum('principalPaid')
+  return {
+    loanId: id,
+    coin: loan?.coin ?? newest?.coin ?? '',
+    pairSymbol: loan?.pairSymbol ?? newest?.pairSymbol ?? '',
+    walletType: loan?.walletType ?? newest?.walletType ?? 'cross',
+    status,
+    borrowedAt: loan?.borrowedAt ?? '',
+    repaidAt: loan?.repaidAt ?? (status === 'repaid' ? newest?.createdAt : undefined) ?? '',
+    originalPrincipal:
+      loan?.originalPrincipal || (outstanding && outstanding.principal + principalRepaid) || undefined,
+    principalRepaid,
+    interestPaid: sum('interestPaid'),
+    totalRepaid: sum('repayAmount'),
+    outstandingPrincipal: outstanding?.principal ?? 0,
+    outstandingInterest: outstanding?.interestAccrued ?? 0,
+    repayments: paid,
+  }
+}

@@ -1,0 +1,251 @@
+import { readDecimal } from '#/core/format/amount'
+import {
+  asRecord,
+  exactNumber,
+  firstPresent,
+  readNumber,
+  readText,
+  type ServerRecord,
+} from '#/core/format/lenient'
+
+/** What the exchange tells of margin trading, each kind of row as one clean type. */
+export type WalletType = 'cross' | 'isolated'
+
+export interface MarginPair {
+  baseCoin: string
+  quoteCoin: string
+  /** BTC/USDT */
+  symbol: string
+  maxLeverage: number
+  /** A fraction, like all rates. */
+  interestRateHourly: number
+  /** Assets over debt: below the first an account is warned, below the second it is sold. */
+  marginCallRatio: number
+  liquidationRatio: number
+  enabled: boolean
+}
+
+/** The name of a pair in requests: BTCUSDT. */
+export const pairCode = (pair: MarginPair | undefined): string => (pair ? pair.baseCoin + pair.quoteCoin : '')
+
+export interface MarginWallet {
+  coin: string
+  balance: number
+  frozenBalance: number
+  borrowed: number
+  interest: number
+  /** Digit for digit, for what is sent: the balance, and what of it is not borrowed. Below 0 for a short. */
+  exactBalance: string
+  exactNet: string
+  /** 0 without one, as the two levels below. */
+  avgEntryPrice: number
+  unrealizedPnl: number
+  walletType: string | undefined
+  /** The isolated pair that it belongs to, without a slash: BTCUSDT. */
+  pairSymbol: string | undefined
+  stopLoss: number
+  takeProfit: number
+}
+
+export interface MarginAccount {
+  totalEquityUsd: number
+  totalDebtUsd: number
+  netEquityUsd: number
+  marginRatio: number | undefined
+  unrealizedPnl: number
+  availableMarginUsd: number
+  wallets: MarginWallet[]
+}
+
+export interface MarginLoan {
+  id: number
+  coin: string
+  /** What is left of it. */
+  principal: number
+  /** 0 when the exchange doesn't say. */
+  originalPrincipal: number
+  interestAccrued: number
+  /** Both together, digit for digit. */
+  owed: string
+  interestRateHourly: number
+  pairSymbol: string
+  status: string
+  borrowedAt: string
+  repaidAt: string | undefined
+  walletType: string | undefined
+}
+
+export interface MarginOrder {
+  id: number
+  pairSymbol: string
+  side: string
+  amount: number
+  filledAmount: number
+  /** 0 for an order at market price. */
+  price: number
+  leverage: number
+  status: string
+  orderType: string
+  createdAt: string
+  walletType: string | undefined
+  stopPrice: number | undefined
+  /** '' for an order that stands alone. */
+  ocoGroupId: string
+}
+
+export interface MarginLiquidation {
+  id: number
+  pairSymbol: string
+  walletType: string
+  liquidationType: string
+  amountSold: number
+  coinSold: string
+  amountRepaid: number
+  coinRepaid: string
+  liquidationFee: number
+  badDebt: number
+  marginRatioBefore: number | undefined
+  marginRatioAfter: number | undefined
+  createdAt: string
+}
+
+export interface MarginRepayment {
+  loanId: number
+  coin: string
+  pairSymbol: string | undefined
+  walletType: string | undefined
+  repayAmount: number
+  principalPaid: number
+  interestPaid: number
+  fullRepay: boolean
+  createdAt: string
+}
+
+const isThere = (value: unknown) => value !== undefined && value !== null
+const textOr = (value: unknown, otherwise = '') => (isThere(value) ? readText(value) : otherwise)
+const textOrNone = (value: unknown) => (isThere(value) ? readText(value) : undefined)
+const numberOrNone = (value: unknown) => (isThere(value) ? readNumber(value) : undefined)
+
+export function normalizePair(value: unknown): MarginPair {
+  const row = asRecord(value)
+  return {
+    baseCoin: textOr(row.baseCoin),
+    quoteCoin: textOr(row.quoteCoin, 'USDT'),
+    symbol: textOr(row.symbol),
+    maxLeverage: readNumber(row.maxLeverage) || 1,
+    interestRateHourly: readNumber(row.interestRateHourly),
+    marginCallRatio: readNumber(row.marginCallRatio) || 1.3,
+    liquidationRatio: readNumber(row.liquidationRatio) || 1.1,
+    enabled: !isThere(row.enabled) || Number(row.enabled) !== 0,
+  }
+}
+
+function normalizeWallet(value: unknown): MarginWallet {
+  const row = asRecord(value)
+  const balance = readDecimal(row.balance)
+  return {
+    coin: textOr(row.coin),
+    balance: readNumber(row.balance),
+    frozenBalance: readNumber(row.frozenBalance),
+    borrowed: readNumber(row.borrowed),
+    interest: readNumber(row.interest),
+    exactBalance: balance.toFixed(),
+    exactNet: balance.minus(readDecimal(row.borrowed)).toFixed(),
+    avgEntryPrice: readNumber(row.avgEntryPrice),
+    unrealizedPnl: readNumber(row.unrealizedPnl),
+    walletType: textOrNone(row.walletType),
+    pairSymbol: textOrNone(row.pairSymbol),
+    stopLoss: readNumber(row.stopLoss),
+    takeProfit: readNumber(row.takeProfit),
+  }
+}
+
+export function normalizeAccount(value: unknown): MarginAccount {
+  const row = asRecord(value)
+  return {
+    totalEquityUsd: readNumber(row.totalEquityUsd),
+    totalDebtUsd: readNumber(row.totalDebtUsd),
+    netEquityUsd: readNumber(row.netEquityUsd),
+    marginRatio: numberOrNone(row.marginRatio),
+    unrealizedPnl: readNumber(row.unrealizedPnl),
+    availableMarginUsd: readNumber(row.availableMarginUsd),
+    wallets: Array.isArray(row.wallets) ? row.wallets.map(normalizeWallet) : [],
+  }
+}
+
+export function normalizeLoan(value: unknown): MarginLoan {
+  const row = asRecord(value)
+  return {
+    id: readNumber(row.id),
+    coin: textOr(row.coin),
+    principal: readNumber(row.principal),
+    originalPrincipal: readNumber(row.originalPrincipal),
+    interestAccrued: readNumber(row.interestAccrued),
+    owed: readDecimal(row.principal).plus(readDecimal(row.interestAccrued)).toFixed(),
+    interestRateHourly: readNumber(row.interestRateHourly),
+    pairSymbol: textOr(row.pairSymbol),
+    status: textOr(row.status, 'active'),
+    borrowedAt: textOr(row.borrowedAt),
+    repaidAt: textOrNone(row.repaidAt),
+    walletType: textOrNone(row.walletType),
+  }
+}
+
+export function normalizeOrder(value: unknown): MarginOrder {
+  const row = asRecord(value)
+  const group = readText(firstPresent(row, 'ocoGroupId', 'oco_group_id'))
+  return {
+    id: readNumber(row.id),
+    pairSymbol: textOr(row.pairSymbol),
+    side: textOr(row.side).toUpperCase(),
+    amount: readNumber(row.amount),
+    filledAmount: readNumber(row.filledAmount),
+    price: readNumber(row.price),
+    leverage: readNumber(row.leverage) || 1,
+    status: textOr(row.status),
+    orderType: textOr(row.orderType),
+    createdAt: textOr(row.createdAt),
+    walletType: textOrNone(row.walletType),
+    stopPrice: numberOrNone(row.stopPrice),
+    ocoGroupId: group === '0' ? '' : group,
+  }
+}
+
+export function normalizeLiquidation(value: unknown): MarginLiquidation {
+  const row = asRecord(value)
+  return {
+    id: readNumber(row.id),
+    pairSymbol: textOr(row.pairSymbol),
+    walletType: textOr(row.walletType),
+    liquidationType: textOr(row.liquidationType, 'full'),
+    amountSold: readNumber(row.amountSold),
+    coinSold: textOr(row.coinSold),
+    amountRepaid: readNumber(row.amountRepaid),
+    coinRepaid: textOr(row.coinRepaid),
+    liquidationFee: readNumber(row.liquidationFee),
+    badDebt: readNumber(row.badDebt),
+    marginRatioBefore: numberOrNone(row.marginRatioBefore),
+    marginRatioAfter: numberOrNone(row.marginRatioAfter),
+    createdAt: textOr(row.createdAt),
+  }
+}
+
+/** Sums that are not clean numbers count as nothing here: a wrong total would look like money that was paid. */
+export function normalizeRepayment(value: unknown): MarginRepayment {
+  const row: ServerRecord = asRecord(value)
+  const number = (...names: string[]) => exactNumber(firstPresent(row, ...names)) ?? 0
+  return {
+    loanId: number('loanId', 'loan_id'),
+    coin: textOr(firstPresent(row, 'coin', 'coinName', 'coin_name')).toUpperCase(),
+    pairSymbol: textOrNone(firstPresent(row, 'pairSymbol', 'pair_symbol')),
+    walletType: textOrNone(firstPresent(row, 'walletType', 'wallet_type')),
+    repayAmount: number('repayAmount', 'repay_amount'),
+    principalPaid: number('principalPaid', 'principal_paid'),
+    interestPaid: number('interestPaid', 'interest_paid'),
+    fullRepay: isFullRepay(firstPresent(row, 'fullRepay', 'full_repay')),
+    createdAt: textOr(firstPresent(row, 'createdAt', 'created_at', 'createTime')),
+  }
+}
+
+export const isFullRepay = (value: unknown): boolean =>
+  ['true', '1'].includes(readText(value).trim().toLowerCase())

@@ -1,0 +1,53 @@
+import { colors } from '#/core/theme/theme'
+import type { MarginPair } from './records'
+
+/** At the right end of the bar. */
+export const RISK_BAR_MAX_RATIO = 5
+/** From here on an account is healthy. */
+export const RISK_SAFE_RATIO = 2
+
+export interface MarginRiskLevel {
+  /** Key of its text. */
+  label: string
+  tone: 'up' | 'gold' | 'down'
+  color: string
+}
+const healthy: MarginRiskLevel = { label: 'markets.futures.crossHealthy', tone: 'up', color: colors.green }
+
+export const limitsOf = (pair: MarginPair | undefined) => ({
+  liquidation: pair?.liquidationRatio ?? 1.1,
+  call: pair?.marginCallRatio ?? 1.3,
+})
+
+/** Of an answer only: who has none cannot say that all is well. An account without debt has no ratio. */
+export function marginRiskLevel(ratio: number | undefined, pair: MarginPair | undefined): MarginRiskLevel {
+  const { liquidation, call } = limitsOf(pair)
+  if (!ratio) return healthy
+  if (ratio < liquidation) return { label: 'earn.loans.liquidation', tone: 'down', color: colors.red }
+  if (ratio < call) return { label: 'earn.loans.marginCall', tone: 'gold', color: colors.gold }
+  if (ratio < RISK_SAFE_RATIO)
+    return { label: 'markets.margin.status.caution', tone: 'gold', color: colors.gold }
+  return healthy
+}
+
+export const ratioText = (ratio: number | undefined): string => (ratio ? `${ratio.toFixed(2)}×` : '∞')
+
+/** Where a ratio stands on the bar, in per cent of its width. */
+const placeOf = (ratio: number) => Math.min(100, Math.max(0, (ratio / RISK_BAR_MAX_RATIO) * 100))
+
+export interface RiskScale {
+  /** From left to right: lost, near it, to be watched, safe. */
+  zones: { start: number; width: number }[]
+  marker: number
+}
+
+export function riskScale(ratio: number | undefined, pair: MarginPair | undefined): RiskScale {
+  const { liquidation, call } = limitsOf(pair)
+  const ends = [0, placeOf(liquidation), placeOf(call), placeOf(RISK_SAFE_RATIO), 100]
+  return {
+    zones: ends
+      .slice(1)
+      .map((end, index) => ({ start: ends[index]!, width: Math.max(0, end - ends[index]!) })),
+    marker: Math.max(0, (ratio ? placeOf(ratio) : 100) - 1),
+  }
+}

@@ -1,0 +1,103 @@
+import { pairCode, type MarginAccount, type MarginPair, type MarginWallet } from './records'
+
+export const hasFunds = ({ balance, frozenBalance, borrowed }: MarginWallet): boolean =>
+  balance > 0 || frozenBalance > 0 || borrowed > 0
+
+/** Interest doesn't count: it is not traded. */
+export const netTradedQty = ({ exactNet }: MarginWallet): number => Number(exactNet)
+
+/** Dollars are what positions are paid with. */
+export const isOpenPosition = (wallet: MarginWallet): boolean =>
+  wallet.coin !== 'USDT' && wallet.coin !== 'USDC' && Math.abs(netTradedQty(wallet)) > 1e-8
+
+export interface WalletGroup {
+  /** The pair in capitals, "—" for wallets without one. */
+  name: string
+  wallets: MarginWallet[]
+}
+
+/** In the order of their first wallets. */
+export function groupByPair(wallets: readonly MarginWallet[]): WalletGroup[] {
+  const groups = new Map<string, MarginWallet[]>()
+  for (const wallet of wallets) {
+    const name = wallet.pairSymbol?.toUpperCase() || '—'
+    groups.set(name, [...(groups.get(name) ?? []), wallet])
+  }
+  return [...groups].map(([name, members]) => ({ name, wallets: members }))
+}
+
+/** As they are listed: by name, those without a pair last. */
+export const sortedByPair = (wallets: readonly MarginWallet[]): WalletGroup[] =>
+  groupByPair(wallets).sort((one, other) => (one.name < other.name ? -1 : 1))
+
+/** What is held or owed beyond dollars: in the order of the wallets, those of one isolated pair together. */
+export const positionsIn = (wallets: readonly MarginWallet[]): MarginWallet[] =>
+  groupByPair(wallets.filter(hasFunds)).flatMap((group) => group.wallets.filter(isOpenPosition))
+
+/** The same position at another moment. */
+export const isSamePosition = (one: MarginWallet, other: MarginWallet): boolean =>
+  one.coin === other.coin && (one.pairSymbol ?? '') === (other.pairSymbol ?? '')
+
+/** The account in hand, when it is the one that this wallet belongs to: another pair's debt says nothing about it. */
+export const accountBehind = (
+  { pairSymbol }: MarginWallet,
+  account: MarginAccount | undefined,
+  pair: MarginPair | undefined,
+): MarginAccount | undefined =>
+  !pairSymbol || pairSymbol.toUpperCase() === pairCode(pair).toUpperCase() ? account : undefined
+
+export interface PositionMetrics {
+  /** Price of the coin in USDT, 0 when there is none, like the entry price. */
+  cp: number
+  ep: number
+  qty: number
+  pnl: number
+  /** In per cent of the entry price. */
+  pnlPct: number
+  liq: number | undefined
+  isShort: boolean
+}
+
+/**
+ * A position at today's price. Its liquidation price is where the account's equity, with this coin revalued and all else
+ * unchanged, comes down to the limit: so the account must be the one that holds the position.
+ */
+export function positionMetrics(
+  wallet: MarginWallet,
+  prices: ReadonlyMap<string, { close: number }>,
+  account: MarginAccount | undefined,
+  pair: MarginPair | undefined,
+): PositionMetrics {
+  const last = prices.get(`${wallet.coin}/USDT`)?.close ?? 0
+  const cp = last > 0 ? last : 0
+  const ep = wallet.avgEntryPrice
+  const net = netTradedQty(wallet)
+  const isShort = net < 0
+  const qty = Math.abs(net)
+  const direction = isShort ? -1 : 1
+  const isPriced = ep > 0 && cp > 0
+  const computed = isPriced ? direction * (cp - ep) * qty : 0
+  const told = !isShort && Math.abs(wallet.unrealizedPnl) > 1e-8
+  return {
+    cp,
+    ep,
+    qty,
+    pnl: told ? wallet.unrealizedPnl : computed,
+    pnlPct: isPriced ? ((direction * (cp - ep)) / ep) * 100 : 0,
+    liq: isShort ? undefined : liquidationPrice(cp, qty, account, pair),
+    isShort,
+  }
+}
+
+function liquidationPrice(
+  price: number,
+  qty: number,
+  account: MarginAccount | undefined,
+  pair: MarginPair | undefined,
+): number | undefined {
+  const { totalDebtUsd: debt, totalEquityUsd: equity } = account ?? { totalDebtUsd: 0, totalEquityUsd: 0 }
+  if (!(debt > 0 && qty > 0)) return undefined
+  const limit = (pair?.liquidationRatio ?? 1.1) * debt
+  const at = (limit - (equity - price * qty)) / qty
+  return at > 0 ? at : undefined
+}

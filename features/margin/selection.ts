@@ -1,0 +1,72 @@
+import { useQuery } from '@tanstack/react-query'
+import { useSignedIn } from '#/core/session/session'
+import {
+  accountQuery,
+  crossWalletsQuery,
+  interestRateQuery,
+  isolatedWalletsQuery,
+  loansQuery,
+  pairsQuery,
+} from './marginQueries'
+import { useMargin } from './marginState'
+import { defaultBorrowCoinForSide } from './rules/loans'
+import { pairCode, type MarginPair } from './rules/records'
+
+/** What the screen is about at the moment, read by whoever shows it. */
+const noPair = { symbol: 'BTC/USDT', baseCoin: 'BTC', quoteCoin: 'USDT' }
+
+export function useSelectedPair(): MarginPair | undefined {
+  const picked = useMargin((margin) => margin.picked)
+  const pairs = useQuery(pairsQuery).data
+  return pairs?.find(({ symbol }) => symbol === picked) ?? pairs?.[0]
+}
+
+/** The names to show and ask for, also while no pair is there. */
+export const useNames = () => useSelectedPair() ?? noPair
+
+/** The account that orders in this pair are paid from. */
+export function useAccount() {
+  const signedIn = useSignedIn()
+  const walletType = useMargin((margin) => margin.walletType)
+  const code = pairCode(useSelectedPair())
+  return useQuery({
+    ...accountQuery(walletType, code),
+    enabled: signedIn && (walletType === 'cross' || code !== ''),
+  })
+}
+
+/** The wallets of this mode, of every pair. */
+export function useWallets() {
+  const signedIn = useSignedIn()
+  const isCross = useMargin((margin) => margin.walletType === 'cross')
+  const cross = useQuery({ ...crossWalletsQuery, enabled: signedIn })
+  const isolated = useQuery({ ...isolatedWalletsQuery, enabled: signedIn })
+  return isCross ? cross : isolated
+}
+
+export function useLoans() {
+  const walletType = useMargin((margin) => margin.walletType)
+  return useQuery({ ...loansQuery(walletType), enabled: useSignedIn() })
+}
+
+/** What would be borrowed now. */
+export function useLoanCoin(): string {
+  const names = useNames()
+  const picked = useMargin((margin) => margin.loanCoin)
+  const side = useMargin((margin) => margin.side)
+  return picked ?? defaultBorrowCoinForSide(names, side)
+}
+
+/** In per cent. The yearly one is there only when the exchange says it. */
+export function useRates(): { hourly: number; yearly: number | undefined } {
+  const pair = useSelectedPair()
+  const coin = useLoanCoin()
+  const rate = useQuery({
+    ...interestRateQuery(useNames().symbol, coin),
+    enabled: useSignedIn() && pair !== undefined,
+  }).data
+  const hourly = rate?.hourlyRate ?? pair?.interestRateHourly ?? 0
+  return { hourly: hourly * 100, yearly: rate && rate.annualRate * 100 }
+}
+/** 0.0010%; "--" while there is none. */
+export const rateText = (percent: number): string => (percent > 0 ? `${percent.toFixed(4)}%` : '--')
