@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { DualScreen as default } from '#/features/earn/dual/DualScreen'

@@ -7,22 +7,33 @@ const STRAY_TAG = new RegExp(`</?${NAME}>|<${NAME}\\s*/>`, 'g')
 
 const withoutTags = (text: string) => text.replace(STRAY_TAG, '')
 
-/**
- * The runs of a translated text such as "Code sent to <b>{email}</b>", to be put inside a text block. Every tagged
- * run gets the same style, whatever the tag's name.
- */
-export function renderTagged(text: string, style: StyleProp<TextStyle>): ReactNode[] {
-  const runs: ReactNode[] = []
+interface Run {
+  text: string
+  /** The tag's name, when the run stands in one. */
+  tag?: string
+}
+
+/** The runs of a translated text such as "I agree to the <terms>Terms of Service</terms>". */
+export function taggedRuns(text: string): Run[] {
+  const runs: Run[] = []
   let end = 0
   for (const pair of text.matchAll(PAIR)) {
-    if (pair.index > end) runs.push(withoutTags(text.slice(end, pair.index)))
-    runs.push(
-      <Text key={pair.index} style={style}>
-        {withoutTags(pair[2] ?? '')}
-      </Text>,
-    )
+    if (pair.index > end) runs.push({ text: withoutTags(text.slice(end, pair.index)) })
+    runs.push({ tag: pair[1]!, text: withoutTags(pair[2] ?? '') })
     end = pair.index + pair[0].length
   }
-  if (end < text.length) runs.push(withoutTags(text.slice(end)))
+  if (end < text.length) runs.push({ text: withoutTags(text.slice(end)) })
   return runs
 }
+
+/** The same, to be put inside a text block: every tagged run gets one style, whatever the tag's name. */
+export const renderTagged = (text: string, style: StyleProp<TextStyle>): ReactNode[] =>
+  taggedRuns(text).map((run, index) =>
+    run.tag === undefined ? (
+      run.text
+    ) : (
+      <Text key={index} style={style}>
+        {run.text}
+      </Text>
+    ),
+  )

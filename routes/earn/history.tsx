@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { EarnHistoryScreen as default } from '#/features/earn/history/EarnHistoryScreen'

@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { EarnStakingScreen as default } from '#/features/earn/products/EarnStakingScreen'

@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { EarnInvestmentsScreen as default } from '#/features/earn/investments/EarnInvestmentsScreen'

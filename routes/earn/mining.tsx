@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { EarnMiningScreen as default } from '#/features/earn/products/EarnMiningScreen'

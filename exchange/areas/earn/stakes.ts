@@ -1,8 +1,8 @@
 import Big from 'big.js'
+import { planRow, plans as offered, type Plan } from '../../earnPlans.ts'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { written } from '../../ledgerRows.ts'
 import { move, type Person } from '../../people.ts'
-import { planRow, plans as offered, type Plan } from '../../earnPlans.ts'
 
 const DAY = 86_400_000
 
@@ -101,7 +101,7 @@ export default function stakes(exchange: Exchange): void {
       if (!/^\d+(\.\d+)?$/.test(money)) throw refuse(400, `money "${money}" is not a plain sum`)
       if (plan.contract && money !== '0') throw refuse(400, 'A contract has a price of its own')
       const amount = new Big(plan.contract?.rent ?? money)
-      if (amount.lte(0) || amount.lt(plan.min ?? 0) || amount.gt(plan.max ?? Infinity))
+      if (amount.lte(0) || amount.lt(plan.min ?? 0) || (plan.max !== undefined && amount.gt(plan.max)))
         throw refuse(500, 'This amount is outside the limits of the product')
       if (plan.capacity !== undefined && amount.plus(plan.sold).gt(plan.capacity))
         throw refuse(500, 'Not enough capacity is left')

@@ -1,0 +1,141 @@
+import type { ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { fmtAmount } from '#/core/format/numbers'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing, type } from '#/core/theme/theme'
+import { CoinLogo } from '#/core/ui/CoinLogo'
+import { Card, Row } from '#/core/ui/layout'
+import { Body, Label, Num, Pill, type NumTone } from '#/core/ui/text'
+import { useClock } from '#/core/ui/useClock'
+import { isContractOrder, MINING, type EarnOrder } from './earnRecords'
+import { ACTIVE, COMPLETED, createdText, daysLeft, statusText } from './orderRules'
+
+interface EarnOrderCardProps {
+  order: EarnOrder
+  /** What can be done with it. */
+  actions?: ReactNode
+}
+
+export function EarnOrderCard({ order, actions }: EarnOrderCardProps) {
+  const { t } = useTranslation()
+  const { coin, status } = order
+  const tone: NumTone = status === ACTIVE ? 'up' : status === COMPLETED ? 'gold' : 'plain'
+  return (
+    <Card style={styles.card}>
+      <Row style={styles.head}>
+        <CoinLogo coin={coin} size={36} />
+        <View style={styles.name}>
+          <Body style={styles.coin}>{coin}</Body>
+          <Tags order={order} />
+        </View>
+        <Pill tone={tone} text={statusText(order, t)} />
+      </Row>
+      {isContractOrder(order) ? <ContractFigures order={order} /> : <StakeFigures order={order} />}
+      <Row between style={styles.foot}>
+        <Label>{createdText(order)}</Label>
+        {isContractOrder(order) ? <Label>{t('earn.page.autoCredited')}</Label> : actions}
+      </Row>
+    </Card>
+  )
+}
+
+function Tags({ order }: { order: EarnOrder }) {
+  const { t } = useTranslation()
+  const { lockDays: days, planType, status } = order
+  const left = useClock((now) => (status === ACTIVE ? (daysLeft(order, now) ?? '') : ''))
+  return (
+    <Row style={styles.tags}>
+      <Pill text={days === 0 ? t('earn.page.flexible') : t('earn.daysShort', { days })} />
+      {left !== '' &&
+        (left > 0 ? (
+          <Pill text={t('earn.endsIn', { d: left })} />
+        ) : (
+          <Pill tone="up" text={t('earn.matured')} />
+        ))}
+      {isContractOrder(order) ? (
+        <Pill tone="gold" text={t('earn.page.cloudMiningContract')} />
+      ) : planType === MINING ? (
+        <Pill tone="gold" text={t('earn.page.planMining')} />
+      ) : (
+        <Pill text={t('nav.header.items.staking')} />
+      )}
+    </Row>
+  )
+}
+
+function StakeFigures({ order }: { order: EarnOrder }) {
+  const { t } = useTranslation()
+  const { amount, apy, period, planType, rewardCoin, rewardAccrued, earned } = order
+  const isDaily = period === 'daily'
+  return (
+    <Row style={styles.figures}>
+      <Cell
+        label={t(planType === MINING ? 'earn.launchpad.subscribed' : 'earn.page.staked')}
+        value={fmtAmount(amount, 4)}
+      />
+      <Cell
+        label={t(isDaily ? 'wallet.convert.rate' : 'earn.page.apy')}
+        value={`${fmtAmount(apy, 2)}%${isDaily ? t('earn.perDaySuffix') : ''}`}
+        tone="gold"
+      />
+      {rewardCoin === '' ? (
+        <Cell label={t('earn.page.earned')} value={`+${fmtAmount(earned, 6)}`} tone="up" />
+      ) : (
+        <Cell
+          label={t('earn.rewardShop.colReward')}
+          value={`+${fmtAmount(rewardAccrued, 6)} ${rewardCoin}`}
+          tone="up"
+        />
+      )}
+    </Row>
+  )
+}
+
+function ContractFigures({ order }: { order: EarnOrder }) {
+  const { t } = useTranslation()
+  const { coin, rentAmount, fixedDailyYield, rewardClaimed, expectedTotalReward } = order
+  const reward = (amount: number) => `${fmtAmount(amount, 6)} ${order.rewardCoin || coin}`
+  return (
+    <>
+      <Row style={styles.figures}>
+        <Cell label={t('earn.page.rentPaid')} value={`${fmtAmount(rentAmount)} ${coin}`} />
+        <Cell
+          label={t('earn.page.contractYield')}
+          value={`${fmtAmount(fixedDailyYield)}${t('earn.perDaySuffix')}`}
+          tone="gold"
+        />
+        <Cell label={t('earn.page.creditedSoFar')} value={`+${reward(rewardClaimed)}`} tone="up" />
+      </Row>
+      <Row style={styles.figures}>
+        <Cell label={t('earn.page.rewardTotal')} value={reward(expectedTotalReward)} />
+        <Cell
+          label={t('markets.options.columns.remaining')}
+          value={reward(Math.max(0, expectedTotalReward - rewardClaimed))}
+        />
+      </Row>
+    </>
+  )
+}
+
+function Cell({ label, value, tone }: { label: string; value: string; tone?: NumTone }) {
+  return (
+    <View style={styles.cell}>
+      <Label style={styles.cellLabel}>{label}</Label>
+      <Num size={13} tone={tone}>
+        {value}
+      </Num>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.md },
+  head: { alignItems: 'flex-start', gap: spacing.md },
+  name: { flex: 1, gap: 6 },
+  coin: { fontFamily: type.sansBold, fontSize: 15 },
+  tags: { flexWrap: 'wrap', gap: 6 },
+  figures: { alignItems: 'flex-start', gap: spacing.md },
+  cell: { flex: 1, gap: 3 },
+  cellLabel: { fontSize: 10, letterSpacing: 0.5, textTransform: 'uppercase' },
+  foot: { flexWrap: 'wrap', gap: spacing.sm },
+})

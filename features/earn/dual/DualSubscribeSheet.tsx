@@ -1,0 +1,185 @@
+import { router } from 'expo-router'
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
+import { fmtAmount } from '#/core/format/numbers'
+import { AmountField } from '#/core/inputs/AmountField'
+import { TickBox } from '#/core/inputs/TickBox'
+import { Overlay } from '#/core/overlays/Overlay'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { LabelValueTable, type LabelValueRow } from '#/core/ui/LabelValueTable'
+import { Row } from '#/core/ui/layout'
+import { taggedRuns } from '#/core/ui/renderTagged'
+import { ErrorBox } from '#/core/ui/states'
+import { Label, Title } from '#/core/ui/text'
+import { CoinPair } from './DualParts'
+import { useDualPrice } from './dualQueries'
+import type { DualProduct } from './dualRecords'
+import { distance, estimatedYield, settledNow, strikeUnit } from './dualRules'
+import type { DualForm } from './useDualSubscribe'
+
+export function DualSubscribeSheet({ form }: { form: DualForm }) {
+  const { product, isOpen, close } = form
+  return (
+    <Overlay visible={isOpen} onRequestClose={close} label={product?.name}>
+      <Pressable aria-hidden tabIndex={-1} style={styles.shade} onPress={close} />
+      <View pointerEvents="box-none" style={styles.centre}>
+        {product && <Subscription product={product} form={form} />}
+      </View>
+    </Overlay>
+  )
+}
+
+interface SubscriptionProps {
+  product: DualProduct
+  form: DualForm
+}
+
+function Subscription({ product, form }: SubscriptionProps) {
+  const { t } = useTranslation()
+  const { name, investCoin, altCoin, apy, tenorDays } = product
+  const available = form.available ? `${fmtAmount(form.available.toFixed())} ${investCoin}` : '--'
+  return (
+    <View style={styles.card}>
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+        <Row style={styles.head}>
+          <CoinPair investCoin={investCoin} altCoin={altCoin} size={32} />
+          <View style={styles.names}>
+            <Title numberOfLines={2}>{name || investCoin}</Title>
+            <Label style={styles.terms}>
+              {`${fmtAmount(apy * 100)}% ${t('dual.apy')} · ${tenorDays} ${t('dual.days')}`}
+            </Label>
+          </View>
+        </Row>
+        <AmountField
+          label={t('dual.amount')}
+          note={`${t('dual.available')}: ${available}`}
+          value={form.typed}
+          onChangeText={form.setTyped}
+        />
+        <View style={styles.figures}>
+          <Figures product={product} amount={form.amount} />
+        </View>
+        <Label style={styles.note}>{t('dual.honestNote', { invest: investCoin, alt: altCoin })}</Label>
+        <Agreement form={form} />
+        {form.problem !== '' && <ErrorBox text={form.problem} />}
+        <Row style={styles.buttons}>
+          <Button variant="outline" title={t('common.cancel')} onPress={form.close} style={styles.cancel} />
+          <Button
+            title={t('dual.confirm')}
+            loading={form.busy}
+            disabled={!form.agreed || form.amount <= 0}
+            onPress={form.submit}
+            style={styles.confirm}
+          />
+        </Row>
+      </ScrollView>
+    </View>
+  )
+}
+
+function Figures({ product, amount }: { product: DualProduct; amount: number }) {
+  const { t } = useTranslation()
+  const price = useDualPrice(product)
+  const { investCoin, altCoin, sellsHigh, minAmount, maxAmountPerUser, strike } = product
+  const away = distance(product, price)
+  const payout = settledNow(product, amount, price)
+  const most = maxAmountPerUser === undefined ? '∞' : fmtAmount(maxAmountPerUser)
+  const rows: (LabelValueRow | undefined)[] = [
+    { label: t('dual.youInvest'), value: `${fmtAmount(amount)} ${investCoin}` },
+    {
+      label: t('dual.estYield'),
+      value: `+${fmtAmount(estimatedYield(product, amount))} ${investCoin}`,
+      tone: 'up',
+    },
+    {
+      label: `${t('dual.minAmount')} / ${t('dual.max')}`,
+      value: `${fmtAmount(minAmount)} / ${most} ${investCoin}`,
+    },
+    { label: t('dual.strike'), value: `${fmtAmount(strike)} ${strikeUnit(product)}` },
+    {
+      label: t('dual.currentPriceOf', { coin: sellsHigh ? investCoin : altCoin }),
+      value:
+        price === undefined
+          ? t('dual.priceUnavailable')
+          : `${fmtAmount(price)} USDT${away ? `  ${away.percent}` : ''}`,
+      ...(away && { tone: away.isAbove ? 'up' : 'down' }),
+    },
+    payout && {
+      label: t('dual.ifSettledNow'),
+      value: amount > 0 ? `${fmtAmount(payout.amount)} ${payout.coin}` : payout.coin,
+    },
+  ]
+  return <LabelValueTable rows={rows.filter((row) => row !== undefined)} />
+}
+
+const documents: Record<string, string> = { terms: 'terms', risk: 'risk-disclosure' }
+
+/** The documents open from within the sentence; a press anywhere else ticks the box. */
+function Agreement({ form }: { form: DualForm }) {
+  const { t } = useTranslation()
+  const runs = taggedRuns(t('dual.agreeTerms'))
+  const flip = () => form.setAgreed(!form.agreed)
+  function open(key: string, title: string) {
+    form.close()
+    router.push({ pathname: '/cms/[key]', params: { key, title } })
+  }
+  return (
+    <Row style={styles.agreement}>
+      <Pressable
+        role="checkbox"
+        aria-checked={form.agreed}
+        aria-label={runs.map(({ text }) => text).join('')}
+        hitSlop={12}
+        onPress={flip}
+        style={styles.tick}
+      >
+        <TickBox ticked={form.agreed} />
+      </Pressable>
+      <Text maxFontSizeMultiplier={1.3} suppressHighlighting onPress={flip} style={styles.sentence}>
+        {runs.map(({ text, tag }, index) => {
+          const document = tag === undefined ? undefined : documents[tag]
+          return document === undefined ? (
+            text
+          ) : (
+            <Text key={index} role="link" onPress={() => open(document, text)} style={styles.link}>
+              {text}
+            </Text>
+          )
+        })}
+      </Text>
+    </Row>
+  )
+}
+
+const styles = StyleSheet.create({
+  shade: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.75)' },
+  centre: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: spacing.lg },
+  card: {
+    width: '100%',
+    maxWidth: 440,
+    maxHeight: '100%',
+    backgroundColor: colors.card,
+    borderRadius: radius.xl,
+    borderWidth: 1,
+    borderColor: colors.border,
+  },
+  content: { gap: spacing.md, padding: spacing.lg },
+  head: { gap: spacing.md },
+  names: { flex: 1, gap: 2 },
+  terms: { color: colors.green },
+  figures: {
+    paddingHorizontal: spacing.md,
+    paddingVertical: spacing.sm,
+    borderRadius: radius.md,
+    backgroundColor: colors.surface,
+  },
+  note: { lineHeight: 17 },
+  agreement: { alignItems: 'flex-start', gap: spacing.md },
+  tick: { minWidth: 24, minHeight: 24, paddingTop: 2 },
+  sentence: { flex: 1, color: colors.textSecondary, fontSize: 13, lineHeight: 20 },
+  link: { color: colors.green, fontWeight: '700', textDecorationLine: 'underline' },
+  buttons: { gap: spacing.sm },
+  cancel: { flex: 1 },
+  confirm: { flex: 1.6 },
+})

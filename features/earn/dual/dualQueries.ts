@@ -1,0 +1,57 @@
+import { queryOptions, useQuery, type QueryClient } from '@tanstack/react-query'
+import type Big from 'big.js'
+import { apiPost } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { plain } from '#/core/format/amount'
+import {
+  latestPrice,
+  readDualOrders,
+  readDualPrices,
+  readDualProducts,
+  type DualPrices,
+  type DualProduct,
+} from './dualRecords'
+
+const LIST = '/uc/dual/list'
+
+export const dualProductsQuery = queryOptions({
+  queryKey: ['dual-products'],
+  queryFn: async () => readDualProducts(await apiPost(LIST)),
+  // Its prices would be old at the next visit.
+  gcTime: 0,
+})
+
+export const dualOrdersQuery = queryOptions({
+  queryKey: ['dual-orders'],
+  queryFn: async () => readDualOrders(await apiPost('/uc/dual/my-orders', { pageSize: 100 })),
+})
+
+const PRICES_MS = 5000
+const noPrices: DualPrices = {}
+
+/** Prices alone, so that a tick draws what shows one and not the list. Until the first ones come, the list has them. */
+const dualPricesQuery = queryOptions({
+  queryKey: ['dual-prices'],
+  queryFn: async () => readDualPrices(await apiPost(LIST)),
+  initialData: noPrices,
+  staleTime: PRICES_MS,
+  gcTime: 0,
+})
+
+/** Keeps the prices fresh while somebody looks; for the screen, once. */
+export function useFreshPrices(): void {
+  useQuery({ ...dualPricesQuery, refetchInterval: PRICES_MS, notifyOnChangeProps: [] })
+}
+
+export const useDualPrice = (product: DualProduct): number | undefined =>
+  useQuery({ ...dualPricesQuery, select: (prices) => latestPrice(prices, product) ?? null }).data ?? undefined
+
+export const subscribeDual = (productId: unknown, amount: Big, reqId: string) =>
+  apiPost('/uc/dual/subscribe', { productId, amount: plain(amount), reqId })
+
+export const dualMoved = (cache: QueryClient) =>
+  Promise.all([
+    cache.invalidateQueries(dualOrdersQuery),
+    cache.invalidateQueries(dualProductsQuery),
+    moneyMoved(cache),
+  ])

@@ -1,0 +1,78 @@
+import { queryOptions, type QueryClient } from '@tanstack/react-query'
+import type Big from 'big.js'
+import { apiGet, apiPost } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { walletPaths } from '#/core/balances/wallets'
+import { plain } from '#/core/format/amount'
+import { asRecord, readList, readNumber } from '#/core/format/lenient'
+import { withoutRepeats } from '#/core/lists/withoutRepeats'
+import { mapOrder, mapProduct, readEarnBalances, type EarnOrder } from './earnRecords'
+
+export const EARN_QK = {
+  products: ['earn-products'],
+  orders: ['earn-orders'],
+  history: ['earn-orders-history'],
+} as const
+
+export const earnProductsQuery = queryOptions({
+  queryKey: EARN_QK.products,
+  queryFn: async () =>
+    readList(await apiGet('/uc/v2024/lock-mining/page-query?pageNo=1&pageSize=50'))
+      .map(mapProduct)
+      .filter(({ id }) => Number.isFinite(id)),
+})
+
+export const earnBalancesQuery = queryOptions({
+  queryKey: ['earn-financial-balances'],
+  queryFn: async () => readEarnBalances(await apiGet(walletPaths.earn)),
+  meta: { money: true },
+})
+
+export interface OrderPage {
+  orders: EarnOrder[]
+  /** Of all orders; 0 when the exchange does not count them. */
+  total: number
+}
+
+export async function fetchOrders(page: number, size: number): Promise<OrderPage> {
+  const answer = await apiGet(`/uc/v2024/lock-mining-order/order-list?pageNo=${page}&pageSize=${size}`)
+  return { orders: readList(answer).map(mapOrder), total: readNumber(asRecord(answer).total) }
+}
+
+/** Each order once, also when a new one moved the pages while they were read. */
+export const eachOnce = (orders: readonly EarnOrder[]): EarnOrder[] =>
+  withoutRepeats(orders, ({ id }) => (Number.isFinite(id) ? String(id) : ''))
+
+const PAGE_SIZE = 50
+
+/** All of them: an old stake that still runs may lie behind hundreds of newer ones that have ended. */
+async function fetchAllOrders(): Promise<EarnOrder[]> {
+  let all: EarnOrder[] = []
+  for (let page = 1; ; page++) {
+    const { orders, total } = await fetchOrders(page, PAGE_SIZE)
+    const known = all.length
+    all = eachOnce([...all, ...orders])
+    const isLast = orders.length < PAGE_SIZE || (total > 0 && all.length >= total)
+    if (isLast || all.length === known) return all
+  }
+}
+
+export const earnOrdersQuery = queryOptions({ queryKey: EARN_QK.orders, queryFn: fetchAllOrders })
+
+/** Everything is read again that a stake, a purchase, a redemption or a claim changes; ends with the orders. */
+export function earnMoved(cache: QueryClient): Promise<void> {
+  void moneyMoved(cache)
+  void cache.invalidateQueries({ queryKey: EARN_QK.products })
+  void cache.invalidateQueries({ queryKey: EARN_QK.history })
+  return cache.invalidateQueries({ queryKey: EARN_QK.orders })
+}
+
+// The exchange reads these values from the address.
+const order = (action: string, values: string) => apiPost(`/uc/v2024/lock-mining-order/${action}?${values}`)
+
+export const submitStake = (productId: number, amount: Big | number) =>
+  order('submit-order', `money=${plain(amount)}&productId=${productId}`)
+/** It has a price of its own. */
+export const submitContract = (productId: number) => submitStake(productId, 0)
+export const submitRedeem = (orderId: number) => order('redeem', `orderId=${orderId}`)
+export const submitClaim = (orderId: number) => order('claim-reward', `orderId=${orderId}`)

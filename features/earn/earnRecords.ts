@@ -1,0 +1,149 @@
+import { firstPresent, readList, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
+
+/** A staking or mining product, or a miner to rent. */
+export interface EarnProduct {
+  id: number
+  coin: string
+  name: string
+  /** In percent, of a day or a year: see `period`. */
+  apy: number
+  /** The upper end when the rate is a range, else 0. */
+  rateMax: number
+  period: Period
+  /** 0: it can be ended at any time. */
+  days: number
+  /** 0: no limit; so is `max`. */
+  min: number
+  max: number
+  planType: PlanType
+  principalReturnable: boolean
+  /** In percent of the stake. */
+  penalty: number
+  /** '' when it pays in its own coin. */
+  rewardCoin: string
+  rentAmount: number
+  /** Above 0 for a contract alone. */
+  fixedDailyYield: number
+  /** 0: no limit. */
+  totalCapacity: number
+  soldAmount: number
+  remark: string
+}
+
+export interface EarnOrder {
+  id: number
+  coin: string
+  name: string
+  amount: number
+  apy: number
+  period: Period
+  earned: number
+  /** 0 active, 2 completed, 3 cancelled. */
+  status: number
+  lockDays: number
+  planType: PlanType
+  /** As the exchange wrote it; so is `completeAt`. */
+  createDate: string
+  rewardCoin: string
+  /** Not claimed yet. */
+  rewardAccrued: number
+  rewardClaimed: number
+  rentAmount: number
+  fixedDailyYield: number
+  completeAt: string
+  expectedTotalReward: number
+}
+
+type Period = 'daily' | 'annual'
+export const STAKING = 0
+export const MINING = 1
+export type PlanType = typeof STAKING | typeof MINING
+
+/** Only what is a number from end to end; `true` and '' count as 1 and 0. */
+const wholeNumber = (value: unknown): number =>
+  ['number', 'string', 'boolean'].includes(typeof value) ? Number(value) : NaN
+
+const textOr = (value: unknown, otherwise: string) => (value == null ? otherwise : readText(value))
+const readPeriod = (row: ServerRecord): Period => (row.interestPeriod === 'daily' ? 'daily' : 'annual')
+const readDays = (row: ServerRecord) => Math.trunc(readNumber(row.day))
+const readPlan = (value: unknown): PlanType => (wholeNumber(value) === MINING ? MINING : STAKING)
+const readRewardCoin = (row: ServerRecord) =>
+  readText(firstPresent(row, 'rewardCoinName', 'rewardCoin')).trim()
+
+export function mapProduct(row: ServerRecord): EarnProduct {
+  const coin = textOr(row.fromCoinName, 'USDT')
+  const apy = readNumber(row.rate)
+  const rateMax = readNumber(row.rateMax)
+  return {
+    id: wholeNumber(row.id),
+    coin,
+    name: textOr(row.title, `${coin} Staking`),
+    apy,
+    rateMax: rateMax > apy ? rateMax : 0,
+    period: readPeriod(row),
+    days: readDays(row),
+    min: readNumber(row.minMoney),
+    max: readNumber(row.maxMoney),
+    planType: readPlan(row.planType),
+    principalReturnable: wholeNumber(row.principalReturnable) !== 0,
+    penalty: readNumber(row.advanceRedeemPenalty),
+    rewardCoin: readRewardCoin(row),
+    rentAmount: readNumber(row.rentAmount),
+    fixedDailyYield: readNumber(row.fixedDailyYield),
+    totalCapacity: readNumber(row.totalCapacity),
+    soldAmount: readNumber(row.soldAmount),
+    remark: readText(row.remark).trim(),
+  }
+}
+
+export function mapOrder(row: ServerRecord): EarnOrder {
+  const lockDays = readDays(row)
+  const fixedDailyYield = readNumber(row.fixedDailyYield)
+  return {
+    id: wholeNumber(row.id),
+    coin: textOr(row.fromCoinName, 'USDT'),
+    name: textOr(row.title, 'Staking'),
+    amount: readNumber(row.money),
+    apy: readNumber(row.rate),
+    period: readPeriod(row),
+    earned: readNumber(firstPresent(row, 'profit', 'interest')),
+    status: wholeNumber(row.status ?? 0),
+    lockDays,
+    planType: readPlan(firstPresent(row, 'planType', 'transactionType')),
+    createDate: readText(row.createDate),
+    rewardCoin: readRewardCoin(row),
+    rewardAccrued: readNumber(row.rewardAccrued),
+    rewardClaimed: readNumber(row.rewardClaimed),
+    rentAmount: readNumber(row.rentAmount),
+    fixedDailyYield,
+    completeAt: readText(firstPresent(row, 'completeAt', 'completeDate')),
+    expectedTotalReward: readNumber(row.expectedTotalReward) || fixedDailyYield * lockDays,
+  }
+}
+
+/** By coin in capitals; the last row of a coin counts. */
+export const readEarnBalances = (answer: unknown): Record<string, number> =>
+  Object.fromEntries(
+    readList(answer)
+      .map((row): [string, number] => [
+        readText(firstPresent(row, 'coinName', 'coin', 'symbol')).toUpperCase(),
+        wholeNumber(firstPresent(row, 'balance', 'available', 'coinBalance')) || 0,
+      ])
+      .filter(([coin]) => coin !== ''),
+  )
+
+export const isStaking = ({ planType }: EarnProduct): boolean => planType === STAKING
+export const isMining = ({ planType }: EarnProduct): boolean => planType === MINING
+export const isFlexible = ({ days }: EarnProduct): boolean => days === 0
+export const isLocked = ({ days }: EarnProduct): boolean => days > 0
+
+/** A rented miner: paid once, never given back, and it pays every day by itself. */
+export const isContract = ({ fixedDailyYield }: EarnProduct): boolean => fixedDailyYield > 0
+export const isContractOrder = ({ fixedDailyYield }: EarnOrder): boolean => fixedDailyYield > 0
+
+export const hasClaimableReward = ({ rewardCoin, rewardAccrued }: EarnOrder): boolean =>
+  rewardCoin !== '' && rewardAccrued > 0
+
+/** In percent of a year, so that rates of both kinds can be compared. */
+export const yearlyRate = ({ apy, period }: Pick<EarnProduct, 'apy' | 'period'>): number =>
+  period === 'daily' ? apy * 365 : apy

@@ -1,0 +1,202 @@
+import i18n from '#/core/texts/i18n'
+import {
+  hasClaimableReward,
+  isMining,
+  mapOrder,
+  mapProduct,
+  MINING,
+  readEarnBalances,
+  STAKING,
+} from './earnRecords'
+import { exportText, nextPage, pastOrders } from './history/historyRules'
+import { losesInterest, summarize } from './investments/investmentRules'
+import { daysLeft, statusText } from './orderRules'
+import {
+  bestRate,
+  capacityOf,
+  checkStake,
+  estimateText,
+  heldOf,
+  limitsText,
+  noFilters,
+  rateBadge,
+  visibleProducts,
+} from './products/productRules'
+
+const { t } = i18n
+const DAY = 86_400_000
+
+test('reads products, whatever the exchange leaves out or writes as text', () => {
+  expect(
+    mapProduct({ id: '7', rate: '5', rateMax: '8', day: '30', minMoney: '', maxMoney: null }),
+  ).toMatchObject({
+    id: 7,
+    coin: 'USDT',
+    name: 'USDT Staking',
+    apy: 5,
+    rateMax: 8,
+    period: 'annual',
+    days: 30,
+    min: 0,
+    max: 0,
+    principalReturnable: true,
+    rewardCoin: '',
+  })
+  expect(mapProduct({ rate: 5, rateMax: '5', day: 7.9, interestPeriod: 'Daily' })).toMatchObject({
+    rateMax: 0,
+    days: 7,
+    period: 'annual',
+  })
+  expect([1, '1', 2, undefined].map((planType) => isMining(mapProduct({ planType })))).toEqual([
+    true,
+    true,
+    false,
+    false,
+  ])
+  expect(
+    [0, '0', false, 'false', null].map(
+      (principalReturnable) => mapProduct({ principalReturnable }).principalReturnable,
+    ),
+  ).toEqual([false, false, false, true, true])
+})
+
+test('reads orders, and what the earn wallet holds', () => {
+  expect(mapOrder({ fixedDailyYield: '0.5', day: 30, transactionType: 1 })).toMatchObject({
+    status: 0,
+    planType: MINING,
+    expectedTotalReward: 15,
+  })
+  expect(mapOrder({ fixedDailyYield: 0.5, day: 30, expectedTotalReward: 12 }).expectedTotalReward).toBe(12)
+  const rewards = [
+    { rewardCoinName: ' BTC ', rewardAccrued: 1 },
+    { rewardCoinName: '', rewardCoin: 'BTC', rewardAccrued: 1 },
+    { rewardCoin: 'BTC' },
+  ]
+  expect(rewards.map(mapOrder).map(hasClaimableReward)).toEqual([true, false, false])
+
+  const rows = [{ coin: 'usdt', balance: 1 }, { coinName: 'USDT', available: '2.5' }, { balance: 9 }]
+  expect(readEarnBalances(rows)).toEqual({ USDT: 2.5 })
+  expect(heldOf(readEarnBalances({ records: rows }), 'usdt')).toBe(2.5)
+})
+
+const product = (row: object) => mapProduct({ id: 1, fromCoinName: 'USDT', ...row })
+
+test('compares daily rates with yearly ones by what they bring in a year', () => {
+  const daily = product({ title: 'Daily', rate: 0.5, interestPeriod: 'daily' })
+  const yearly = product({ title: 'Yearly', rate: 20, day: 30 })
+  const low = product({ title: 'Low', rate: 10, fromCoinName: 'eth', day: 60 })
+  const plan = [low, yearly, daily]
+  const best = bestRate(plan)
+  expect(best).toBe(182.5)
+  expect(plan.map((one) => rateBadge(one, best))).toEqual([undefined, 'high', 'best'])
+  expect(rateBadge(product({ rate: 0 }), 0)).toBeUndefined()
+
+  const names = (filters: object) =>
+    visibleProducts(plan, { ...noFilters, ...filters }).map(({ name }) => name)
+  expect(names({})).toEqual(['Daily', 'Yearly', 'Low'])
+  expect(names({ sortBy: 'apy-asc', term: 'locked' })).toEqual(['Low', 'Yearly'])
+  expect(names({ search: ' ETH ' })).toEqual(['Low'])
+  expect(names({ coinFilter: 'USDT', term: 'flexible' })).toEqual(['Daily'])
+})
+
+test.each([
+  [{ rate: 10, day: 30 }, '≈ 8.2192 USDT over 30d'],
+  [{ rate: 10 }, '≈ 100 USDT per year'],
+  [{ rate: 0.5, interestPeriod: 'daily' }, '≈ 5 USDT per day'],
+])('what 1000 earn with %j', (row, text) => expect(estimateText(product(row), t)).toBe(text))
+
+test('limits and capacity', () => {
+  const limits = [{ minMoney: 1000 }, { maxMoney: 100 }, {}]
+  expect(limits.map((row) => limitsText(product(row), t))).toEqual([
+    '1,000+ USDT',
+    '0 – 100 USDT',
+    'No minimum',
+  ])
+  expect(capacityOf(product({ totalCapacity: 1000, soldAmount: 1200 }))).toEqual({
+    percent: 100,
+    soldOut: true,
+  })
+  expect(capacityOf(product({ soldAmount: 5 }))).toBeUndefined()
+
+  const check = (typed: string) => {
+    const result = checkStake(product({ minMoney: '0.3', maxMoney: 2000 }), typed)
+    return 'amount' in result ? result.amount.toFixed() : result.problem
+  }
+  expect(['', '0', '.', '12abc', '0.29', '0.3', '1,000.5', '2000.01'].map(check)).toEqual([
+    'invalid',
+    'invalid',
+    'invalid',
+    'invalid',
+    'min',
+    '0.3',
+    '1000.5',
+    'max',
+  ])
+})
+
+const now = Date.parse('2026-03-31T12:00:00Z')
+const order = (row: object) => mapOrder({ fromCoinName: 'USDT', ...row })
+const ago = (days: number) => new Date(now - days * DAY).toISOString()
+
+test.each([
+  ['flexible', { createDate: ago(10) }, undefined, false],
+  ['locked', { createDate: ago(10), day: 30 }, 20, true],
+  ['matured', { createDate: ago(30.05), day: 30 }, -0, false],
+  ['ends by its own date', { createDate: ago(99), day: 30, completeAt: ago(-0.5) }, 1, true],
+  ['locked, nobody knows since when', { createDate: 'soon', day: 30 }, undefined, true],
+])('a stake that is %s', (_, row, left, warns) => {
+  expect(daysLeft(order(row), now)).toBe(left)
+  expect(losesInterest(order(row), now)).toBe(warns)
+})
+
+test('sums one coin as it is, and several each on its own', () => {
+  const active = [
+    order({ money: 100, profit: 1500, rate: 10 }),
+    order({ money: 0.004, fromCoinName: 'BTC', rate: 0.1, interestPeriod: 'daily', rewardCoin: 'NRV' }),
+  ]
+  const ended = order({ money: 900, profit: 0.5, status: 2, rate: 99 })
+  const both = summarize([...active, ended, order({ money: 7, profit: 7, status: 3 })], STAKING)
+  expect(both).toEqual({
+    active: 2,
+    staked: ['100 USDT', '0.004 BTC'],
+    earned: ['+1.5K USDT'],
+    averageRate: (10 + 36.5) / 2,
+  })
+  expect(summarize([ended], STAKING)).toMatchObject({ averageRate: 0, staked: ['0'], earned: ['+0.5'] })
+  const mined = order({ profit: 1, rewardCoin: 'NRV', rewardAccrued: 2, rewardClaimed: 3 })
+  expect(summarize([mined], MINING).earned).toEqual(['+1.00 USDT', '+5.00 NRV'])
+})
+
+test('the history ends where the exchange says, or with a short page', () => {
+  const page = (rows: number, total = 0) => ({ orders: Array.from({ length: rows }, () => order({})), total })
+  expect(nextPage([page(20, 45), page(20, 45)])).toBe(3)
+  expect(nextPage([page(20, 45), page(20, 45), page(5, 45)])).toBeUndefined()
+  expect([nextPage([page(20)]), nextPage([page(19)]), nextPage([page(0, 45)])]).toEqual([
+    2,
+    undefined,
+    undefined,
+  ])
+})
+
+test('past orders by plan, state and age, and as a text', () => {
+  const orders = [
+    order({ id: 1, createDate: ago(1) }),
+    order({ id: 2, createDate: ago(31), status: 2, money: 0.1, profit: 1e-8, day: 7 }),
+    order({ id: 3, createDate: 'once', status: 5, money: 3 }),
+    order({ id: 4, createDate: ago(2), status: 3, planType: 1 }),
+  ]
+  const past = (filters: object) =>
+    pastOrders(orders, { plan: STAKING, status: 'all', period: 0, ...filters }, now)
+  expect(
+    [{}, { period: 30 }, { status: 'completed' }, { plan: MINING }].map((one) =>
+      past(one).map(({ id }) => id),
+    ),
+  ).toEqual([[2, 3], [3], [2], [4]])
+  expect(exportText(past({}), t).split('\n')).toEqual([
+    'Norvanta Earn history (2)',
+    '',
+    `${ago(31)}  USDT 0.1  Completed  7d  +1e-8`,
+    'once  USDT 3  Status 5  0d  +0',
+  ])
+  expect(statusText(orders[0]!, t)).toBe('Active')
+})

@@ -1,0 +1,118 @@
+import { infiniteQueryOptions } from '@tanstack/react-query'
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { Chips } from '#/core/inputs/Chips'
+import { PagedList } from '#/core/lists/PagedList'
+import { useLongList } from '#/core/lists/useLongList'
+import { shareText } from '#/core/platform/shareText'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { Row } from '#/core/ui/layout'
+import { SkeletonList } from '#/core/ui/Skeleton'
+import { TextLink } from '#/core/ui/TextLink'
+import { EarnOrderCard } from '#/features/earn/EarnOrderCard'
+import { EarnHero, EarnPage, EarnPlanTabs, EarnSectionLabel } from '#/features/earn/EarnPage'
+import { EARN_QK, eachOnce, fetchOrders } from '#/features/earn/earnQueries'
+import { MINING, STAKING, type EarnOrder } from '#/features/earn/earnRecords'
+import { EARN_HISTORY_PAGE_SIZE, exportText, nextPage, pastOrders, type PastFilters } from './historyRules'
+
+const earnHistoryQuery = infiniteQueryOptions({
+  queryKey: EARN_QK.history,
+  queryFn: ({ pageParam }) => fetchOrders(pageParam, EARN_HISTORY_PAGE_SIZE),
+  initialPageParam: 1,
+  getNextPageParam: (_last, pages) => nextPage(pages),
+})
+
+export function EarnHistoryScreen() {
+  const { t } = useTranslation()
+  return (
+    <EarnPage title={t('earn.giftCards.tabHistory')}>
+      <History />
+    </EarnPage>
+  )
+}
+
+function History() {
+  const { t } = useTranslation()
+  const query = useLongList(earnHistoryQuery)
+  const [filters, setFilters] = useState<PastFilters>({ plan: STAKING, status: 'all', period: 0 })
+  const [openedAt] = useState(Date.now)
+  const pages = query.data?.pages
+  const orders = pages && pastOrders(eachOnce(pages.flatMap((page) => page.orders)), filters, openedAt)
+  return (
+    <PagedList
+      query={query}
+      items={orders}
+      keyOf={({ id, createDate }) => (Number.isFinite(id) ? String(id) : createDate)}
+      rowHeight={180}
+      choice={JSON.stringify(filters)}
+      contentStyle={styles.content}
+      loading={<SkeletonList rows={6} style={styles.skeleton} />}
+      empty={t(filters.plan === MINING ? 'earn.noMiningHistory' : 'earn.noHistory')}
+      header={
+        <Header
+          filters={filters}
+          onChange={(next) => setFilters({ ...filters, ...next })}
+          orders={orders ?? []}
+        />
+      }
+      renderItem={(order) => (
+        <View style={styles.card}>
+          <EarnOrderCard order={order} />
+        </View>
+      )}
+    />
+  )
+}
+
+interface HeaderProps {
+  filters: PastFilters
+  onChange: (next: Partial<PastFilters>) => void
+  orders: readonly EarnOrder[]
+}
+
+function Header({ filters, onChange, orders }: HeaderProps) {
+  const { t } = useTranslation()
+  // Whoever closes the system's sheet needs no message.
+  const share = () => void shareText(exportText(orders, t)).catch(() => {})
+  return (
+    <View style={styles.header}>
+      <EarnHero title={t('earn.historyHeroTitle')} subtitle={t('earn.historyHeroSubtitle')} />
+      <EarnPlanTabs value={filters.plan} onChange={(plan) => onChange({ plan })} />
+      <Row between>
+        <EarnSectionLabel>{t('earn.pastOrders')}</EarnSectionLabel>
+        <TextLink
+          role="button"
+          title={t('trading.orders.export')}
+          disabled={orders.length === 0}
+          onPress={share}
+        />
+      </Row>
+      <Chips<PastFilters['status']>
+        value={filters.status}
+        onChange={(status) => onChange({ status })}
+        options={[
+          { value: 'all', label: t('earn.loans.filterAll') },
+          { value: 'completed', label: t('earn.page.statusCompleted') },
+          { value: 'cancelled', label: t('earn.page.statusCancelled') },
+        ]}
+      />
+      <Chips
+        value={String(filters.period)}
+        onChange={(days) => onChange({ period: Number(days) })}
+        options={[
+          { value: '0', label: t('earn.page.allTime') },
+          { value: '30', label: t('social.referral.leaderboard.period.30d') },
+          { value: '90', label: t('social.referral.leaderboard.period.90d') },
+        ]}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: { padding: spacing.lg, paddingBottom: spacing.xl },
+  header: { gap: spacing.md, paddingBottom: spacing.md },
+  skeleton: { paddingHorizontal: 0 },
+  card: { paddingBottom: spacing.md },
+})

@@ -1,0 +1,71 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { List } from '#/core/lists/List'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { QueryView } from '#/core/ui/QueryView'
+import { SkeletonList } from '#/core/ui/Skeleton'
+import { Empty } from '#/core/ui/states'
+import { usePullToRefresh } from '#/core/ui/usePullToRefresh'
+import { EarnOrderCard } from '#/features/earn/EarnOrderCard'
+import { EarnPage, EarnPlanTabs, EarnSectionLabel } from '#/features/earn/EarnPage'
+import { EARN_QK, earnOrdersQuery } from '#/features/earn/earnQueries'
+import { MINING, STAKING, type PlanType } from '#/features/earn/earnRecords'
+import { ACTIVE } from '#/features/earn/orderRules'
+import { EarnSummary } from './EarnSummary'
+import { OrderActions } from './OrderActions'
+
+export function EarnInvestmentsScreen() {
+  const { t } = useTranslation()
+  return (
+    <EarnPage title={t('earn.myEarn')}>
+      <Investments />
+    </EarnPage>
+  )
+}
+
+function Investments() {
+  const { t } = useTranslation()
+  const [plan, setPlan] = useState<PlanType>(STAKING)
+  const query = useQuery(earnOrdersQuery)
+  const refreshControl = usePullToRefresh([EARN_QK.orders])
+  const orders = query.data?.filter(({ planType }) => planType === plan) ?? []
+  return (
+    <List
+      items={orders.filter(({ status }) => status === ACTIVE)}
+      keyOf={({ id }, index) => (Number.isFinite(id) ? String(id) : `row ${index}`)}
+      rowHeight={190}
+      choice={String(plan)}
+      refreshControl={refreshControl}
+      contentStyle={styles.content}
+      header={
+        <View style={styles.header}>
+          <EarnPlanTabs value={plan} onChange={setPlan} />
+          {orders.length > 0 && <EarnSummary orders={orders} planType={plan} />}
+          <EarnSectionLabel>{t('earn.currentInvestments')}</EarnSectionLabel>
+        </View>
+      }
+      empty={
+        <QueryView query={query} loading={<SkeletonList rows={6} style={styles.skeleton} />}>
+          {() => <Empty text={t(plan === MINING ? 'earn.noActiveMining' : 'earn.noActiveOrders')} />}
+        </QueryView>
+      }
+      renderItem={(order) => (
+        <View style={styles.card}>
+          <EarnOrderCard
+            order={order}
+            actions={Number.isFinite(order.id) && <OrderActions order={order} />}
+          />
+        </View>
+      )}
+    />
+  )
+}
+
+const styles = StyleSheet.create({
+  content: { padding: spacing.lg, paddingBottom: spacing.xl },
+  header: { gap: spacing.md, paddingBottom: spacing.md },
+  skeleton: { paddingHorizontal: 0 },
+  card: { paddingBottom: spacing.md },
+})

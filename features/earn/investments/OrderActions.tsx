@@ -1,0 +1,105 @@
+import { StyleSheet } from 'react-native'
+import { useAction } from '#/core/actions/useAction'
+import { actionFailure } from '#/core/api/failure'
+import { fmtAmount } from '#/core/format/numbers'
+import { showAlert } from '#/core/overlays/alert'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Row } from '#/core/ui/layout'
+import { earnMoved, submitClaim, submitRedeem } from '#/features/earn/earnQueries'
+import { hasClaimableReward, type EarnOrder } from '#/features/earn/earnRecords'
+import { losesInterest } from './investmentRules'
+
+/** Each order is redeemed and claimed on its own: one that is on its way keeps no other from it. */
+export function OrderActions({ order }: { order: EarnOrder }) {
+  const { t } = useTranslation()
+  const redeem = useRedeem(order)
+  const claim = useClaim(order)
+  return (
+    <Row style={styles.actions}>
+      {hasClaimableReward(order) && (
+        <Button
+          size="sm"
+          title={t(claim.busy ? 'p2p.dashboard.finalizing' : 'earn.rewards.claim')}
+          disabled={claim.busy}
+          onPress={claim.confirm}
+        />
+      )}
+      <Button
+        size="sm"
+        variant="outline"
+        title={t(redeem.busy ? 'earn.page.redeeming' : 'earn.page.redeem')}
+        disabled={redeem.busy}
+        onPress={redeem.confirm}
+      />
+    </Row>
+  )
+}
+
+interface Settlement {
+  name: string
+  send: () => Promise<unknown>
+  title: string
+  failed: string
+  done: [title: string, text: string]
+}
+
+function useSettlement({ name, send, title, failed, done }: Settlement) {
+  const { t } = useTranslation()
+  return useAction<void, unknown>({
+    name,
+    send,
+    refresh: earnMoved,
+    failed,
+    title: () => title,
+    told: (_answer, _input, isHere) => (isHere ? undefined : done[1]),
+    onDone: () => showAlert(...done),
+    onFailed(failure) {
+      showAlert(t('common.error'), actionFailure(failure, failed, t))
+      return ''
+    },
+  })
+}
+
+function useRedeem(order: EarnOrder) {
+  const { t } = useTranslation()
+  const values = { amount: fmtAmount(order.amount, 4), coin: order.coin }
+  const { busy, run } = useSettlement({
+    name: `earn-redeem ${order.id}`,
+    send: () => submitRedeem(order.id),
+    title: `${t('earn.page.redeem')} ${values.amount} ${values.coin}`,
+    failed: t('earn.redeemFailed'),
+    done: [t('earn.redeemedTitle'), t('earn.redeemedDesc')],
+  })
+  const confirm = () =>
+    showAlert(
+      t('earn.redeemTitle'),
+      losesInterest(order, Date.now()) ? t('earn.redeemEarlyWarning') : t('earn.redeemConfirm', values),
+      [
+        { text: t('common.cancel'), style: 'cancel' },
+        { text: t('earn.page.redeem'), style: 'destructive', onPress: () => run() },
+      ],
+    )
+  return { busy, confirm }
+}
+
+function useClaim(order: EarnOrder) {
+  const { t } = useTranslation()
+  const values = { amount: fmtAmount(order.rewardAccrued, 6), coin: order.rewardCoin }
+  const { busy, run } = useSettlement({
+    name: `earn-claim ${order.id}`,
+    send: () => submitClaim(order.id),
+    title: t('earn.redeem.claimAmount', values),
+    failed: t('earn.claimFailed'),
+    done: [t('earn.rewards.claimed'), t('earn.giftCards.myCards.claimedToast', values)],
+  })
+  const confirm = () =>
+    showAlert(t('earn.claimTitle'), t('earn.claimConfirm', values), [
+      { text: t('common.cancel'), style: 'cancel' },
+      { text: t('earn.rewards.claim'), onPress: () => run() },
+    ])
+  return { busy, confirm }
+}
+
+const styles = StyleSheet.create({ actions: { gap: spacing.sm } })

@@ -1,0 +1,49 @@
+import { fmtAmount, fmtCompact } from '#/core/format/numbers'
+import { MINING, yearlyRate, type EarnOrder, type PlanType } from '#/features/earn/earnRecords'
+import { ACTIVE, COMPLETED, daysLeft } from '#/features/earn/orderRules'
+
+/** Sums by coin: a bitcoin and a hundred dollars are not 101 of anything. */
+type Sums = ReadonlyMap<string, number>
+
+function sumsOf(parts: readonly (readonly [coin: string, amount: number])[]): Sums {
+  const sums = new Map<string, number>()
+  for (const [coin, amount] of parts) if (amount > 0) sums.set(coin, (sums.get(coin) ?? 0) + amount)
+  return sums
+}
+
+/** What the orders of one plan come to. */
+export function summarize(orders: readonly EarnOrder[], planType: PlanType) {
+  const active = orders.filter(({ status }) => status === ACTIVE)
+  const earning = orders.filter(({ status }) => status === ACTIVE || status === COMPLETED)
+  const rewards = earning.flatMap((order) => {
+    const { coin, rewardCoin, earned, rewardAccrued, rewardClaimed } = order
+    const reward = planType === MINING ? rewardAccrued + rewardClaimed : 0
+    return [[coin, earned] as const, [rewardCoin || coin, reward] as const]
+  })
+  const rates = active.map(yearlyRate)
+  const staked = sumsOf(active.map(({ coin, amount }) => [coin, amount]))
+  const earned = sumsOf(rewards)
+  const isNamed = new Set([...staked.keys(), ...earned.keys()]).size > 1
+  return {
+    active: active.length,
+    staked: lines(staked, stakedText, isNamed),
+    earned: lines(earned, earnedText, isNamed),
+    averageRate: rates.length === 0 ? 0 : rates.reduce((sum, rate) => sum + rate, 0) / rates.length,
+  }
+}
+
+/** A few thousandths of a bitcoin are money, too. */
+const isSmall = (amount: number) => amount > 0 && amount < 1
+const stakedText = (amount: number) => fmtAmount(amount, isSmall(amount) ? 8 : 2)
+const earnedText = (amount: number) => `+${isSmall(amount) ? fmtAmount(amount, 6) : fmtCompact(amount)}`
+
+/** A line for each coin; where there is only one, it needs no name. */
+function lines(sums: Sums, write: (amount: number) => string, isNamed: boolean): string[] {
+  if (sums.size === 0) return [write(0)]
+  return [...sums].map(([coin, amount]) => (isNamed ? `${write(amount)} ${coin}` : write(amount)))
+}
+
+/** Whether redeeming now costs interest. A locked stake of which nobody knows the end may still run. */
+export function losesInterest(order: EarnOrder, now: number): boolean {
+  return order.lockDays > 0 && (daysLeft(order, now) ?? 1) > 0
+}

@@ -1,0 +1,36 @@
+import { exactNumber } from '#/core/format/lenient'
+import { formatTime, readLocalTime } from '#/core/format/time'
+import type { TFunction } from '#/core/texts/i18n'
+import type { EarnOrder } from './earnRecords'
+
+export const DAY = 86_400_000
+
+/** In milliseconds. A time without a zone is this phone's own. */
+export const timeOf = (text: string): number | undefined =>
+  readLocalTime(exactNumber(text) ?? text)?.getTime()
+
+/** Until its term ends, begun days counted whole; 0 and less when it has. Nothing for what has no end. */
+export function daysLeft({ completeAt, createDate, lockDays }: EarnOrder, now: number): number | undefined {
+  const created = timeOf(createDate)
+  const end =
+    timeOf(completeAt) ?? (created !== undefined && lockDays > 0 ? created + lockDays * DAY : undefined)
+  return end === undefined ? undefined : Math.ceil((end - now) / DAY)
+}
+
+const day = { year: 'numeric', month: 'short', day: 'numeric' } as const
+export function createdText({ createDate }: EarnOrder): string {
+  const created = timeOf(createDate)
+  return created === undefined ? createDate || '--' : formatTime(created, day)
+}
+
+export const ACTIVE = 0
+export const COMPLETED = 2
+export const CANCELLED = 3
+
+const statusKeys = new Map([
+  [ACTIVE, 'earn.page.statusActive'],
+  [COMPLETED, 'earn.page.statusCompleted'],
+  [CANCELLED, 'earn.page.statusCancelled'],
+])
+export const statusText = ({ status }: EarnOrder, t: TFunction): string =>
+  t(statusKeys.get(status) ?? 'earn.page.statusUnknown', { status })

@@ -1,0 +1,84 @@
+import { router } from 'expo-router'
+import type { ComponentType } from 'react'
+import { Pressable, StyleSheet, View } from 'react-native'
+import { IconBolt, IconChevronRight, IconStar, type IconProps } from '#/core/icons/icons'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
+import { Card, Divider } from '#/core/ui/layout'
+import { Body, Label } from '#/core/ui/text'
+import { EarnHero, EarnPage, EarnSectionLabel } from '#/features/earn/EarnPage'
+import { isStaking } from '#/features/earn/earnRecords'
+import { EarnProductList } from './EarnProductList'
+
+export function EarnStakingScreen() {
+  const { t } = useTranslation()
+  return (
+    <EarnPage title={t('nav.header.menu.earn')}>
+      <EarnProductList
+        filter={isStaking}
+        persistKey="staking"
+        emptyText={t('earn.noStakingProducts')}
+        header={
+          <>
+            <EarnHero title={t('nav.header.items.staking')} subtitle={t('earn.stakingHeroSubtitle2')} />
+            <EarnSectionLabel>{t('earn.moreWays')}</EarnSectionLabel>
+            <Card style={styles.ways}>
+              <Way
+                Icon={IconStar}
+                title={t('launchpool.title')}
+                subtitle={t('launchpool.subtitle')}
+                onPress={() => router.push('/launchpool')}
+              />
+              <Divider />
+              <Way
+                Icon={IconBolt}
+                title={t('dual.title')}
+                subtitle={t('earn.dualTeaser')}
+                onPress={() => router.push('/dual')}
+              />
+            </Card>
+            <EarnSectionLabel>{t('earn.stakingProducts')}</EarnSectionLabel>
+          </>
+        }
+      />
+    </EarnPage>
+  )
+}
+
+interface WayProps {
+  Icon: ComponentType<IconProps>
+  title: string
+  subtitle: string
+  onPress: () => void
+}
+
+function Way({ Icon, title, subtitle, onPress }: WayProps) {
+  return (
+    <Pressable role="link" onPress={onPress} style={fades(styles.way)}>
+      <View style={styles.icon}>
+        <Icon size={18} color={colors.green} />
+      </View>
+      <View style={styles.words}>
+        <Body style={styles.title}>{title}</Body>
+        <Label>{subtitle}</Label>
+      </View>
+      <IconChevronRight />
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  ways: { paddingVertical: 0 },
+  way: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, paddingVertical: spacing.md },
+  icon: {
+    width: 36,
+    height: 36,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.md,
+    backgroundColor: colors.greenMuted,
+  },
+  words: { flex: 1, gap: 2 },
+  title: { fontFamily: type.sansBold },
+})

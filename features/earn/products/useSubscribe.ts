@@ -1,0 +1,105 @@
+import type Big from 'big.js'
+import { useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import { actionFailure, outcomeUnknown } from '#/core/api/failure'
+import { plain } from '#/core/format/amount'
+import { amountReason } from '#/core/inputs/amountReason'
+import { showAlert } from '#/core/overlays/alert'
+import { useTranslation } from '#/core/texts/i18n'
+import { earnMoved, submitContract, submitStake } from '#/features/earn/earnQueries'
+import { isMining, type EarnProduct } from '#/features/earn/earnRecords'
+import { checkStake, contractValues, stakeValues } from './productRules'
+
+interface Subscription {
+  product: EarnProduct
+  /** A contract has a price of its own. */
+  amount?: Big
+}
+
+export type SubscribeForm = ReturnType<typeof useSubscribe>
+
+/** Stakes and contracts of one list; at most one of its cards is open. */
+export function useSubscribe(list: string) {
+  const { t } = useTranslation()
+  const [openId, setOpenId] = useState<number>()
+  const [typed, setTyped] = useState('')
+
+  const failed = t('earn.launchpadDetail.subscriptionFailed')
+  const action = useAction({
+    name: `earn-subscribe ${list}`,
+    about: `${openId}`,
+    send: ({ product, amount }: Subscription) =>
+      amount ? submitStake(product.id, amount) : submitContract(product.id),
+    refresh: earnMoved,
+    failed,
+    title: ({ product }) => product.name,
+    told: (_answer, sent, isHere) => (isHere ? undefined : `${doneTitle(sent)}: ${sent.product.name}`),
+    onDone(_answer, sent) {
+      const { product, amount } = sent
+      if (amount) open(undefined)
+      showAlert(
+        doneTitle(sent),
+        amount
+          ? t('earn.stakedDesc3', stakeValues(product, amount, t))
+          : t('earn.contractStartedDesc', contractValues(product)),
+      )
+    },
+    onFailed(failure, { amount }) {
+      const reason = outcomeUnknown(failure) ? t('earn.noAnswer') : actionFailure(failure, failed, t)
+      if (amount) return reason
+      showAlert(failed, reason)
+      return ''
+    },
+  })
+
+  const doneTitle = ({ product, amount }: Subscription) => {
+    if (!amount) return t('earn.contractStartedTitle')
+    return t(isMining(product) ? 'earn.launchpad.subscribed' : 'earn.page.staked')
+  }
+
+  function open(id: number | undefined) {
+    action.clear()
+    setTyped('')
+    setOpenId(id)
+  }
+
+  function reviewStake(product: EarnProduct) {
+    const check = checkStake(product, typed)
+    if ('problem' in check) {
+      const { min, max, coin } = product
+      return action.refuse(
+        {
+          invalid: amountReason(typed, t('earn.loans.enterValidAmount'), t),
+          min: t('earn.page.minimumIsCoin', { amount: plain(min), coin }),
+          max: t('earn.page.maximumIsCoin', { amount: plain(max), coin }),
+        }[check.problem],
+      )
+    }
+    action.clear()
+    const verb = t(isMining(product) ? 'earn.mine' : 'markets.gold.stake')
+    const { amount } = check
+    showAlert(t('dual.confirm'), t('earn.confirmStakeDesc2', { verb, ...stakeValues(product, amount, t) }), [
+      { text: t('common.cancel'), style: 'cancel' },
+      { text: verb, onPress: () => action.run({ product, amount }) },
+    ])
+  }
+
+  function reviewContract(product: EarnProduct) {
+    const values = contractValues(product)
+    showAlert(t('earn.buyContractTitle'), t('earn.buyContractDesc', values), [
+      { text: t('common.cancel'), style: 'cancel' },
+      { text: t('earn.page.payRent', values), onPress: () => action.run({ product }) },
+    ])
+  }
+
+  return {
+    openId,
+    open,
+    typed,
+    setTyped,
+    busy: action.busy,
+    problem: action.problem,
+    reviewStake,
+    reviewContract,
+  }
+}
