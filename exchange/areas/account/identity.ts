@@ -67,7 +67,7 @@ export default function identity(exchange: Exchange): void {
       const paths = Object.values(photos)
       if (isOutside()) {
         if (paths.length) throw refuse(400, 'the provider takes the photos')
-        papers.set(person, { realName, idCard, country })
+        papers.set(person, { ...papers.get(person), realName, idCard, country })
         const number = randomBytes(8).toString('hex')
         checks.set(number, person)
         // Another origin than the app's: there the provider's page has no business with what the app keeps.

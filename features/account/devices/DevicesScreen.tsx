@@ -79,6 +79,6 @@ function Sessions({ sessions, now }: { sessions: DeviceSession[]; now: number })
 }
 
 const styles = StyleSheet.create({
-  inactive: { gap: spacing.lg, opacity: 0.7 },
+  inactive: { gap: spacing.lg },
   alone: { textAlign: 'center' },
 })

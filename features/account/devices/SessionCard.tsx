@@ -20,10 +20,11 @@ export function SessionCard({ session, now, logOut }: SessionCardProps) {
   const { current, lastSeen } = session
   const name = sessionName(session) || t('account.devices.unknownDevice')
   const place = sessionPlace(session)
+  const activity = sessionActivity(session, now)
   return (
     <Card style={[styles.card, current === true && styles.current]}>
       <View style={styles.words}>
-        <Body numberOfLines={2} style={styles.name}>
+        <Body numberOfLines={2} style={[styles.name, activity === 'inactive' && styles.gone]}>
           {name}
         </Body>
         {current === true && <Pill tone="up" text={t('account.devices.current')} />}
@@ -32,7 +33,7 @@ export function SessionCard({ session, now, logOut }: SessionCardProps) {
             {place}
           </Num>
         )}
-        {sessionActivity(session, now) === 'now' ? (
+        {activity === 'now' ? (
           <Label style={styles.now}>{t('account.devices.activeNow', 'Active now')}</Label>
         ) : (
           <Label>
@@ -58,5 +59,7 @@ const styles = StyleSheet.create({
   current: { borderWidth: 1, borderColor: colors.green },
   words: { flex: 1, minWidth: 0, gap: 6 },
   name: { fontFamily: type.sansBold },
+  // The rest is small: faded, it could not be read.
+  gone: { opacity: 0.7 },
   now: { color: colors.green },
 })

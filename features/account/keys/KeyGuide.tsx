@@ -48,7 +48,7 @@ export function KeyGuide() {
           <Title>{t('account.apiKeys.quickStart')}</Title>
           <DocsLink />
         </Row>
-        <ScrollView horizontal style={styles.example} contentContainerStyle={styles.inside}>
+        <ScrollView horizontal tabIndex={0} style={styles.example} contentContainerStyle={styles.inside}>
           <Text selectable style={styles.code}>
             {example.join('\n')}
           </Text>

@@ -1,0 +1,65 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native'
+import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
+import { ApiKeysScreen } from './ApiKeysScreen'
+
+const careful = 'secure@norvanta.example'
+const totp = () => String(exchange.tell('authenticator-code', { email: careful }))
+const fault = (path: string, more: object) =>
+  exchange.tell('fault', { path: `/uc/api-keys/${path}`, ...more })
+const sent = (path: string) =>
+  exchange.requests
+    .filter(({ url }) => url === `/uc/api-keys/${path}`)
+    .map(({ body }) => Object.fromEntries(new URLSearchParams(body)))
+
+test('only what widens a key asks for a code, and a code typed before that stays out of the request', async () => {
+  await openScreen({ keys: ApiKeysScreen }, { signedIn: careful })
+  await fireEvent.press((await screen.findAllByRole('button', { name: 'Create API Key' })).at(-1)!)
+  await fill('Label', ' Bot ')
+  await fill('IP Whitelist', '203.0.113.5\n\n 198.51.100.7 ')
+  const submit = (name: string) => fireEvent.press(screen.getAllByRole('button', { name }).at(-1)!)
+  await submit('Create API Key')
+  await screen.findByText('Enter 6-digit code from Google Authenticator')
+  const code = totp()
+  await fill('2FA Code', code)
+  await submit('Create API Key')
+  await press('I have saved my secret')
+  expect(sent('create')).toEqual([
+    { label: 'Bot', permissions: 'Read', ipWhitelist: '203.0.113.5,198.51.100.7', totpCode: code },
+  ])
+
+  await press('Edit: Bot')
+  expect(screen.queryByLabelText('2FA Code')).toBeNull()
+  await press('Trade')
+  await fill('2FA Code', '000000')
+  await press('Trade')
+  await waitFor(() => expect(screen.queryByLabelText('2FA Code')).toBeNull())
+  await fill('IP Whitelist', '203.0.113.5')
+  await press('Save Changes')
+  await screen.findByText('IP Whitelist: 203.0.113.5')
+  expect(sent('update')).toMatchObject([{ permissions: 'Read', ipWhitelist: '203.0.113.5' }])
+  expect(sent('update')[0]).not.toHaveProperty('totpCode')
+})
+
+test('keys that could not be read are neither missing nor made anew', async () => {
+  fault('list', { lose: 'request' })
+  await openScreen({ keys: ApiKeysScreen })
+  await screen.findByText('Could not load. Please try again.')
+  expect(screen.queryByText('No API keys yet')).toBeNull()
+
+  fault('list', { code: 500, message: 'Off' })
+  await press('Retry')
+  await screen.findByText('API keys are unavailable')
+  expect(screen.queryByRole('button', { name: /Create API Key/ })).toBeNull()
+  await press('Retry')
+  await screen.findByText('Portfolio tracker')
+})
+
+test('a refused switch says why, and the key stays as it was', async () => {
+  await openScreen({ keys: ApiKeysScreen })
+  fault('toggle', { code: 500, message: 'Not now' })
+  await press('Disable: Portfolio tracker')
+  await screen.findByText('Not now')
+  await press('OK')
+  await press('Disable: Portfolio tracker')
+  await screen.findByRole('button', { name: 'Enable: Portfolio tracker' })
+})
