@@ -1,0 +1,105 @@
+import assert from 'node:assert/strict'
+import { after, test, type TestContext } from 'node:test'
+import type { Page } from 'playwright-core'
+import { checkAccess } from './access.ts'
+import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+
+after(closeBrowser)
+
+async function openEarn(t: TestContext, path: string, options: PhoneOptions = {}) {
+  const phone = await openPhone({ signedIn: true, path, ...options })
+  t.after(() => phone.close())
+  return phone
+}
+const press = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).first().tap()
+const answer = (page: Page, name: string) =>
+  page.getByRole('dialog').last().getByRole('button', { name, exact: true }).tap()
+/** The section's bar lies below everything else. */
+const go = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).last().tap()
+
+test('somebody finds a product, stakes, and sees it in My Earn and in the wallet log', async (t) => {
+  const { page } = await openEarn(t, '/earn')
+  await page.getByText('Best rate').waitFor()
+  await checkAccess(page)
+  await page.getByRole('radio', { name: 'USDT', exact: true }).tap()
+  await page.getByRole('radio', { name: 'Min', exact: true }).tap()
+  await page.getByRole('tab', { name: 'Flexible' }).tap()
+  await press(page, 'Stake: USDT Flexible')
+  const amount = page.getByRole('textbox', { name: 'Amount (USDT)' })
+  await amount.pressSequentially('5')
+  await press(page, 'Confirm')
+  await page.getByText('Minimum is 10 USDT').waitFor()
+  await checkAccess(page)
+  await amount.fill('1234')
+  await press(page, 'Confirm')
+  await page.getByText('Stake 1234 USDT at 5.2% APY for Flexible?').waitFor()
+  await page.getByRole('dialog').last().getByRole('button', { name: 'Stake', exact: true }).dblclick()
+  await page.getByText(/^1234 USDT at 5\.2% APY for Flexible\./).waitFor()
+  await answer(page, 'OK')
+  await page.getByText('3,766 USDT').waitFor()
+
+  await go(page, 'My Earn')
+  await page.getByText('3,334 USDT').waitFor()
+  await page.getByText('5 active').waitFor()
+  await checkAccess(page)
+  await page.goto(new URL('/wallet/history', page.url()).href)
+  await page.getByText('Staking Deposit').waitFor()
+})
+
+test('a rented miner shows what it pays, and no buttons', async (t) => {
+  const { page } = await openEarn(t, '/earn/mining', { store: { 'norvanta.themeMode': 'light' } })
+  await press(page, 'Buy Contract: BTC Miner 40 TH/s')
+  await answer(page, 'Pay 149 USDT')
+  await page.getByText(/^Paid 149 USDT\./).waitFor()
+  await answer(page, 'OK')
+  await checkAccess(page)
+  await go(page, 'My Earn')
+  await page.getByRole('tab', { name: 'Mining', exact: true }).first().tap()
+  await page.getByText('Ends in 180d').waitFor()
+  await page.getByText('3 active').waitFor()
+  assert.equal(await page.getByText('Auto-credited daily').count(), 2)
+  assert.equal(await page.getByRole('button', { name: 'Redeem' }).count(), 1)
+  await checkAccess(page)
+})
+
+test('stakes are redeemed, a reward is claimed, and the history has them', async (t) => {
+  const { page } = await openEarn(t, '/earn/investments')
+  await press(page, 'Claim')
+  await page.getByText(/^Claim [\d.]+ NRV\?$/).waitFor()
+  await answer(page, 'Claim')
+  await page.getByText(/^Claimed [\d.]+ NRV\.$/).waitFor()
+  await answer(page, 'OK')
+
+  const redeem = async (place: number, question: RegExp) => {
+    await page.getByRole('button', { name: 'Redeem', exact: true }).nth(place).tap()
+    await page.getByText(question).waitFor()
+    await answer(page, 'Redeem')
+    await page.getByText('Your stake has been redeemed.').waitFor()
+    await answer(page, 'OK')
+  }
+  await redeem(3, /^Redeem 1,500 USDT\?$/)
+  await page.getByText('3 active').waitFor()
+  await redeem(1, /^Redeeming a locked stake early/)
+  await page.getByText('2 active').waitFor()
+
+  await go(page, 'History')
+  await page.getByText('60D', { exact: true }).waitFor()
+  await checkAccess(page)
+  await page.mouse.move(200, 600)
+  // The oldest of them all, on the last page.
+  const oldest = page.getByText('1,500', { exact: true })
+  for (let flick = 0; flick < 80 && !(await oldest.isVisible()); flick++) {
+    await page.mouse.wheel(0, 1500)
+    await page.waitForTimeout(50)
+  }
+  await oldest.waitFor()
+
+  await page.evaluate(() => {
+    navigator.share = async (data) => void (document.title = data?.text ?? '')
+  })
+  await page.mouse.wheel(0, -100_000)
+  await press(page, 'Export')
+  await page.waitForFunction(() => document.title.startsWith('Norvanta Earn history ('))
+  assert.match(await page.title(), /ETH 0\.8 Cancelled 60d/)
+})
