@@ -78,6 +78,7 @@ export default function leadProfile(exchange: Exchange): void {
   exchange.control('review-trader', ({ email = exchange.demo.email, approve = true, remarks = '' }) => {
     const lead = mine(exchange.people.byEmail(String(email))!)
     Object.assign(lead, { status: approve ? 1 : -1, remarks })
+    return { id: lead.id }
   })
 }
 
