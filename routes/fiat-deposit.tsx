@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { FiatDepositScreen as default } from '#/features/wallet/fiat/buy/FiatDepositScreen'

@@ -79,6 +79,8 @@ interface CodeFieldProps extends Omit<FieldProps, 'onChangeText'> {
 
 /** Takes six digits, however they are typed or pasted. */
 export function CodeField({ label, onCode, large, spaced, disabled = false, ...field }: CodeFieldProps) {
+  // Words in place of the digits would not fit that large or wide apart.
+  const asks = !field.value && field.placeholder !== undefined
   return (
     <View style={disabled && styles.disabled}>
       <Input
@@ -94,7 +96,12 @@ export function CodeField({ label, onCode, large, spaced, disabled = false, ...f
         {...field}
         // Not `maxLength`: it would cut a pasted code before its blanks are taken out.
         onChangeText={(typed) => onCode(readCode(typed))}
-        style={[font.mono, spaced && styles.spacedCode, large && styles.largeCode]}
+        style={[
+          font.mono,
+          asks && styles.words,
+          spaced && (asks ? styles.centred : styles.spacedCode),
+          large && styles.largeCode,
+        ]}
       />
     </View>
   )
@@ -103,6 +110,8 @@ export function CodeField({ label, onCode, large, spaced, disabled = false, ...f
 const styles = StyleSheet.create({
   eye: { width: 44, height: 44, marginEnd: -12, alignItems: 'center', justifyContent: 'center' },
   disabled: { opacity: 0.4 },
+  words: { fontSize: 14 },
+  centred: { textAlign: 'center' },
   spacedCode: { textAlign: 'center', fontSize: 18, letterSpacing: 5, paddingLeft: 5 },
   largeCode: {
     minHeight: 64,

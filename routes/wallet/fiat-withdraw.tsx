@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { FiatWithdrawScreen as default } from '#/features/wallet/fiat/sell/FiatWithdrawScreen'

@@ -1,4 +1,3 @@
-import type { ComponentProps } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { Input } from '#/core/inputs/Input'
 import { useTranslation } from '#/core/texts/i18n'
@@ -15,7 +14,7 @@ interface FieldTexts {
   field: BankField
   label: string
   placeholder: string
-  /** Names of people, banks and countries; the rest are codes and numbers, which no keyboard should correct. */
+  /** Names of people, banks and places; the rest are codes and numbers. */
   words?: boolean
 }
 
@@ -34,12 +33,6 @@ const fields: FieldTexts[] = [
   { field: 'routingNumber', label: 'routingLabel', placeholder: 'routingPlaceholder' },
   { field: 'address', label: 'bankAddress', placeholder: 'bankAddressPlaceholder', words: true },
 ]
-const words: ComponentProps<typeof Input> = { autoCapitalize: 'words' }
-const codes: ComponentProps<typeof Input> = {
-  autoCapitalize: 'characters',
-  autoCorrect: false,
-  spellCheck: false,
-}
 
 export function BankAccountForm({ bank }: { bank: BankAccount }) {
   const { t } = useTranslation()
@@ -54,7 +47,9 @@ export function BankAccountForm({ bank }: { bank: BankAccount }) {
         return (
           <Labelled key={field} label={t(`account.bankCards.${label}`)}>
             <Input
-              {...(kind.words ? words : codes)}
+              autoCapitalize={kind.words ? 'words' : 'characters'}
+              autoCorrect={false}
+              spellCheck={false}
               aria-label={t(`account.bankCards.${label}`)}
               placeholder={t(`account.bankCards.${placeholder}`)}
               value={bank.form[field]}

@@ -1,0 +1,102 @@
+import { useQuery } from '@tanstack/react-query'
+import { Pressable, StyleSheet, View } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
+import { Card, Divider, Row } from '#/core/ui/layout'
+import { QueryView } from '#/core/ui/QueryView'
+import { Loading } from '#/core/ui/states'
+import { Label, Num, Pill, Title, type NumTone } from '#/core/ui/text'
+import { TextLink } from '#/core/ui/TextLink'
+import { phoneDate } from '#/features/wallet/recordTime'
+import { fiatOrdersQuery } from './fiatQueries'
+import { gatewayName, type FiatOrder } from './fiatRules'
+
+interface OrderTexts {
+  /** What was given, and what comes for it. */
+  given: string
+  received: string
+  tone: NumTone
+  status: { text: string; tone: NumTone }
+}
+
+interface FiatOrdersProps {
+  title: string
+  empty: string
+  /** Which of the orders belong here. */
+  shows: (order: FiatOrder) => boolean
+  describe: (order: FiatOrder) => OrderTexts
+  onOpen?: (order: FiatOrder) => void
+}
+
+export function FiatOrders({ title, empty, shows, describe, onOpen }: FiatOrdersProps) {
+  const { t } = useTranslation()
+  const orders = useQuery(fiatOrdersQuery)
+  return (
+    <Card style={styles.card}>
+      <Row between>
+        <Title style={styles.title}>{title}</Title>
+        <TextLink role="button" title={t('wallet.deposit.refresh')} onPress={() => void orders.refetch()} />
+      </Row>
+      <QueryView
+        query={orders}
+        loading={<Loading pad={24} />}
+        empty={empty}
+        isEmpty={(list) => !list.some(shows)}
+      >
+        {(list) =>
+          list.filter(shows).map((order, index) => (
+            <View key={`${index} ${order.orderNo}`} style={styles.entry}>
+              {index > 0 && <Divider />}
+              <OrderRow order={order} texts={describe(order)} onOpen={onOpen} />
+            </View>
+          ))
+        }
+      </QueryView>
+    </Card>
+  )
+}
+
+interface OrderRowProps {
+  order: FiatOrder
+  texts: OrderTexts
+  onOpen: ((order: FiatOrder) => void) | undefined
+}
+
+function OrderRow({ order, texts, onOpen }: OrderRowProps) {
+  const { given, received, tone, status } = texts
+  const row = (
+    <Row between style={styles.row}>
+      <View style={styles.side}>
+        <Num>{given}</Num>
+        <Label>
+          {gatewayName(order)}
+          {order.createdAt !== '' && ` · ${phoneDate(order.createdAt)}`}
+        </Label>
+      </View>
+      <View style={[styles.side, styles.end]}>
+        <Num tone={tone} style={styles.received}>
+          {received}
+        </Num>
+        <Pill tone={status.tone} text={status.text} style={styles.badge} />
+      </View>
+    </Row>
+  )
+  if (!onOpen) return row
+  return (
+    <Pressable role="button" onPress={() => onOpen(order)} style={fades()}>
+      {row}
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.md },
+  title: { flexShrink: 1, fontSize: 15 },
+  entry: { gap: spacing.md },
+  row: { gap: spacing.md, minHeight: 44 },
+  side: { flexShrink: 1, gap: 4 },
+  end: { alignItems: 'flex-end' },
+  received: { textAlign: 'right' },
+  badge: { alignSelf: 'flex-end' },
+})

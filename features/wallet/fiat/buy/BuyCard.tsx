@@ -1,0 +1,108 @@
+import { StyleSheet, View } from 'react-native'
+import { fmtAmount } from '#/core/format/numbers'
+import { sanitizeNum } from '#/core/format/text'
+import { Chips } from '#/core/inputs/Chips'
+import { Input } from '#/core/inputs/Input'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Card, Labelled, Row } from '#/core/ui/layout'
+import { ErrorBox, SuccessBox } from '#/core/ui/states'
+import { Label, Pill, Title } from '#/core/ui/text'
+import { FiatSelector } from '#/features/wallet/fiat/FiatSelector'
+import { RateBox } from '#/features/wallet/fiat/RateBox'
+import { PRESETS } from './buyRules'
+import type { BuyForm } from './useBuy'
+
+export function BuyCard({ form }: { form: BuyForm }) {
+  const { t } = useTranslation()
+  const { gateway, typed, problem } = form
+  const { mode, fiat, coins, coin, setCoin } = gateway
+  const viaBanxa = mode === 'banxa'
+  const note = () => {
+    if (problem === 'invalid') return t('wallet.fiatDeposit.enterAmountToContinue')
+    if (problem === 'belowMinimum') return t('wallet.fiatDeposit.minAmount', { fiat })
+    return t(viaBanxa ? 'wallet.fiatDeposit.redirectBanxaNote' : 'wallet.fiatDeposit.redirectGatewayNote')
+  }
+  return (
+    <Card style={styles.card}>
+      <Row between>
+        <Title style={styles.title}>{t('wallet.fiatDeposit.buyOrder')}</Title>
+        {viaBanxa && <Pill tone="up" text={t('wallet.fiatDeposit.viaBanxa')} style={styles.badge} />}
+      </Row>
+      <View style={styles.field}>
+        <Label style={styles.capitals}>{t('wallet.fiatDeposit.iWantToPay')}</Label>
+        <Row style={styles.money}>
+          <FiatSelector gateway={gateway} />
+          <View style={styles.amount}>
+            <Input
+              value={typed}
+              onChangeText={form.setTyped}
+              placeholder="0.00"
+              aria-label={t('wallet.fiatDeposit.amount')}
+              keyboardType="decimal-pad"
+            />
+          </View>
+        </Row>
+        <Chips
+          options={PRESETS.map((sum) => ({ value: `${sum}`, label: fmtAmount(sum) }))}
+          value={sanitizeNum(typed)}
+          onChange={form.setTyped}
+        />
+      </View>
+      <Labelled label={t('wallet.fiatDeposit.iWillReceive')}>
+        <Chips options={coins.map((value) => ({ value, label: value }))} value={coin} onChange={setCoin} />
+      </Labelled>
+      <Price form={form} />
+      {form.error !== '' && <ErrorBox text={form.error} />}
+      {form.success !== '' && <SuccessBox text={form.success} />}
+      <Button
+        title={t(viaBanxa ? 'wallet.fiatDeposit.buyCoinViaBanxa' : 'wallet.fiatDeposit.buyCoin', {
+          crypto: coin,
+        })}
+        loading={form.busy}
+        disabled={!form.ready}
+        onPress={form.handleBuy}
+      />
+      <Label style={styles.note}>{note()}</Label>
+    </Card>
+  )
+}
+
+function Price({ form }: { form: BuyForm }) {
+  const { t } = useTranslation()
+  const { quote, estimate, gateway } = form
+  const { mode, fiat, coin: crypto } = gateway
+  const rate = () => {
+    if (form.quoteLoading) return '…'
+    if (!quote || quote.rate <= 0) return t('wallet.fiatDeposit.na')
+    return t('wallet.fiatDeposit.rateLine', { crypto, rate: fmtAmount(quote.rate, 2), fiat })
+  }
+  return (
+    <RateBox
+      lines={[
+        { label: t('wallet.fiatDeposit.exchangeRate'), value: rate() },
+        {
+          label: t('wallet.fiatDeposit.feeWithPercent', { percent: estimate.feePercent }),
+          value: `${estimate.fee} ${fiat}`,
+        },
+      ]}
+      result={{
+        label: t('wallet.fiatDeposit.youWillReceive'),
+        value: form.quoting ? '…' : `${estimate.coins} ${crypto}`,
+      }}
+      note={mode === 'banxa' && t('wallet.fiatDeposit.finalRateBanxa')}
+    />
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.lg },
+  title: { flexShrink: 1, fontSize: 15 },
+  badge: { alignSelf: 'center' },
+  field: { gap: spacing.md },
+  capitals: { textTransform: 'uppercase' },
+  money: { alignItems: 'flex-start', gap: spacing.sm },
+  amount: { flex: 1, minWidth: 0 },
+  note: { color: colors.textMuted, textAlign: 'center', lineHeight: 17 },
+})

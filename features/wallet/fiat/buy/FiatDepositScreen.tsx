@@ -1,0 +1,97 @@
+import { useQuery } from '@tanstack/react-query'
+import { Stack } from 'expo-router'
+import { useState } from 'react'
+import { ScrollView, StyleSheet } from 'react-native'
+import { SignedOutGate } from '#/core/gates/SignedOutGate'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { Card, Row } from '#/core/ui/layout'
+import { Screen } from '#/core/ui/Screen'
+import { Label, Title } from '#/core/ui/text'
+import { TextLink } from '#/core/ui/TextLink'
+import { FiatOrders } from '#/features/wallet/fiat/FiatOrders'
+import { banxaStatusQuery, fiatOrdersQuery } from '#/features/wallet/fiat/fiatQueries'
+import { coinText, fiatText, type FiatOrder } from '#/features/wallet/fiat/fiatRules'
+import { GatewaySwitch } from '#/features/wallet/fiat/GatewaySwitch'
+import { BankDetailsBlock } from './BankDetailsBlock'
+import { BuyCard } from './BuyCard'
+import { isPurchase } from './buyRules'
+import { OrderDetailsModal } from './OrderDetailsModal'
+import { SettleButtons } from './SettleButtons'
+import { useBadge } from './useBadge'
+import { useBuy } from './useBuy'
+import { useSettlement } from './useSettlement'
+
+export function FiatDepositScreen() {
+  const { t } = useTranslation()
+  // Known by the time that somebody has signed in.
+  useQuery(banxaStatusQuery)
+  return (
+    <SignedOutGate
+      variant="wallet"
+      headerTitle={t('wallet.fiatDeposit.mobileTitle')}
+      title={t('wallet.fiatDeposit.mobileTitle')}
+      message={t('wallet.fiatDeposit.loginPrompt')}
+    >
+      <FiatDeposit />
+    </SignedOutGate>
+  )
+}
+
+function FiatDeposit() {
+  const { t } = useTranslation()
+  const form = useBuy()
+  const { transfer, closeTransfer } = form
+  const badgeOf = useBadge()
+
+  const [opened, setOpened] = useState<FiatOrder>()
+  const orders = useQuery(fiatOrdersQuery).data
+  // As it stands now, not as it was when its row was pressed.
+  const order = opened && (orders?.find(({ orderNo }) => orderNo === opened.orderNo) ?? opened)
+
+  const settlement = useSettlement(() => {
+    closeTransfer()
+    setOpened(undefined)
+    form.clearSuccess()
+  })
+
+  return (
+    <Screen edges={['bottom']}>
+      <Stack.Screen options={{ title: t('wallet.fiatDeposit.mobileTitle') }} />
+      <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+        <Label>{t('wallet.fiatDeposit.mobileSubtitle')}</Label>
+        <GatewaySwitch gateway={form.gateway} />
+        <BuyCard form={form} />
+        {transfer && (
+          <Card style={styles.card}>
+            <Row between>
+              <Title style={styles.title}>{t('wallet.fiatDeposit.bankTransferDetails')}</Title>
+              <TextLink role="button" title={t('wallet.fiatDeposit.dismiss')} onPress={closeTransfer} />
+            </Row>
+            <BankDetailsBlock details={transfer.details} orderNo={transfer.orderNo} />
+            <SettleButtons settlement={settlement} orderNo={transfer.orderNo} />
+          </Card>
+        )}
+        <FiatOrders
+          title={t('wallet.fiatDeposit.recentBuyOrders')}
+          empty={t('wallet.fiatDeposit.noOrders')}
+          shows={isPurchase}
+          describe={(one) => ({
+            given: fiatText(one),
+            received: coinText(one, ['USDT']),
+            tone: 'plain',
+            status: badgeOf(one),
+          })}
+          onOpen={setOpened}
+        />
+      </ScrollView>
+      <OrderDetailsModal order={order} settlement={settlement} onClose={() => setOpened(undefined)} />
+    </Screen>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: { padding: spacing.lg, gap: spacing.md },
+  card: { gap: spacing.md },
+  title: { flexShrink: 1, fontSize: 15 },
+})

@@ -1,0 +1,91 @@
+import Big from 'big.js'
+import { plain, readAmount } from '#/core/format/amount'
+import { asRecord, readNumber, readText } from '#/core/format/lenient'
+import type { NumTone } from '#/core/ui/text'
+import type { FiatOrder, GatewayMode } from '#/features/wallet/fiat/fiatRules'
+
+export const BUY_COINS = ['USDT', 'BTC', 'ETH', 'BNB', 'XRP']
+export const PRESETS = [50, 100, 250, 500, 1000]
+const MINIMUM = 10
+
+export interface BuyCheck {
+  /** Above 0; also while something else is wrong with it. */
+  amount?: Big
+  problem?: 'invalid' | 'belowMinimum' | 'decimals'
+}
+
+export function checkBuy(typed: string): BuyCheck {
+  const amount = readAmount(typed)
+  if (!amount?.gt(0)) return { problem: 'invalid' }
+  if (amount.lt(MINIMUM)) return { amount, problem: 'belowMinimum' }
+  return /\.\d{3,}\s*$/.test(typed) ? { amount, problem: 'decimals' } : { amount }
+}
+
+/** What the partner is asked a price for: the sum in the field, or a round one until there is any. */
+export function quoteAmount(typed: string): string {
+  const amount = readAmount(typed)
+  return amount?.gt(0) ? plain(amount) : '100'
+}
+
+export interface FiatQuote {
+  /** Money for one coin; 0 when there is none. */
+  rate: number
+  feePercent: string
+  /** The partner's own figures, as it wrote them. */
+  cryptoAmount?: string
+  processingFee?: string
+}
+
+const usualFee: Record<GatewayMode, string> = { banxa: '2.0', manual: '1.5' }
+
+export const readRates = ({ rate, buyFeePercent }: Record<string, unknown>): FiatQuote => ({
+  rate: readNumber(rate),
+  feePercent: readText(buyFeePercent) || usualFee.manual,
+})
+
+export function readBanxaPrice(answer: unknown, asked: string): FiatQuote {
+  const { cryptoAmount, fiatAmount, processingFee } = asRecord(answer)
+  const coins = readNumber(cryptoAmount)
+  const money = readNumber(fiatAmount) || readNumber(asked) || 100
+  const [coinText, feeText] = [readText(cryptoAmount), readText(processingFee)]
+  return {
+    rate: coins > 0 ? money / coins : 0,
+    feePercent:
+      feeText === '' ? usualFee.banxa : new Big(readNumber(processingFee)).div(money).times(100).toFixed(1),
+    ...(coinText !== '' && { cryptoAmount: coinText }),
+    ...(feeText !== '' && { processingFee: feeText }),
+  }
+}
+
+/** For the eye: the fee stands on a line of its own and isn't taken off. */
+export function estimateBuy(amount: Big | undefined, quote: FiatQuote | undefined, mode: GatewayMode) {
+  const feePercent = quote?.feePercent ?? usualFee[mode]
+  return {
+    feePercent,
+    fee: quote?.processingFee ?? (amount ?? new Big(0)).times(readNumber(feePercent)).div(100).toFixed(2),
+    coins:
+      quote?.cryptoAmount ??
+      (amount && quote && quote.rate > 0 ? amount.div(quote.rate) : new Big(0)).toFixed(8),
+  }
+}
+
+const badges: Record<string, { key: string; tone: NumTone }> = {
+  PENDING: { key: 'awaitingPayment', tone: 'plain' },
+  PAID: { key: 'confirming', tone: 'gold' },
+  PROCESSING: { key: 'processing', tone: 'gold' },
+  COMPLETED: { key: 'completed', tone: 'up' },
+  FAILED: { key: 'failed', tone: 'down' },
+  REJECTED: { key: 'rejected', tone: 'down' },
+  CANCELLED: { key: 'cancelled', tone: 'plain' },
+}
+export const buyBadge = (status: string) => (Object.hasOwn(badges, status) ? badges[status] : undefined)
+
+export const isPurchase = ({ direction }: FiatOrder): boolean => direction === '' || direction === 'buy'
+
+/** The partner settles its orders itself. */
+export const mayCancel = ({ gateway, status }: FiatOrder): boolean =>
+  gateway !== 'banxa' && (status === 'PENDING' || status === 'PAID')
+export const mayMarkPaid = ({ gateway, status }: FiatOrder): boolean =>
+  gateway !== 'banxa' && status === 'PENDING'
+export const atPartner = ({ gateway, status }: FiatOrder): boolean =>
+  gateway === 'banxa' && (status === 'PENDING' || status === 'PROCESSING')

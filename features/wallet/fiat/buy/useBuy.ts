@@ -1,0 +1,73 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { plain } from '#/core/format/amount'
+import { useTranslation } from '#/core/texts/i18n'
+import { useSettled } from '#/core/ui/useSettled'
+import { openCheckout } from '#/features/wallet/fiat/openCheckout'
+import { useGateway } from '#/features/wallet/fiat/useGateway'
+import { buyCoins, buyQuoteQuery, type BankDetails, type Bought, type Purchase } from './buyQueries'
+import { BUY_COINS, checkBuy, estimateBuy, quoteAmount } from './buyRules'
+
+export type BuyForm = ReturnType<typeof useBuy>
+
+const QUOTE_PAUSE = 500
+
+export function useBuy() {
+  const { t } = useTranslation()
+  const gateway = useGateway(BUY_COINS)
+  const { mode, fiat, coin } = gateway
+  const [typed, setTyped] = useState('')
+  const { amount, problem } = checkBuy(typed)
+  const quote = useQuery(buyQuoteQuery(mode, fiat, coin, quoteAmount(useSettled(typed, QUOTE_PAUSE))))
+
+  /** The transfer that somebody still has to make. */
+  const [transfer, setTransfer] = useState<{ orderNo: string; details: BankDetails }>()
+
+  const buy = useAction<Purchase, Bought>({
+    name: 'fiat-buy',
+    async send(purchase) {
+      const bought = await buyCoins(purchase)
+      // Also when another screen lies above by now.
+      setTyped((now) => (now === typed ? '' : now))
+      if (bought.transferTo) setTransfer({ orderNo: bought.orderNo, details: bought.transferTo })
+      return bought
+    },
+    refresh: moneyMoved,
+    failed: t('wallet.fiatDeposit.errNetwork'),
+    toldMs: Infinity,
+    title: (purchase) => t('wallet.fiatDeposit.buyCoin', { crypto: purchase.coin }),
+    told({ orderNo, checkout, transferTo }, purchase, isHere) {
+      if (transferTo && isHere) return t('wallet.fiatDeposit.orderCreatedBankTransfer')
+      if (checkout === '' || !isHere) return t('wallet.fiatDeposit.orderCreated', { orderNo })
+      return t(`wallet.fiatDeposit.${purchase.mode === 'banxa' ? 'redirectingBanxa' : 'redirectingGateway'}`)
+    },
+    onDone({ checkout }) {
+      if (checkout !== '') void openCheckout(checkout, t)
+    },
+  })
+
+  return {
+    gateway,
+    typed,
+    setTyped,
+    problem,
+    quote: quote.data,
+    quoteLoading: quote.isLoading,
+    quoting: quote.isFetching,
+    estimate: estimateBuy(amount, quote.data, mode),
+    ready: amount !== undefined && problem !== 'belowMinimum' && !(mode === 'banxa' && quote.isFetching),
+    handleBuy() {
+      if (problem === 'decimals') return buy.refuse(t('wallet.fiatDeposit.errMaxDecimals'))
+      if (amount && !problem) buy.run({ mode, fiat, coin, amount: plain(amount) })
+      return undefined
+    },
+    busy: buy.busy,
+    error: buy.problem,
+    success: buy.success,
+    clearSuccess: buy.clear,
+    transfer,
+    closeTransfer: () => setTransfer(undefined),
+  }
+}

@@ -1,0 +1,58 @@
+import { useAction } from '#/core/actions/useAction'
+import { actionFailure } from '#/core/api/failure'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { showAlert } from '#/core/overlays/alert'
+import { useTranslation } from '#/core/texts/i18n'
+import { settleOrder, type Settlement } from './buyQueries'
+
+/** Tells the exchange that an order was paid, or isn't wanted any more; one at a time. */
+export function useSettlement(onSettled: () => void) {
+  const { t } = useTranslation()
+  const settle = useAction<Settlement, void>({
+    name: 'fiat-settle',
+    async send(order) {
+      await settleOrder(order)
+      onSettled()
+    },
+    refresh: moneyMoved,
+    failed: t('wallet.fiatDeposit.errNetwork'),
+    title: ({ how, orderNo }) =>
+      `${t(how === 'cancel' ? 'wallet.fiatDeposit.cancelOrder' : 'wallet.fiatDeposit.markAsPaid')} ${orderNo}`,
+    told(_answer, { how, orderNo }, isHere) {
+      if (isHere) return undefined
+      const outcome = how === 'cancel' ? 'statusBadge.cancelled' : 'markPaidOkTitle'
+      return `${orderNo}: ${t(`wallet.fiatDeposit.${outcome}`)}`
+    },
+    onDone(_answer, { how }) {
+      if (how === 'mark-paid')
+        showAlert(t('wallet.fiatDeposit.markPaidOkTitle'), t('wallet.fiatDeposit.markPaidOkBody'))
+    },
+    onFailed(failure, { how }) {
+      const title = how === 'cancel' ? 'errFailedCancel' : 'errFailedMarkPaid'
+      showAlert(t(`wallet.fiatDeposit.${title}`), actionFailure(failure, '', t))
+      return ''
+    },
+  })
+
+  return {
+    settling: settle.busy,
+    confirmMarkPaid: (orderNo: string) =>
+      showAlert(
+        t('wallet.fiatDeposit.markPaidConfirmTitle'),
+        t('wallet.fiatDeposit.markPaidConfirmBody', { orderNo }),
+        [
+          { text: t('common.cancel'), style: 'cancel' },
+          { text: t('common.confirm'), onPress: () => settle.run({ orderNo, how: 'mark-paid' }) },
+        ],
+      ),
+    confirmCancelOrder: (orderNo: string) =>
+      showAlert(t('wallet.fiatDeposit.cancelConfirmTitle'), t('wallet.fiatDeposit.confirmCancelOrder'), [
+        { text: t('common.no'), style: 'cancel' },
+        {
+          text: t('wallet.fiatDeposit.cancelOrder'),
+          style: 'destructive',
+          onPress: () => settle.run({ orderNo, how: 'cancel' }),
+        },
+      ]),
+  }
+}

@@ -1,0 +1,61 @@
+import { queryOptions } from '@tanstack/react-query'
+import { apiGet, apiPost } from '#/core/api/client'
+import { asRecord, readBareList, readText } from '#/core/format/lenient'
+import { mapFiatOrder, readBanxaStatus, readFiatCurrency } from './fiatRules'
+
+export const banxaStatusQuery = queryOptions({
+  queryKey: ['fiat-banxa-status'],
+  queryFn: async () => readBanxaStatus(await apiGet('/uc/fiat/banxa/status')),
+})
+
+export const fiatCurrenciesQuery = queryOptions({
+  queryKey: ['fiat-currencies'],
+  queryFn: async () =>
+    readBareList(await apiGet('/uc/fiat/supported-currencies'))
+      .map(readFiatCurrency)
+      .filter(({ code }) => code !== ''),
+})
+
+const SHOWN_ORDERS = 10
+
+/** Of both directions: each screen picks its own. */
+export const fiatOrdersQuery = queryOptions({
+  queryKey: ['fiat-orders'],
+  queryFn: async () =>
+    readBareList(await apiGet(`/uc/fiat/orders?page=1&pageSize=${SHOWN_ORDERS}`))
+      .slice(0, SHOWN_ORDERS)
+      .map(mapFiatOrder),
+  // Whoever comes back from the payment page wants to see what became of it, however quick they were.
+  refetchOnWindowFocus: 'always',
+  meta: { money: true },
+})
+
+export const fetchRates = async (coin: string, fiat: string) => {
+  const query = new URLSearchParams({ cryptoCurrency: coin, fiatCurrency: fiat })
+  return asRecord(await apiGet(`/uc/fiat/rates?${query.toString()}`))
+}
+
+export interface CreatedOrder {
+  orderNo: string
+  /** Where it is paid or handed over; empty when there is nothing to do. */
+  checkout: string
+}
+
+interface BanxaOrder {
+  type: 'buy' | 'sell'
+  fiat: string
+  coin: string
+  /** The money for a purchase; the coins for a sale, under the same name. */
+  amount: string
+}
+
+export async function createBanxaOrder({ type, fiat, coin, amount }: BanxaOrder): Promise<CreatedOrder> {
+  const answer = await apiPost('/uc/fiat/banxa/create-order', {
+    fiatCurrency: fiat,
+    fiatAmount: amount,
+    cryptoCurrency: coin,
+    type,
+  })
+  const { orderNo, checkoutUrl } = asRecord(answer)
+  return { orderNo: readText(orderNo), checkout: readText(checkoutUrl) }
+}

@@ -1,0 +1,105 @@
+import Big from 'big.js'
+import { asRecord, firstPresent, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
+import { fmtAmount } from '#/core/format/numbers'
+
+/** Who sees to the payment: the partner Banxa, or whatever other way the exchange chooses. */
+export type GatewayMode = 'banxa' | 'manual'
+
+export interface FiatCurrency {
+  code: string
+  name: string
+  symbol: string
+}
+
+/** Stand in for the exchange's own list while there is none. */
+export const FALLBACK_FIAT_CURRENCIES: readonly FiatCurrency[] = [
+  { code: 'USD', name: 'US Dollar', symbol: '$' },
+  { code: 'EUR', name: 'Euro', symbol: '€' },
+  { code: 'GBP', name: 'British Pound', symbol: '£' },
+  { code: 'INR', name: 'Indian Rupee', symbol: '₹' },
+  { code: 'JPY', name: 'Japanese Yen', symbol: '¥' },
+]
+
+export const readFiatCurrency = ({ code, name, symbol }: ServerRecord): FiatCurrency => ({
+  code: readText(code),
+  name: readText(name),
+  symbol: readText(symbol),
+})
+
+export interface BanxaStatus {
+  offered: boolean
+  supportedFiat: string[]
+  supportedCrypto: string[]
+}
+
+export function readBanxaStatus(answer: unknown): BanxaStatus {
+  const { enabled, supportedFiat, supportedCrypto } = asRecord(answer)
+  const texts = (list: unknown) => (Array.isArray(list) ? list.map(readText).filter(Boolean) : [])
+  return {
+    offered: enabled === true,
+    supportedFiat: texts(supportedFiat),
+    supportedCrypto: texts(supportedCrypto),
+  }
+}
+
+/** What can be paid with or paid out; never nothing because the partner knows none of it. */
+export function fiatChoices(
+  all: readonly FiatCurrency[],
+  mode: GatewayMode,
+  status: BanxaStatus | undefined,
+): readonly FiatCurrency[] {
+  if (mode === 'manual') return all
+  const taken = all.filter(({ code }) => status?.supportedFiat.includes(code))
+  return taken.length > 0 ? taken : all
+}
+
+export const coinChoices = (
+  usual: readonly string[],
+  mode: GatewayMode,
+  status: BanxaStatus | undefined,
+): readonly string[] => (mode === 'banxa' && status?.supportedCrypto.length ? status.supportedCrypto : usual)
+
+export interface FiatOrder {
+  orderNo: string
+  gateway: string
+  direction: string
+  fiatCurrency: string
+  fiatAmount: number
+  cryptoCurrency: string
+  cryptoAmount: number | undefined
+  exchangeRate: number | undefined
+  feeAmount: number | undefined
+  status: string
+  createdAt: string
+}
+
+export function mapFiatOrder(row: ServerRecord): FiatOrder {
+  const text = (...names: string[]) => readText(firstPresent(row, ...names))
+  const number = (...names: string[]) => {
+    const value = firstPresent(row, ...names)
+    return value === undefined ? undefined : readNumber(value)
+  }
+  return {
+    orderNo: text('order_no', 'orderNo'),
+    gateway: text('gateway_name', 'gatewayName'),
+    direction: text('direction'),
+    fiatCurrency: text('fiat_currency', 'fiatCurrency'),
+    fiatAmount: number('fiat_amount', 'fiatAmount') ?? 0,
+    cryptoCurrency: text('crypto_currency', 'cryptoCurrency'),
+    cryptoAmount: number('crypto_amount', 'cryptoAmount'),
+    exchangeRate: number('exchange_rate'),
+    feeAmount: number('fee_amount'),
+    status: text('status'),
+    createdAt: text('created_at', 'createdAt'),
+  }
+}
+
+export const gatewayName = ({ gateway }: FiatOrder): string => gateway.replaceAll('_', ' ')
+export const fiatText = ({ fiatAmount, fiatCurrency }: FiatOrder): string =>
+  `${fmtAmount(fiatAmount, 2)} ${fiatCurrency}`
+
+/** Coins worth a dollar have cents, all others eight decimals. */
+export function coinText({ cryptoAmount, cryptoCurrency }: FiatOrder, dollars: readonly string[]): string {
+  if (cryptoAmount === undefined) return cryptoCurrency
+  return `${new Big(cryptoAmount).toFixed(dollars.includes(cryptoCurrency) ? 2 : 8)} ${cryptoCurrency}`
+}

@@ -1,0 +1,98 @@
+import { act, screen, waitFor } from '@testing-library/react-native'
+import { openBrowserAsync } from 'expo-web-browser'
+import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
+import { FiatDepositScreen } from './buy/FiatDepositScreen'
+import { FiatWithdrawScreen } from './sell/FiatWithdrawScreen'
+
+jest.mock('expo-web-browser', () => ({ openBrowserAsync: jest.fn(async () => ({ type: 'opened' })) }))
+
+const careful = 'secure@norvanta.example'
+const sent = (path: string) =>
+  exchange.requests
+    .filter(({ url }) => url === path)
+    .map(({ body }) => Object.fromEntries(new URLSearchParams(body)))
+const partner = (change: object) => exchange.tell('payment-partner', { ...change })
+
+test('a partner that turns up late takes over, and what was typed stays', async () => {
+  partner({ supportedFiat: ['EUR'], supportedCrypto: ['BTC', 'ETH'] })
+  exchange.tell('fault', { path: '/uc/fiat/banxa/status', held: true })
+  await openScreen({ 'fiat-deposit': FiatDepositScreen })
+  await fill('Amount', '250')
+  await screen.findByText('1 USDT = 1 USD')
+  await act(async () => void exchange.tell('let-go'))
+  await screen.findByRole('button', { name: 'Buy BTC via Banxa' })
+  await screen.findByRole('button', { name: 'Select Currency: EUR' })
+  expect(screen.getByLabelText('Amount')).toHaveProp('value', '250')
+  const prices = '/uc/fiat/banxa/prices?fiatCurrency=EUR&cryptoCurrency=BTC&type=buy&fiatAmount=250'
+  await waitFor(() => expect(exchange.requests.map(({ url }) => url)).toContain(prices))
+  await press('Other Methods', 'tab')
+  await screen.findByRole('button', { name: 'Buy BTC' })
+})
+
+test('the payment page opens only where payments are taken, and the order stands in the list', async () => {
+  const path = '/uc/fiat/banxa/create-order'
+  const answer = (checkoutUrl: string) =>
+    exchange.tell('fault', { path, code: 200, data: { checkoutUrl, orderNo: 'F1' } })
+  await openScreen({ 'fiat-deposit': FiatDepositScreen })
+  const buy = async () => {
+    await fill('Amount', '1,000')
+    await waitFor(() => expect(screen.getByRole('button', { name: 'Buy USDT via Banxa' })).toBeEnabled())
+    await press('Buy USDT via Banxa')
+  }
+  answer('https://evil.example/checkout')
+  await buy()
+  await screen.findByText('Could not open link')
+  expect(openBrowserAsync).not.toHaveBeenCalled()
+  await press('OK')
+  expect(screen.getByLabelText('Amount')).toHaveProp('value', '')
+  answer('https://pay.checkout.test/F1')
+  await buy()
+  await waitFor(() => expect(openBrowserAsync).toHaveBeenCalledWith('https://pay.checkout.test/F1'))
+  expect(sent(path)[1]).toEqual({
+    fiatCurrency: 'USD',
+    fiatAmount: '1000',
+    cryptoCurrency: 'USDT',
+    type: 'buy',
+  })
+})
+
+test('a sale without an answer is not sent again, and its outcome stands on the same page', async () => {
+  partner({ enabled: false })
+  exchange.tell('credit', { coin: 'USDT', amount: '500', email: careful })
+  exchange.tell('fault', { path: '/uc/bankcard/detail', code: 500, message: 'Busy' })
+  await openScreen({ 'wallet/fiat-withdraw': FiatWithdrawScreen }, { signedIn: careful })
+  await fill('I want to sell', '12.345')
+  await fill('2FA Verification Code', String(exchange.tell('authenticator-code')))
+  await screen.findByText('Could not load. Please try again.')
+  expect(screen.queryByText(/^No payout bank account/)).toBeNull()
+  expect(screen.getByRole('button', { name: 'Sell USDT' })).toBeDisabled()
+  await press('Retry')
+  await screen.findByText('Iris Calder · ••••0395')
+
+  exchange.tell('fault', { path: '/uc/fiat/sell', lose: 'answer' })
+  await press('Sell USDT')
+  await screen.findByText(/I want to sell: 12\.345 USDT You will receive: ≈ 12\.22 USD/)
+  await press('Confirm')
+  await screen.findByText(/This may have gone through\. Check your recent records/)
+  await screen.findByText('Spot Balance: 487.655000 USDT')
+  await screen.findByText('12.35 USDT')
+  expect(sent('/uc/fiat/sell')).toEqual([
+    expect.objectContaining({ cryptoAmount: '12.345', bankAccountId: '41', fiatCurrency: 'USD' }),
+  ])
+})
+
+test('an account that was changed elsewhere is told of by its refusal, which closes the button', async () => {
+  partner({ enabled: false })
+  exchange.tell('credit', { coin: 'USDT', amount: '500', email: careful })
+  await openScreen({ 'wallet/fiat-withdraw': FiatWithdrawScreen }, { signedIn: careful })
+  await screen.findByText('Iris Calder · ••••0395')
+  exchange.tell('payout-usable-from', { email: careful, usableFrom: Date.now() + 86_400_000 })
+  await fill('I want to sell', '20')
+  await fill('2FA Verification Code', String(exchange.tell('authenticator-code')))
+  await press('Sell USDT')
+  await press('Confirm')
+  await screen.findByText(/^This payout account was changed recently and can receive payouts from \w+ \d/)
+  await screen.findByText(/^For your security, this payout account can receive payouts from/)
+  expect(screen.getByRole('button', { name: 'Sell USDT' })).toBeDisabled()
+  expect(screen.getByLabelText('I want to sell')).toHaveProp('value', '20')
+})

@@ -1,0 +1,65 @@
+import { useQuery } from '@tanstack/react-query'
+import { Stack } from 'expo-router'
+import { ScrollView, StyleSheet } from 'react-native'
+import { SignedOutGate } from '#/core/gates/SignedOutGate'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { Screen } from '#/core/ui/Screen'
+import { Label } from '#/core/ui/text'
+import { FiatOrders } from '#/features/wallet/fiat/FiatOrders'
+import { banxaStatusQuery } from '#/features/wallet/fiat/fiatQueries'
+import { coinText, fiatText } from '#/features/wallet/fiat/fiatRules'
+import { GatewaySwitch } from '#/features/wallet/fiat/GatewaySwitch'
+import { SellCard } from './SellCard'
+import { sellBadge } from './sellRules'
+import { useSell } from './useSell'
+
+export function FiatWithdrawScreen() {
+  const { t } = useTranslation()
+  // Known by the time that somebody has signed in.
+  useQuery(banxaStatusQuery)
+  return (
+    <SignedOutGate
+      variant="wallet"
+      headerTitle={t('wallet.fiatWithdraw.mobileTitle')}
+      title={t('wallet.fiatWithdraw.mobileTitle')}
+      message={t('wallet.fiatWithdraw.loginPrompt')}
+    >
+      <FiatWithdraw />
+    </SignedOutGate>
+  )
+}
+
+function FiatWithdraw() {
+  const { t } = useTranslation()
+  const form = useSell()
+  const badgeOf = (status: string) => {
+    const badge = sellBadge(status)
+    return badge
+      ? { text: t(`wallet.fiatWithdraw.statusBadge.${badge.key}`), tone: badge.tone }
+      : { text: status || '--', tone: 'plain' as const }
+  }
+  return (
+    <Screen edges={['bottom']}>
+      <Stack.Screen options={{ title: t('wallet.fiatWithdraw.mobileTitle') }} />
+      <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+        <Label>{t('wallet.fiatWithdraw.mobileSubtitle')}</Label>
+        <GatewaySwitch gateway={form.gateway} />
+        <SellCard form={form} />
+        <FiatOrders
+          title={t('wallet.fiatWithdraw.recentSellOrders')}
+          empty={t('wallet.fiatWithdraw.noSellOrders')}
+          shows={({ direction }) => direction === 'sell'}
+          describe={(order) => ({
+            given: coinText(order, ['USDT', 'USDC']),
+            received: fiatText(order),
+            tone: 'up',
+            status: badgeOf(order.status),
+          })}
+        />
+      </ScrollView>
+    </Screen>
+  )
+}
+
+const styles = StyleSheet.create({ content: { padding: spacing.lg, gap: spacing.md } })

@@ -1,0 +1,132 @@
+import { StyleSheet, View } from 'react-native'
+import { fmtAmount } from '#/core/format/numbers'
+import { AmountField } from '#/core/inputs/AmountField'
+import { Chips } from '#/core/inputs/Chips'
+import { CodeField } from '#/core/inputs/fields'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Card, Labelled, Row } from '#/core/ui/layout'
+import { ErrorBox, LoadFailed, SuccessBox } from '#/core/ui/states'
+import { Label, Pill, Title } from '#/core/ui/text'
+import { FiatSelector } from '#/features/wallet/fiat/FiatSelector'
+import { RateBox } from '#/features/wallet/fiat/RateBox'
+import { PayoutAccount } from './PayoutAccount'
+import type { SellForm } from './useSell'
+
+export function SellCard({ form }: { form: SellForm }) {
+  const { t } = useTranslation()
+  const { gateway, toBank, problem } = form
+  const { coin: crypto } = gateway
+  const sellText = toBank ? 'wallet.fiatWithdraw.sellCoin' : 'wallet.fiatWithdraw.sellCoinViaBanxa'
+  const hint = () => {
+    if (problem === 'invalid') return t('wallet.fiatWithdraw.enterAmountToContinue')
+    if (problem === 'overBalance') return t('earn.components.walletBalance.insufficient')
+    if (problem === 'belowMinimum') return t('wallet.fiatWithdraw.banxaMinSell', { crypto })
+    return t(toBank ? 'wallet.fiatWithdraw.withdrawalProcessingNote' : 'wallet.fiatWithdraw.banxaPayoutNote')
+  }
+  return (
+    <Card style={styles.card}>
+      <Row between>
+        <Title style={styles.title}>{t('wallet.fiatWithdraw.sellOrder')}</Title>
+        {!toBank && <Pill tone="up" text={t('wallet.fiatWithdraw.viaBanxa')} style={styles.badge} />}
+      </Row>
+      <Amount form={form} />
+      <Labelled label={t('wallet.fiatWithdraw.iWillReceive')}>
+        <FiatSelector named gateway={gateway} />
+      </Labelled>
+      {toBank && <PayoutAccount form={form} />}
+      <Price form={form} />
+      {form.asksCode && (
+        <Labelled label={t('wallet.fiatWithdraw.twoFaCode')}>
+          <CodeField
+            spaced
+            label={t('wallet.fiatWithdraw.twoFaCode')}
+            placeholder={t('account.allowlist.err2faRequired')}
+            value={form.totpCode}
+            onCode={form.setTotpCode}
+          />
+        </Labelled>
+      )}
+      {form.error !== '' && <ErrorBox text={form.error} />}
+      {form.success !== '' && <SuccessBox text={form.success} />}
+      <Button
+        title={form.busy ? t('wallet.fiatWithdraw.processing') : t(sellText, { crypto })}
+        loading={form.busy}
+        disabled={!form.ready}
+        onPress={form.confirmSell}
+      />
+      <Label style={styles.hint}>{hint()}</Label>
+    </Card>
+  )
+}
+
+function Amount({ form }: { form: SellForm }) {
+  const { t } = useTranslation()
+  const { balance, balances, problem, gateway } = form
+  const { coins, coin, setCoin } = gateway
+  return (
+    <View style={styles.amount}>
+      <AmountField
+        label={t('wallet.fiatWithdraw.iWantToSell')}
+        value={form.typed}
+        onChangeText={form.setTyped}
+        max={balance}
+        placeholder={`0.00 ${coin}`}
+        note={`${t('wallet.withdraw.spotBalance')} ${balance?.toFixed(6, 0) ?? '--'} ${coin}`}
+        remark={
+          <Chips options={coins.map((value) => ({ value, label: value }))} value={coin} onChange={setCoin} />
+        }
+        error={
+          problem === 'overBalance'
+            ? t('wallet.withdraw.amountExceedsBalance', { amount: balance?.toFixed(6, 0), coin })
+            : null
+        }
+      />
+      {problem === 'belowMinimum' && (
+        <Label style={styles.minimum}>{t('wallet.fiatWithdraw.banxaMinSell', { crypto: coin })}</Label>
+      )}
+      {balances.isError && !balances.data && (
+        <LoadFailed retrying={balances.isFetching} onRetry={() => void balances.refetch()} />
+      )}
+    </View>
+  )
+}
+
+function Price({ form }: { form: SellForm }) {
+  const { t } = useTranslation()
+  const { price, estimate, toBank, gateway } = form
+  const { coin: crypto, fiat } = gateway
+  const rate = () => {
+    if (form.rateLoading) return '…'
+    if (price === undefined) return t('wallet.fiatWithdraw.na')
+    return t('wallet.fiatWithdraw.rateLine', { crypto, rate: fmtAmount(price, 2), fiat })
+  }
+  return (
+    <RateBox
+      lines={[
+        { label: t('wallet.fiatWithdraw.exchangeRate'), value: rate() },
+        {
+          label: t('wallet.fiatWithdraw.feeWithPercent', { percent: form.feePercent }),
+          value: `−${estimate.fee} ${fiat}`,
+        },
+      ]}
+      result={{
+        label: t(
+          toBank ? 'wallet.fiatWithdraw.youWillReceive' : 'wallet.fiatWithdraw.youWillReceiveEstimate',
+        ),
+        value: `${toBank ? '' : '≈ '}${estimate.net} ${fiat}`,
+      }}
+      note={!toBank && t('wallet.fiatWithdraw.finalRateBanxa')}
+    />
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.lg },
+  title: { flexShrink: 1, fontSize: 15 },
+  badge: { alignSelf: 'center' },
+  amount: { gap: spacing.md },
+  minimum: { color: colors.gold },
+  hint: { color: colors.textMuted, textAlign: 'center', lineHeight: 17 },
+})

@@ -1,0 +1,84 @@
+import Big from 'big.js'
+import { asRecord, firstPresent, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
+import type { NumTone } from '#/core/ui/text'
+import type { GatewayMode } from '#/features/wallet/fiat/fiatRules'
+
+export const SELL_COINS = ['USDT', 'USDC', 'BTC', 'ETH', 'BNB', 'XRP']
+/** Of the coin, whatever it is worth. */
+const BANXA_MINIMUM = 10
+
+/** What is checked, confirmed and sent. */
+export interface Sale {
+  mode: GatewayMode
+  fiat: string
+  coin: string
+  amount: string
+  accountId: number
+  totpCode: string
+}
+
+export interface PayoutCard {
+  id: number
+  bankName: string
+  accountNumber: string
+  accountHolder: string
+}
+
+export function mapOwnCard(bankcard: ServerRecord): PayoutCard {
+  const text = (...names: string[]) => readText(firstPresent(bankcard, ...names))
+  return {
+    id: readNumber(bankcard.id),
+    bankName: text('bankName', 'bank_name'),
+    accountNumber: text('bankAccount', 'bank_account'),
+    accountHolder: text('realName', 'real_name'),
+  }
+}
+
+/** Iris Calder · ••••0395 */
+export const cardLine = ({ accountHolder, accountNumber }: PayoutCard): string =>
+  [accountHolder, accountNumber && `••••${accountNumber.slice(-4)}`].filter(Boolean).join(' · ')
+
+export type SellProblem = 'invalid' | 'overBalance' | 'belowMinimum' | 'noBalance'
+
+export function checkSell(
+  amount: Big | undefined,
+  balance: Big | undefined,
+  mode: GatewayMode,
+): SellProblem | undefined {
+  if (!amount?.gt(0)) return 'invalid'
+  if (!balance) return 'noBalance'
+  if (amount.gt(balance)) return 'overBalance'
+  return mode === 'banxa' && amount.lt(BANXA_MINIMUM) ? 'belowMinimum' : undefined
+}
+
+export interface SellRate {
+  rate: number
+  feePercent: string
+}
+export const usualSellFee: Record<GatewayMode, string> = { banxa: '2.0', manual: '1.0' }
+
+export function readSellRate(answer: unknown, mode: GatewayMode): SellRate {
+  const { rate, sellFeePercent } = asRecord(answer)
+  const own = mode === 'manual' ? readText(sellFeePercent) : ''
+  return { rate: readNumber(rate), feePercent: own || usualSellFee[mode] }
+}
+
+/** For the eye; what is paid out is worked out by whoever pays. */
+export function estimateSale(amount: Big | undefined, { rate, feePercent }: SellRate) {
+  const gross = amount && rate > 0 ? amount.times(rate) : new Big(0)
+  const percent = Math.max(0, readNumber(feePercent))
+  const fee = gross.times(percent).div(100)
+  const net = gross.minus(fee)
+  return { fee: fee.toFixed(fee.gte(0.01) ? 2 : 4), net: (net.gt(0) ? net : new Big(0)).toFixed(2) }
+}
+
+const badges: Record<string, { key: string; tone: NumTone }> = {
+  COMPLETED: { key: 'completed', tone: 'up' },
+  PAID: { key: 'paid', tone: 'up' },
+  PROCESSING: { key: 'processing', tone: 'gold' },
+  PENDING: { key: 'pending', tone: 'plain' },
+  FAILED: { key: 'failed', tone: 'down' },
+  REJECTED: { key: 'rejected', tone: 'down' },
+  CANCELLED: { key: 'cancelled', tone: 'plain' },
+}
+export const sellBadge = (status: string) => (Object.hasOwn(badges, status) ? badges[status] : undefined)

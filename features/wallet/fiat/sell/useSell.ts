@@ -1,0 +1,132 @@
+import { useQuery } from '@tanstack/react-query'
+import Big from 'big.js'
+import { useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { availableOf } from '#/core/balances/wallets'
+import { plain, readAmount } from '#/core/format/amount'
+import { isWholeCode } from '#/core/inputs/codes'
+import { showAlert } from '#/core/overlays/alert'
+import { hasTwoFactor, useSession } from '#/core/session/session'
+import { useTranslation } from '#/core/texts/i18n'
+import { payoutAccountQuery } from '#/features/wallet/bank-account/bankcardQueries'
+import { bankcardRefusal, refusalUsableFrom } from '#/features/wallet/bank-account/bankcardRules'
+import type { CreatedOrder } from '#/features/wallet/fiat/fiatQueries'
+import { openCheckout } from '#/features/wallet/fiat/openCheckout'
+import { useGateway } from '#/features/wallet/fiat/useGateway'
+import { phoneTime } from '#/features/wallet/recordTime'
+import { sellBalancesQuery, sellCoins, sellRateQuery } from './sellQueries'
+import { checkSell, estimateSale, mapOwnCard, SELL_COINS, usualSellFee, type Sale } from './sellRules'
+
+export type SellForm = ReturnType<typeof useSell>
+
+export function useSell() {
+  const { t } = useTranslation()
+  const gateway = useGateway(SELL_COINS)
+  const { mode, fiat, coin } = gateway
+  const toBank = mode === 'manual'
+
+  const [typed, setTyped] = useState('')
+  const amount = readAmount(typed)
+  const balances = useQuery(sellBalancesQuery)
+  const balance = balances.data && (availableOf(balances.data, coin) ?? new Big(0))
+  const problem = checkSell(amount, balance, mode)
+
+  const rate = useQuery(sellRateQuery(mode, fiat, coin))
+  const { feePercent } = rate.data ?? { feePercent: usualSellFee[mode] }
+  const price = rate.data && rate.data.rate > 0 ? rate.data.rate : undefined
+  const estimate = estimateSale(amount, { rate: price ?? 0, feePercent })
+
+  const payout = useQuery({ ...payoutAccountQuery, enabled: toBank })
+  const card = payout.data?.account && mapOwnCard(payout.data.account)
+  /** Told by a refusal, which knows of changes that were made elsewhere. */
+  const [refusedUntil, setRefusedUntil] = useState(0)
+  const coolingEnd = Math.max(refusedUntil, payout.data?.coolingEnd ?? 0)
+
+  const [totpCode, setTotpCode] = useState('')
+  const asksCode = useSession(({ user }) => hasTwoFactor(user)) && toBank
+
+  const sell = useAction<Sale, CreatedOrder>({
+    name: 'fiat-sell',
+    async send(sale) {
+      const order = await sellCoins(sale)
+      // Also when another screen lies above by now: what was sold must not stand there to be sold again.
+      setTyped((now) => (now === typed ? '' : now))
+      setTotpCode('')
+      return order
+    },
+    refresh: moneyMoved,
+    failed: t('wallet.fiatWithdraw.errNetwork'),
+    toldMs: Infinity,
+    title: (sale) => t('wallet.fiatWithdraw.sellCoin', { crypto: `${sale.amount} ${sale.coin}` }),
+    told({ orderNo, checkout }, sale, isHere) {
+      if (sale.mode === 'manual') return t('wallet.fiatWithdraw.sellOrderCreatedPayout', { orderNo })
+      return checkout !== '' && isHere
+        ? t('wallet.fiatWithdraw.redirectingBanxa')
+        : t('wallet.fiatWithdraw.sellOrderCreated', { orderNo })
+    },
+    onDone({ checkout }) {
+      if (checkout !== '') void openCheckout(checkout, t)
+    },
+    onFailed(failure) {
+      const kind = bankcardRefusal(failure)
+      if (kind === 'payoutClockUnreadable') return t('wallet.fiatWithdraw.errPayoutClockUnreadable')
+      if (kind !== 'payoutCardCooling') return undefined
+      const end = refusalUsableFrom(failure)
+      if (end === undefined) return t('wallet.fiatWithdraw.errPayoutCardCoolingNoTime')
+      setRefusedUntil(end)
+      return t('wallet.fiatWithdraw.errPayoutCardCooling', { time: phoneTime(end) })
+    },
+  })
+
+  const payable = !toBank || (card !== undefined && coolingEnd === 0)
+  const ready = problem === undefined && payable && (!asksCode || isWholeCode(totpCode))
+
+  /** The last look. What is listed is what goes out, whatever becomes of the form meanwhile. */
+  function confirmSell() {
+    if (!ready || !amount) return
+    const sale: Sale = {
+      mode,
+      fiat,
+      coin,
+      amount: plain(amount),
+      accountId: card?.id ?? 0,
+      totpCode: asksCode ? totpCode : '',
+    }
+    const paid = price === undefined ? t('wallet.fiatWithdraw.na') : `≈ ${estimate.net} ${fiat}`
+    const lines = [
+      `${t('wallet.fiatWithdraw.iWantToSell')}: ${sale.amount} ${coin}`,
+      `${t('wallet.fiatWithdraw.youWillReceive')}: ${paid}`,
+      ...(toBank && card ? [`${t('account.bankCards.title')}: ${card.bankName}`] : []),
+    ]
+    showAlert(t('wallet.otc.confirmSellOrder'), lines.join('\n'), [
+      { text: t('common.cancel'), style: 'cancel' },
+      { text: t('wallet.fiatDeposit.confirm'), onPress: () => sell.run(sale) },
+    ])
+  }
+
+  return {
+    gateway,
+    toBank,
+    typed,
+    setTyped,
+    balances,
+    balance,
+    problem,
+    price,
+    rateLoading: rate.isLoading,
+    feePercent,
+    estimate,
+    payout,
+    card,
+    coolingEnd: coolingEnd === 0 ? undefined : phoneTime(coolingEnd),
+    asksCode,
+    totpCode,
+    setTotpCode,
+    busy: sell.busy,
+    error: sell.problem,
+    success: sell.success,
+    ready,
+    confirmSell,
+  }
+}

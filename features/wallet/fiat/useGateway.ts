@@ -1,0 +1,32 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { banxaStatusQuery, fiatCurrenciesQuery } from './fiatQueries'
+import { coinChoices, FALLBACK_FIAT_CURRENCIES, fiatChoices, type GatewayMode } from './fiatRules'
+
+export type Gateway = ReturnType<typeof useGateway>
+
+/**
+ * By whom, in what currency and in which coin. The partner comes in as soon as it is offered, unless somebody has chosen
+ * before; what isn't there any more gives way to the first that is.
+ */
+export function useGateway(usualCoins: readonly string[]) {
+  const status = useQuery(banxaStatusQuery).data
+  const currencies = useQuery(fiatCurrenciesQuery).data
+  const offered = status?.offered === true
+
+  const [chosen, setChosen] = useState<GatewayMode>()
+  // An offer that is withdrawn takes nobody's form away.
+  const [wasOffered, setWasOffered] = useState(false)
+  if (offered && !wasOffered) setWasOffered(true)
+  const mode = chosen ?? (offered || wasOffered ? 'banxa' : 'manual')
+
+  const fiats = fiatChoices(currencies?.length ? currencies : FALLBACK_FIAT_CURRENCIES, mode, status)
+  const [fiat, setFiat] = useState('USD')
+  if (!fiats.some(({ code }) => code === fiat)) setFiat(fiats[0]!.code)
+
+  const coins = coinChoices(usualCoins, mode, status)
+  const [coin, setCoin] = useState('USDT')
+  if (!coins.includes(coin)) setCoin(coins[0]!)
+
+  return { offered, mode, setMode: setChosen, fiats, fiat, setFiat, coins, coin, setCoin }
+}
