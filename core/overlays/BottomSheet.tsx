@@ -56,7 +56,7 @@ function Sheet({ title, kicker, ownScroll, firm, onClose, children }: Omit<Botto
         ownScroll && room,
       ]}
     >
-      <View style={[styles.head, followsFinger]} {...(!firm && pull)}>
+      <View style={[styles.head, firm ? styles.firmHead : followsFinger]} {...(!firm && pull)}>
         {!firm && <View style={styles.grip} />}
         <View style={styles.titleRow}>
           <View style={[styles.title, kicker !== undefined && styles.twoLines]}>
@@ -134,6 +134,7 @@ const styles = StyleSheet.create({
     borderColor: colors.border,
   },
   head: { paddingTop: spacing.sm, paddingBottom: spacing.sm },
+  firmHead: { paddingTop: spacing.lg, paddingBottom: spacing.md },
   grip: {
     width: 36,
     height: 4,
