@@ -55,7 +55,7 @@ test('nobody is told that withdrawals are unlimited because the levels could not
 
 test('a file that is too large stays on the phone, and a failed upload can be repeated', async () => {
   const bill = new File(Paths.cache, 'bill.pdf')
-  bill.write('%PDF')
+  await bill.write('%PDF')
   const pdf = (size: number) =>
     jest.mocked(getDocumentAsync).mockResolvedValueOnce({
       canceled: false,

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { apiUpload } from '#/core/files/upload'
 import { P2P_UPLOAD_PATH } from '#/core/files/uploadRules'
 import { useTranslation } from '#/core/texts/i18n'
@@ -19,14 +19,18 @@ export function useDocuments<Key extends string>(keys: readonly Key[]) {
   const { t } = useTranslation()
   const [slots, setSlots] = useState<Partial<Record<Key, KycUploadSlot>>>({})
   const [problem, setProblem] = useState('')
+  const picking = useRef(false)
   const slot = (key: Key): KycUploadSlot => slots[key] ?? empty
   const change = (key: Key, part: Partial<KycUploadSlot>) =>
     setSlots((now) => ({ ...now, [key]: { ...(now[key] ?? empty), ...part } }))
 
   async function choose(key: Key, pick: () => Promise<ChosenDocument | undefined>): Promise<void> {
+    // A double tap would open the phone's picker twice.
+    if (picking.current) return
+    picking.current = true
     setProblem('')
     try {
-      const file = await pick()
+      const file = await pick().finally(() => (picking.current = false))
       if (!file) return
       if (isTooLarge(file)) throw new Error(t('auth.l3Upload.errors.fileTooLarge'))
       change(key, { uploading: true })

@@ -1,5 +1,6 @@
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
 import { API_BASE } from '#/core/api/config'
+import { IconChevronRight } from '#/core/icons/icons'
 import { openLink } from '#/core/platform/links'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
@@ -61,9 +62,7 @@ export function KeyGuide() {
               <Body style={styles.name}>{t(`account.apiKeys.cards.${page}`)}</Body>
               <Label>{t(`account.apiKeys.cards.${page}Desc`)}</Label>
             </View>
-            <Text aria-hidden style={styles.arrow}>
-              ›
-            </Text>
+            <IconChevronRight />
           </Card>
         </Pressable>
       ))}
@@ -82,5 +81,4 @@ const styles = StyleSheet.create({
   inside: { padding: spacing.md },
   code: { color: colors.textSecondary, fontFamily: 'monospace', fontSize: 12, lineHeight: 19 },
   page: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
-  arrow: { color: colors.textSecondary, fontSize: 20 },
 })

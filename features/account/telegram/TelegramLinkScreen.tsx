@@ -47,7 +47,7 @@ function TelegramLink() {
               style={styles.handle}
             />
           ) : (
-            <Pill text={t('account.profile.notLinked')} />
+            <Pill text={t('account.profile.notLinked')} style={styles.handle} />
           ))}
       </Card>
       <QueryView query={telegram.status} failedText={t('account.profile.connectedAccounts.networkError')}>
