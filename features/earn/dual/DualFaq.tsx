@@ -36,7 +36,13 @@ export function DualFaq() {
 const styles = StyleSheet.create({
   card: { paddingBottom: spacing.sm },
   title: { paddingBottom: spacing.md },
-  question: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, minHeight: 48 },
+  question: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.md,
+    minHeight: 48,
+    paddingVertical: spacing.sm,
+  },
   words: { flex: 1, fontFamily: type.sans },
   sign: { color: colors.textSecondary, fontSize: 18 },
   answer: { paddingBottom: spacing.md, fontSize: 13, lineHeight: 20 },
