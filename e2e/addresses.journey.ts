@@ -28,6 +28,9 @@ const reads = new Set([
   '/uc/dust/list',
   '/uc/dust/history',
   '/uc/p2p/order-list',
+  '/uc/sub/list',
+  '/uc/sub/audit',
+  '/uc/withdraw/whitelist/list',
 ])
 
 const addresses = globSync('routes/**/*.tsx')

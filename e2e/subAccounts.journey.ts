@@ -1,0 +1,89 @@
+import assert from 'node:assert/strict'
+import { after, test, type TestContext } from 'node:test'
+import type { Page } from 'playwright-core'
+import { balanceOf } from '../exchange/people.ts'
+import { checkAccess } from './access.ts'
+import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+
+after(closeBrowser)
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
+
+async function openWithSub(t: TestContext, options: PhoneOptions = {}) {
+  const phone = await openPhone({ signedIn: true, ...options })
+  t.after(() => phone.close())
+  const { page, exchange } = phone
+  await page.getByText(/^\$7\d,/).waitFor()
+  await page.getByRole('link', { name: 'Profile' }).tap()
+  await button(page, 'Sub-accounts').tap()
+  await page.getByText('0/20 sub-accounts').waitFor()
+  await button(page, 'Create sub-account').tap()
+  await page.getByLabel('Label (optional)').pressSequentially('Grid bot')
+  await checkAccess(page)
+  await button(page, 'Create sub-account').last().tap()
+  await page.getByText('1/20 sub-accounts').waitFor()
+  return { ...phone, sub: exchange.people.all.at(-1)! }
+}
+
+test('a sub-account is made, funded once although the answer was lost, restricted and emptied', async (t) => {
+  const light = { store: { 'norvanta.themeMode': 'light' }, size: { width: 360, height: 740 } }
+  const { page, exchange, sub } = await openWithSub(t, light)
+  const has = (person = sub) => balanceOf(person, 'spot', 'USDT').available.toNumber()
+  const before = has(exchange.demo)
+  await button(page, 'Transfer: Grid bot').tap()
+  await page.getByRole('textbox', { name: 'Amount' }).pressSequentially('1,000')
+  await checkAccess(page)
+  exchange.tell('fault', { path: '/uc/sub/transfer', lose: 'answer' })
+  await button(page, 'Transfer').tap()
+  await page.getByText('This may have gone through.').waitFor()
+  await button(page, 'Transfer').tap()
+  await page.getByText('Transfer complete').waitFor()
+  assert.deepEqual([has(), has(exchange.demo)], [1000, before - 1000])
+
+  await page.getByRole('switch', { name: 'Trade: Grid bot' }).tap()
+  await button(page, 'Restrict').tap()
+  await page.getByText('Trade ✕').waitFor()
+  await checkAccess(page)
+  await button(page, 'Sweep to master: Grid bot').tap()
+  await button(page, 'Sweep now').tap()
+  await page.getByText('Balances swept to master').waitFor()
+  assert.deepEqual([has(), has(exchange.demo)], [0, before])
+  await button(page, 'Remove: Grid bot').tap()
+  await page.getByText('No sub-accounts yet').waitFor()
+})
+
+test('switched into a sub-account, the whole app is about it from the first picture on, and back again', async (t) => {
+  const { page, exchange, sub } = await openWithSub(t)
+  await page.goBack()
+  // What the master has seen must not be there for the sub-account.
+  const keys = page.getByText('Portfolio tracker')
+  await button(page, 'API Keys').tap()
+  await keys.waitFor()
+  await page.goBack()
+  await button(page, 'Sub-accounts').tap()
+  exchange.tell('fault', { path: '/uc/user-info', delay: 500 })
+  await button(page, 'Switch: Grid bot').tap()
+  await button(page, 'Switch back to master').waitFor()
+  await checkAccess(page)
+  await page.goBack()
+  assert.equal(await page.getByText('de***@norvanta.example').filter({ visible: true }).count(), 0)
+  await button(page, `UID: ${sub.id}`).waitFor()
+  exchange.tell('fault', { path: '/uc/api-keys/list', delay: 500 })
+  await button(page, 'API Keys').tap()
+  await page.getByRole('progressbar').first().waitFor()
+  assert.equal(await keys.count(), 0)
+  await page.getByText('No API keys').first().waitFor()
+
+  await page.goBack()
+  await page.goBack()
+  await page.getByText('$0.00', { exact: true }).first().waitFor()
+  await page.getByRole('link', { name: 'Profile' }).tap()
+  await button(page, 'Sub-accounts').tap()
+  await button(page, 'Switch back to master').tap()
+  await button(page, 'Switch: Grid bot').waitFor()
+  await page.goBack()
+  await button(page, `UID: ${exchange.demo.id}`).waitFor()
+  // The phone remembers whose session it is.
+  await page.reload()
+  await button(page, `UID: ${exchange.demo.id}`).waitFor()
+})

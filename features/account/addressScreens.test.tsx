@@ -1,0 +1,79 @@
+import { screen, waitFor } from '@testing-library/react-native'
+import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
+import { AddressBookScreen } from './addresses/AddressBookScreen'
+import { WithdrawalAllowlistScreen } from './allowlist/WithdrawalAllowlistScreen'
+
+const careful = 'secure@norvanta.example'
+const address = 'TQ5nB8xLwY3pVk7Rm2Jd9sFhGc4uEaZt6W'
+const sent = (path: string) =>
+  exchange.requests
+    .filter(({ url }) => url === path)
+    .map(({ body }) => Object.fromEntries(new URLSearchParams(body)))
+
+test('a saved address is added, refused, corrected and deleted', async () => {
+  await openScreen({ addresses: AddressBookScreen })
+  await screen.findByText('Savings')
+  await press('+ Add Address')
+  await fill('Wallet Address', ' 123456789 ')
+  await press('Add Address')
+  await screen.findByText('Please enter a valid wallet address')
+  expect(sent('/uc/v2/save-withdraw-wallet')).toEqual([])
+  await press('TRC20', 'radio')
+  await fill('Wallet Address', ` ${address} `)
+  exchange.tell('fault', { path: '/uc/v2/save-withdraw-wallet', code: 500, message: 'Busy' })
+  await press('Add Address')
+  await screen.findByText('Busy')
+  await press('Add Address')
+  await press(`Edit: ${address}`)
+  await fill('Label (optional)', 'Exchange')
+  await press('Update')
+  await screen.findByText('Exchange')
+  const coin = 'USDT(TRC20)'
+  expect(sent('/uc/v2/save-withdraw-wallet').slice(1)).toEqual([
+    { address, coin },
+    { address, coin, notes: 'Exchange', id: expect.any(String) },
+  ])
+
+  await press(`Delete: ${address}`)
+  exchange.tell('fault', { path: '/uc/v2/delete-withdraw-wallet', code: 500, message: 'Busy' })
+  await press('Delete')
+  await screen.findByText('Busy')
+  await press('OK')
+  await press(`Delete: ${address}`)
+  await press('Delete')
+  await waitFor(() => expect(screen.queryByText('Exchange')).toBeNull())
+})
+
+test('an address is allowlisted with both codes, for one network or any', async () => {
+  exchange.tell('fault', { path: '/uc/withdraw/whitelist/list', code: 500 })
+  await openScreen({ allowlist: WithdrawalAllowlistScreen }, { signedIn: careful })
+  await press('Retry')
+  await press('Add your first address')
+  await press(/TRC20/, 'radio')
+  await fill('Wallet Address', address)
+  await press('Add Address')
+  await screen.findByText('Enter the 6-digit email verification code')
+  await press('Send code')
+  await screen.findByRole('button', { name: '60s' })
+  const code = String(exchange.tell('mailed-code', { email: careful }))
+  await fill('Email verification code', code)
+  await press('Add Address')
+  await screen.findByText('Enter your 6-digit 2FA code')
+  const totpCode = String(exchange.tell('authenticator-code'))
+  await fill('2FA code', totpCode)
+  // Another coin has other networks.
+  await press('ETH', 'radio')
+  await press('USDT', 'radio')
+  await press('Add Address')
+  await screen.findByText('Address added to allowlist')
+  expect(sent('/uc/withdraw/whitelist/add')).toEqual([{ coin: 'USDT', address, code, totpCode }])
+})
+
+test('a second request for a code too soon is no error: the first one is still good', async () => {
+  await openScreen({ allowlist: WithdrawalAllowlistScreen })
+  await press('+ Add Address')
+  exchange.tell('fault', { path: '/uc/send-action-code', status: 429, type: 'text/html', body: 'Slow down' })
+  await press('Send code')
+  await screen.findByRole('button', { name: '60s' })
+  expect(screen.queryByRole('alert')).toBeNull()
+})

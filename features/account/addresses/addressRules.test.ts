@@ -1,0 +1,45 @@
+import { shownCoin } from '#/features/account/addressEntry'
+import { addressToSave, editOf, newAddress, scannedAddress } from './addressRules'
+
+const saved = (coin: string) => editOf({ id: 7, coin, address: ' TYs4qPx9Ld2V ', notes: '' })
+
+test('an address is saved with its network only where that belongs to the coin', () => {
+  const add = (coin: string, network: string) =>
+    addressToSave({ ...newAddress, coin, network, chosen: true }).coin
+  expect([add('USDT', 'TRC20'), add('USDC', 'Polygon'), add('BTC', 'ERC20')]).toEqual([
+    'USDT(TRC20)',
+    'USDC(Polygon)',
+    'BTC',
+  ])
+  expect(addressToSave({ ...newAddress, notes: ' ' })).toMatchObject({ notes: undefined, id: undefined })
+})
+
+test.each(['USDT', 'API3', 'USDT(Plasma)', 'usdt', ''])(
+  'a corrected label leaves the coin "%s" as it was, a chosen network does not',
+  (coin) => {
+    const edit = { ...saved(coin), notes: 'Savings ' }
+    expect(addressToSave(edit)).toEqual({ id: 7, coin, address: 'TYs4qPx9Ld2V', notes: 'Savings' })
+    const chosen = { ...edit, coin: 'USDT', network: 'TRC20', chosen: true }
+    expect(addressToSave(chosen).coin).toBe('USDT(TRC20)')
+  },
+)
+
+test('coins are shown without their network', () => {
+  expect(['USDT(TRC20)', 'API3', '1INCH', 'usdt', ''].map(shownCoin)).toEqual([
+    'USDT',
+    'API3',
+    '1INCH',
+    'usdt',
+    '?',
+  ])
+})
+
+test.each([
+  ['bitcoin:bc1q4c8m2x7k?amount=1&label=a:b', 'bc1q4c8m2x7k'],
+  [' ethereum: 0x3C7a1E9b ', '0x3C7a1E9b'],
+  ['0x3C7:a1E9b?value=1', '0x3C7:a1E9b'],
+  ['twelvelongab:TYs4qPx9?x=1', 'twelvelongab:TYs4qPx9'],
+  [':TYs4qPx9', ':TYs4qPx9'],
+])('the address in the scanned text "%s"', (scanned, address) => {
+  expect(scannedAddress(scanned)).toBe(address)
+})

@@ -1,0 +1,90 @@
+import { screen, waitFor } from '@testing-library/react-native'
+import { apiPost } from '#/core/api/client'
+import { useSession } from '#/core/session/session'
+import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
+import { SubAccountsScreen } from './SubAccountsScreen'
+
+const sent = (path: string) =>
+  exchange.requests
+    .filter(({ url }) => url === path)
+    .map(({ body }) => Object.fromEntries(new URLSearchParams(body)))
+
+async function openWithSub(label = 'Grid bot') {
+  await openScreen({ 'sub-accounts': SubAccountsScreen })
+  await press('Create sub-account')
+  await fill('Label (optional)', `${label} `)
+  await press('Create sub-account')
+  await screen.findByText('Sub-account created')
+  await screen.findByText(label)
+  return exchange.people.all.at(-1)!
+}
+
+test('a transfer keeps its number until it has succeeded, so that its money moves once', async () => {
+  const sub = await openWithSub()
+  const has = () => sub.balances.spot.get('USDT')?.available.toNumber()
+  const ids = () => sent('/uc/sub/transfer').map(({ reqId }) => reqId)
+  await press('Transfer: Grid bot')
+  await fill('Amount', '99999')
+  await press('Transfer')
+  // Behind the dialog nobody would see it.
+  await screen.findByText('Insufficient balance')
+  await fill('Amount', '100')
+  exchange.tell('fault', { path: '/uc/sub/transfer', lose: 'answer' })
+  await press('Transfer')
+  await screen.findByText(/This may have gone through/)
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Transfer' })).toBeEnabled())
+  await press('Transfer')
+  await screen.findByText('Transfer complete')
+  expect(has()).toBe(100)
+  const [refused, lost, again] = ids()
+  expect(again).toBe(lost)
+  expect(lost).not.toBe(refused)
+
+  // The same sum once more is another transfer.
+  await press('Transfer: Grid bot')
+  expect(screen.getByLabelText('Amount')).toHaveProp('value', '')
+  await fill('Amount', '100')
+  await press('Transfer')
+  await waitFor(() => expect(has()).toBe(200))
+  expect(new Set(ids()).size).toBe(3)
+})
+
+test('rights taken away one after the other stay away, also when the list cannot be read in between', async () => {
+  await openWithSub()
+  const restrict = async (right: string) => {
+    await press(`${right}: Grid bot`, 'switch')
+    await press('Restrict')
+    await waitFor(() => expect(screen.getByRole('switch', { name: `${right}: Grid bot` })).not.toBeChecked())
+    await waitFor(() => expect(screen.getByRole('button', { name: 'Switch: Grid bot' })).toBeEnabled())
+  }
+  exchange.tell('fault', { path: '/uc/sub/list', code: 500 })
+  await restrict('Trade')
+  await restrict('Withdraw')
+  expect(sent('/uc/sub/set-perms')).toMatchObject([
+    { canTrade: '0', canWithdraw: '1', canDeposit: '1' },
+    { canTrade: '0', canWithdraw: '0', canDeposit: '1' },
+  ])
+})
+
+test('a list that cannot be read is no empty one', async () => {
+  exchange.tell('fault', { path: '/uc/sub/list', code: 500 })
+  exchange.tell('fault', { path: '/uc/sub/audit', code: 500 })
+  await openScreen({ 'sub-accounts': SubAccountsScreen })
+  await screen.findByText('Could not load. Please try again.')
+  expect(screen.queryByText('No sub-accounts yet')).toBeNull()
+  await press('Retry')
+  await screen.findByText('No sub-accounts yet')
+})
+
+test('the app turns to the sub-account and back; a key of it is revoked by its master', async () => {
+  const sub = await openWithSub()
+  await press('Switch: Grid bot')
+  await screen.findByText('Acting as a sub-account')
+  await waitFor(() => expect(useSession.getState().user?.id).toBe(sub.id))
+  await apiPost('/uc/api-keys/create', { label: 'Bot', permissions: 'Read', ipWhitelist: '' })
+  await press('Switch back to master')
+  await press('API keys: Grid bot')
+  await press('Revoke: Bot')
+  await screen.findByText('Revoked')
+  expect(sent('/uc/sub/api-key-revoke')).toMatchObject([{ subId: `${sub.id}` }])
+})

@@ -1,0 +1,64 @@
+import Big from 'big.js'
+import {
+  amountToMove,
+  availableFor,
+  decodeMasterId,
+  isFrozen,
+  readSubAccounts,
+  readSubNames,
+} from './subRules'
+
+const token = (payload: string) => `e30.${Buffer.from(payload).toString('base64url')}.x`
+
+test.each([
+  [token('{"master_id":100001,"name":"Zoë?>~"}'), 100001],
+  [token('{"master_id":"abc"}'), NaN],
+  [token('{"master_id":0}'), 0],
+  [token('{"master_id":null}'), undefined],
+  [token('{"sub":5}'), undefined],
+  [token('no json'), undefined],
+  ['a.%%%.b', undefined],
+  ['5f0c', undefined],
+  [null, undefined],
+])('the master of the session %s', (given, master) => {
+  expect(decodeMasterId(given)).toBe(master)
+})
+
+test('what is not said is allowed, and a sub-account without any right is frozen', () => {
+  const [fresh, frozen, half] = readSubAccounts([
+    { id: 4, status: 0, balances: [{ coin: 'usdt', available: '12.50000001' }] },
+    { id: '5', status: '-1', canTrade: 0, canWithdraw: '0', canDeposit: 0 },
+    { id: 6, canTrade: 0, canWithdraw: null, canDeposit: '1' },
+  ])
+  expect([fresh, frozen, half].map((sub) => isFrozen(sub!))).toEqual([false, true, false])
+  expect(frozen).toMatchObject({ id: '5', isRemoved: true, balances: undefined })
+  expect(half!.rights).toEqual({ canTrade: false, canWithdraw: true, canDeposit: true })
+
+  const own = new Map([['USDT', new Big(100)]])
+  const free = (direction: 'MASTER_TO_SUB' | 'SUB_TO_MASTER', coin: string, sub = fresh!) =>
+    availableFor({ direction, coin, typed: '' }, sub, own)?.toFixed()
+  expect([
+    free('MASTER_TO_SUB', 'USDT'),
+    free('SUB_TO_MASTER', 'USDT'),
+    free('SUB_TO_MASTER', 'BTC'),
+  ]).toEqual(['100', '12.50000001', '0'])
+  expect(free('SUB_TO_MASTER', 'USDT', half)).toBeUndefined()
+})
+
+test('the first entry about its making names a sub-account', () => {
+  const names = readSubNames([
+    { subId: 4, action: 'TRANSFER', detail: '5 USDT' },
+    { subId: 4, action: 'create', detail: 'Grid bot' },
+    { subId: 4, action: 'CREATE', detail: 'Older' },
+  ])
+  expect([...names]).toEqual([['4', 'Grid bot']])
+})
+
+test('only a sum can be moved', () => {
+  const read = (typed: string) => amountToMove(typed)?.toFixed()
+  expect(['', '0', 'abc', '1,5', '5 USDT', ' 5 ', '1,000'].map(read)).toEqual([
+    ...Array<undefined>(5).fill(undefined),
+    '5',
+    '1000',
+  ])
+})

@@ -1,0 +1,44 @@
+import { act, screen, waitFor } from '@testing-library/react-native'
+import { router } from 'expo-router'
+import { exchange, openScreen, press } from '#/core/testing/openScreen'
+import { QrLoginScreen } from './QrLoginScreen'
+
+describe('a log-in on the web site', () => {
+  const open = async (sid: unknown) => {
+    await openScreen({ index: () => null, 'qr-login': QrLoginScreen })
+    await act(async () => router.push(`/qr-login?sid=${String(sid)}`))
+    await screen.findByText('Approve web login?')
+  }
+  const state = (sid: unknown) => exchange.tell('web-login', { sid })
+
+  test('can only be approved by somebody who has seen where it comes from', async () => {
+    const sid = exchange.tell('web-login')
+    exchange.tell('fault', { path: '/uc/qr-login/scan', held: true })
+    await open(sid)
+    expect(screen.getByRole('button', { name: 'Approve login' })).toBeDisabled()
+    exchange.tell('let-go')
+    await screen.findByText('Firefox 140 · Windows 11')
+    expect(screen.getByText('198.51.100.23 · Portugal')).toBeOnTheScreen()
+    await press('Approve login')
+    await press('Done')
+    expect(state(sid)).toBe('approved')
+    expect(screen).toHavePathname('/')
+  })
+
+  test('is rejected, and the screen is left at once', async () => {
+    const sid = exchange.tell('web-login')
+    await open(sid)
+    await press('Not me / Cancel')
+    await waitFor(() => expect(state(sid)).toBe('rejected'))
+    expect(screen).toHavePathname('/')
+  })
+
+  test('that has expired is told so', async () => {
+    await open('gone')
+    await waitFor(() => expect(screen.getByRole('button', { name: 'Approve login' })).toBeEnabled())
+    await press('Approve login')
+    await screen.findByText(/This code has expired/)
+    await press('OK')
+    expect(screen).toHavePathname('/')
+  })
+})
