@@ -3,6 +3,7 @@ import { bookOf, sweep, type Book } from './book.ts'
 import {
   LIQUIDATION,
   marginPair,
+  marginPairs,
   openMarginAccounts,
   type MarginAccount,
   type MarginPair,
@@ -247,6 +248,7 @@ export function openMarginEngine(exchange: { prices: Prices; now(): number }) {
 
   return {
     ...money,
+    pairs: marginPairs,
     activated,
     orders,
     liquidations,

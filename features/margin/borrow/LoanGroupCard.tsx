@@ -85,7 +85,7 @@ function Member({ loan, coin }: { loan: MarginLoan; coin: string }) {
       />
       <Line
         start={
-          <View>
+          <View style={styles.debt}>
             <Num size={13}>
               {fmtAmount(loan.principal, 8)} {coin}
             </Num>
@@ -107,6 +107,7 @@ function Member({ loan, coin }: { loan: MarginLoan; coin: string }) {
 }
 
 const styles = StyleSheet.create({
+  debt: { flexShrink: 1 },
   member: {
     gap: 4,
     paddingTop: spacing.sm,

@@ -26,7 +26,13 @@ export function MarginHeader() {
     <View style={styles.header}>
       <View style={styles.line}>
         <View role="heading" aria-level={1}>
-          <Pressable role="button" hitSlop={10} onPress={() => setPicking(true)} style={fades(styles.pair)}>
+          <Pressable
+            role="button"
+            aria-label={`${t('margin.selectPair')}: ${symbol}`}
+            hitSlop={10}
+            onPress={() => setPicking(true)}
+            style={fades(styles.pair)}
+          >
             <Text maxFontSizeMultiplier={1.3} style={styles.symbol}>
               {symbol}
             </Text>

@@ -1,0 +1,98 @@
+import { act, screen, waitFor, within } from '@testing-library/react-native'
+import Big from 'big.js'
+import { queryClient } from '#/core/api/queryClient'
+import { exchange, fill, findToast, openScreen, press } from '#/core/testing/openScreen'
+import { MarginScreen } from './MarginScreen'
+
+const open = async () => {
+  await openScreen({ margin: MarginScreen })
+  await screen.findByText('Notional')
+}
+const sent = (path: string) =>
+  exchange.requests
+    .filter(({ url, method }) => method === 'POST' && url === path)
+    .map(({ body }) => Object.fromEntries(new URLSearchParams(body)))
+
+/** Two isolated accounts, each with a loan of USDT; that of BTC is the older one. */
+function lendIsolated() {
+  const { margin, demo } = exchange
+  for (const symbol of ['BTC/USDT', 'ETH/USDT']) {
+    const pair = margin.pairs.find((one) => one.symbol === symbol)!
+    const account = margin.accountOf(demo, pair)
+    margin.pay(account, 'USDT', new Big(500), 'MARGIN_TRANSFER', 1)
+    margin.borrow(account, 'USDT', new Big(symbol === 'BTC/USDT' ? 400 : 100))
+  }
+}
+
+test('an account that cannot be read is not called healthy, and its lists are not empty', async () => {
+  const account = '/uc/margin/trade/account-info'
+  exchange.tell('fault', { path: account, code: 500, message: 'Busy', times: 100 })
+  await open()
+  await screen.findAllByText('Check your connection and try again.')
+  expect(screen.queryByText('Healthy')).toBeNull()
+  expect(screen.queryByText('$0.00')).toBeNull()
+  expect(screen.queryByTestId('risk-marker')).toBeNull()
+  await press(/^Positions/, 'tab')
+  await waitFor(() => expect(screen.getAllByText('Check your connection and try again.')).toHaveLength(2))
+  expect(screen.queryByText('No open margin positions')).toBeNull()
+})
+
+test('in isolated mode a repayment goes to the pair that is looked at', async () => {
+  lendIsolated()
+  await open()
+  await press('Isolated', 'tab')
+  await press('Select Pair: BTC/USDT')
+  await press(/^ETH\/USDT/)
+  await press('Borrow / Repay', 'tab')
+  await press('Repay', 'tab')
+  await screen.findByText('100.001 USDT')
+  await press('MAX')
+  await press('Repay')
+  await screen.findByText(/^Repay 100.001 USDT towards loan #/)
+  await press('Repay')
+  await screen.findByText('100.001 USDT repaid.')
+  const left = exchange.margin.loans.filter(({ status }) => status === 'active')
+  expect(left.map(({ borrowed }) => borrowed.toFixed())).toEqual(['400'])
+})
+
+test('an order whose answer was lost is told as that, and sent once', async () => {
+  await open()
+  await press('Market', 'tab')
+  await fill('Amount', '0.001')
+  exchange.tell('fault', { path: '/uc/margin/trade/order', lose: 'answer' })
+  await press('Buy BTC')
+  await screen.findByText('Buy 0.001 BTC Market @ market (3x cross)')
+  await press('Buy')
+  await findToast(/^This may have gone through/)
+  await press('Buy BTC')
+  expect(screen.queryByText('Confirm order')).toBeNull()
+  expect(sent('/uc/margin/trade/order')).toHaveLength(1)
+})
+
+test('a level that is emptied comes back, because it still stands', async () => {
+  const { margin, demo } = exchange
+  margin.holding(margin.accountOf(demo), 'BTC').stopLoss = new Big(50_000)
+  await open()
+  await press(/^Positions/, 'tab')
+  await press(/^Close \/ TP · SL BTC/)
+  await fill('Take-profit price', '90,000')
+  await fill('Stop-loss price', '')
+  await press('Set TP / SL')
+  await findToast('Enter a take-profit or stop-loss price')
+  expect(screen.getByLabelText('Stop-loss price').props.value).toBe('50000')
+  expect(sent('/uc/margin/trade/sl-tp')).toEqual([])
+  await press('Set TP / SL')
+  await findToast('Take-profit / stop-loss updated.')
+  expect(sent('/uc/margin/trade/sl-tp')).toEqual([
+    { coin: 'BTC', walletType: 'cross', takeProfit: '90000', stopLoss: '50000' },
+  ])
+})
+
+test('a list that was read once stays when it cannot be read again', async () => {
+  await open()
+  await screen.findByText('ETHUSDT')
+  exchange.tell('fault', { path: '/uc/margin', code: 500, message: 'Busy', times: 100 })
+  await act(() => queryClient.refetchQueries({ queryKey: ['margin-open-orders'] }))
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0))
+  expect(within(screen.root!).getByText('ETHUSDT')).toBeTruthy()
+})
