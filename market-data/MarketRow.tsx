@@ -8,7 +8,7 @@ import { CoinLogo } from '#/core/ui/CoinLogo'
 import { fades } from '#/core/ui/fades'
 import { Figure } from '#/core/ui/text'
 import { Sparkline } from './Sparkline'
-import { usePairFigures, type SpotPair } from './spotPrices'
+import { usePair } from './spotPrices'
 import { usePriceFlash } from './usePriceFlash'
 
 /** A list of these can give its items a fixed size. */
@@ -23,13 +23,12 @@ interface MarketRowProps {
   narrow?: boolean
 }
 
-/** A live market in a list. One subscription for the whole row: rows change hands quickly while a list is flung. */
+/** A live market in a list. Each live text wakes by itself, not the row around it. */
 export const MarketRow = memo(function MarketRow(props: MarketRowProps) {
   const { symbol, fav, onPress, onToggleFav, narrow = false } = props
   const { t } = useTranslation()
   const [base, quote] = symbol.split('/')
-  const pair = usePairFigures(symbol, readRow)
-  const change = pair?.change ?? '--'
+  const logo = usePair(symbol, (pair) => pair.logo)
   return (
     <View style={styles.row}>
       <Pressable
@@ -47,45 +46,55 @@ export const MarketRow = memo(function MarketRow(props: MarketRowProps) {
         onPress={() => onPress(symbol)}
         style={({ pressed }) => [styles.market, pressed && styles.pressed]}
       >
-        <CoinLogo coin={base} logo={pair?.logo} size={28} />
+        <CoinLogo coin={base} logo={logo} size={28} />
         <View style={styles.names}>
           <Figure style={styles.base}>
             {base}
             <Text style={styles.quote}>{`/${quote}`}</Text>
           </Figure>
-          <Figure style={styles.turnover}>
-            {pair &&
-              (pair.turnover
-                ? `${t('mobile.markets.turnover', 'Turnover')} ${pair.turnover}`
-                : `${t('mobile.markets.volume', 'Vol')} ${pair.volume}`)}
-          </Figure>
+          <Traded symbol={symbol} />
         </View>
-        {!narrow && <Sparkline data={pair?.trend} up={pair?.up} width={52} height={22} />}
-        <Price symbol={symbol} price={pair?.close ?? NaN} />
-        <Figure style={change.startsWith('-') ? styles.falling : styles.rising}>{change}</Figure>
+        {!narrow && <Trend symbol={symbol} />}
+        <Price symbol={symbol} />
+        <Change symbol={symbol} />
       </Pressable>
     </View>
   )
 })
 
-const readRow = (pair: SpotPair) => ({
-  logo: pair.logo,
-  trend: pair.trend,
-  up: pair.chg >= 0,
-  close: pair.close,
-  change: fmtPct(pair.chg * 100),
-  turnover: pair.turnover > 0 ? fmtCompact(pair.turnover) : undefined,
-  // Shown where there is no turnover: else it must not redraw the row.
-  volume: pair.turnover > 0 ? undefined : fmtCompact(pair.volume),
-})
+interface OfPair {
+  symbol: string
+}
 
-function Price({ symbol, price }: { symbol: string; price: number }) {
+function Traded({ symbol }: OfPair) {
+  const { t } = useTranslation()
+  const turnover = t('mobile.markets.turnover', 'Turnover')
+  const volume = t('mobile.markets.volume', 'Vol')
+  const traded = usePair(symbol, (pair) =>
+    pair.turnover > 0 ? `${turnover} ${fmtCompact(pair.turnover)}` : `${volume} ${fmtCompact(pair.volume)}`,
+  )
+  return <Figure style={styles.turnover}>{traded}</Figure>
+}
+
+function Trend({ symbol }: OfPair) {
+  const points = usePair(symbol, (pair) => pair.trend)
+  const up = usePair(symbol, (pair) => pair.chg >= 0)
+  return <Sparkline data={points} up={up} width={52} height={22} />
+}
+
+function Price({ symbol }: OfPair) {
+  const price = usePair(symbol, (pair) => pair.close) ?? NaN
   const flash = usePriceFlash(price, 600, symbol)
   return (
     <Figure fits style={[styles.price, flash && styles[flash]]}>
       {fmtPriceCompact(price)}
     </Figure>
   )
+}
+
+function Change({ symbol }: OfPair) {
+  const change = usePair(symbol, (pair) => fmtPct(pair.chg * 100)) ?? '--'
+  return <Figure style={change.startsWith('-') ? styles.falling : styles.rising}>{change}</Figure>
 }
 
 const change: TextStyle = {

@@ -12,13 +12,12 @@ export type { SpotPair } from './spotPairs'
 /**
  * Spot prices for every screen. Which hook?
  *
- *   usePair(symbol, read)        a row of a list, a ticker: wakes only when the text it shows changes
- *   usePairFigures(symbol, read) the same for a row with several texts
- *   usePairSymbols(arrange)      a list: wakes only when pairs come, go or change places
- *   usePriceListState()          its spinner, error and retry
- *   usePrices()                  everything at once, four times a second: for sums over many pairs, not for lists
+ *   usePair(symbol, read)    one text of a row or a ticker: wakes only when that text changes
+ *   usePairSymbols(arrange)  a list: wakes only when pairs come, go or change places
+ *   usePriceListState()      its spinner, error and retry
+ *   usePrices()              everything at once, four times a second: for sums over many pairs, not for lists
  *
- * A live list is `usePairSymbols` for the rows' keys and one of the first two inside each row. Select the finished
+ * A live list is `usePairSymbols` for the rows' keys and `usePair` in a component of its own for each live text. Select the finished
  * text, not the number: most price changes do not change it. A price that nobody has confirmed for a minute is NaN and
  * reads "--": compare with `close > 0` before anything is worked out from it.
  *
@@ -43,30 +42,6 @@ export function usePair<Value extends Steady>(
     const pair = readPair(symbol)
     return pair && read(pair)
   })
-}
-
-/**
- * What `read` makes of this pair, for a row with several figures: the same object until one of them changes. Undefined
- * while the pair is not known.
- */
-export function usePairFigures<Figures extends Record<string, Steady>>(
-  symbol: string,
-  read: (pair: SpotPair) => Figures,
-): Figures | undefined {
-  const follow = useFollowing(symbol)
-  const readFigures = useMemo(() => {
-    let source: SpotPair | undefined
-    let figures: Figures | undefined
-    return () => {
-      const pair = readPair(symbol)
-      if (pair === source) return figures
-      source = pair
-      const next = pair && read(pair)
-      if (!next || !figures || Object.keys(next).some((name) => next[name] !== figures![name])) figures = next
-      return figures
-    }
-  }, [symbol, read])
-  return useSyncExternalStore(follow, readFigures)
 }
 
 function useFollowing(symbol: string): (listener: () => void) => () => void {

@@ -23,21 +23,23 @@ const order = () =>
     .map((row) => row.slice(2))
 const pass = (milliseconds: number) => act(() => jest.advanceTimersByTime(milliseconds))
 
-test('live prices change the order only when no finger is near it', async () => {
+test('live prices change the order now and then, and never when a finger is near it', async () => {
   const { rerender } = await render(list(['BTC', 'ETH']))
-  await pass(500)
   await rerender(list(['ETH', 'BTC']))
+  await pass(1900)
+  expect(order()).toEqual(['BTC', 'ETH'])
+  await pass(200)
   expect(order()).toEqual(['ETH', 'BTC'])
 
   await fireEvent(screen.getByText(/ETH/), 'touchStart')
   await rerender(list(['BTC', 'ETH']))
-  await pass(5000)
+  await pass(5700)
   expect(order()).toEqual(['ETH', 'BTC'])
+  // The second tap of two would still mean the same row.
   await fireEvent(screen.getByText(/ETH/), 'touchEnd')
-  // The second tap of two.
-  await pass(200)
+  await pass(250)
   expect(order()).toEqual(['ETH', 'BTC'])
-  await pass(200)
+  await pass(2000)
   expect(order()).toEqual(['BTC', 'ETH'])
 
   // What was chosen, or taken out, shows at once.
@@ -53,7 +55,7 @@ test('live prices change the order only when no finger is near it', async () => 
 test('the order stays while the phone reads it aloud', async () => {
   jest.spyOn(AccessibilityInfo, 'isScreenReaderEnabled').mockResolvedValue(true)
   const { rerender } = await render(list(['BTC', 'ETH']))
-  await pass(500)
   await rerender(list(['ETH', 'BTC']))
+  await pass(5000)
   expect(order()).toEqual(['BTC', 'ETH'])
 })

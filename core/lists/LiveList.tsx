@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState, type ReactElement, type ReactNode } from 'react'
+import { useEffect, useEffectEvent, useRef, useState, type ReactElement, type ReactNode } from 'react'
 import { StyleSheet, View, type RefreshControlProps, type StyleProp, type ViewStyle } from 'react-native'
 import { useScreenReader } from '#/core/ui/systemSettings'
 import { List } from './List'
@@ -17,39 +17,38 @@ interface LiveListProps {
   contentStyle?: StyleProp<ViewStyle>
 }
 
-/** So long after a touch or a movement the order still waits: the second tap of two means the same row. */
+/** So often the order follows the prices: more would only make the rows hard to read. */
+const ORDER_MS = 2000
+/** So long after a touch or a movement it still waits: the second tap of two means the same row. */
 const STILL_MS = 300
 
 /**
  * A long list whose order follows live prices. Whoever reaches for a row must not press another: the order waits while
  * the list is touched or moves, and while the phone reads it aloud.
  */
-export function LiveList({ rows, choice, renderRow, ...list }: LiveListProps) {
-  const [busy, setBusy] = useState(false)
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
-  useEffect(() => () => clearTimeout(timer.current), [])
+export function LiveList(props: LiveListProps) {
+  const { rows, choice, rowHeight, renderRow, refreshControl, empty, contentStyle } = props
+  const busyUntil = useRef(0)
+  const isRead = useScreenReader()
   const touched = () => {
-    clearTimeout(timer.current)
-    setBusy(true)
+    busyUntil.current = Infinity
   }
   const released = () => {
-    clearTimeout(timer.current)
-    timer.current = setTimeout(() => setBusy(false), STILL_MS)
+    busyUntil.current = Date.now() + STILL_MS
   }
-  const isRead = useScreenReader()
   return (
     <View onTouchStart={touched} onTouchEnd={released} onTouchCancel={released} style={styles.fill}>
       <List
         uniform
-        items={useSteadyOrder(rows, choice, busy || isRead)}
+        items={useCalmOrder(rows, choice, () => !isRead && Date.now() >= busyUntil.current)}
         keyOf={itself}
         renderItem={renderRow}
         choice={choice}
-        onScroll={() => {
-          touched()
-          released()
-        }}
-        {...list}
+        onScroll={released}
+        rowHeight={rowHeight}
+        refreshControl={refreshControl}
+        empty={empty}
+        contentStyle={contentStyle}
       />
     </View>
   )
@@ -57,19 +56,23 @@ export function LiveList({ rows, choice, renderRow, ...list }: LiveListProps) {
 
 const itself = (row: string) => row
 
-/** The rows in the order they had when `steady` began, for as long as they are the same ones. */
-function useSteadyOrder(rows: readonly string[], choice: string, steady: boolean): readonly string[] {
-  const [held, setHeld] = useState<{ rows: readonly string[]; choice: string }>()
-  if (!steady) {
-    if (held) setHeld(undefined)
-    return rows
-  }
-  if (held?.choice === choice && haveSame(held.rows, rows)) return held.rows
-  setHeld({ rows, choice })
-  return rows
+/** The rows in an order that changes now and then, when it may. Other rows show at once. */
+function useCalmOrder(rows: readonly string[], choice: string, mayChange: () => boolean): readonly string[] {
+  const [shown, setShown] = useState({ rows, choice })
+  const isOrderOnly = shown.choice === choice && haveSame(shown.rows, rows)
+  if (!isOrderOnly) setShown({ rows, choice })
+  const update = useEffectEvent(() => {
+    if (shown.rows !== rows && mayChange()) setShown({ rows, choice })
+  })
+  useEffect(() => {
+    const timer = setInterval(update, ORDER_MS)
+    return () => clearInterval(timer)
+  }, [])
+  return isOrderOnly ? shown.rows : rows
 }
 
 function haveSame(some: readonly string[], others: readonly string[]): boolean {
+  if (some === others) return true
   const known = new Set(some)
   return some.length === others.length && others.every((row) => known.has(row))
 }

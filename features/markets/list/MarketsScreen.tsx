@@ -31,11 +31,7 @@ export function MarketsScreen() {
   // What is touched answers at once; the list follows.
   const search = useDeferredValue(typed)
   const category = useDeferredValue(chosen)
-  const favorites = useWatchlist((watchlist) => (category === 'favorites' ? watchlist.favorites : none))
-  const symbols = usePairSymbols((pairs) => arrangeMarkets(searchPairs(pairs, search), category, favorites))
-  const { isLoading, isFetching, refetch } = usePriceListState()
-  const { width, fontScale } = useWindowDimensions()
-  const narrow = width / fontScale < 390
+  const { isLoading } = usePriceListState()
   return (
     <Screen>
       <View style={styles.head}>
@@ -47,19 +43,26 @@ export function MarketsScreen() {
         />
         <CategoryChips value={chosen} onChange={setChosen} starred />
       </View>
-      {isLoading ? (
-        <SkeletonList rows={9} />
-      ) : (
-        <LiveList
-          rows={symbols}
-          choice={`${category} ${search}`}
-          rowHeight={MARKET_ROW_HEIGHT}
-          renderRow={(symbol) => <ListedMarket symbol={symbol} narrow={narrow} />}
-          refreshControl={refreshControl(isFetching, refetch)}
-          empty={<NoMarkets searching={search.trim() !== ''} category={category} />}
-        />
-      )}
+      {isLoading ? <SkeletonList rows={9} /> : <MarketList search={search} category={category} />}
     </Screen>
+  )
+}
+
+function MarketList({ search, category }: { search: string; category: MarketCategory }) {
+  const favorites = useWatchlist((watchlist) => (category === 'favorites' ? watchlist.favorites : none))
+  const symbols = usePairSymbols((pairs) => arrangeMarkets(searchPairs(pairs, search), category, favorites))
+  const { isFetching, refetch } = usePriceListState()
+  const { width, fontScale } = useWindowDimensions()
+  const narrow = width / fontScale < 390
+  return (
+    <LiveList
+      rows={symbols}
+      choice={`${category} ${search}`}
+      rowHeight={MARKET_ROW_HEIGHT}
+      renderRow={(symbol) => <ListedMarket symbol={symbol} narrow={narrow} />}
+      refreshControl={refreshControl(isFetching, refetch)}
+      empty={<NoMarkets searching={search.trim() !== ''} category={category} />}
+    />
   )
 }
 
