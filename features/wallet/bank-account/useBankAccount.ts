@@ -152,7 +152,8 @@ export function useBankAccount() {
     form,
     type: (field: BankField, typed: string) =>
       setForm((before) => ({ ...before, [field]: typedInto(field, typed) })),
-    readOnly: save.busy || verification !== undefined,
+    /** What was checked is what a code is asked for, and what is saved. */
+    readOnly: code.busy || save.busy || verification !== undefined,
     handleSave() {
       clearOutcomes()
       const missing = missingField(form)

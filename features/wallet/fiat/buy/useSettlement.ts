@@ -1,5 +1,5 @@
 import { useAction } from '#/core/actions/useAction'
-import { actionFailure } from '#/core/api/failure'
+import { actionFailure, outcomeUnknown } from '#/core/api/failure'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
@@ -8,6 +8,8 @@ import { settleOrder, type Settlement } from './buyQueries'
 /** Tells the exchange that an order was paid, or isn't wanted any more; one at a time. */
 export function useSettlement(onSettled: () => void) {
   const { t } = useTranslation()
+  const nameOf = ({ how }: Settlement) =>
+    t(how === 'cancel' ? 'wallet.fiatDeposit.cancelOrder' : 'wallet.fiatDeposit.markAsPaid')
   const settle = useAction<Settlement, void>({
     name: 'fiat-settle',
     async send(order) {
@@ -16,8 +18,7 @@ export function useSettlement(onSettled: () => void) {
     },
     refresh: moneyMoved,
     failed: t('wallet.fiatDeposit.errNetwork'),
-    title: ({ how, orderNo }) =>
-      `${t(how === 'cancel' ? 'wallet.fiatDeposit.cancelOrder' : 'wallet.fiatDeposit.markAsPaid')} ${orderNo}`,
+    title: (order) => `${nameOf(order)} ${order.orderNo}`,
     told(_answer, { how, orderNo }, isHere) {
       if (isHere) return undefined
       const outcome = how === 'cancel' ? 'statusBadge.cancelled' : 'markPaidOkTitle'
@@ -27,9 +28,12 @@ export function useSettlement(onSettled: () => void) {
       if (how === 'mark-paid')
         showAlert(t('wallet.fiatDeposit.markPaidOkTitle'), t('wallet.fiatDeposit.markPaidOkBody'))
     },
-    onFailed(failure, { how }) {
-      const title = how === 'cancel' ? 'errFailedCancel' : 'errFailedMarkPaid'
-      showAlert(t(`wallet.fiatDeposit.${title}`), actionFailure(failure, '', t))
+    onFailed(failure, order) {
+      const failed = order.how === 'cancel' ? 'errFailedCancel' : 'errFailedMarkPaid'
+      showAlert(
+        outcomeUnknown(failure) ? nameOf(order) : t(`wallet.fiatDeposit.${failed}`),
+        actionFailure(failure, '', t),
+      )
       return ''
     },
   })
