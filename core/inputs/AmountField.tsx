@@ -19,7 +19,8 @@ interface AmountFieldProps {
   max?: Big | undefined
   decimals?: number
   /** When MAX does more than to fill the field. */
-  onMax?: () => void
+  onMax?: (() => void) | undefined
+  maxLabel?: string
   /** At the end of the label's line: what is available, say. */
   note?: ReactNode
   /** Between that line and the field. */
@@ -49,7 +50,7 @@ export function AmountField(props: AmountFieldProps) {
           {fillMax && (
             <TextLink
               role="button"
-              title={t('wallet.transfer.max')}
+              title={props.maxLabel ?? t('wallet.transfer.max')}
               disabled={disabled || (max !== undefined && !max.gt(0))}
               onPress={fillMax}
             />

@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { LoanHistoryScreen as default } from '#/features/loans/history/LoanHistoryScreen'

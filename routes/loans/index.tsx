@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { LoansBorrowScreen as default } from '#/features/loans/borrow/LoansBorrowScreen'

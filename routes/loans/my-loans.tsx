@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { MyLoansScreen as default } from '#/features/loans/my-loans/MyLoansScreen'

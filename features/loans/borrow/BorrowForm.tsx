@@ -1,0 +1,105 @@
+import type { Big } from 'big.js'
+import { StyleSheet, View } from 'react-native'
+import { plain } from '#/core/format/amount'
+import { fmtAmount, fmtUsd } from '#/core/format/numbers'
+import { AmountField } from '#/core/inputs/AmountField'
+import { Input } from '#/core/inputs/Input'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { LabelValueTable } from '#/core/ui/LabelValueTable'
+import { Divider, Labelled, Row } from '#/core/ui/layout'
+import { ErrorBox } from '#/core/ui/states'
+import type { LoanConfig } from '#/features/loans/loanRecords'
+import { longestTerm } from './borrowRules'
+import { useBorrow } from './useBorrow'
+
+interface BorrowFormProps {
+  config: LoanConfig
+  /** Of the coin in the spot wallet, once that is known. */
+  available: Big | undefined
+  onClose: () => void
+}
+
+export function BorrowForm({ config, available, onClose }: BorrowFormProps) {
+  const { t } = useTranslation()
+  const form = useBorrow(config, onClose)
+  const { entries, change, quote, isWaiting, liquidation } = form
+  const coin = config.coinName
+  const termLabel = t('loans.termLabel', { max: longestTerm(config) })
+  return (
+    <View style={styles.form}>
+      <Divider />
+      <AmountField
+        label={t('loans.collateralLabel', { coin })}
+        note={`${t('common.available')}: ${fmtAmount(available?.toFixed())} ${coin}`}
+        unit={coin}
+        value={entries.collateral}
+        onChangeText={(collateral) => change({ collateral })}
+        onMax={available?.gt(0) ? () => change({ collateral: plain(available) }) : undefined}
+        maxLabel={t('common.max')}
+      />
+      {(quote || isWaiting) && (
+        <View style={styles.box}>
+          <LabelValueTable
+            rows={[
+              { label: t('loans.priceLabel'), value: quote ? fmtUsd(quote.price) : '…' },
+              {
+                label: t('loans.maxBorrowable'),
+                value: quote ? `$${quote.max.toFixed(2)}` : '…',
+                tone: 'up',
+              },
+            ]}
+          />
+        </View>
+      )}
+      <AmountField
+        label={t('loans.borrowLabel')}
+        unit="USDT"
+        placeholder={quote?.max.toFixed(2) ?? '0.00'}
+        value={entries.borrow}
+        onChangeText={(borrow) => change({ borrow })}
+        onMax={quote && (() => change({ borrow: quote.max.toFixed(2) }))}
+        maxLabel={t('common.max')}
+      />
+      <Labelled label={termLabel}>
+        <Input
+          value={entries.term}
+          onChangeText={(term) => change({ term })}
+          placeholder="30"
+          aria-label={termLabel}
+          keyboardType="number-pad"
+        />
+      </Labelled>
+      {liquidation !== '' && (
+        <View style={styles.box}>
+          <LabelValueTable
+            rows={[{ label: t('loans.liquidationPrice'), value: `$${liquidation}`, tone: 'down' }]}
+          />
+        </View>
+      )}
+      {form.problem !== '' && <ErrorBox text={form.problem} />}
+      <Row style={styles.buttons}>
+        <Button variant="outline" title={t('common.cancel')} onPress={onClose} style={styles.button} />
+        <Button
+          title={form.signedIn ? t('earn.loans.borrow') : t('common.login')}
+          loading={form.busy}
+          onPress={form.submit}
+          style={styles.button}
+        />
+      </Row>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  form: { gap: spacing.md },
+  box: {
+    paddingHorizontal: spacing.md,
+    paddingVertical: spacing.sm,
+    borderRadius: radius.md,
+    backgroundColor: colors.surface,
+  },
+  buttons: { gap: spacing.sm },
+  button: { flex: 1 },
+})

@@ -1,0 +1,79 @@
+import { useQuery } from '@tanstack/react-query'
+import Big from 'big.js'
+import { useState } from 'react'
+import { ScrollView, StyleSheet } from 'react-native'
+import { spotAvailableQuery } from '#/core/balances/balances'
+import { IconShield } from '#/core/icons/icons'
+import { useSignedIn } from '#/core/session/session'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing } from '#/core/theme/theme'
+import { Row } from '#/core/ui/layout'
+import { QueryView } from '#/core/ui/QueryView'
+import { SkeletonList } from '#/core/ui/Skeleton'
+import { StatTiles } from '#/core/ui/StatTiles'
+import { Body, Title } from '#/core/ui/text'
+import { loanConfigsQuery, loanOrdersQuery } from '#/features/loans/loanQueries'
+import { isLiveLoan } from '#/features/loans/loanRecords'
+import { LoansPage } from '#/features/loans/LoansPage'
+import { ConfigCard } from './ConfigCard'
+
+export function LoansBorrowScreen() {
+  const { t } = useTranslation()
+  const signedIn = useSignedIn()
+  const configs = useQuery(loanConfigsQuery)
+  const loans = useQuery({ ...loanOrdersQuery, enabled: signedIn })
+  const wallet = useQuery({ ...spotAvailableQuery, enabled: signedIn }).data?.exact
+  const [openId, setOpenId] = useState<number>()
+
+  const nothing = new Big(0)
+  const availableOf = (coin: string) => (signedIn ? wallet && (wallet.get(coin) ?? nothing) : nothing)
+  const running = signedIn ? loans.data?.filter(isLiveLoan).length : 0
+  return (
+    <LoansPage title={t('misc.sitemap.links.loans')}>
+      <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
+        <StatTiles
+          tiles={[
+            { value: String(configs.data?.length ?? 0), label: t('earn.loans.assets') },
+            { value: '75%', label: t('earn.loans.maxLtv') },
+            { value: String(running ?? 0), label: t('earn.loans.activeLoans') },
+          ]}
+        />
+        <Row style={styles.banner}>
+          <IconShield size={20} color={colors.green} />
+          <Body style={styles.words}>{t('loans.subtitle')}</Body>
+        </Row>
+        <Title>{t('earn.loans.borrow')}</Title>
+        <QueryView
+          query={configs}
+          loading={<SkeletonList rows={6} style={styles.skeleton} />}
+          empty={t('earn.loans.noAssetsTitle')}
+          failedText={t('loans.configsLoadFailed')}
+        >
+          {(list) =>
+            list.map((config) => (
+              <ConfigCard
+                key={config.id}
+                config={config}
+                available={availableOf(config.coinName)}
+                isOpen={config.id === openId}
+                onToggle={() => setOpenId(config.id === openId ? undefined : config.id)}
+              />
+            ))
+          }
+        </QueryView>
+      </ScrollView>
+    </LoansPage>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: { gap: spacing.md, padding: spacing.lg },
+  banner: {
+    gap: spacing.md,
+    padding: spacing.md,
+    borderRadius: radius.md,
+    backgroundColor: colors.greenMuted,
+  },
+  words: { flex: 1, fontSize: 13, lineHeight: 18 },
+  skeleton: { paddingHorizontal: 0 },
+})

@@ -1,0 +1,108 @@
+import { queryOptions, useQuery } from '@tanstack/react-query'
+import { router } from 'expo-router'
+import { useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { plain, positive } from '#/core/format/amount'
+import { amountReason } from '#/core/inputs/amountReason'
+import { showAlert } from '#/core/overlays/alert'
+import { useSignedIn } from '#/core/session/session'
+import { useTranslation } from '#/core/texts/i18n'
+import { useSettled } from '#/core/ui/useSettled'
+import { LOANS, loansMoved } from '#/features/loans/loanQueries'
+import type { LoanConfig } from '#/features/loans/loanRecords'
+import {
+  checkLoan,
+  liquidationText,
+  loanValues,
+  longestTerm,
+  readQuote,
+  type LoanEntries,
+  type NewLoan,
+} from './borrowRules'
+
+const quoteQuery = (coin: string, amount: string) =>
+  queryOptions({
+    queryKey: ['loan-quote', coin, amount],
+    queryFn: async () => readQuote(await apiPost(`${LOANS}/calculate`, { coin, amount })),
+    enabled: amount !== '',
+    // The price moves on.
+    gcTime: 0,
+  })
+
+/** What this collateral is good for. It is asked for when the typing pauses, and never shown beside another amount. */
+function useQuote(coin: string, typed: string) {
+  const collateral = positive(typed)
+  const amount = collateral ? plain(collateral) : ''
+  const settled = useSettled(amount)
+  const { data, isLoading } = useQuery(quoteQuery(coin, settled))
+  return {
+    quote: (settled === amount && data) || undefined,
+    isWaiting: amount !== '' && (settled !== amount || isLoading),
+  }
+}
+
+const sendLoan = ({ coin, collateral, borrow, days }: NewLoan) =>
+  apiPost(`${LOANS}/create`, {
+    collateralCoin: coin,
+    collateralAmount: plain(collateral),
+    loanAmount: plain(borrow),
+    termDays: days,
+  })
+
+/** The form of one coin. It lives as long as its card is open, and so does all that was typed and asked for it. */
+export function useBorrow(config: LoanConfig, close: () => void) {
+  const { t } = useTranslation()
+  const signedIn = useSignedIn()
+  const [entries, setEntries] = useState<LoanEntries>({ collateral: '', borrow: '', term: '30' })
+  const { quote, isWaiting } = useQuote(config.coinName, entries.collateral)
+
+  const action = useAction({
+    name: 'borrow',
+    send: sendLoan,
+    refresh: loansMoved,
+    failed: t('loans.createFailed'),
+    title: ({ borrow }) => `${t('earn.loans.borrow')} ${plain(borrow)} USDT`,
+    told: (_answer, loan, isHere) => (isHere ? undefined : t('loans.createdDesc', loanValues(loan))),
+    onDone(_answer, loan) {
+      close()
+      showAlert(t('loans.createdTitle'), t('loans.createdDesc', loanValues(loan)), [
+        { text: t('common.ok') },
+        { text: t('loans.viewLoans'), onPress: () => router.replace('/loans/my-loans') },
+      ])
+    },
+  })
+
+  function submit() {
+    if (!signedIn) return router.push('/(auth)/login')
+    const check = checkLoan(config, entries, quote?.max)
+    if ('problem' in check)
+      return action.refuse(
+        {
+          collateral: amountReason(entries.collateral, t('loans.enterCollateral'), t),
+          borrow: amountReason(entries.borrow, t('loans.enterBorrow'), t),
+          overMax: t('loans.maxBorrowIs', { max: quote?.max.toFixed(2) }),
+          term: t('loans.invalidTerm', { max: longestTerm(config) }),
+        }[check.problem],
+      )
+    const { loan } = check
+    action.clear()
+    const liq = liquidationText(config, loan.collateral, loan.borrow) || '--'
+    return showAlert(t('loans.confirmTitle'), t('loans.confirmDesc', { ...loanValues(loan), liq }), [
+      { text: t('common.cancel'), style: 'cancel' },
+      { text: t('earn.loans.borrow'), onPress: () => action.run(loan) },
+    ])
+  }
+
+  return {
+    entries,
+    change: (next: Partial<LoanEntries>) => setEntries((now) => ({ ...now, ...next })),
+    quote,
+    isWaiting,
+    liquidation: liquidationText(config, positive(entries.collateral), positive(entries.borrow)),
+    signedIn,
+    busy: action.busy,
+    problem: action.problem,
+    submit,
+  }
+}

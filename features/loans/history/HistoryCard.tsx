@@ -1,0 +1,77 @@
+import { Pressable, StyleSheet, View } from 'react-native'
+import { fmtAmount } from '#/core/format/numbers'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing, type } from '#/core/theme/theme'
+import { CoinLogo } from '#/core/ui/CoinLogo'
+import { fades } from '#/core/ui/fades'
+import { Card, Row } from '#/core/ui/layout'
+import { Body, Label, Pill } from '#/core/ui/text'
+import { LoanFigure, LoanFigures } from '#/features/loans/LoanFigure'
+import { fmtDate, isClosedLoan, type LoanOrder } from '#/features/loans/loanRecords'
+import {
+  displayAccruedInterest,
+  displayCollateralAmount,
+  displayLoanAmount,
+  displayTotalDebt,
+  statusPill,
+} from './historyRules'
+
+interface HistoryCardProps {
+  loan: LoanOrder
+  /** Shows what happened to it. */
+  onPress: () => void
+}
+
+export function HistoryCard({ loan, onPress }: HistoryCardProps) {
+  const { t } = useTranslation()
+  const { id, collateralCoin, status, createdAt, debt } = loan
+  const isClosed = isClosedLoan(loan)
+  return (
+    <Pressable role="button" onPress={onPress} style={fades()}>
+      <Card style={styles.card}>
+        <Row style={styles.head}>
+          <CoinLogo coin={collateralCoin} size={26} />
+          <View style={styles.names}>
+            <Body style={styles.coin}>{collateralCoin}</Body>
+            <Label>{t('loans.loanId', { id })}</Label>
+          </View>
+          <Pill {...statusPill(status, t)} />
+        </Row>
+        <LoanFigures>
+          {isClosed ? (
+            <LoanFigure label={t('loans.originalLoanAmount')} value={fmtAmount(displayLoanAmount(loan), 2)} />
+          ) : (
+            <LoanFigure label={t('loans.borrowedCol')} value={fmtAmount(debt, 2)} />
+          )}
+          <LoanFigure
+            label={t('earn.loans.collateral')}
+            value={fmtAmount(displayCollateralAmount(loan), 6)}
+            coin={collateralCoin}
+          />
+          <LoanFigure atEnd label={t('loans.openedCol')} value={fmtDate(createdAt)} />
+        </LoanFigures>
+        {isClosed && (
+          <LoanFigures>
+            <LoanFigure
+              label={t('earn.loans.accruedInterest')}
+              value={fmtAmount(displayAccruedInterest(loan), 2)}
+              tone="gold"
+            />
+            <LoanFigure
+              atEnd
+              label={t('earn.loans.totalDebt')}
+              value={fmtAmount(displayTotalDebt(loan), 2)}
+            />
+          </LoanFigures>
+        )}
+      </Card>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.md },
+  head: { gap: spacing.md },
+  names: { flex: 1, gap: 1 },
+  coin: { fontFamily: type.sansBold, fontSize: 15 },
+})

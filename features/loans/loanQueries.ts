@@ -1,0 +1,40 @@
+import { queryOptions, type QueryClient } from '@tanstack/react-query'
+import { apiGet } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { asRecord, readBareList, readNumber } from '#/core/format/lenient'
+import { isLiveLoan, mapOrder, readLoanConfig, type LoanOrder } from './loanRecords'
+
+export const LOANS = '/uc/loan/collateral'
+
+export const loanConfigsQuery = queryOptions({
+  queryKey: ['loan-configs'],
+  queryFn: async () => readBareList(await apiGet(`${LOANS}/configs`, { skipAuth: true })).map(readLoanConfig),
+})
+
+/** All loans of the account; those that run come with their debt and level of this moment. */
+export const loanOrdersQuery = queryOptions({
+  queryKey: ['loan-orders'],
+  queryFn: async () =>
+    Promise.all(readBareList(await apiGet(`${LOANS}/orders`)).map((row) => withHealth(mapOrder(row)))),
+})
+
+async function withHealth(loan: LoanOrder): Promise<LoanOrder> {
+  if (!isLiveLoan(loan)) return loan
+  // Without an answer the list's own figures stay.
+  const health = asRecord(await apiGet(`${LOANS}/health/${loan.id}`).catch(() => undefined))
+  const currentLtv = readNumber(health.currentLtv)
+  const debt = readNumber(health.totalDebt)
+  return { ...loan, ...(currentLtv > 0 && { currentLtv }), ...(debt > 0 && { debt }) }
+}
+
+export const LOAN_HISTORY = ['loan-orders-history'] as const
+export const LOAN_EVENTS = ['loan-history'] as const
+
+/** Reads again all that shows a loan, its collateral and the money that came or went. */
+export const loansMoved = (cache: QueryClient): Promise<unknown> =>
+  Promise.all([
+    moneyMoved(cache),
+    ...[loanOrdersQuery.queryKey, LOAN_HISTORY, LOAN_EVENTS].map((queryKey) =>
+      cache.invalidateQueries({ queryKey }),
+    ),
+  ])

@@ -1,0 +1,104 @@
+import { firstPresent, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
+import { dayOf, formatTime, readLocalTime } from '#/core/format/time'
+
+export const LOAN_STATUS = {
+  PENDING: 0,
+  ACTIVE: 1,
+  REPAID: 2,
+  MARGIN_CALL: 3,
+  LIQUIDATED: 4,
+  REJECTED: 7,
+} as const
+
+/** A coin that may be pledged. Levels are debt over what the collateral is worth; they and rates are fractions. */
+export interface LoanConfig {
+  id: number
+  coinName: string
+  initialLtv: number
+  marginCallLtv: number
+  liquidationLtv: number
+  interestRateDaily: number
+  /** 0: the exchange names none. */
+  maxLoanTermDays: number
+}
+
+/** Sums are USDT, but for collateral, which is in its own coin. */
+export interface LoanOrder {
+  id: number
+  /** What people call it, where it has such a name. */
+  publicId: string
+  collateralCoin: string
+  collateralAmount: number
+  loanAmount: number
+  /** What a loan came to before it was closed; the fields above are empty from then on. */
+  originalLoanAmount: number | undefined
+  originalCollateralAmount: number | undefined
+  originalAccruedInterest: number | undefined
+  accruedInterest: number
+  debt: number
+  currentLtv: number
+  marginCallLtv: number
+  liquidationLtv: number
+  status: number
+  createdAt: string
+  dueDate: string
+}
+
+/** `readNumber`, but nothing where there is no number. */
+export function numOrNull(value: unknown): number | undefined {
+  const number = typeof value === 'number' ? value : parseFloat(readText(value))
+  return Number.isFinite(number) ? number : undefined
+}
+
+export const readLoanConfig = (row: ServerRecord): LoanConfig => ({
+  id: Number(row.id),
+  coinName: readText(row.coinName),
+  initialLtv: readNumber(row.initialLtv),
+  marginCallLtv: readNumber(row.marginCallLtv),
+  liquidationLtv: readNumber(row.liquidationLtv),
+  interestRateDaily: readNumber(row.interestRateDaily),
+  maxLoanTermDays: Math.trunc(readNumber(row.maxLoanTermDays)),
+})
+
+export function mapOrder(row: ServerRecord): LoanOrder {
+  const loanAmount = readNumber(row.loanAmount)
+  const accruedInterest = readNumber(row.accruedInterest)
+  const currentDebt = readNumber(row.currentDebt)
+  return {
+    id: Number(row.id),
+    publicId: readText(firstPresent(row, 'publicId', 'public_id')),
+    collateralCoin: readText(row.collateralCoin),
+    collateralAmount: readNumber(row.collateralAmount),
+    loanAmount,
+    originalLoanAmount: numOrNull(row.originalLoanAmount),
+    originalCollateralAmount: numOrNull(row.originalCollateralAmount),
+    originalAccruedInterest: numOrNull(row.originalAccruedInterest),
+    accruedInterest,
+    debt: currentDebt > 0 ? currentDebt : loanAmount + accruedInterest,
+    currentLtv: readNumber(row.currentLtv),
+    marginCallLtv: readNumber(row.marginCallLtv),
+    liquidationLtv: readNumber(row.liquidationLtv),
+    status: Number(row.status ?? 0),
+    createdAt: readText(row.createdAt),
+    dueDate: readText(row.dueDate),
+  }
+}
+
+const { ACTIVE, MARGIN_CALL, REPAID, LIQUIDATED, REJECTED } = LOAN_STATUS
+const live: number[] = [ACTIVE, MARGIN_CALL]
+const closed: number[] = [REPAID, LIQUIDATED, REJECTED]
+export const isLiveLoan = ({ status }: LoanOrder): boolean => live.includes(status)
+export const isClosedLoan = ({ status }: LoanOrder): boolean => closed.includes(status)
+
+/** The price of the collateral at which it gets sold; 0 when there is none. */
+export const liquidationPrice = (debt: number, collateralAmount: number, liquidationLtv: number): number =>
+  collateralAmount > 0 && liquidationLtv > 0 ? debt / (collateralAmount * liquidationLtv) : 0
+
+const day = { dateStyle: 'short' } as const
+
+/** The day alone, the way this phone writes it. */
+export function fmtDate(text: string): string {
+  // Engines find a date in many words that are none.
+  const date = /^\s*\d{4}-/.test(text) ? (dayOf(text) ?? readLocalTime(text)) : undefined
+  return date ? formatTime(date.getTime(), day) : '--'
+}

@@ -1,0 +1,128 @@
+import { useQuery } from '@tanstack/react-query'
+import Big from 'big.js'
+import { router } from 'expo-router'
+import { StyleSheet, View } from 'react-native'
+import { spotAvailableQuery } from '#/core/balances/balances'
+import { fmtAmount } from '#/core/format/numbers'
+import { SignedOutGate } from '#/core/gates/SignedOutGate'
+import { List } from '#/core/lists/List'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { QueryView } from '#/core/ui/QueryView'
+import { SkeletonList } from '#/core/ui/Skeleton'
+import { Empty } from '#/core/ui/states'
+import { usePullToRefresh } from '#/core/ui/usePullToRefresh'
+import { loanOrdersQuery } from '#/features/loans/loanQueries'
+import { isLiveLoan, type LoanOrder } from '#/features/loans/loanRecords'
+import { LoansPage } from '#/features/loans/LoansPage'
+import { InputSheet } from './InputSheet'
+import { LoanCard } from './LoanCard'
+import { loanDisplayRef, mostToRepay } from './myLoanRules'
+import { useLoanSheet } from './useLoanSheet'
+
+export function MyLoansScreen() {
+  const { t } = useTranslation()
+  const title = t('loans.footer.myLoans')
+  return (
+    <SignedOutGate variant="trade" headerTitle={title} title={t('loans.loginPrompt')}>
+      <LoansPage title={title}>
+        <MyLoans />
+      </LoansPage>
+    </SignedOutGate>
+  )
+}
+
+function MyLoans() {
+  const { t } = useTranslation()
+  const query = useQuery(loanOrdersQuery)
+  const refreshControl = usePullToRefresh([loanOrdersQuery.queryKey])
+  const sheet = useLoanSheet()
+  const loans = query.data?.filter(isLiveLoan) ?? []
+  return (
+    <>
+      <List
+        items={loans}
+        keyOf={({ id }) => String(id)}
+        rowHeight={290}
+        refreshControl={refreshControl}
+        contentStyle={styles.content}
+        empty={
+          <QueryView
+            query={query}
+            loading={<SkeletonList rows={6} style={styles.skeleton} />}
+            isEmpty={() => true}
+            empty={
+              <Empty
+                title={t('markets.margin.noActiveLoans')}
+                text={t('loans.noActiveLoansDesc')}
+                actionLabel={t('earn.loans.borrow')}
+                onAction={() => router.push('/loans')}
+              />
+            }
+            failedText={`${t('loans.loadFailed')}. ${t('loans.loadFailedDesc')}`}
+          >
+            {() => null}
+          </QueryView>
+        }
+        renderItem={(loan) => (
+          <View style={styles.card}>
+            <LoanCard loan={loan} onOpen={sheet.open} />
+          </View>
+        )}
+      />
+      <LoanSheet sheet={sheet} loans={loans} />
+    </>
+  )
+}
+
+interface LoanSheetProps {
+  sheet: ReturnType<typeof useLoanSheet>
+  loans: readonly LoanOrder[]
+}
+
+function LoanSheet({ sheet, loans }: LoanSheetProps) {
+  const { t } = useTranslation()
+  const { data: wallet } = useQuery(spotAvailableQuery)
+  const usdt = wallet && (wallet.exact.get('USDT') ?? new Big(0))
+  const { opened, typed, setTyped } = sheet
+  // Its debt grows while the sheet is open.
+  const loan = opened && (loans.find(({ id }) => id === opened.loan.id) ?? opened.loan)
+  const id = loan && loanDisplayRef(loan)
+  const common = {
+    visible: loan !== undefined,
+    value: typed,
+    onChangeText: setTyped,
+    onClose: sheet.close,
+    onSubmit: () => opened && loan && sheet.confirmSheet(opened.mode, loan),
+    submitting: sheet.busy,
+  }
+  if (opened?.mode === 'add')
+    return (
+      <InputSheet
+        {...common}
+        title={t('loans.addTitle', { id })}
+        hint={t('loans.addHint', { coin: loan?.collateralCoin })}
+        placeholder="0.00"
+        submitLabel={t('loans.addCollateral')}
+      />
+    )
+  const debt = loan?.debt ?? 0
+  return (
+    <InputSheet
+      {...common}
+      title={t('loans.repayTitle', { id })}
+      hint={t('loans.repayHint', { debt: fmtAmount(debt, 2) })}
+      placeholder={debt.toFixed(2)}
+      submitLabel={t('earn.loans.repay')}
+      availableLabel={t('loans.spotAvailable', { amt: fmtAmount(usdt?.toFixed(), 2) })}
+      onMax={usdt && (() => setTyped(mostToRepay(debt, usdt)))}
+      maxLabel={t('common.max')}
+    />
+  )
+}
+
+const styles = StyleSheet.create({
+  content: { padding: spacing.lg, paddingBottom: spacing.sm },
+  skeleton: { paddingHorizontal: 0 },
+  card: { paddingBottom: spacing.md },
+})

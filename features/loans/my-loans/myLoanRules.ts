@@ -1,0 +1,45 @@
+import Big from 'big.js'
+import { plain } from '#/core/format/amount'
+import type { NumTone } from '#/core/ui/text'
+import type { LoanOrder } from '#/features/loans/loanRecords'
+
+export const loanDisplayRef = ({ publicId, id }: LoanOrder): string =>
+  publicId.trim() === '' ? String(id) : publicId
+
+interface Health {
+  /** The text's key. */
+  label: string
+  tone: NumTone
+}
+
+/** How close a loan is to losing its collateral. */
+export function healthOf({ currentLtv, marginCallLtv, liquidationLtv }: LoanOrder): Health {
+  if (currentLtv >= (liquidationLtv > 0 ? liquidationLtv : 0.85))
+    return { label: 'loans.healthDanger', tone: 'down' }
+  if (currentLtv >= (marginCallLtv > 0 ? marginCallLtv : 0.75))
+    return { label: 'markets.margin.warning', tone: 'gold' }
+  return { label: 'markets.futures.crossHealthy', tone: 'up' }
+}
+
+/** May come out a cent low: who pays that much pays back everything, and the exchange works out the last digits. */
+const floorToCents = (amount: number): number => Math.floor(amount * 100) / 100
+
+/** What MAX fills in. */
+export const mostToRepay = (debt: number, available: Big): string =>
+  floorToCents(Math.min(debt, available.toNumber())).toFixed(2)
+
+export const isFullRepay = (amount: Big, debt: number): boolean => debt > 0 && amount.gte(floorToCents(debt))
+
+/** An addition to a loan's collateral, or a payment towards its debt: as it was checked, asked about and sent. */
+export interface LoanChange {
+  mode: 'repay' | 'add'
+  loan: LoanOrder
+  amount: Big
+}
+
+/** The values of the sentences that tell of it. */
+export const changeValues = ({ loan, amount }: LoanChange) => ({
+  amount: plain(amount),
+  coin: loan.collateralCoin,
+  id: loanDisplayRef(loan),
+})

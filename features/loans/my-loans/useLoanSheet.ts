@@ -1,0 +1,91 @@
+import { useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { actionFailure } from '#/core/api/failure'
+import { plain, positive } from '#/core/format/amount'
+import { amountReason } from '#/core/inputs/amountReason'
+import { showAlert } from '#/core/overlays/alert'
+import { useTranslation } from '#/core/texts/i18n'
+import { LOANS, loansMoved } from '#/features/loans/loanQueries'
+import type { LoanOrder } from '#/features/loans/loanRecords'
+import { changeValues, isFullRepay, type LoanChange } from './myLoanRules'
+
+const send = ({ mode, loan, amount }: LoanChange) =>
+  mode === 'repay'
+    ? apiPost(`${LOANS}/repay`, {
+        orderId: loan.id,
+        amount: plain(amount),
+        fullRepay: isFullRepay(amount, loan.debt),
+      })
+    : apiPost(`${LOANS}/add-collateral`, { orderId: loan.id, amount: plain(amount) })
+
+const texts = {
+  repay: {
+    button: 'earn.loans.repay',
+    ask: ['loans.repayConfirmTitle', 'loans.repayConfirmDesc'],
+    done: ['loans.repaidTitle', 'loans.repaidDesc'],
+  },
+  add: {
+    button: 'loans.addCollateral',
+    ask: ['loans.addConfirmTitle', 'loans.addConfirmDesc'],
+    done: ['loans.addedTitle', 'loans.addedDesc'],
+  },
+} as const
+
+/** The one sheet in which loans are paid back and get more collateral. */
+export function useLoanSheet() {
+  const { t } = useTranslation()
+  const [opened, setOpened] = useState<{ mode: LoanChange['mode']; loan: LoanOrder }>()
+  const [typed, setTyped] = useState('')
+
+  function close() {
+    setOpened(undefined)
+    setTyped('')
+  }
+
+  const failed = t('launchpool.actionFailed')
+  const { busy, run } = useAction({
+    name: 'loan-change',
+    about: opened && `${opened.mode} ${opened.loan.id}`,
+    send,
+    refresh: loansMoved,
+    failed,
+    title: (change) => `${t(texts[change.mode].button)} #${changeValues(change).id}`,
+    told: (_answer, change, isHere) =>
+      isHere ? undefined : t(texts[change.mode].done[1], changeValues(change)),
+    onDone(_answer, change) {
+      const [title, message] = texts[change.mode].done
+      close()
+      showAlert(t(title), t(message, changeValues(change)))
+    },
+    onFailed(failure) {
+      showAlert(t('common.error'), actionFailure(failure, failed, t))
+      return ''
+    },
+  })
+
+  /** The loan comes as it stands in the list by now. */
+  function confirmSheet(mode: LoanChange['mode'], loan: LoanOrder) {
+    const amount = positive(typed)
+    if (!amount) return showAlert(t('common.error'), amountReason(typed, t('dual.invalidAmount'), t))
+    const change = { mode, loan, amount }
+    const [title, message] = texts[mode].ask
+    return showAlert(t(title), t(message, changeValues(change)), [
+      { text: t('common.cancel'), style: 'cancel' },
+      { text: t('common.confirm'), onPress: () => run(change) },
+    ])
+  }
+
+  return {
+    opened,
+    typed,
+    setTyped,
+    busy,
+    close,
+    confirmSheet,
+    open(mode: LoanChange['mode'], loan: LoanOrder) {
+      setTyped('')
+      setOpened({ mode, loan })
+    },
+  }
+}

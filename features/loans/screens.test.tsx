@@ -1,0 +1,57 @@
+import { act, screen, waitFor } from '@testing-library/react-native'
+import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
+import { LoansBorrowScreen } from './borrow/LoansBorrowScreen'
+import { LoanHistoryScreen } from './history/LoanHistoryScreen'
+import { MyLoansScreen } from './my-loans/MyLoansScreen'
+
+const sent = (path: string) => exchange.requests.filter(({ url }) => url === `/uc/loan/collateral/${path}`)
+
+test('a late quote for another coin never enters the form', async () => {
+  await openScreen({ 'loans/index': LoansBorrowScreen })
+  exchange.tell('fault', { path: '/uc/loan/collateral/calculate', delay: 500 })
+  await press('Borrow against BTC')
+  await fill('Collateral (BTC)', '1')
+  await waitFor(() => expect(sent('calculate')).toHaveLength(1))
+  await press('Borrow against DOGE')
+  await fill('Collateral (DOGE)', '1')
+  await screen.findByText('$0.04')
+  await act(() => new Promise((wake) => setTimeout(wake, 600)))
+  expect(screen.getByText('$0.04')).toBeVisible()
+  await fill('Borrow (USDT)', '0.06')
+  await press('Borrow')
+  await screen.findByText('Maximum borrowable is 0.04 USDT')
+})
+
+test('a loan whose answer is lost is not made twice, and shows', async () => {
+  await openScreen({ 'loans/index': LoansBorrowScreen, 'loans/my-loans': MyLoansScreen })
+  await press('Borrow against ETH')
+  await fill('Collateral (ETH)', '1')
+  await fill('Borrow (USDT)', '500')
+  exchange.tell('fault', { path: '/uc/loan/collateral/create', lose: 'answer' })
+  await press('Borrow')
+  await screen.findByText(/^Borrow 500 USDT against 1 ETH for 30 days\?/)
+  await press('Borrow')
+  await screen.findByText(/may have gone through/)
+  await screen.findByText('3')
+  expect(sent('create')).toHaveLength(1)
+})
+
+test('loans that cannot be read are not none', async () => {
+  exchange.tell('fault', { path: '/uc/loan/collateral/orders', code: 500, message: 'Busy' })
+  await openScreen({ 'loans/my-loans': MyLoansScreen })
+  await screen.findByText(/^Could not load your loans/)
+  await press('Retry')
+  await screen.findByText('Loan #CL70332')
+
+  await press('Repay #CL70332')
+  await fill('Amount', '0')
+  await press('Repay')
+  await screen.findByText('Enter a valid amount')
+})
+
+test('the history reads on past running loans, and shows how a payment was split', async () => {
+  await openScreen({ 'loans/history': LoanHistoryScreen })
+  await press(/^ETH Loan #70330/)
+  await screen.findByText('Principal paid')
+  await screen.findByText('Fully repaid')
+})
