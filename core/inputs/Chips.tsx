@@ -3,7 +3,7 @@ import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { useChosenInSight } from '#/core/ui/useChosenInSight'
 
 interface ChipsProps<Value extends string> {
-  options: readonly { value: Value; label: string }[]
+  options: readonly { value: Value; label: string; disabled?: boolean }[]
   value: Value
   onChange: (value: Value) => void
   /** For the row that a whole page follows. */
@@ -33,9 +33,11 @@ export function Chips<Value extends string>({ options, value, onChange, strong =
             {...inSight.item(option.value)}
             role="radio"
             aria-checked={selected}
+            aria-disabled={option.disabled === true}
+            disabled={option.disabled}
             hitSlop={{ top: 6, bottom: 6 }}
             onPress={() => onChange(option.value)}
-            style={[styles.chip, chip, selected && selectedChip]}
+            style={[styles.chip, chip, selected && selectedChip, option.disabled && styles.disabled]}
           >
             <Text maxFontSizeMultiplier={1.3} style={[styles.label, selected && selectedLabel]}>
               {option.label}
@@ -53,6 +55,7 @@ const styles = StyleSheet.create({
   row: { gap: spacing.sm, paddingVertical: 5 },
   chip: { height: 34, justifyContent: 'center', borderRadius: radius.full },
   label: { color: colors.textSecondary, fontFamily: type.displayMedium, fontSize: 13 },
+  disabled: { opacity: 0.4 },
   outlined: { paddingHorizontal: spacing.md, borderWidth: 1, borderColor: colors.border },
   selected: { borderColor: colors.green, backgroundColor: colors.greenMuted },
   selectedLabel: { color: colors.green },
