@@ -54,7 +54,7 @@ export function PodiumCard({ place, withCurve = false, ...props }: PodiumCardPro
           // Silver and bronze are too pale for a letter on white.
           textStyle={{ color: isDark ? ring : colors.textSecondary }}
         />
-        <TraderName trader={trader} />
+        <TraderName centred trader={trader} />
         <Num fits size={20} tone={toneOf(trader.ret30d)}>
           {fmtPct(trader.ret30d, 1)}
         </Num>

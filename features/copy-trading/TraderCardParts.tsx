@@ -21,14 +21,16 @@ export interface TraderCardProps {
 
 export const openTrader = (id: number): void => router.push(`/copy-trading/trader/${id}`)
 
-export function TraderName({ trader, size = 14 }: { trader: CopyTrader; size?: number }) {
+export function TraderName({ trader, centred = false }: { trader: CopyTrader; centred?: boolean }) {
   const { t } = useTranslation()
   return (
-    <Row style={styles.names}>
-      <Body numberOfLines={1} style={[styles.name, { fontSize: size }]}>
-        {nameOf(trader.nickname, trader.id, t)}
-      </Body>
-      {trader.verified && <Text style={styles.tick}>✓</Text>}
+    <Row style={[styles.names, centred && styles.centred]}>
+      <Row style={styles.nameAndTick}>
+        <Body numberOfLines={1} style={styles.name}>
+          {nameOf(trader.nickname, trader.id, t)}
+        </Body>
+        {trader.verified && <Text style={styles.tick}>✓</Text>}
+      </Row>
       {trader.isPaused && <Pill tone="gold" text={t('bots.state.PAUSED')} />}
     </Row>
   )
@@ -90,7 +92,9 @@ export function RowSpark({ traderId, width = 76, height = 36 }: RowSparkProps) {
 }
 
 const styles = StyleSheet.create({
-  names: { gap: 4, minWidth: 0 },
+  names: { flexWrap: 'wrap', gap: 4 },
+  centred: { justifyContent: 'center' },
+  nameAndTick: { maxWidth: '100%', gap: 4 },
   name: { flexShrink: 1, fontFamily: type.sansBold },
   tick: { color: colors.green, fontSize: 13 },
   button: {
