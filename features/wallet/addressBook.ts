@@ -22,7 +22,8 @@ const readEntry = ({ id, coin, address, notes }: ServerRecord): AddressBookEntry
 /** USDT(TRC20): the coin is USDT, the network TRC20. */
 export const entryCoin = ({ coin }: AddressBookEntry): string =>
   /^[A-Z0-9]*/.exec(coin.trim().toUpperCase())![0]
-export const entryNetwork = ({ coin }: Pick<AddressBookEntry, 'coin'>): string => /\(([^)]*)\)/.exec(coin)?.[1] ?? ''
+export const entryNetwork = ({ coin }: Pick<AddressBookEntry, 'coin'>): string =>
+  /\(([^)]*)\)/.exec(coin)?.[1] ?? ''
 
 /** One coin's, or, without a coin, all of them. */
 export const addressBookQuery = (coin?: string) =>
