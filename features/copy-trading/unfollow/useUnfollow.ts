@@ -1,6 +1,6 @@
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
-import { actionFailure } from '#/core/api/failure'
+import { actionFailure, outcomeUnknown } from '#/core/api/failure'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import { copyingChanged } from '#/features/copy-trading/copyQueries'
@@ -49,6 +49,10 @@ export function useUnfollow(follow: CopyFollow | undefined, name: string) {
   const { t } = useTranslation()
   const { unfollowed, openCopies } = followRowUnfollowed(follow)
   const failed = t('common.tryAgain')
+  const titleOf = (path: string) =>
+    path === UNFOLLOW_PATH
+      ? t('social.copyTrading.unfollowChoice.title')
+      : t('social.copyTrading.unfollowChoice.closeCopies')
   const stop = useAction({
     name: `unfollow ${follow?.id}`,
     about: `${follow?.id}`,
@@ -59,16 +63,13 @@ export function useUnfollow(follow: CopyFollow | undefined, name: string) {
     failed,
     title: () => `${t('social.copyTrading.following.unfollow')} ${name}`,
     told: (answer, { path, mode }) => {
-      showAlert(
-        path === UNFOLLOW_PATH
-          ? t('social.copyTrading.unfollowChoice.title')
-          : t('social.copyTrading.unfollowChoice.closeCopies'),
-        unfollowResultText(t, answer, mode),
-      )
+      showAlert(titleOf(path), unfollowResultText(t, answer, mode))
       return undefined
     },
-    onFailed: (failure) => {
-      showAlert(t('copyTrading.unfollow.failedTitle'), actionFailure(failure, failed, t))
+    onFailed: (failure, { path }) => {
+      // It may have been done: only a refusal has failed for certain.
+      const title = outcomeUnknown(failure) ? titleOf(path) : t('copyTrading.unfollow.failedTitle')
+      showAlert(title, actionFailure(failure, failed, t))
       return ''
     },
   })
