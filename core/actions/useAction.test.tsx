@@ -10,13 +10,14 @@ let answers: { resolve: (answer: string) => void; reject: (failure: unknown) => 
 const refresh = jest.fn()
 const done = jest.fn()
 
-function Pay({ about }: { about: string }) {
+function Pay({ about, readsFirst = false }: { about: string; readsFirst?: boolean }) {
   const pay = useAction({
     name: 'pay',
     about,
     send: (_amount: number) =>
       new Promise<string>((resolve, reject) => void answers.push({ resolve, reject })),
     refresh,
+    readsFirst,
     failed: 'Payment failed',
     title: (amount) => `Pay ${amount} ${about}`,
     told: (answer) => answer,
@@ -88,4 +89,20 @@ test('an outcome for something else, or for a screen that was left, comes as a t
   expect(useToast.getState().current?.message).toBe('Paid 5')
   expect(done).not.toHaveBeenCalled()
   await tick(0)
+})
+
+test('news that point to a list wait for it, also when the row is gone by then', async () => {
+  let readAgain = () => {}
+  refresh.mockReturnValue(new Promise<void>((resolve) => (readAgain = resolve)))
+  const view = await render(
+    <QueryClientProvider client={queryClient}>
+      <Pay about="row" readsFirst />
+    </QueryClientProvider>,
+  )
+  await press()
+  await act(async () => answers[0]!.resolve('Paid'))
+  expect(done).not.toHaveBeenCalled()
+  await view.unmount()
+  await act(async () => readAgain())
+  expect(done).toHaveBeenCalledTimes(1)
 })

@@ -23,6 +23,8 @@ export interface Action<Input, Answer> {
    * they have answered, if their promise is returned.
    */
   refresh?: (cache: QueryClient, input: Input) => unknown
+  /** Success is told only when the lists have been read again: for news that send people to look there. */
+  readsFirst?: boolean
   /** What is said when the exchange gave no reason. */
   failed: string
   /** How long the success stays on screen; `Infinity`: until the next press. */
@@ -95,12 +97,12 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
   }, [outcome, toldMs])
 
   async function run(input: Input): Promise<void> {
-    const { name, about, send, refresh, failed, asToast, title, told, onDone, onFailed } = action
+    const { name, about, send, refresh, readsFirst, failed, asToast, title, told, onDone, onFailed } = action
     const key = keyOf(name)
     if (useRunning.getState().inputs.has(key)) return
     const token = getToken()
-    const isHere = () =>
-      form.current !== undefined && form.current.about === about && (screen?.isFocused() ?? true)
+    const isOnScreen = () => screen?.isFocused() ?? true
+    const isHere = () => form.current !== undefined && form.current.about === about && isOnScreen()
     const tell = (kind: Outcome['kind'], text: string) => {
       if (text === '') return
       if (isHere() && !asToast) return setOutcome({ kind, text, about })
@@ -116,9 +118,16 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
     const succeed = async (answer: Answer) => {
       // Another account's outcome is nobody's business here.
       if (getToken() !== token) return
-      tell('success', told?.(answer, input, isHere()) ?? '')
-      if (isHere()) onDone?.(answer, input)
-      await readAgain()
+      let here = isHere()
+      if (readsFirst) {
+        await readAgain()
+        if (getToken() !== token) return
+        // A row may have gone with what it did: it is told all the same, as long as its screen is there.
+        here &&= form.current === undefined ? isOnScreen() : isHere()
+      }
+      tell('success', told?.(answer, input, here) ?? '')
+      if (here) onDone?.(answer, input)
+      if (!readsFirst) await readAgain()
     }
     const fail = async (failure: unknown) => {
       if (getToken() !== token) return

@@ -51,6 +51,7 @@ function useSettlement({ name, send, title, failed, done }: Settlement) {
     name,
     send,
     refresh: earnMoved,
+    readsFirst: true,
     failed,
     title: () => title,
     told: (_answer, _input, isHere) => (isHere ? undefined : done[1]),

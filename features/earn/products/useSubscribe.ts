@@ -31,6 +31,7 @@ export function useSubscribe(list: string) {
     send: ({ product, amount }: Subscription) =>
       amount ? submitStake(product.id, amount) : submitContract(product.id),
     refresh: earnMoved,
+    readsFirst: true,
     failed,
     title: ({ product }) => product.name,
     told: (_answer, sent, isHere) => (isHere ? undefined : `${doneTitle(sent)}: ${sent.product.name}`),

@@ -18,6 +18,7 @@ export function ActivationCard() {
     name: 'margin-activate',
     send: () => apiPost('/uc/margin/activate'),
     refresh: (cache) => cache.invalidateQueries({ queryKey: statusQuery.queryKey }),
+    readsFirst: true,
     failed: t('margin.activate.failed'),
     asToast: true,
     told: () => t('margin.activate.activated'),
