@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { IeoSubscriptionsScreen as default } from '#/features/launches/subscriptions/IeoSubscriptionsScreen'

@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { LaunchpadScreen as default } from '#/features/launches/launchpad/LaunchpadScreen'

@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { LaunchpoolScreen as default } from '#/features/launches/launchpool/LaunchpoolScreen'

@@ -5,8 +5,8 @@ import { spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
+import { FigureRow, StackedFigure } from '#/core/ui/StackedFigure'
 import { Body, Label, Pill } from '#/core/ui/text'
-import { LoanFigure, LoanFigures } from '#/features/loans/LoanFigure'
 import { fmtDate, isClosedLoan, type LoanOrder } from '#/features/loans/loanRecords'
 import {
   displayAccruedInterest,
@@ -37,32 +37,35 @@ export function HistoryCard({ loan, onPress }: HistoryCardProps) {
           </View>
           <Pill {...statusPill(status, t)} />
         </Row>
-        <LoanFigures>
+        <FigureRow>
           {isClosed ? (
-            <LoanFigure label={t('loans.originalLoanAmount')} value={fmtAmount(displayLoanAmount(loan), 2)} />
+            <StackedFigure
+              label={t('loans.originalLoanAmount')}
+              value={fmtAmount(displayLoanAmount(loan), 2)}
+            />
           ) : (
-            <LoanFigure label={t('loans.borrowedCol')} value={fmtAmount(debt, 2)} />
+            <StackedFigure label={t('loans.borrowedCol')} value={fmtAmount(debt, 2)} />
           )}
-          <LoanFigure
+          <StackedFigure
             label={t('earn.loans.collateral')}
             value={fmtAmount(displayCollateralAmount(loan), 6)}
             coin={collateralCoin}
           />
-          <LoanFigure atEnd label={t('loans.openedCol')} value={fmtDate(createdAt)} />
-        </LoanFigures>
+          <StackedFigure atEnd label={t('loans.openedCol')} value={fmtDate(createdAt)} />
+        </FigureRow>
         {isClosed && (
-          <LoanFigures>
-            <LoanFigure
+          <FigureRow>
+            <StackedFigure
               label={t('earn.loans.accruedInterest')}
               value={fmtAmount(displayAccruedInterest(loan), 2)}
               tone="gold"
             />
-            <LoanFigure
+            <StackedFigure
               atEnd
               label={t('earn.loans.totalDebt')}
               value={fmtAmount(displayTotalDebt(loan), 2)}
             />
-          </LoanFigures>
+          </FigureRow>
         )}
       </Card>
     </Pressable>

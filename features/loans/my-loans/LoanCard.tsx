@@ -5,8 +5,8 @@ import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Card, Divider, Row } from '#/core/ui/layout'
+import { FigureRow, StackedFigure } from '#/core/ui/StackedFigure'
 import { Body, Label, Num, Pill } from '#/core/ui/text'
-import { LoanFigure, LoanFigures } from '#/features/loans/LoanFigure'
 import { fmtDate, liquidationPrice, type LoanOrder } from '#/features/loans/loanRecords'
 import { healthOf, loanDisplayRef, type LoanChange } from './myLoanRules'
 
@@ -52,20 +52,20 @@ export function LoanCard({ loan, onOpen }: LoanCardProps) {
         <Label>{`${t('earn.loans.loanAmount')}: ${usdt(loanAmount)}`}</Label>
         <Label>{`${t('earn.loans.accruedInterest')}: ${usdt(Math.max(0, debt - loanAmount))}`}</Label>
       </Row>
-      <LoanFigures>
-        <LoanFigure
+      <FigureRow>
+        <StackedFigure
           label={t('earn.loans.collateral')}
           value={fmtAmount(collateralAmount, 6)}
           coin={collateralCoin}
         />
-        <LoanFigure label={t('loans.dueCol')} value={fmtDate(dueDate)} />
-        <LoanFigure
+        <StackedFigure label={t('loans.dueCol')} value={fmtDate(dueDate)} />
+        <StackedFigure
           atEnd
           label={t('markets.futures.liq')}
           value={price > 0 ? `$${fmtAmount(price, 4)}` : '--'}
           tone={price > 0 ? 'down' : 'plain'}
         />
-      </LoanFigures>
+      </FigureRow>
       <Divider />
       <Row style={styles.buttons}>
         {action('repay', t('earn.loans.repay'))}

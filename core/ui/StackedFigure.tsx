@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { spacing } from '#/core/theme/theme'
-import { CoinLogo } from '#/core/ui/CoinLogo'
-import { Row } from '#/core/ui/layout'
-import { Label, Num, type NumTone } from '#/core/ui/text'
+import { CoinLogo } from './CoinLogo'
+import { Row } from './layout'
+import { Label, Num, type NumTone } from './text'
 
-interface LoanFigureProps {
+interface StackedFigureProps {
   label: string
   value: string
   tone?: NumTone
@@ -15,7 +15,8 @@ interface LoanFigureProps {
   atEnd?: boolean
 }
 
-export function LoanFigure({ label, value, tone, coin, atEnd = false }: LoanFigureProps) {
+/** A figure below its name. */
+export function StackedFigure({ label, value, tone, coin, atEnd = false }: StackedFigureProps) {
   return (
     <View style={[styles.figure, atEnd && styles.atEnd]}>
       <Label style={[styles.label, atEnd && styles.right]}>{label}</Label>
@@ -30,14 +31,13 @@ export function LoanFigure({ label, value, tone, coin, atEnd = false }: LoanFigu
 }
 
 /** Figures side by side. */
-export const LoanFigures = ({ children }: { children: ReactNode }) => (
-  <Row style={styles.line}>{children}</Row>
-)
+export const FigureRow = ({ children }: { children: ReactNode }) => <Row style={styles.line}>{children}</Row>
 
 const styles = StyleSheet.create({
-  // A long label takes two lines: the figures stay level.
-  line: { alignItems: 'flex-end', gap: spacing.md },
-  figure: { flex: 1, gap: 3 },
+  // Names stay level at the top and figures at the bottom, also when one of them takes two lines.
+  line: { alignItems: 'stretch', gap: spacing.md },
+  // Wide ones take the room that narrow ones leave.
+  figure: { flexGrow: 1, flexShrink: 1, justifyContent: 'space-between', gap: 3 },
   atEnd: { alignItems: 'flex-end' },
   label: { fontSize: 10, letterSpacing: 0.5, textTransform: 'uppercase' },
   value: { gap: 4 },

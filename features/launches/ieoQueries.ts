@@ -1,0 +1,38 @@
+import { queryOptions, type QueryClient } from '@tanstack/react-query'
+import { apiGet } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { asRecord, readList, readNumber } from '#/core/format/lenient'
+import { mapIeoOrder, mapIeoProject } from './ieoRecords'
+
+export const ieoProjectsQuery = queryOptions({
+  queryKey: ['ieo-projects'],
+  queryFn: async () =>
+    readList(await apiGet('/uc/ieo/page-query?pageNo=1&pageSize=20', { skipAuth: true })).map((row) =>
+      mapIeoProject(row),
+    ),
+})
+
+export const ieoOrdersQuery = queryOptions({
+  queryKey: ['ieo-orders'],
+  queryFn: async () => readList(await apiGet('/uc/ieo/user-order?page=1&limit=50')).map(mapIeoOrder),
+})
+
+/** What one of each coin that a project takes is worth in USDT. */
+export const payCoinPricesQuery = (projectId: number) =>
+  queryOptions({
+    queryKey: ['ieo-pay-coins', projectId],
+    queryFn: async () => {
+      const project = asRecord(await apiGet(`/uc/ieo/detail?id=${projectId}`, { skipAuth: true }))
+      const prices = Object.entries(asRecord(project.payCoinPrices))
+      return new Map(prices.map(([coin, price]) => [coin.toUpperCase(), readNumber(price)]))
+    },
+    // Each opening asks for the prices of that moment.
+    gcTime: 0,
+  })
+
+export const ieoMoved = (cache: QueryClient): Promise<unknown> =>
+  Promise.all([
+    moneyMoved(cache),
+    cache.invalidateQueries(ieoOrdersQuery),
+    cache.invalidateQueries(ieoProjectsQuery),
+  ])

@@ -1,0 +1,119 @@
+import { firstPresent, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
+import { parseUtcMs } from '#/core/format/time'
+
+export type ProjectStatus = 'live' | 'upcoming' | 'ended'
+
+/** A sale of new tokens. Prices and limits are USDT. */
+export interface IeoProject {
+  id: number
+  name: string
+  coin: string
+  price: number
+  /** Tokens on sale, and those sold. */
+  allCount: number
+  soldCount: number
+  progressPct: number
+  /** 0: no such limit. */
+  min: number
+  max: number
+  startTime: string
+  endTime: string
+  /** When it was read. */
+  status: ProjectStatus
+  kycRequired: boolean
+  payCoins: string[]
+  category: string
+  shortDescription: string
+  bannerUrl: string
+  logoUrl: string
+  websiteUrl: string
+  twitterUrl: string
+  telegramUrl: string
+  isHot: boolean
+  isFeatured: boolean
+  distributionDate: string
+  /** 0: nobody knows. */
+  createdMs: number
+}
+
+/** What somebody subscribed to. */
+export interface IeoOrder {
+  id: number
+  projectId: number
+  coin: string
+  /** In USDT, whatever it was paid in. */
+  lockedAmount: number
+  buyCount: number
+  createdAt: string
+  distributionDate: string
+  /** The tokens have been handed out. */
+  settled: boolean
+  projectName: string
+}
+
+export const timeOf = (text: string): number => parseUtcMs(text) || 0
+
+export function mapIeoProject(row: ServerRecord, now = Date.now()): IeoProject {
+  const text = (...names: string[]) => readText(firstPresent(row, ...names))
+  const number = (...names: string[]) => readNumber(firstPresent(row, ...names))
+  const allCount = number('allCount')
+  const soldCount = number('alreadySoldCnt')
+  const [startTime, endTime] = [text('startTime'), text('endTime')]
+  const created = firstPresent(row, 'createTime', 'createdAt', 'create_time')
+  return {
+    id: Number(row.id),
+    name: text('name', 'projectName'),
+    coin: text('coin', 'symbol'),
+    price: number('price', 'ieoPrice'),
+    allCount,
+    soldCount,
+    progressPct: progressOf(number('soldPercentage'), soldCount, allCount),
+    min: number('min', 'minAllocation'),
+    max: number('max', 'maxAllocation'),
+    startTime,
+    endTime,
+    status: statusAt(now, timeOf(startTime), timeOf(endTime)),
+    kycRequired: Number(firstPresent(row, 'kycRequired', 'kyc_required')) === 1,
+    payCoins: readPayCoins(text('acceptedPayCoins', 'accepted_pay_coins')),
+    category: text('category', 'type').trim(),
+    shortDescription: text('shortDescription', 'short_description').trim(),
+    bannerUrl: text('bannerUrl', 'banner_url', 'banner'),
+    logoUrl: text('logoUrl', 'logo_url', 'logo'),
+    websiteUrl: text('websiteUrl', 'website_url', 'link'),
+    twitterUrl: text('twitterUrl', 'twitter_url'),
+    telegramUrl: text('telegramUrl', 'telegram_url'),
+    isHot: Boolean(firstPresent(row, 'isHot', 'is_hot')),
+    isFeatured: Boolean(firstPresent(row, 'isFeatured', 'is_featured')),
+    distributionDate: text('distributionDate', 'distribution_date'),
+    createdMs: typeof created === 'number' ? readNumber(created) : timeOf(readText(created)),
+  }
+}
+
+function statusAt(now: number, start: number, end: number): ProjectStatus {
+  if (end !== 0 && now > end) return 'ended'
+  return start !== 0 && now >= start ? 'live' : 'upcoming'
+}
+
+/** Percent with one decimal. */
+function progressOf(told: number, sold: number, all: number): number {
+  if (told > 0) return Math.min(100, Math.round(told * 10) / 10)
+  return all > 0 ? Math.min(100, Math.round((sold / all) * 1000) / 10) : 0
+}
+
+const readPayCoins = (list: string): string[] =>
+  (list || 'USDT')
+    .split(',')
+    .map((coin) => coin.trim().toUpperCase())
+    .filter(Boolean)
+
+export const mapIeoOrder = (row: ServerRecord): IeoOrder => ({
+  id: Number(row.id),
+  projectId: Number(firstPresent(row, 'projectId', 'project_id') ?? 0),
+  coin: readText(firstPresent(row, 'currencyName', 'coin')),
+  lockedAmount: readNumber(row.lockedAmount),
+  buyCount: readNumber(row.buyCount),
+  createdAt: readText(firstPresent(row, 'createdAt', 'createTime')),
+  distributionDate: readText(row.distributionDate),
+  settled: typeof row.distributed === 'boolean' ? row.distributed : readNumber(row.giveAmount) > 0,
+  projectName: readText(row.projectName),
+})

@@ -1,0 +1,124 @@
+import { useQuery } from '@tanstack/react-query'
+import { router, Stack } from 'expo-router'
+import { useEffect, useState } from 'react'
+import { ScrollView, StyleSheet } from 'react-native'
+import { fmtAmount } from '#/core/format/numbers'
+import { IconFutures, IconMarkets, IconSearch } from '#/core/icons/icons'
+import { useSignedIn } from '#/core/session/session'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Card, Row } from '#/core/ui/layout'
+import { QueryView } from '#/core/ui/QueryView'
+import { Screen } from '#/core/ui/Screen'
+import { SkeletonList } from '#/core/ui/Skeleton'
+import { Empty } from '#/core/ui/states'
+import { StatTiles } from '#/core/ui/StatTiles'
+import { Body } from '#/core/ui/text'
+import { usePullToRefresh } from '#/core/ui/usePullToRefresh'
+import { ieoOrdersQuery, ieoProjectsQuery } from '#/features/launches/ieoQueries'
+import { useIeoFavorites } from './favorites'
+import { categoriesOf, isFiltered, noFilters, visibleProjects } from './filterRules'
+import { HowItWorks } from './HowItWorks'
+import { ProjectCard } from './ProjectCard'
+import { ProjectFiltersBar } from './ProjectFiltersBar'
+import { useIeoSubscribe } from './useIeoSubscribe'
+
+const openSubscriptions = () => router.push('/ieo-subscriptions')
+
+export function LaunchpadScreen() {
+  const { t } = useTranslation()
+  const signedIn = useSignedIn()
+  const query = useQuery(ieoProjectsQuery)
+  const orders = useQuery({ ...ieoOrdersQuery, enabled: signedIn })
+  const refreshControl = usePullToRefresh([ieoProjectsQuery.queryKey, ieoOrdersQuery.queryKey])
+  const form = useIeoSubscribe()
+  const [chosen, setChosen] = useState(noFilters)
+  useEffect(() => {
+    const { ready, bootstrap } = useIeoFavorites.getState()
+    if (!ready) void bootstrap()
+  }, [])
+
+  const projects = query.data ?? []
+  const categories = categoriesOf(projects)
+  // Its last project may be gone.
+  const filters = { ...chosen, category: categories.includes(chosen.category) ? chosen.category : 'all' }
+  const mine = new Set(signedIn ? orders.data?.map(({ projectId }) => projectId).filter((id) => id > 0) : [])
+  return (
+    <Screen edges={['bottom']}>
+      <Stack.Screen options={{ title: t('home.default.quickActions.launchpad') }} />
+      <ScrollView
+        refreshControl={refreshControl}
+        contentContainerStyle={styles.content}
+        keyboardShouldPersistTaps="handled"
+      >
+        <Row style={styles.intro}>
+          <IconFutures size={26} color={colors.green} />
+          <Body style={styles.words}>{t('launchpad.subtitle')}</Body>
+        </Row>
+        <StatTiles
+          tiles={[
+            { value: fmtAmount(projects.length, 0), label: t('earn.launchpad.projects') },
+            {
+              value: fmtAmount(projects.filter(({ status }) => status === 'live').length, 0),
+              label: t('launchpad.statLive'),
+            },
+            {
+              value: fmtAmount(mine.size, 0),
+              label: `${t('launchpad.statMine')}${signedIn ? ' ›' : ''}`,
+              onPress: signedIn ? openSubscriptions : undefined,
+            },
+          ]}
+        />
+        <ProjectFiltersBar
+          filters={filters}
+          categories={categories}
+          onChange={(next) => setChosen({ ...filters, ...next })}
+        />
+        <QueryView query={query} loading={<SkeletonList rows={6} style={styles.skeleton} />}>
+          {(all) => {
+            const shown = visibleProjects(all, filters)
+            if (shown.length > 0)
+              return shown.map((project) => (
+                <ProjectCard
+                  key={project.id}
+                  project={project}
+                  isSubscribed={mine.has(project.id)}
+                  form={form}
+                />
+              ))
+            return isFiltered(filters) ? (
+              <Empty
+                icon={<IconSearch size={28} />}
+                title={t('launchpad.noMatchTitle')}
+                text={t('launchpad.noMatch')}
+                actionLabel={t('launchpad.clearFilters')}
+                onAction={() => setChosen(noFilters)}
+              />
+            ) : (
+              <Empty icon={<IconMarkets size={28} />} text={t('launchpad.noProjects')} />
+            )
+          }}
+        </QueryView>
+        <HowItWorks />
+        {signedIn ? (
+          <Button variant="outline" title={t('launchpad.viewMySubscriptions')} onPress={openSubscriptions} />
+        ) : (
+          <Card style={styles.guest}>
+            <Body style={styles.centred}>{t('launchpad.loginPrompt')}</Body>
+            <Button title={t('common.login')} onPress={() => router.push('/(auth)/login')} />
+          </Card>
+        )}
+      </ScrollView>
+    </Screen>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: { gap: spacing.md, padding: spacing.lg },
+  intro: { gap: spacing.md },
+  words: { flex: 1, color: colors.textSecondary },
+  skeleton: { paddingHorizontal: 0 },
+  guest: { gap: spacing.md },
+  centred: { textAlign: 'center' },
+})

@@ -1,0 +1,55 @@
+import { plain } from '#/core/format/amount'
+import { fmtAmount } from '#/core/format/numbers'
+import { fmtLaunchpadDate } from '#/core/format/time'
+import { Chip } from '#/core/inputs/Chip'
+import { openLink } from '#/core/platform/links'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { LabelValueTable } from '#/core/ui/LabelValueTable'
+import { Row } from '#/core/ui/layout'
+import type { IeoProject } from '#/features/launches/ieoRecords'
+import { isWebAddress } from './projectRules'
+
+/** What an open card says more than a closed one. */
+export function ProjectDetails({ project }: { project: IeoProject }) {
+  const { t } = useTranslation()
+  const { status, progressPct, startTime, endTime, min, max, distributionDate } = project
+  const limit = (amount: number) => (amount === 0 ? '—' : plain(amount))
+  const links = [
+    ['earn.launchpad.website', project.websiteUrl],
+    ['earn.launchpad.twitter', project.twitterUrl],
+    ['earn.launchpad.telegram', project.telegramUrl],
+  ] as const
+  const shown = links.filter(([, address]) => isWebAddress(address))
+  return (
+    <>
+      <LabelValueTable
+        rows={[
+          status === 'ended' && {
+            label: t('launchpad.finalResult'),
+            value: t('earn.launchpad.percentSold', { pct: fmtAmount(progressPct, 1) }),
+          },
+          {
+            label: t('p2p.orderNew.window'),
+            value: `${fmtLaunchpadDate(startTime)} → ${fmtLaunchpadDate(endTime)}`,
+          },
+          (min > 0 || max > 0) && {
+            label: t('earn.launchpadDetail.allocationLabel'),
+            value: t('launchpad.minMax', { min: limit(min), max: limit(max) }),
+          },
+          distributionDate !== '' && {
+            label: t('earn.launchpad.distributionDate'),
+            value: fmtLaunchpadDate(distributionDate),
+          },
+        ].filter((row) => row !== false)}
+      />
+      {shown.length > 0 && (
+        <Row style={{ flexWrap: 'wrap', gap: spacing.sm }}>
+          {shown.map(([name, address]) => (
+            <Chip key={name} label={t(name)} onPress={() => void openLink(address).catch(() => {})} />
+          ))}
+        </Row>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,62 @@
+import type Big from 'big.js'
+import { plain, positive } from '#/core/format/amount'
+import { fmtAmount } from '#/core/format/numbers'
+import type { IeoProject } from '#/features/launches/ieoRecords'
+
+const NEW_FOR_MS = 14 * 86_400_000
+export const isNew = ({ isFeatured, createdMs }: IeoProject, now: number): boolean =>
+  isFeatured || (createdMs > 0 && now - createdMs < NEW_FOR_MS)
+
+export const isWebAddress = (address: string): boolean => /^https?:\/\//.test(address)
+
+export type PayCoinPrices = ReadonlyMap<string, number>
+/** Of one coin in USDT; 0 when it is not known. */
+export const payCoinPrice = (coin: string, prices: PayCoinPrices | undefined): number =>
+  coin === 'USDT' ? 1 : (prices?.get(coin) ?? 0)
+export const firstPayCoin = ({ payCoins }: IeoProject): string =>
+  payCoins.includes('USDT') ? 'USDT' : (payCoins[0] ?? 'USDT')
+
+/** A subscription as it was checked, asked about and sent. The amount is in USDT. */
+export interface IeoSubscription {
+  project: IeoProject
+  amount: Big
+  payCoin: string
+}
+type Problem = 'invalid' | 'min' | 'max' | 'payCoin'
+
+/** The exchange decides whether somebody can pay. */
+export function checkSubscription(
+  project: IeoProject,
+  typed: string,
+  payCoin: string,
+  price: number,
+): { problem: Problem } | { subscription: IeoSubscription } {
+  const { min, max } = project
+  const amount = positive(typed)
+  if (!amount) return { problem: 'invalid' }
+  if (min > 0 && amount.lt(min)) return { problem: 'min' }
+  if (max > 0 && amount.gt(max)) return { problem: 'max' }
+  if (price <= 0) return { problem: 'payCoin' }
+  return { subscription: { project, amount, payCoin } }
+}
+
+export const tokensText = ({ price }: IeoProject, amount: number): string =>
+  fmtAmount(price > 0 ? amount / price : 0, 4)
+export const costText = (amount: number, price: number): string => fmtAmount(amount / price, 8)
+
+/** The values of the sentences that tell of it. */
+export const subscriptionValues = ({ project, amount }: IeoSubscription) => ({
+  amount: plain(amount),
+  tokens: tokensText(project, amount.toNumber()),
+  coin: project.coin,
+  price: plain(project.price),
+})
+
+/** 2d 5h 7m, then 5h 7m 9s, then 7m 9s. */
+export function countdownText(target: number, now: number): string {
+  const seconds = Math.floor(Math.max(0, target - now) / 1000)
+  const [days, hours] = [Math.floor(seconds / 86_400), Math.floor(seconds / 3600) % 24]
+  const [minutes, rest] = [Math.floor(seconds / 60) % 60, seconds % 60]
+  if (days > 0) return `${days}d ${hours}h ${minutes}m`
+  return hours > 0 ? `${hours}h ${minutes}m ${rest}s` : `${minutes}m ${rest}s`
+}

@@ -1,0 +1,102 @@
+import { useQuery } from '@tanstack/react-query'
+import { router } from 'expo-router'
+import { useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { plain } from '#/core/format/amount'
+import { amountReason } from '#/core/inputs/amountReason'
+import { showAlert } from '#/core/overlays/alert'
+import { useSignedIn } from '#/core/session/session'
+import { useTranslation } from '#/core/texts/i18n'
+import { ieoMoved, payCoinPricesQuery } from '#/features/launches/ieoQueries'
+import type { IeoProject } from '#/features/launches/ieoRecords'
+import {
+  checkSubscription,
+  costText,
+  firstPayCoin,
+  payCoinPrice,
+  subscriptionValues,
+  type IeoSubscription,
+} from './projectRules'
+
+export type SubscribeForm = ReturnType<typeof useIeoSubscribe>
+
+/** One form for all cards: at most one of them is open. */
+export function useIeoSubscribe() {
+  const { t } = useTranslation()
+  const signedIn = useSignedIn()
+  const [openId, setOpenId] = useState<number>()
+  const [typed, setTyped] = useState('')
+  const [payCoin, setPayCoin] = useState('USDT')
+  const { data: prices } = useQuery({ ...payCoinPricesQuery(openId ?? 0), enabled: openId !== undefined })
+  const priceOf = (coin: string) => payCoinPrice(coin, prices)
+
+  const action = useAction({
+    name: 'ieo-subscribe',
+    about: `${openId}`,
+    send: (sent: IeoSubscription) =>
+      apiPost('/uc/ieo/submit-order', {
+        project_id: sent.project.id,
+        amount: plain(sent.amount),
+        pay_coin: sent.payCoin,
+      }),
+    refresh: ieoMoved,
+    failed: t('earn.launchpadDetail.subscriptionFailed'),
+    title: ({ project }) => project.name || project.coin,
+    told: (_answer, sent, isHere) =>
+      isHere ? undefined : t('launchpad.subscribedDesc', subscriptionValues(sent)),
+    onDone(_answer, sent) {
+      setOpenId(undefined)
+      setTyped('')
+      showAlert(t('earn.launchpad.subscribed'), t('launchpad.subscribedDesc', subscriptionValues(sent)))
+    },
+  })
+
+  function toggleProjectPanel(project: IeoProject) {
+    action.clear()
+    setTyped('')
+    setPayCoin(firstPayCoin(project))
+    setOpenId(project.id === openId ? undefined : project.id)
+  }
+
+  function confirmSubscribe(project: IeoProject) {
+    if (!signedIn) return router.push('/(auth)/login')
+    const price = priceOf(payCoin)
+    const check = checkSubscription(project, typed, payCoin, price)
+    if ('problem' in check)
+      return action.refuse(
+        {
+          invalid: amountReason(typed, t('launchpad.enterValidAmount'), t),
+          min: t('launchpad.minimumIs', { amount: plain(project.min) }),
+          max: t('launchpad.maximumIs', { amount: plain(project.max) }),
+          payCoin: t('launchpad.payCoinUnavailable', { coin: payCoin }),
+        }[check.problem],
+      )
+    action.clear()
+    const { subscription } = check
+    const values = subscriptionValues(subscription)
+    const payAmount = costText(subscription.amount.toNumber(), price)
+    const question =
+      payCoin === 'USDT'
+        ? t('launchpad.confirmDesc', values)
+        : t('launchpad.confirmDescPayCoin', { ...values, payAmount, payCoin })
+    return showAlert(t('dual.confirm'), question, [
+      { text: t('common.cancel'), style: 'cancel' },
+      { text: t('earn.launchpadDetail.subscribe'), onPress: () => action.run(subscription) },
+    ])
+  }
+
+  return {
+    openId,
+    toggleProjectPanel,
+    typed,
+    setTyped,
+    payCoin,
+    setPayCoin,
+    priceOf,
+    signedIn,
+    busy: action.busy,
+    problem: action.problem,
+    confirmSubscribe,
+  }
+}

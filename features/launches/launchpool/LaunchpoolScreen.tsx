@@ -1,0 +1,120 @@
+import { useQuery } from '@tanstack/react-query'
+import { Stack } from 'expo-router'
+import { useState } from 'react'
+import { ScrollView, StyleSheet } from 'react-native'
+import { useRequestIds } from '#/core/actions/useRequestIds'
+import { spotAvailableQuery } from '#/core/balances/balances'
+import { SignedOutGate } from '#/core/gates/SignedOutGate'
+import { Segmented } from '#/core/inputs/Segmented'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { QueryView } from '#/core/ui/QueryView'
+import { Screen } from '#/core/ui/Screen'
+import { Empty } from '#/core/ui/states'
+import { useClock } from '#/core/ui/useClock'
+import { usePullToRefresh } from '#/core/ui/usePullToRefresh'
+import { PoolCard } from './PoolCard'
+import { poolsQuery, positionsQuery } from './poolQueries'
+import { inOrder, type LaunchpoolPool } from './poolRules'
+import { PositionCard } from './PositionCard'
+import { StakeDialog } from './StakeDialog'
+import { useStake, type WithRequestId } from './useStake'
+
+export function LaunchpoolScreen() {
+  const { t } = useTranslation()
+  return (
+    <SignedOutGate variant="rewards" headerTitle={t('launchpool.title')} title={t('launchpool.signInTitle')}>
+      <LaunchpoolInner />
+    </SignedOutGate>
+  )
+}
+
+type Tab = 'pools' | 'my'
+
+function LaunchpoolInner() {
+  const { t } = useTranslation()
+  const [tab, setTab] = useState<Tab>('pools')
+  const refreshControl = usePullToRefresh([
+    poolsQuery.queryKey,
+    positionsQuery.queryKey,
+    spotAvailableQuery.queryKey,
+  ])
+  const withRequestId = useRequestIds('lp')
+  const form = useStake(withRequestId)
+  return (
+    <Screen edges={['bottom']}>
+      <Stack.Screen options={{ title: t('launchpool.title') }} />
+      <ScrollView refreshControl={refreshControl} contentContainerStyle={styles.content}>
+        <Segmented<Tab>
+          value={tab}
+          onChange={setTab}
+          toneFor={() => 'up'}
+          options={[
+            { value: 'pools', label: t('launchpool.tabPools') },
+            { value: 'my', label: t('launchpool.tabMy') },
+          ]}
+        />
+        {tab === 'pools' ? <Pools onStake={form.open} /> : <MyPools withRequestId={withRequestId} />}
+      </ScrollView>
+      <StakeDialog form={form} />
+    </Screen>
+  )
+}
+
+function Pools({ onStake }: { onStake: (pool: LaunchpoolPool) => void }) {
+  const { t } = useTranslation()
+  const pools = useQuery(poolsQuery)
+  const positions = useQuery(positionsQuery).data
+  const order = useClock((now) =>
+    inOrder(pools.data ?? [], now)
+      .map(({ id }) => id)
+      .join(),
+  )
+  return (
+    <QueryView
+      query={pools}
+      empty={<Empty title={t('launchpool.noPools')} text={t('launchpool.noPoolsDesc')} />}
+    >
+      {(all) =>
+        order.split(',').map((id) => {
+          const pool = all.find((one) => String(one.id) === id)
+          return (
+            pool && (
+              <PoolCard
+                key={id}
+                pool={pool}
+                position={positions?.find(({ projectId }) => projectId === pool.id)}
+                onStake={onStake}
+              />
+            )
+          )
+        })
+      }
+    </QueryView>
+  )
+}
+
+function MyPools({ withRequestId }: { withRequestId: WithRequestId }) {
+  const { t } = useTranslation()
+  const pools = useQuery(poolsQuery).data
+  const positions = useQuery(positionsQuery)
+  return (
+    <QueryView
+      query={positions}
+      empty={<Empty title={t('launchpool.noPositions')} text={t('launchpool.noPositionsDesc')} />}
+    >
+      {(all) =>
+        all.map((position) => (
+          <PositionCard
+            key={position.projectId}
+            position={position}
+            pool={pools?.find(({ id }) => id === position.projectId)}
+            withRequestId={withRequestId}
+          />
+        ))
+      }
+    </QueryView>
+  )
+}
+
+const styles = StyleSheet.create({ content: { gap: spacing.md, padding: spacing.lg } })

@@ -1,0 +1,123 @@
+import { StyleSheet, View } from 'react-native'
+import { useAction } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { fmtAmount } from '#/core/format/numbers'
+import { formatTime } from '#/core/format/time'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing, type } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { CoinLogo } from '#/core/ui/CoinLogo'
+import { Card, Divider, Row } from '#/core/ui/layout'
+import { FigureRow, StackedFigure } from '#/core/ui/StackedFigure'
+import { Body, Label, Num } from '#/core/ui/text'
+import { useClock } from '#/core/ui/useClock'
+import { poolsMoved } from './poolQueries'
+import { claimableOf, statusOf, type LaunchpoolPool, type LaunchpoolPosition } from './poolRules'
+import type { WithRequestId } from './useStake'
+
+interface PositionCardProps {
+  position: LaunchpoolPosition
+  /** Missing when the exchange no longer lists it. */
+  pool: LaunchpoolPool | undefined
+  withRequestId: WithRequestId
+}
+
+const opTexts: Record<string, string> = { UNSTAKE: 'launchpool.opUnstake', CLAIM: 'launchpool.opClaim' }
+const day = { dateStyle: 'short' } as const
+
+export function PositionCard({ position, pool, withRequestId }: PositionCardProps) {
+  const { t } = useTranslation()
+  const { projectId, stakedAmount, totalEverStaked, claimedReward, history } = position
+  const { stakeCoin = '', rewardCoin = '', endTime } = pool ?? {}
+  const name = pool?.name || rewardCoin || `#${projectId}`
+  const hasEnded = useClock((now) => pool !== undefined && statusOf(pool, now) === 'ENDED')
+  const claimable = claimableOf(position)
+  const { busy, run } = usePoolAction(projectId, name, withRequestId)
+  const staked = (amount: number) => `${fmtAmount(amount)} ${stakeCoin}`
+  const reward = (amount: number) => `${fmtAmount(amount)} ${rewardCoin}`
+  return (
+    <Card style={styles.card}>
+      <Row style={styles.head}>
+        <CoinLogo coin={rewardCoin} size={32} />
+        <Body numberOfLines={1} style={styles.name}>
+          {name}
+        </Body>
+      </Row>
+      <FigureRow>
+        <StackedFigure label={t('launchpool.staked')} value={staked(stakedAmount)} />
+        <StackedFigure label={t('launchpool.claimable')} value={reward(claimable)} tone="up" />
+        <StackedFigure atEnd label={t('launchpool.claimed')} value={reward(claimedReward)} />
+      </FigureRow>
+      {totalEverStaked > stakedAmount && (
+        <Label>{`${t('launchpool.totalStaked')}: ${staked(totalEverStaked)}`}</Label>
+      )}
+      {history.length > 0 && (
+        <View style={styles.history}>
+          <Divider />
+          <Label>{t('launchpool.history')}</Label>
+          {history.slice(0, 8).map(({ opType, amount, coin }, index) => (
+            <Row key={index} between>
+              <Label>{t(opTexts[opType] ?? 'launchpool.opStake')}</Label>
+              <Num size={12}>{`${fmtAmount(amount)} ${coin}`}</Num>
+            </Row>
+          ))}
+        </View>
+      )}
+      <Row style={styles.buttons}>
+        <Button
+          size="sm"
+          title={t('launchpool.claimBtn')}
+          label={`${t('launchpool.claimBtn')}: ${name}`}
+          disabled={claimable <= 0 || busy}
+          onPress={() => run('claim')}
+          style={styles.button}
+        />
+        <Button
+          size="sm"
+          variant="outline"
+          title={t('launchpool.unstakeBtn')}
+          label={`${t('launchpool.unstakeBtn')}: ${name}`}
+          disabled={!hasEnded || busy}
+          onPress={() => run('unstake')}
+          style={styles.button}
+        />
+      </Row>
+      {pool && !hasEnded && (
+        <Label style={styles.locked}>
+          {`🔒 ${t('launchpool.unstakeLocked')}${endTime ? ` · ${formatTime(endTime, day)}` : ''}`}
+        </Label>
+      )}
+    </Card>
+  )
+}
+
+const told = { claim: 'launchpool.claimedToast', unstake: 'launchpool.unstakedToast' }
+const buttons = { claim: 'launchpool.claimBtn', unstake: 'launchpool.unstakeBtn' }
+
+/** One at a time for each pool: what is on its way for one keeps nobody from another. */
+function usePoolAction(projectId: number, name: string, withRequestId: WithRequestId) {
+  const { t } = useTranslation()
+  return useAction({
+    name: `launchpool ${projectId}`,
+    send: (path: 'claim' | 'unstake') =>
+      withRequestId(`${path}:${projectId}`, (reqId) =>
+        apiPost(`/uc/launchpool/${path}`, { projectId, reqId }),
+      ),
+    refresh: poolsMoved,
+    failed: t('launchpool.actionFailed'),
+    // The card may lie anywhere in a long list.
+    asToast: true,
+    title: (path) => `${t(buttons[path])} ${name}`,
+    told: (_answer, path) => t(told[path]),
+  })
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.md },
+  head: { gap: spacing.md },
+  name: { flex: 1, fontFamily: type.sansBold, fontSize: 16 },
+  history: { gap: 6 },
+  buttons: { gap: spacing.sm },
+  button: { flex: 1 },
+  locked: { textAlign: 'center' },
+})

@@ -1,0 +1,113 @@
+import type Big from 'big.js'
+import { positive } from '#/core/format/amount'
+import {
+  firstPresent,
+  readBareList,
+  readNumber,
+  readText,
+  type ServerRecord,
+  asRecord,
+} from '#/core/format/lenient'
+import { parseUtcMs, twoDigits } from '#/core/format/time'
+
+export type LaunchpoolStatus = 'ACTIVE' | 'UPCOMING' | 'ENDED'
+
+/** A coin that is staked, and the new token that it farms. */
+export interface LaunchpoolPool {
+  id: number
+  name: string
+  stakeCoin: string
+  rewardCoin: string
+  /** What the exchange calls it; the clock may know better. */
+  status: string
+  /** Epoch milliseconds. */
+  startTime: number | undefined
+  endTime: number | undefined
+  totalReward: number
+  distributedReward: number
+  minStake: number
+  /** Percent a year; 0 when it isn't told. */
+  apr: number
+}
+
+/** What somebody has in a pool. */
+export interface LaunchpoolPosition {
+  projectId: number
+  stakedAmount: number
+  accruedReward: number
+  claimedReward: number
+  totalEverStaked: number
+  history: { opType: string; coin: string; amount: number }[]
+}
+
+const readTime = (value: unknown): number | undefined =>
+  (typeof value === 'number' ? value : parseUtcMs(value)) || undefined
+
+export const readPool = (row: ServerRecord): LaunchpoolPool => ({
+  id: readNumber(row.id),
+  name: readText(row.name),
+  stakeCoin: readText(row.stakeCoin),
+  rewardCoin: readText(row.rewardCoin),
+  status: readText(row.status).toUpperCase(),
+  startTime: readTime(row.startTime),
+  endTime: readTime(row.endTime),
+  totalReward: readNumber(row.totalReward),
+  distributedReward: readNumber(row.distributedReward),
+  minStake: readNumber(row.minStake),
+  apr: readNumber(row.apr),
+})
+
+/** A row is the stake itself, or has it inside. */
+export function readPosition(row: ServerRecord): LaunchpoolPosition {
+  const position = asRecord(firstPresent(row, 'position') ?? row)
+  return {
+    projectId: readNumber(position.projectId),
+    stakedAmount: readNumber(position.stakedAmount),
+    accruedReward: readNumber(position.accruedReward),
+    claimedReward: readNumber(position.claimedReward),
+    totalEverStaked: readNumber(row.totalEverStaked),
+    history: readBareList(row.history).map((entry) => ({
+      opType: readText(entry.opType),
+      coin: readText(entry.coin),
+      amount: readNumber(entry.amount),
+    })),
+  }
+}
+
+export function statusOf({ status, startTime, endTime }: LaunchpoolPool, now: number): LaunchpoolStatus {
+  if (status === 'ENDED' || (endTime !== undefined && now >= endTime)) return 'ENDED'
+  if (status === 'UPCOMING' || (startTime !== undefined && now < startTime)) return 'UPCOMING'
+  return 'ACTIVE'
+}
+
+const places: LaunchpoolStatus[] = ['ACTIVE', 'UPCOMING', 'ENDED']
+/** Running pools first; else as the exchange lists them. */
+export const inOrder = (pools: readonly LaunchpoolPool[], now: number): LaunchpoolPool[] =>
+  [...pools].sort((one, other) => places.indexOf(statusOf(one, now)) - places.indexOf(statusOf(other, now)))
+
+/** In percent. */
+export const rewardProgress = ({ totalReward, distributedReward }: LaunchpoolPool): number =>
+  totalReward > 0 ? Math.max(0, Math.min(100, (distributedReward / totalReward) * 100)) : 0
+
+/** Until the pool ends, or begins: 1d 01h 01m, then 1h 00m 00s, then 59m 59s. */
+export function fmtPoolCountdown(pool: LaunchpoolPool, now: number): string {
+  const status = statusOf(pool, now)
+  const target = status === 'ACTIVE' ? pool.endTime : pool.startTime
+  if (status === 'ENDED' || target === undefined) return '—'
+  if (target <= now) return '0m'
+  const seconds = Math.floor((target - now) / 1000)
+  const [days, hours] = [Math.floor(seconds / 86_400), Math.floor(seconds / 3600) % 24]
+  const [minutes, rest] = [Math.floor(seconds / 60) % 60, seconds % 60]
+  if (days > 0) return `${days}d ${twoDigits(hours)}h ${twoDigits(minutes)}m`
+  if (hours > 0) return `${hours}h ${twoDigits(minutes)}m ${twoDigits(rest)}s`
+  return `${minutes}m ${twoDigits(rest)}s`
+}
+
+export const claimableOf = ({ accruedReward, claimedReward }: LaunchpoolPosition): number =>
+  Math.max(0, accruedReward - claimedReward)
+
+/** What can be staked of what was typed. */
+export function checkStake(typed: string, available: Big | undefined): Big | undefined {
+  const amount = positive(typed)
+  return amount && available && amount.lte(available) ? amount : undefined
+}

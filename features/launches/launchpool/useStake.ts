@@ -1,0 +1,78 @@
+import { useQuery } from '@tanstack/react-query'
+import Big from 'big.js'
+import { useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import type { useRequestIds } from '#/core/actions/useRequestIds'
+import { apiPost } from '#/core/api/client'
+import { spotAvailableQuery } from '#/core/balances/balances'
+import { plain } from '#/core/format/amount'
+import { amountReason } from '#/core/inputs/amountReason'
+import { notifySuccess } from '#/core/overlays/toast'
+import { useTranslation } from '#/core/texts/i18n'
+import { poolsMoved } from './poolQueries'
+import { checkStake, statusOf, type LaunchpoolPool } from './poolRules'
+
+export type WithRequestId = ReturnType<typeof useRequestIds>
+export type StakeForm = ReturnType<typeof useStake>
+
+interface Stake {
+  pool: LaunchpoolPool
+  amount: Big
+}
+
+/** The dialog's form belongs to the screen: what is on its way when the dialog closes still tells its outcome. */
+export function useStake(withRequestId: WithRequestId) {
+  const { t } = useTranslation()
+  const [pool, setPool] = useState<LaunchpoolPool>()
+  const [typed, setTyped] = useState('')
+  const wallet = useQuery(spotAvailableQuery)
+  const available = pool && wallet.data && (wallet.data.exact.get(pool.stakeCoin.toUpperCase()) ?? new Big(0))
+
+  const action = useAction({
+    name: 'launchpool-stake',
+    about: pool && String(pool.id),
+    send: ({ pool: { id }, amount }: Stake) =>
+      withRequestId(`stake:${id}:${plain(amount)}`, (reqId) =>
+        apiPost('/uc/launchpool/stake', { projectId: id, amount: plain(amount), reqId }),
+      ),
+    refresh: poolsMoved,
+    failed: t('launchpool.actionFailed'),
+    title: (stake) => `${t('launchpool.opStake')} ${plain(stake.amount)} ${stake.pool.stakeCoin}`,
+    told: (_answer, _stake, isHere) => (isHere ? undefined : t('launchpool.stakedToast')),
+    onDone() {
+      close()
+      // The dialog that could show it is gone.
+      notifySuccess(t('launchpool.stakedToast'))
+    },
+  })
+
+  function close() {
+    action.clear()
+    setPool(undefined)
+  }
+
+  function confirmPoolStake() {
+    const amount = checkStake(typed, available)
+    if (pool && amount) action.run({ pool, amount })
+    else action.refuse(amountReason(typed, t('launchpool.invalidAmount'), t))
+  }
+
+  return {
+    pool,
+    open(next: LaunchpoolPool) {
+      // What is drawn may be a second old.
+      if (statusOf(next, Date.now()) !== 'ACTIVE') return
+      action.clear()
+      setTyped('')
+      setPool(next)
+      void wallet.refetch()
+    },
+    close,
+    typed,
+    setTyped,
+    available,
+    busy: action.busy,
+    problem: action.problem,
+    confirmPoolStake,
+  }
+}

@@ -1,0 +1,67 @@
+import { act, screen, waitFor } from '@testing-library/react-native'
+import { exchange, fill, findToast, openScreen, press } from '#/core/testing/openScreen'
+import { LaunchpadScreen } from './launchpad/LaunchpadScreen'
+import { LaunchpoolScreen } from './launchpool/LaunchpoolScreen'
+import { IeoSubscriptionsScreen } from './subscriptions/IeoSubscriptionsScreen'
+
+const bodies = (url: string) =>
+  exchange.requests.filter((request) => request.url === url).map(({ body }) => body)
+
+test('prices of a project opened before never reach the one that is open', async () => {
+  await openScreen({ launchpad: LaunchpadScreen })
+  exchange.tell('fault', { path: '/uc/ieo/detail?id=501', delay: 400 })
+  await press('Subscribe: Lumen Grid')
+  await press('Subscribe: Harbor Protocol')
+  await press('BNB', 'radio')
+  await fill('Amount (USDT)', '100')
+  await screen.findByText(/^≈ 0\.17\d+ BNB$/)
+  await act(() => new Promise((wake) => setTimeout(wake, 500)))
+  expect(screen.getByText(/^≈ 0\.17\d+ BNB$/)).toBeVisible()
+})
+
+test('a subscription whose answer is lost is sent once, and shows', async () => {
+  await openScreen({ launchpad: LaunchpadScreen })
+  await press('Subscribe: Lumen Grid')
+  await fill('Amount (USDT)', '1,000.50')
+  exchange.tell('fault', { path: '/uc/ieo/submit-order', lose: 'answer' })
+  await press('Subscribe')
+  await screen.findByText('Spend 1000.5 USDT for ≈20,010 LMG at 0.05 USDT each?')
+  await press('Subscribe')
+  await screen.findByText(/may have gone through/)
+  await screen.findByText('You have already subscribed to this project.')
+  expect(bodies('/uc/ieo/submit-order')).toEqual(['project_id=501&amount=1000.5&pay_coin=USDT'])
+})
+
+test('subscriptions that cannot be read are not none', async () => {
+  exchange.tell('fault', { path: '/uc/ieo/user-order', code: 500, message: 'Busy' })
+  await openScreen({ 'ieo-subscriptions': IeoSubscriptionsScreen })
+  await screen.findByText('Could not load your subscriptions.')
+  await press('Retry')
+  await screen.findByText('Distributed')
+})
+
+test('a stake that failed goes out again under its old number, and is booked once', async () => {
+  await openScreen({ launchpool: LaunchpoolScreen })
+  await press('Stake Now: Lumen Grid')
+  await screen.findByText('Available: 12,230.55 USDT')
+  await fill('Amount', '99999')
+  await press('Confirm stake')
+  await screen.findByText('Enter a valid amount')
+  await fill('Amount', '500')
+  exchange.tell('fault', { path: '/uc/launchpool/stake', lose: 'answer' })
+  await press('Confirm stake')
+  await screen.findByText(/may have gone through/)
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Confirm stake' })).toBeEnabled())
+  await press('Confirm stake')
+  await findToast('Staked successfully')
+  const [first, second, ...others] = bodies('/uc/launchpool/stake')
+  expect([second, others]).toEqual([first, []])
+  await screen.findByText('Your stake: 500 USDT')
+
+  // A failed poll takes nothing away.
+  exchange.tell('fault', { path: '/uc/launchpool/my-positions', code: 500, message: 'Busy' })
+  await press('My Pools', 'tab')
+  await press('Unstake: Quill')
+  await findToast('Unstaked')
+  expect(screen.getByText('Quill')).toBeVisible()
+})
