@@ -6,4 +6,6 @@ export const setNotificationHandler = (): void => {}
 export const setNotificationChannelAsync = async (): Promise<null> => null
 export const getPermissionsAsync = async () => refused
 export const requestPermissionsAsync = async () => refused
+export const unregisterForNotificationsAsync = async (): Promise<void> => {}
+export const dismissAllNotificationsAsync = async (): Promise<void> => {}
 export const getDevicePushTokenAsync = async () => ({ type: 'android', data: 'phone-1' })

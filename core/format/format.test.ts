@@ -2,7 +2,7 @@ import Big from 'big.js'
 import { maxAmount, plain, readAmount } from './amount'
 import { exactNumber } from './lenient'
 import { maskEmail, pairLabel, sanitizeNum, shortAddr } from './text'
-import { fmtLaunchpadDate, fmtLaunchpadDateTime, parseUtcMs } from './time'
+import { fmtLaunchpadDate, fmtLaunchpadDateTime, parseUtcMs, readLocalTime } from './time'
 
 test('typed amounts are taken exactly or not at all', () => {
   const read = (typed: string) => readAmount(typed)?.toFixed()
@@ -76,6 +76,10 @@ test('server times', () => {
   for (const text of [0, '', null, 'soon', '2024-04-31 00:00', '2024-13-01 00:00', '1709281800000']) {
     expect(parseUtcMs(text)).toBeNaN()
   }
+  const local = new Date(2024, 2, 1, 8, 30)
+  expect(['2024-03-01 08:30:00', '2024-03-01T08:30:00.000000'].map(readLocalTime)).toEqual([local, local])
+  expect(readLocalTime('2024-03-01T08:30:00.000+0000')?.getTime()).toBe(utc)
+  expect(readLocalTime('soon')).toBeUndefined()
   expect(fmtLaunchpadDateTime('2024-03-01 00:05:00')).toBe('Mar 1, 2024, 00:05 UTC')
   expect([fmtLaunchpadDate('2024-03-01 23:30:00'), fmtLaunchpadDate(''), fmtLaunchpadDateTime('x')]).toEqual([
     'Mar 1, 2024 UTC',

@@ -18,10 +18,30 @@ export function parseUtcMs(value: unknown): number {
   return sign === '-' ? ms + offset : ms - offset
 }
 
-/** A time without a zone, on this phone's clock. Not every engine reads a blank between date and time. */
+/** Whether a text names the zone of its time. */
+export const hasZone = (time: string): boolean => /(?:z|[+-]\d\d:?\d\d)$/i.test(time)
+
+/** A time without a zone, on this phone's clock. */
 export function readLocalTime(time: string | number): Date | undefined {
-  const date = new Date(typeof time === 'number' ? time : time.trim().replace(/^(\d{4}-\d\d-\d\d) /, '$1T'))
+  const date = new Date(typeof time === 'number' ? time : localMs(time.trim()))
   return Number.isNaN(date.getTime()) ? undefined : date
+}
+
+/** Other forms than the exchange's usual ones are left to the engine. */
+function localMs(text: string): number {
+  const ms = parseUtcMs(text)
+  if (Number.isNaN(ms)) return new Date(text).getTime()
+  if (hasZone(text)) return ms
+  const utc = new Date(ms)
+  return new Date(
+    utc.getUTCFullYear(),
+    utc.getUTCMonth(),
+    utc.getUTCDate(),
+    utc.getUTCHours(),
+    utc.getUTCMinutes(),
+    utc.getUTCSeconds(),
+    utc.getUTCMilliseconds(),
+  ).getTime()
 }
 
 /** 9 is 09, as clocks and calendars write it. */

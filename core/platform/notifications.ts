@@ -24,6 +24,17 @@ export async function getPushToken(channel: string): Promise<string> {
   return typeof data === 'string' ? data : ''
 }
 
+/**
+ * Ends what this phone was known by, and takes away what it has shown. Whoever still writes to the account that was left
+ * writes to nobody.
+ */
+export async function forgetPushToken(): Promise<void> {
+  await Promise.allSettled([
+    Notifications.unregisterForNotificationsAsync(),
+    Notifications.dismissAllNotificationsAsync(),
+  ])
+}
+
 export const presentNotificationsInFront = (): void =>
   Notifications.setNotificationHandler({
     handleNotification: async () => ({

@@ -4,6 +4,7 @@ import { getToken } from '#/core/api/token'
 import { openSystemSettings } from '#/core/platform/links'
 import {
   askNotificationPermission,
+  forgetPushToken,
   getPushToken,
   isRealDevice,
   presentNotificationsInFront,
@@ -14,6 +15,8 @@ import {
 let registered = ''
 /** What it was sent. Without an answer it may know the phone all the same. */
 let sent = ''
+/** The phone's old token would be gone a moment after it was registered anew. */
+let left: Promise<void> = Promise.resolve()
 
 presentNotificationsInFront()
 
@@ -24,6 +27,7 @@ export async function registerForPush(prompt = false): Promise<void> {
     let { granted } = await readNotificationPermission()
     if (!granted && prompt) ({ granted } = await askNotificationPermission(BRAND))
     if (!granted) return
+    await left
     const pushToken = await getPushToken(BRAND)
     if (!pushToken || pushToken === registered) return
     const session = getToken()
@@ -42,7 +46,16 @@ export async function unregisterPush(): Promise<void> {
   if (token) await apiPost('/uc/push/unregister', { token }).catch(() => undefined)
 }
 
-export const forgetPushRegistration = (): void => void (registered = sent = '')
+const forgetPushRegistration = (): void => void (registered = sent = '')
+
+/**
+ * For the end of a session, also of one that was ended elsewhere: by then the exchange takes no request for it any more,
+ * and would go on sending its notifications to whoever holds the phone.
+ */
+export function leavePush(): void {
+  forgetPushRegistration()
+  if (isRealDevice()) left = forgetPushToken()
+}
 
 /** The phone is on the list, but for another account: the next registration takes its place. */
 export const renewPushRegistration = (): void => void (registered = '')

@@ -226,6 +226,25 @@ test('a phone is taken off the list at log-out, also when nobody heard that it w
   await waitFor(() => expect(phones()).toEqual({}))
 })
 
+test('an account that was signed out elsewhere reaches this phone no more, and the next one registers after that', async () => {
+  await session().establish(signIn())
+  await waitFor(() => expect(arrived('/uc/push/register')).toBe(1))
+  let forgotten = () => {}
+  const forget = jest
+    .spyOn(Notifications, 'unregisterForNotificationsAsync')
+    .mockReturnValueOnce(new Promise((done) => (forgotten = done)))
+  const dismiss = jest.spyOn(Notifications, 'dismissAllNotificationsAsync')
+  exchange.tell('end-sessions')
+  await session().refreshUser()
+  expect([session().token, forget.mock.calls.length, dismiss.mock.calls.length]).toEqual([null, 1, 1])
+
+  await session().establish(signIn('second@norvanta.example'))
+  await new Promise(setImmediate)
+  expect(arrived('/uc/push/register')).toBe(1)
+  forgotten()
+  await waitFor(() => expect(phones()).toEqual({ 'phone-1': 'second@norvanta.example' }))
+})
+
 test('refusals for a suspension read the record again, at most every 10 seconds', async () => {
   await session().establish(signIn())
   exchange.tell('fault', { path: '/uc/user-info', code: 500 })

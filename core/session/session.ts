@@ -7,7 +7,7 @@ import { setSuspendedRefusalHandler } from '#/core/api/suspension'
 import { getToken, setToken } from '#/core/api/token'
 import { emptyCache } from '#/core/platform/cacheFolder'
 import { secureStore } from '#/core/platform/secureStore'
-import { forgetPushRegistration, registerForPush, renewPushRegistration, unregisterPush } from './push'
+import { leavePush, registerForPush, renewPushRegistration, unregisterPush } from './push'
 
 /** The server's record of the signed-in user, as received; these are the fields that most screens read. */
 export interface UserInfo {
@@ -108,7 +108,7 @@ export const useSession = create<SessionState>()((set, get) => {
     expire() {
       setToken(null)
       set({ token: null, user: null })
-      forgetPushRegistration()
+      leavePush()
       void secureStore.remove(STORED_TOKEN).catch(() => undefined)
       forgetServerData()
       try {

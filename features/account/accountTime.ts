@@ -1,9 +1,8 @@
 import { exactNumber, readText } from '#/core/format/lenient'
-import { formatTime, parseUtcMs, readLocalTime } from '#/core/format/time'
+import { formatTime, hasZone, parseUtcMs, readLocalTime } from '#/core/format/time'
 import type { UserInfo } from '#/core/session/session'
 
 const DAY_MS = 86_400_000
-const OWN_ZONE = /(?:z|[+-]\d\d:?\d\d)$/i
 
 /**
  * A time of the user record, as epoch milliseconds; NaN when it can't be read. Unlike everywhere else, one without a
@@ -13,7 +12,7 @@ export function parseServerTimeMs(value: unknown): number {
   if (typeof value === 'number') return value
   const text = readText(value).trim()
   if (/^\d+$/.test(text)) return Number(text)
-  return parseUtcMs(OWN_ZONE.test(text) ? text : `${text}+08:00`)
+  return parseUtcMs(hasZone(text) ? text : `${text}+08:00`)
 }
 
 /** Whole days since the account was opened, 1 from the first moment on. */
