@@ -1,11 +1,11 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
+import { useRequestIds } from '#/core/actions/useRequestIds'
 import { ApiError, apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain } from '#/core/format/amount'
 import { showAlert } from '#/core/overlays/alert'
-import { randomId } from '#/core/platform/random'
 import { useTranslation } from '#/core/texts/i18n'
 import { familyKey, subAccountsQuery, switchAccount } from './subQueries'
 import {
@@ -59,14 +59,7 @@ export function useSubAccounts() {
     onFailed: (failure, { failed }) => (failure instanceof ApiError ? undefined : failed),
   })
 
-  /** A request that may have arrived is repeated under its old number, so that the money moves once. */
-  const requestIds = useRef(new Map<string, string>())
-  const opReqId = (key: string) => {
-    const id = requestIds.current.get(key) ?? `sub-${randomId()}`
-    requestIds.current.set(key, id)
-    return id
-  }
-  const clearReqId = (key: string) => requestIds.current.delete(key)
+  const withRequestId = useRequestIds('sub')
 
   const show = (next: SubDialog | undefined) => {
     if (!change.busy) change.clear()
@@ -161,9 +154,8 @@ export function useSubAccounts() {
       change.run({
         title: `${t('subaccount.transferTitle')} ${plain(amount)} ${coin}`,
         async send() {
-          const sent = { direction, coin, amount: plain(amount), reqId: opReqId(key) }
-          await apiPost('/uc/sub/transfer', { subId: sub.id, ...sent })
-          clearReqId(key)
+          const sent = { subId: sub.id, direction, coin, amount: plain(amount) }
+          await withRequestId(key, (reqId) => apiPost('/uc/sub/transfer', { ...sent, reqId }))
           // Also when another screen lies above by now: what was moved must not stand there to be moved again.
           close(dialog)
           setTransfer((now) => (now.typed === typed ? { ...now, typed: '' } : now))
@@ -174,12 +166,10 @@ export function useSubAccounts() {
       })
     },
     sweep({ id }: SubAccount) {
-      const key = `push:${id}`
       change.run({
         title: t('subaccount.pushTitle'),
         async send() {
-          await apiPost('/uc/sub/push', { subId: id, reqId: opReqId(key) })
-          clearReqId(key)
+          await withRequestId(`push:${id}`, (reqId) => apiPost('/uc/sub/push', { subId: id, reqId }))
           close(dialog)
         },
         told: t('subaccount.swept'),
