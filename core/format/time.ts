@@ -69,6 +69,15 @@ function inUtc(value: unknown, style: Intl.DateTimeFormatOptions): string {
 export const fmtLaunchpadDateTime = (value: unknown): string => inUtc(value, minute)
 export const fmtLaunchpadDate = (value: unknown): string => inUtc(value, day)
 
+const shortDay = { dateStyle: 'short' } as const
+
+/** The day alone of such a time, on this phone's calendar and in its way of writing. */
+export function writeDay(time: string): string {
+  // Engines find a date in many words that are none.
+  const date = /^\s*\d{4}-/.test(time) ? readLocalTime(time) : undefined
+  return date ? formatTime(date.getTime(), shortDay) : '--'
+}
+
 const months = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec']
 const monthAndDay = (date: Date) => `${months[date.getMonth()]} ${date.getDate()}`
 const clock = (date: Date) =>

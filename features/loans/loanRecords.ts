@@ -1,5 +1,4 @@
 import { firstPresent, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
-import { dayOf, formatTime, readLocalTime } from '#/core/format/time'
 
 export const LOAN_STATUS = {
   PENDING: 0,
@@ -93,12 +92,3 @@ export const isClosedLoan = ({ status }: LoanOrder): boolean => closed.includes(
 /** The price of the collateral at which it gets sold; 0 when there is none. */
 export const liquidationPrice = (debt: number, collateralAmount: number, liquidationLtv: number): number =>
   collateralAmount > 0 && liquidationLtv > 0 ? debt / (collateralAmount * liquidationLtv) : 0
-
-const day = { dateStyle: 'short' } as const
-
-/** The day alone, the way this phone writes it. */
-export function fmtDate(text: string): string {
-  // Engines find a date in many words that are none.
-  const date = /^\s*\d{4}-/.test(text) ? (dayOf(text) ?? readLocalTime(text)) : undefined
-  return date ? formatTime(date.getTime(), day) : '--'
-}

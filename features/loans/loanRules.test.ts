@@ -1,4 +1,5 @@
 import Big from 'big.js'
+import { writeDay } from '#/core/format/time'
 import { checkLoan, liquidationText, readQuote } from './borrow/borrowRules'
 import {
   displayAccruedInterest,
@@ -10,7 +11,7 @@ import {
   nextHistoryPage,
   readHistoryPage,
 } from './history/historyRules'
-import { fmtDate, liquidationPrice, mapOrder, readLoanConfig } from './loanRecords'
+import { liquidationPrice, mapOrder, readLoanConfig } from './loanRecords'
 import { healthOf, isFullRepay, loanDisplayRef, mostToRepay } from './my-loans/myLoanRules'
 
 const config = readLoanConfig({
@@ -99,6 +100,6 @@ test('tells what happened to a loan', () => {
     '@ $64,000',
   ])
   expect([eventLabel('SETTLED_MATURITY'), eventLabel('A_B_C')]).toEqual(['Settled at maturity', 'A B C'])
-  expect(['', 'loan 5', '2026-13-45'].map(fmtDate)).toEqual(['--', '--', '--'])
-  expect(fmtDate('2026-01-05')).toBe(fmtDate('2026-01-05 23:59:00'))
+  expect(['', 'loan 5', '2026-13-45'].map(writeDay)).toEqual(['--', '--', '--'])
+  expect(writeDay('2026-01-05')).toBe(writeDay('2026-01-05 23:59:00'))
 })

@@ -41,6 +41,7 @@ export function useIeoSubscribe() {
         pay_coin: sent.payCoin,
       }),
     refresh: ieoMoved,
+    readsFirst: true,
     failed: t('earn.launchpadDetail.subscriptionFailed'),
     title: ({ project }) => project.name || project.coin,
     told: (_answer, sent, isHere) =>

@@ -61,6 +61,7 @@ export function useBorrow(config: LoanConfig, close: () => void) {
     name: 'borrow',
     send: sendLoan,
     refresh: loansMoved,
+    readsFirst: true,
     failed: t('loans.createFailed'),
     title: ({ borrow }) => `${t('earn.loans.borrow')} ${plain(borrow)} USDT`,
     told: (_answer, loan, isHere) => (isHere ? undefined : t('loans.createdDesc', loanValues(loan))),

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
+import { writeDay } from '#/core/format/time'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
@@ -7,7 +8,7 @@ import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
 import { FigureRow, StackedFigure } from '#/core/ui/StackedFigure'
 import { Body, Label, Pill } from '#/core/ui/text'
-import { fmtDate, isClosedLoan, type LoanOrder } from '#/features/loans/loanRecords'
+import { isClosedLoan, type LoanOrder } from '#/features/loans/loanRecords'
 import {
   displayAccruedInterest,
   displayCollateralAmount,
@@ -51,7 +52,7 @@ export function HistoryCard({ loan, onPress }: HistoryCardProps) {
             value={fmtAmount(displayCollateralAmount(loan), 6)}
             coin={collateralCoin}
           />
-          <StackedFigure atEnd label={t('loans.openedCol')} value={fmtDate(createdAt)} />
+          <StackedFigure atEnd label={t('loans.openedCol')} value={writeDay(createdAt)} />
         </FigureRow>
         {isClosed && (
           <FigureRow>

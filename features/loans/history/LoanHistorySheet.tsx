@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { StyleSheet, View } from 'react-native'
 import { fmtUsd } from '#/core/format/numbers'
+import { writeDay } from '#/core/format/time'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
@@ -8,7 +9,6 @@ import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Row } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
 import { Label, Num, Pill } from '#/core/ui/text'
-import { fmtDate } from '#/features/loans/loanRecords'
 import { loanEventsQuery } from './historyQueries'
 import { eventFigures, eventLabel, isRepayment, type LoanEvent } from './historyRules'
 
@@ -51,7 +51,7 @@ function Event({ event }: { event: LoanEvent }) {
     <View style={styles.event}>
       <Row between style={styles.figures}>
         <Pill text={eventLabel(event.eventType)} />
-        <Label>{fmtDate(event.createdAt)}</Label>
+        <Label>{writeDay(event.createdAt)}</Label>
       </Row>
       <Row style={styles.figures}>
         {eventFigures(event).map(({ text, muted }) => (

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
+import { writeDay } from '#/core/format/time'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -7,7 +8,7 @@ import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { FigureRow, StackedFigure } from '#/core/ui/StackedFigure'
 import { Body, Label, Num, Pill } from '#/core/ui/text'
-import { fmtDate, liquidationPrice, type LoanOrder } from '#/features/loans/loanRecords'
+import { liquidationPrice, type LoanOrder } from '#/features/loans/loanRecords'
 import { healthOf, loanDisplayRef, type LoanChange } from './myLoanRules'
 
 interface LoanCardProps {
@@ -58,7 +59,7 @@ export function LoanCard({ loan, onOpen }: LoanCardProps) {
           value={fmtAmount(collateralAmount, 6)}
           coin={collateralCoin}
         />
-        <StackedFigure label={t('loans.dueCol')} value={fmtDate(dueDate)} />
+        <StackedFigure label={t('loans.dueCol')} value={writeDay(dueDate)} />
         <StackedFigure
           atEnd
           label={t('markets.futures.liq')}

@@ -49,6 +49,7 @@ export function useLoanSheet() {
     about: opened && `${opened.mode} ${opened.loan.id}`,
     send,
     refresh: loansMoved,
+    readsFirst: true,
     failed,
     title: (change) => `${t(texts[change.mode].button)} #${changeValues(change).id}`,
     told: (_answer, change, isHere) =>

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
+import { writeDay } from '#/core/format/time'
 import { DialogCard } from '#/core/overlays/DialogCard'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
@@ -11,7 +12,6 @@ import { ErrorBox, Loading } from '#/core/ui/states'
 import { Label, Num, Pill } from '#/core/ui/text'
 import { loanHistoryQuery, loanRepaymentsQuery } from '#/features/margin/marginQueries'
 import { changeMargin, useMargin } from '#/features/margin/marginState'
-import { rowDate } from '#/features/margin/rowDate'
 import { Line } from '#/features/margin/RowParts'
 import {
   repaysComplete,
@@ -92,7 +92,7 @@ function Figures({ summary, loan, total }: FiguresProps) {
             sum(loan !== undefined, summary.outstandingInterest),
             'gold',
           ),
-          ...dates.flatMap(([key, time]) => (time === '' ? [] : row(key, rowDate(time)))),
+          ...dates.flatMap(([key, time]) => (time === '' ? [] : row(key, writeDay(time)))),
         ]}
       />
       {isRead && !isComplete && (
@@ -154,7 +154,7 @@ function Repayment({ repayment }: { repayment: MarginRepayment }) {
           </Label>
         }
       />
-      {createdAt !== '' && <Label>{rowDate(createdAt)}</Label>}
+      {createdAt !== '' && <Label>{writeDay(createdAt)}</Label>}
     </View>
   )
 }

@@ -1,12 +1,12 @@
 import { Pressable, StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
+import { writeDay } from '#/core/format/time'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Label, Num, Pill } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { changeMargin, toggleGroup, useMargin } from '#/features/margin/marginState'
-import { rowDate } from '#/features/margin/rowDate'
 import { Cell, Cells, Entry, Line, LoanPill, Name } from '#/features/margin/RowParts'
 import type { MarginLoanGroup } from '#/features/margin/rules/loans'
 import type { MarginLoan } from '#/features/margin/rules/records'
@@ -78,7 +78,7 @@ function Member({ loan, coin }: { loan: MarginLoan; coin: string }) {
         start={
           <>
             <LoanPill id={loan.id} />
-            <Label>{rowDate(loan.borrowedAt)}</Label>
+            <Label>{writeDay(loan.borrowedAt)}</Label>
           </>
         }
         end={<Label>{perCent(loan.interestRateHourly)} /hr</Label>}

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
+import { writeDay } from '#/core/format/time'
 import { Segmented } from '#/core/inputs/Segmented'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
@@ -9,7 +10,6 @@ import { QueryView } from '#/core/ui/QueryView'
 import { Label, Num, Pill } from '#/core/ui/text'
 import { loanHistoryQuery, repayHistoryQuery } from '#/features/margin/marginQueries'
 import { changeMargin, useMargin } from '#/features/margin/marginState'
-import { rowDate } from '#/features/margin/rowDate'
 import { Entry, Line, LoanPill, Name } from '#/features/margin/RowParts'
 import { groupActiveLoans } from '#/features/margin/rules/loans'
 import type { MarginLoan, MarginRepayment } from '#/features/margin/rules/records'
@@ -101,7 +101,7 @@ function ClosedLoan({ loan }: { loan: MarginLoan }) {
             </Label>
           </>
         }
-        end={<Label style={styles.muted}>{rowDate(loan.borrowedAt)}</Label>}
+        end={<Label style={styles.muted}>{writeDay(loan.borrowedAt)}</Label>}
       />
     </Entry>
   )

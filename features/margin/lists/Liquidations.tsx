@@ -1,12 +1,12 @@
 import { useQuery } from '@tanstack/react-query'
 import { fmtAmount } from '#/core/format/numbers'
+import { writeDay } from '#/core/format/time'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { LabelValueTable, type LabelValueRow } from '#/core/ui/LabelValueTable'
 import { QueryView } from '#/core/ui/QueryView'
 import { Label, Pill } from '#/core/ui/text'
 import { liquidationsQuery } from '#/features/margin/marginQueries'
-import { rowDate } from '#/features/margin/rowDate'
 import { Entry, Line, Name } from '#/features/margin/RowParts'
 import type { MarginLiquidation } from '#/features/margin/rules/records'
 
@@ -65,7 +65,7 @@ function Liquidation({ liquidation }: { liquidation: MarginLiquidation }) {
             />
           </>
         }
-        end={<Label>{rowDate(liquidation.createdAt)}</Label>}
+        end={<Label>{writeDay(liquidation.createdAt)}</Label>}
       />
       <LabelValueTable rows={rows} />
     </Entry>

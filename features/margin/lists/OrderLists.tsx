@@ -3,6 +3,7 @@ import { router } from 'expo-router'
 import type { ReactNode } from 'react'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { writeDay } from '#/core/format/time'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
@@ -11,7 +12,6 @@ import { QueryView, type Reading } from '#/core/ui/QueryView'
 import { Label, Num, Pill, type NumTone } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { openOrdersQuery, orderHistoryQuery } from '#/features/margin/marginQueries'
-import { rowDate } from '#/features/margin/rowDate'
 import { Cell, Cells, Entry, GroupPill, Line, ModePill, Name } from '#/features/margin/RowParts'
 import type { MarginOrder } from '#/features/margin/rules/records'
 import { useCancelOrder } from './useCancelOrder'
@@ -90,7 +90,7 @@ function OpenOrder({ order }: { order: MarginOrder }) {
           {`${fmtAmount(filledAmount, 6)} / ${fmtAmount(amount, 6)}`}
         </Cell>
         <View style={styles.end}>
-          <Label style={styles.muted}>{rowDate(order.createdAt)}</Label>
+          <Label style={styles.muted}>{writeDay(order.createdAt)}</Label>
           <Label style={styles.muted}>{leverage}x</Label>
         </View>
       </Cells>
@@ -163,7 +163,7 @@ function PastOrder({ order }: { order: MarginOrder }) {
             </Text>
           </Num>
         }
-        end={<Label style={styles.muted}>{rowDate(order.createdAt)}</Label>}
+        end={<Label style={styles.muted}>{writeDay(order.createdAt)}</Label>}
       />
     </Entry>
   )
