@@ -149,6 +149,10 @@ export const IconChevronRight = icon(
   18,
   DIM_GREY,
 )
+/** Back to where somebody came from, at the head of a page. */
+export const IconArrowBack = icon({
+  lines: I18nManager.isRTL ? 'M4 12h16M13.5 5.5L20 12l-6.5 6.5' : 'M20 12H4M10.5 5.5L4 12l6.5 6.5',
+})
 /** For what opens downwards, instead of a turned arrow: that would point up where people read from right to left. */
 export const IconChevronDown = icon({ lines: 'M5.5 9l6.5 6.5L18.5 9' }, 18, DIM_GREY)
 export const IconChevronUp = icon({ lines: 'M5.5 15L12 8.5l6.5 6.5' }, 18, DIM_GREY)

@@ -73,7 +73,8 @@ export function Stepper({
             editable={editable}
             placeholder={placeholder}
             placeholderTextColor={colors.textMuted}
-            keyboardType="decimal-pad"
+            // Whole things have no point to type.
+            keyboardType={step >= 1 ? 'number-pad' : 'decimal-pad'}
             maxFontSizeMultiplier={LARGEST_TYPE}
             style={[
               font.mono,

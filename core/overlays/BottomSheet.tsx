@@ -8,9 +8,12 @@ import {
   useWindowDimensions,
   type GestureResponderEvent,
 } from 'react-native'
+import { IconArrowBack } from '#/core/icons/icons'
 import { CloseButton } from '#/core/overlays/CloseButton'
 import { Overlay, useOverlayState } from '#/core/overlays/Overlay'
+import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
 import { followsFinger, useMotion, useNativeDriver } from '#/core/ui/motion'
 import { useReduceMotion } from '#/core/ui/systemSettings'
 import { Title } from '#/core/ui/text'
@@ -24,8 +27,11 @@ interface BottomSheetProps {
   kicker?: ReactNode
   /** For content that scrolls by itself, such as a long list: the sheet then only limits its height. */
   ownScroll?: boolean
-  /** A slip of the finger must not close it: only what stands in it does, and the system's back. */
-  firm?: boolean
+  /**
+   * A slip of the finger must not close it: only what stands in it does, and the system's back. 'arrow' puts a way back
+   * at its head.
+   */
+  firm?: boolean | 'arrow'
   children?: ReactNode
 }
 
@@ -59,11 +65,17 @@ function Sheet({ title, kicker, ownScroll, firm, onClose, children }: Omit<Botto
       <View style={[styles.head, firm ? styles.firmHead : followsFinger]} {...(!firm && pull)}>
         {!firm && <View style={styles.grip} />}
         <View style={styles.titleRow}>
+          {firm === 'arrow' && <BackArrow onPress={onClose} />}
           <View style={[styles.title, kicker !== undefined && styles.twoLines]}>
             {kicker}
-            {title ? <Title numberOfLines={2}>{title}</Title> : null}
+            {title ? (
+              <Title numberOfLines={2} style={firm === 'arrow' && styles.centred}>
+                {title}
+              </Title>
+            ) : null}
           </View>
           {!firm && <CloseButton onPress={onClose} />}
+          {firm === 'arrow' && <View style={styles.arrow} />}
         </View>
       </View>
       {ownScroll ? (
@@ -78,6 +90,21 @@ function Sheet({ title, kicker, ownScroll, firm, onClose, children }: Omit<Botto
         </ScrollView>
       )}
     </Animated.View>
+  )
+}
+
+function BackArrow({ onPress }: { onPress: () => void }) {
+  const { t } = useTranslation()
+  return (
+    <Pressable
+      role="button"
+      aria-label={t('common.back')}
+      hitSlop={6}
+      onPress={onPress}
+      style={fades(styles.arrow)}
+    >
+      <IconArrowBack color={colors.text} />
+    </Pressable>
   )
 }
 
@@ -144,6 +171,8 @@ const styles = StyleSheet.create({
   },
   titleRow: { flexDirection: 'row', alignItems: 'center', paddingLeft: spacing.lg, paddingRight: spacing.md },
   title: { flex: 1, gap: 4 },
+  centred: { textAlign: 'center' },
+  arrow: { width: 36, height: 36, alignItems: 'center', justifyContent: 'center' },
   // Clear of the grip.
   twoLines: { paddingTop: spacing.sm },
   scroll: { flexGrow: 0, flexShrink: 1 },

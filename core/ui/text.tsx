@@ -8,6 +8,7 @@ import {
   type TextStyle,
   type ViewStyle,
 } from 'react-native'
+import { IconInfo } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
@@ -150,9 +151,7 @@ export function InfoDot({ onPress, color = colors.textMuted, label }: InfoDotPro
       onPress={onPress}
       style={fades(styles.infoDot)}
     >
-      <Text maxFontSizeMultiplier={1.2} style={[styles.infoMark, { color }]}>
-        ⓘ
-      </Text>
+      <IconInfo size={14} color={color} />
     </Pressable>
   )
 }
@@ -164,5 +163,4 @@ const styles = StyleSheet.create({
   pill: { alignSelf: 'flex-start', paddingHorizontal: 8, paddingVertical: 3, borderRadius: radius.sm },
   pillText: { fontSize: 11, fontFamily: type.monoBold },
   infoDot: { marginHorizontal: 2 },
-  infoMark: { fontSize: 12, fontWeight: '700' },
 })

@@ -72,14 +72,14 @@ export default function futuresStream(exchange: Exchange): void {
         isBuyerMaker: exchange.random() > 0.5,
       })
     contract.trades.length = Math.min(contract.trades.length, 40)
-    const change = price * 0.012
+    const { open = price } = prices.market(contract.symbol) ?? {}
     contract.ticker = {
       symbol: contract.symbol,
       close: price.toFixed(digits),
       volume: '18234.5',
       turnover: (18234.5 * price).toFixed(2),
-      change: change.toFixed(digits),
-      chg: 0.0121,
+      change: (price - open).toFixed(digits),
+      chg: price / open - 1,
       fundingRate: '0.0001',
       nextFundingTime: Math.ceil(time / (8 * HOUR)) * 8 * HOUR,
       openInterest: '9120.44',

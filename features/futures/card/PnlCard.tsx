@@ -32,6 +32,10 @@ export function PnlCard({ card, shows, width, view }: PnlCardProps) {
   const won = card.pnl >= 0
   const [tone, tint] = won ? [GREEN, '0, 214, 143'] : [RED, '245, 71, 93']
   const name = displayName(card)
+  const [ratio, amount] = [fmtPct(card.pnlPct), profitAmount(card)]
+  // The animal's head begins half-way: long figures get smaller before they reach it.
+  const sizeOf = (figure: string, largest: number) =>
+    Math.min(largest, (width / 2 - PADDING) / (figure.length * DIGIT_WIDTH))
   return (
     <View ref={view} collapsable={false} style={[styles.card, { width, borderColor: `rgba(${tint}, 0.3)` }]}>
       <LinearGradient
@@ -80,8 +84,12 @@ export function PnlCard({ card, shows, width, view }: PnlCardProps) {
         </Line>
       </View>
       <View style={styles.result}>
-        {shows.ratio && <Line style={[styles.ratio, { color: tone }]}>{fmtPct(card.pnlPct)}</Line>}
-        {shows.amount && <Line style={[styles.amount, { color: tone }]}>{profitAmount(card)}</Line>}
+        {shows.ratio && (
+          <Line style={[styles.ratio, { color: tone, fontSize: sizeOf(ratio, 40) }]}>{ratio}</Line>
+        )}
+        {shows.amount && (
+          <Line style={[styles.amount, { color: tone, fontSize: sizeOf(amount, 18) }]}>{amount}</Line>
+        )}
       </View>
       {shows.price && (
         <Row
@@ -136,6 +144,9 @@ function Line({ children, style }: { children: ReactNode; style: object }) {
   )
 }
 
+const PADDING = 18
+/** Of the letter size. */
+const DIGIT_WIDTH = 0.57
 const GREEN = '#00d68f'
 const RED = '#f5475d'
 const WHITE = '#ffffff'
@@ -145,7 +156,7 @@ const styles = StyleSheet.create({
   card: {
     alignSelf: 'center',
     gap: spacing.md,
-    padding: 18,
+    padding: PADDING,
     overflow: 'hidden',
     borderRadius: 22,
     borderWidth: 1,
@@ -181,8 +192,8 @@ const styles = StyleSheet.create({
   pair: { color: WHITE, fontFamily: type.display, fontSize: 26 },
   kind: { color: GREY, fontFamily: type.displayMedium, fontSize: 13 },
   result: { gap: 2 },
-  ratio: { ...font.mono, fontFamily: type.display, fontSize: 40, lineHeight: 46 },
-  amount: { ...font.mono, fontFamily: type.display, fontSize: 18 },
+  ratio: { ...font.mono, fontFamily: type.display, lineHeight: 46 },
+  amount: { ...font.mono, fontFamily: type.display },
   prices: { gap: spacing.xl, alignSelf: 'flex-start', padding: spacing.md, borderRadius: 12, borderWidth: 1 },
   price: { gap: 2 },
   priceFigure: { ...font.mono, color: WHITE, fontFamily: type.display, fontSize: 15 },

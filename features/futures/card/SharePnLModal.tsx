@@ -22,7 +22,7 @@ const everything: CardSwitches = { price: true, user: true, ratio: true, amount:
 export function SharePnLModal({ visible, onClose, data }: SharePnLModalProps) {
   const [shows, setShows] = useState(everything)
   return (
-    <BottomSheet visible={visible && data !== undefined} onClose={onClose} title="Share My PnL">
+    <BottomSheet firm="arrow" visible={visible && data !== undefined} onClose={onClose} title="Share My PnL">
       {data && <Sharing data={data} shows={shows} onShows={setShows} />}
     </BottomSheet>
   )

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, View, type StyleProp, type TextStyle } from 'react-native'
-import { spacing } from '#/core/theme/theme'
+import { IconInfo } from '#/core/icons/icons'
+import { colors, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Label, Num, type NumTone } from '#/core/ui/text'
 import { useContractMark } from '#/market-data/futures/useFuturesStream'
@@ -12,16 +13,24 @@ interface FormFigureProps {
   valueStyle?: StyleProp<TextStyle>
   /** Explains the figure: its name is underlined then. */
   onExplain?: () => void
+  /** A mark behind the name says so, too. */
+  info?: boolean
 }
 
 /** One line of the form's figures. Where both don't fit the value gets a line of its own: no digit may be cut off. */
-export function FormFigure({ label, value, tone, size = 11, valueStyle, onExplain }: FormFigureProps) {
+export function FormFigure({ label, value, tone, size = 11, valueStyle, onExplain, info }: FormFigureProps) {
   const name = <Label style={[styles.label, onExplain && styles.explained]}>{label}</Label>
   return (
     <View style={styles.figure}>
       {onExplain ? (
-        <Pressable role="button" hitSlop={{ top: 6, bottom: 6 }} onPress={onExplain} style={fades()}>
+        <Pressable
+          role="button"
+          hitSlop={{ top: 6, bottom: 6 }}
+          onPress={onExplain}
+          style={fades(styles.name)}
+        >
           {name}
+          {info && <IconInfo size={13} color={colors.textSecondary} />}
         </Pressable>
       ) : (
         name
@@ -46,6 +55,7 @@ export function LiveFigure({ symbol, read, ...figure }: LiveFigureProps) {
 
 const styles = StyleSheet.create({
   figure: { flexDirection: 'row', flexWrap: 'wrap', columnGap: spacing.sm, alignItems: 'center' },
+  name: { flexDirection: 'row', alignItems: 'center', gap: 3 },
   label: { fontSize: 10.5, letterSpacing: 0 },
   explained: { textDecorationLine: 'underline', textDecorationStyle: 'dotted' },
   value: { flexShrink: 1, marginStart: 'auto', textAlign: 'right' },

@@ -37,7 +37,7 @@ export function OrderSizing() {
         label={t(inverse ? 'markets.futures.form.contracts' : 'markets.futures.form.amount')}
         value={draft.amount}
         onChangeText={(typed) =>
-          changeDraft({ amount: inverse ? typed.replace(/\D/g, '') : typed, percent: undefined })
+          changeDraft({ amount: inverse ? wholeOf(typed) : typed, percent: undefined })
         }
         step={inverse ? 1 : 0.001}
         suffix={inverse ? t('markets.futures.form.cont') : baseOf(pair)}
@@ -65,6 +65,9 @@ export function OrderSizing() {
     </>
   )
 }
+
+/** Contracts can't be cut up: of a pasted 7.5 seven are left, and not 75. */
+const wholeOf = (typed: string) => /^\d*/.exec(typed)![0]
 
 interface AvailableProps {
   coin: string

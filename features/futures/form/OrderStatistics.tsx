@@ -93,7 +93,8 @@ function EstimatedEntry({ preview, side }: { preview: OrderPreview | undefined; 
     <>
       <FormFigure
         size={12}
-        label={`${name} (${t(long ? 'markets.futures.long' : 'markets.futures.short')}) ⓘ`}
+        label={`${name} (${t(long ? 'markets.futures.long' : 'markets.futures.short')})`}
+        info
         value={estEntryPrice === undefined ? '--' : `≈ ${fmtPrice(estEntryPrice)}`}
         onExplain={() => showAlert(name, t('markets.futures.form.estEntryInfo'))}
       />

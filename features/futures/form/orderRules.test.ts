@@ -1,7 +1,7 @@
 import { mapContractSpec } from '#/features/futures/rules/contracts'
 import { readOrderPreview } from '#/features/futures/rules/orderEstimates'
 import { affordable, estimateOrder, sizeOrder, type OrderInputs } from './estimates'
-import { checkOrder, fitDraft, orderFields, untouched, type OrderDraft } from './orderRules'
+import { checkOrder, fitDraft, orderFields, untouched, wrongText, type OrderDraft } from './orderRules'
 import { previewBody } from './previews'
 
 const linear = mapContractSpec({ id: 101, marginCoin: 'USDT', isolatedEnabled: true })
@@ -44,6 +44,15 @@ test.each<[Partial<OrderDraft>, string | undefined]>([
   [{ levelsOn: true, orderType: 'stop-market', trigger: '52000', takeProfit: '51000' }, 'tpAboveLong'],
   [{ levelsOn: true, orderType: 'limit', price: '40,000', stopLoss: '41000' }, 'slBelowLong'],
 ])('%j: %s', (changes, problem) => expect(checkOrder({ ...draft, ...changes }, linear, market)).toBe(problem))
+
+test('a refusal looks at the field that is wrong', () => {
+  const typed = { ...draft, amount: '1', price: '2', trigger: '3', takeProfit: '4', stopLoss: '5,5' }
+  expect(wrongText('amount', typed)).toBe('1')
+  expect(wrongText('trigger', typed)).toBe('3')
+  expect(wrongText('price', typed)).toBe('5,5')
+  expect(wrongText('price', { ...typed, takeProfit: '4,4' })).toBe('4,4')
+  expect(wrongText('price', { ...typed, orderType: 'limit', price: '2,2' })).toBe('2,2')
+})
 
 test('what is sent is what was typed, and nothing that the form hides', () => {
   const common = { contractCoinId: '101', direction: '0', leverage: '10', marginMode: 'isolated' }

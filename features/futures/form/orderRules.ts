@@ -100,6 +100,17 @@ function checkLevels(
   return profit?.gte(entry) ? 'tpBelowShort' : loss?.lte(entry) ? 'slAboveShort' : undefined
 }
 
+/** What was typed where the problem is. */
+export function wrongText(
+  problem: OrderProblem,
+  { orderType, amount, price, trigger, takeProfit, stopLoss }: OrderDraft,
+): string {
+  if (problem === 'amount') return amount
+  if (problem === 'trigger') return trigger
+  if (orderType === 'limit' && !positive(price)) return price
+  return takeProfit.trim() && !positive(takeProfit) ? takeProfit : stopLoss
+}
+
 const typeCodes: Record<FuturesOrderType, string> = { market: '0', limit: '1', 'stop-market': '2' }
 
 /** The fields of the request. */

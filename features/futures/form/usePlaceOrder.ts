@@ -8,6 +8,7 @@ import { getToken } from '#/core/api/token'
 import { positive } from '#/core/format/amount'
 import { asRecord, readNumber } from '#/core/format/lenient'
 import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { amountReason } from '#/core/inputs/amountReason'
 import { showAlert } from '#/core/overlays/alert'
 import { notifyError, notifySuccess } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
@@ -23,6 +24,7 @@ import {
   fitDraft,
   orderFields,
   untouched,
+  wrongText,
   type OrderDraft,
   type OrderProblem,
   type Side,
@@ -104,7 +106,7 @@ export function usePlaceOrder(inputs: OrderInputs) {
       markPrice,
       lastPrice: latestTicker(symbol)?.close ?? 0,
     })
-    if (problem) return action.refuse(t(problemKeys[problem]))
+    if (problem) return action.refuse(amountReason(wrongText(problem, draft), t(problemKeys[problem]), t))
     const size = {
       side: t(side === 'long' ? 'markets.futures.long' : 'markets.futures.short'),
       amount: fmtAmount(positive(draft.amount)!.toNumber()),

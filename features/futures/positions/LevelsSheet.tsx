@@ -1,7 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
-import { StyleSheet, Text } from 'react-native'
+import { StyleSheet, Text, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font } from '#/core/theme/theme'
+import { Row } from '#/core/ui/layout'
 import { contractsQuery } from '#/features/futures/futuresQueries'
 import { calcTpSlEstimate, estimateText, type TpSlEstimate } from '#/features/futures/protection/estimate'
 import { TpSlSheet } from '#/features/futures/protection/TpSlSheet'
@@ -31,14 +32,23 @@ export function LevelsSheet({ positions }: { positions: FuturesPosition[] | unde
 function Estimate({ pnl, roi, coin }: TpSlEstimate & { coin: string }) {
   const { t } = useTranslation()
   const won = pnl >= 0
+  const color = won ? colors.green : colors.red
   const name = t(
     won ? 'markets.futures.positions.estimatedProfit' : 'markets.futures.positions.estimatedLoss',
   )
   return (
-    <Text maxFontSizeMultiplier={1.3} style={[styles.line, { color: won ? colors.green : colors.red }]}>
-      {won ? '🟢' : '🔴'} {name}: {estimateText({ pnl, roi }, coin)}
-    </Text>
+    <Row style={styles.line}>
+      <View style={[styles.dot, { backgroundColor: color }]} />
+      <Text maxFontSizeMultiplier={1.3} style={[styles.words, { color }]}>
+        {name}: {estimateText({ pnl, roi }, coin)}
+      </Text>
+    </Row>
   )
 }
 
-const styles = StyleSheet.create({ line: { ...font.mono, marginTop: -6, fontSize: 12 } })
+const styles = StyleSheet.create({
+  line: { gap: 6, marginTop: -6 },
+  // Drawn: many phones have no green one among their letters.
+  dot: { width: 9, height: 9, borderRadius: 5 },
+  words: { ...font.mono, flexShrink: 1, fontSize: 12 },
+})

@@ -39,7 +39,8 @@ function Levels({ position, onSaved, estimate }: LevelsProps) {
   const { levels, type: change, saving, error, save } = useTpSl(position, onSaved)
   const long = position.direction === 0
   const { symbol } = position
-  const coin = position.settleCoin || 'USDT'
+  // Levels are prices: those of coin-margined contracts stand in dollars, whatever coin they are settled in.
+  const unit = position.contractType === 1 ? 'USD' : position.settleCoin || 'USDT'
   const pair = position.pairSymbol ?? (symbol.includes('/') ? symbol : `${symbol}/USDT`)
   return (
     <View style={styles.column}>
@@ -50,7 +51,7 @@ function Levels({ position, onSaved, estimate }: LevelsProps) {
       <AmountField
         label={t('markets.futures.takeProfit')}
         placeholder={t('markets.futures.takeProfit')}
-        unit={coin}
+        unit={unit}
         value={levels.takeProfit}
         onChangeText={(takeProfit) => change({ takeProfit })}
       />
@@ -58,7 +59,7 @@ function Levels({ position, onSaved, estimate }: LevelsProps) {
       <AmountField
         label={t('markets.futures.stopLoss')}
         placeholder={t('markets.futures.stopLoss')}
-        unit={coin}
+        unit={unit}
         value={levels.stopLoss}
         onChangeText={(stopLoss) => change({ stopLoss })}
       />
