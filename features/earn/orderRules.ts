@@ -33,4 +33,4 @@ const statusKeys = new Map([
   [CANCELLED, 'earn.page.statusCancelled'],
 ])
 export const statusText = ({ status }: EarnOrder, t: TFunction): string =>
-  t(statusKeys.get(status) ?? 'earn.page.statusUnknown', { status })
+  t(statusKeys.get(status) ?? 'earn.page.statusUnknown', { status: Number.isNaN(status) ? '--' : status })

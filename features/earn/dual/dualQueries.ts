@@ -1,5 +1,6 @@
 import { queryOptions, useQuery, type QueryClient } from '@tanstack/react-query'
 import type Big from 'big.js'
+import { useIsFocused } from 'expo-router'
 import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain } from '#/core/format/amount'
@@ -38,9 +39,10 @@ const dualPricesQuery = queryOptions({
   gcTime: 0,
 })
 
-/** Keeps the prices fresh while somebody looks; for the screen, once. */
+/** Keeps the prices fresh while somebody looks, and not below another screen; for the screen, once. */
 export function useFreshPrices(): void {
-  useQuery({ ...dualPricesQuery, refetchInterval: PRICES_MS, notifyOnChangeProps: [] })
+  const subscribed = useIsFocused()
+  useQuery({ ...dualPricesQuery, refetchInterval: PRICES_MS, notifyOnChangeProps: [], subscribed })
 }
 
 export const useDualPrice = (product: DualProduct): number | undefined =>

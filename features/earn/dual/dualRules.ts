@@ -6,10 +6,11 @@ import type { DualProduct } from './dualRecords'
 
 const DUAL_SHOWN_STATUSES = ['SUBSCRIBING', 'ACTIVE', 'PENDING']
 
-/** Open, or about to open. What says not even its coins can't be sold. */
+/** Open, or about to open. What has no number or no coins can't be sold. */
 export const shownProducts = (products: readonly DualProduct[]): DualProduct[] =>
   products.filter(
-    ({ status, investCoin, altCoin }) => DUAL_SHOWN_STATUSES.includes(status) && investCoin && altCoin,
+    ({ id, status, investCoin, altCoin }) =>
+      id != null && DUAL_SHOWN_STATUSES.includes(status) && investCoin && altCoin,
   )
 
 export const isSubscribable = ({ status, opensAt, closesAt }: DualProduct, now: number): boolean =>

@@ -1,15 +1,17 @@
 import { useQuery } from '@tanstack/react-query'
 import Big from 'big.js'
-import { useRef, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
+import { useRequestIds } from '#/core/actions/useRequestIds'
 import { spotAvailableQuery } from '#/core/balances/balances'
 import { plain, readAmount } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
-import { randomId } from '#/core/platform/random'
 import { useTranslation } from '#/core/texts/i18n'
 import { dualMoved, subscribeDual } from './dualQueries'
 import type { DualProduct } from './dualRecords'
 import { checkDualAmount, isSubscribable } from './dualRules'
+
+const TOLD_MS = 3500
 
 interface Subscription {
   product: DualProduct
@@ -29,22 +31,15 @@ export function useDualSubscribe() {
   const available =
     product && balances.data && (balances.data.exact.get(product.investCoin.toUpperCase()) ?? new Big(0))
 
-  /** The exchange counts each number once. A subscription keeps its own until it has been accepted. */
-  const requestIds = useRef(new Map<string, string>())
-
+  const withRequestId = useRequestIds('dual')
   const action = useAction({
     name: 'dual-subscribe',
     about: String(product?.id),
-    async send({ product: { id }, amount }: Subscription) {
-      const operation = `subscribe:${String(id)}:${plain(amount)}`
-      const reqId = requestIds.current.get(operation) ?? `dual-${randomId()}`
-      requestIds.current.set(operation, reqId)
-      await subscribeDual(id, amount, reqId)
-      requestIds.current.delete(operation)
-    },
+    send: ({ product: { id }, amount }: Subscription) =>
+      withRequestId(`subscribe:${String(id)}:${plain(amount)}`, (reqId) => subscribeDual(id, amount, reqId)),
     refresh: dualMoved,
     failed: t('dual.actionFailed'),
-    toldMs: 3500,
+    toldMs: TOLD_MS,
     title: (sent) => `${t('dual.title')} ${plain(sent.amount)} ${sent.product.investCoin}`,
     told: () => t('dual.subscribedToast'),
     onDone() {
@@ -52,6 +47,15 @@ export function useDualSubscribe() {
       setTyped('')
     },
   })
+
+  // In the sheet a reason stands until the next press. On the page nobody could take it away.
+  const { clear } = action
+  const isLeftBehind = !isOpen && action.problem !== ''
+  useEffect(() => {
+    if (!isLeftBehind) return undefined
+    const fade = setTimeout(clear, TOLD_MS)
+    return () => clearTimeout(fade)
+  }, [isLeftBehind, clear])
 
   function open(next: DualProduct) {
     // What is drawn may be a second old.

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native'
+import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
-import { actionFailure } from '#/core/api/failure'
 import { fmtAmount } from '#/core/format/numbers'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
@@ -56,10 +56,7 @@ function useSettlement({ name, send, title, failed, done }: Settlement) {
     title: () => title,
     told: (_answer, _input, isHere) => (isHere ? undefined : done[1]),
     onDone: () => showAlert(...done),
-    onFailed(failure) {
-      showAlert(t('common.error'), actionFailure(failure, failed, t))
-      return ''
-    },
+    onFailed: alertFailure(title, failed, t),
   })
 }
 

@@ -46,9 +46,10 @@ export function useSubscribe(list: string) {
       )
     },
     onFailed(failure, { amount }) {
-      const reason = outcomeUnknown(failure) ? t('earn.noAnswer') : actionFailure(failure, failed, t)
+      const isUnknown = outcomeUnknown(failure)
+      const reason = isUnknown ? t('earn.noAnswer') : actionFailure(failure, failed, t)
       if (amount) return reason
-      showAlert(failed, reason)
+      showAlert(isUnknown ? t('earn.buyContractTitle') : failed, reason)
       return ''
     },
   })

@@ -6,7 +6,7 @@ import { spacing } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
 import { LoadFailed, Loading } from '#/core/ui/states'
 import { InfoDot, Label, Num, Pill, type NumTone } from '#/core/ui/text'
-import { marginRiskLevel, ratioText } from '#/features/margin/rules/risk'
+import { marginRiskLevel, ratioOf, ratioText } from '#/features/margin/rules/risk'
 import { useAccount, useSelectedPair } from '#/features/margin/selection'
 import { RiskBar } from './RiskBar'
 
@@ -17,7 +17,8 @@ export function AccountStrip() {
   const account = useAccount()
   const { data, isError, errorUpdateCount } = account
   if (account.isLoading && errorUpdateCount === 0) return <Loading />
-  const level = data && marginRiskLevel(data.marginRatio, pair)
+  const ratio = data && ratioOf(data)
+  const level = data && marginRiskLevel(ratio, pair)
   const usd = (value: number | undefined) => (value === undefined ? '--' : fmtUsd(value))
   const profit = data?.unrealizedPnl
   return (
@@ -34,11 +35,11 @@ export function AccountStrip() {
           <Row>
             <Label>{t('markets.margin.marginLevel')}</Label>
             <InfoDot label={t('markets.margin.marginLevel')} onPress={() => showTermInfo('marginLevel', t)} />
-            <Num style={level && { color: level.color }}>{data ? ratioText(data.marginRatio) : '--'}</Num>
+            <Num style={level && { color: level.color }}>{data ? ratioText(ratio) : '--'}</Num>
           </Row>
         </View>
       </View>
-      <RiskBar known={data !== undefined} ratio={data?.marginRatio} pair={pair} />
+      <RiskBar known={data !== undefined} ratio={ratio} pair={pair} />
       <View style={styles.figures}>
         <Sum label={t('markets.margin.totalAssets')}>{usd(data?.totalEquityUsd)}</Sum>
         <Sum label={t('earn.loans.totalDebt')} tone={(data?.totalDebtUsd ?? 0) > 0 ? 'down' : 'plain'}>

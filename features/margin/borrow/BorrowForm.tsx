@@ -44,10 +44,11 @@ export function BorrowForm({ pair }: { pair: MarginPair }) {
 
   function confirmBorrowRepay() {
     const error = t('common.error')
-    const check = borrows ? checkBorrow(typed, most) : loan && checkRepay(typed, loan)
-    if (!check) return showAlert(error, loans ? t('margin.noActiveLoan', { coin }) : t('common.loadError'))
+    const check = borrows ? checkBorrow(typed, most) : checkRepay(typed, loan)
     if (check.kind === 'blocked') {
       if (check.problem === 'amount') return showAlert(error, amountReason(typed, t('dual.invalidAmount'), t))
+      if (check.problem === 'noLoan')
+        return showAlert(error, loans ? t('margin.noActiveLoan', { coin }) : t('common.loadError'))
       if (check.problem === 'aboveMost')
         return showAlert(error, t('margin.exceedsMaxBorrow', { max: fmtAmount(most, 8), coin }))
       fillMax()

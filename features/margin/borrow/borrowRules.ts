@@ -4,7 +4,7 @@ import type { MarginLoan } from '#/features/margin/rules/records'
 
 export type LoanCheck =
   | { kind: 'ready'; amount: Big }
-  | { kind: 'blocked'; problem: 'amount' | 'aboveMost' | 'aboveOwed' }
+  | { kind: 'blocked'; problem: 'amount' | 'aboveMost' | 'noLoan' | 'aboveOwed' }
 
 /** A limit that is not known, or 0, is the exchange's to judge. */
 export function checkBorrow(typed: string, most: string | undefined): LoanCheck {
@@ -20,10 +20,11 @@ export function checkBorrow(typed: string, most: string | undefined): LoanCheck 
 export const owedText = ({ owed }: MarginLoan): string => new Big(owed).toFixed(8)
 const ROUNDED_AWAY = 1e-8
 
-export function checkRepay(typed: string, { owed }: MarginLoan): LoanCheck {
+export function checkRepay(typed: string, loan: MarginLoan | undefined): LoanCheck {
   const amount = positive(typed)
   if (!amount) return { kind: 'blocked', problem: 'amount' }
-  return amount.minus(owed).gt(ROUNDED_AWAY)
+  if (!loan) return { kind: 'blocked', problem: 'noLoan' }
+  return amount.minus(loan.owed).gt(ROUNDED_AWAY)
     ? { kind: 'blocked', problem: 'aboveOwed' }
     : { kind: 'ready', amount }
 }

@@ -1,7 +1,7 @@
 import type Big from 'big.js'
+import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction, useIsRunning } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
-import { actionFailure } from '#/core/api/failure'
 import { plain } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { showAlert } from '#/core/overlays/alert'
@@ -23,27 +23,17 @@ interface Borrowing {
   pairSymbol: string
 }
 
-/** Money that was lent or paid back is told in a dialog: nobody should have to wonder. */
-function useTelling(failed: string) {
-  const { t } = useTranslation()
-  return {
-    failed,
-    onFailed: (failure: unknown) => {
-      showAlert(t('common.error'), actionFailure(failure, failed, t))
-      return ''
-    },
-  }
-}
-
 export function useBorrow() {
   const { t } = useTranslation()
+  const [title, failed] = [t('earn.loans.borrow'), t('markets.margin.toasts.borrowFailed')]
   const words = ({ amount, coin }: Borrowing) => t('margin.borrowedDesc', { amount: plain(amount), coin })
   const { run } = useAction({
     name: LOAN_ACTION,
     send: (loan: Borrowing) => apiPost('/uc/margin/borrow', { ...loan, amount: plain(loan.amount) }),
     refresh: refreshAll,
-    ...useTelling(t('markets.margin.toasts.borrowFailed')),
-    title: ({ amount, coin }) => `${t('earn.loans.borrow')} ${plain(amount)} ${coin}`,
+    failed,
+    title: ({ amount, coin }) => `${title} ${plain(amount)} ${coin}`,
+    onFailed: alertFailure(title, failed, t),
     told: (_answer, loan) => words(loan),
     onDone: (_answer, loan) => {
       changeMargin({ loanAmount: '' })
@@ -61,13 +51,15 @@ interface Repayment {
 
 export function useRepay() {
   const { t } = useTranslation()
+  const [title, failed] = [t('earn.loans.repay'), t('markets.margin.toasts.repayFailed')]
   const words = ({ amount, coin }: Repayment) => t('margin.repaidDesc', { amount: plain(amount), coin })
   const { run } = useAction({
     name: LOAN_ACTION,
     send: ({ loanId, amount }: Repayment) => apiPost('/uc/margin/repay', { loanId, amount: plain(amount) }),
     refresh: refreshAll,
-    ...useTelling(t('markets.margin.toasts.repayFailed')),
-    title: ({ amount, coin }) => `${t('earn.loans.repay')} ${plain(amount)} ${coin}`,
+    failed,
+    title: ({ amount, coin }) => `${title} ${plain(amount)} ${coin}`,
+    onFailed: alertFailure(title, failed, t),
     told: (_answer, repayment) => words(repayment),
     onDone: (_answer, repayment) => {
       changeMargin({ loanAmount: '' })
@@ -80,6 +72,7 @@ export function useRepay() {
 /** Pays back every loan of a group, after a question. */
 export function useRepayAll(group: MarginLoanGroup) {
   const { t } = useTranslation()
+  const [title, failed] = [t('markets.margin.repayAll'), t('markets.margin.toasts.repayFailed')]
   const walletType = useMargin((margin) => margin.walletType)
   const pair = useSelectedPair()
   const { coin } = group.rep
@@ -89,8 +82,9 @@ export function useRepayAll(group: MarginLoanGroup) {
     send: (fields: { coin: string; walletType: WalletType; pairSymbol: string }) =>
       apiPost('/uc/margin/repay-all', fields),
     refresh: refreshAll,
-    ...useTelling(t('markets.margin.toasts.repayFailed')),
-    title: () => `${t('markets.margin.repayAll')} ${coin}`,
+    failed,
+    title: () => `${title} ${coin}`,
+    onFailed: alertFailure(title, failed, t),
     told: () => words,
     onDone: () => showAlert(t('earn.loans.filterRepaid'), words),
   })
@@ -100,7 +94,7 @@ export function useRepayAll(group: MarginLoanGroup) {
     const pairSymbol = walletType === 'isolated' ? group.pairSymbol : pairCode(pair)
     showAlert(t('margin.repayAllTitle'), t('margin.repayAllDesc', { coin, owed }), [
       { text: t('common.cancel'), style: 'cancel' },
-      { text: t('markets.margin.repayAll'), onPress: () => run({ coin, walletType, pairSymbol }) },
+      { text: title, onPress: () => run({ coin, walletType, pairSymbol }) },
     ])
   }
   return { busy, confirmRepayAll }

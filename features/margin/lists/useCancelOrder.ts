@@ -1,6 +1,6 @@
+import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
-import { actionFailure } from '#/core/api/failure'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { refreshAll } from '#/features/margin/marginQueries'
@@ -9,21 +9,19 @@ import type { MarginOrder } from '#/features/margin/rules/records'
 export function useCancelOrder({ id, pairSymbol, side }: MarginOrder) {
   const { t } = useTranslation()
   const failed = t('wallet.orders.errCancelFailed')
+  const title = t('p2p.orderDetail.cancelOrderShort')
   const { busy, run } = useAction({
     name: `margin-cancel ${id}`,
     send: (orderId: number) => apiPost('/uc/margin/trade/cancel', { orderId }),
     refresh: refreshAll,
     failed,
-    title: () => `${t('p2p.orderDetail.cancelOrderShort')} ${pairSymbol}`,
-    onFailed: (failure) => {
-      showAlert(t('common.error'), actionFailure(failure, failed, t))
-      return ''
-    },
+    title: () => `${title} ${pairSymbol}`,
+    onFailed: alertFailure(title, failed, t),
   })
 
   function confirmCancelOrder() {
     const question = t('margin.cancelOrderDesc', { pair: pairSymbol, side })
-    showAlert(t('p2p.orderDetail.cancelOrderShort'), question, [
+    showAlert(title, question, [
       { text: t('margin.keep'), style: 'cancel' },
       { text: t('p2p.orderDetail.cancelOrder'), style: 'destructive', onPress: () => run(id) },
     ])

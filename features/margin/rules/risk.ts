@@ -1,5 +1,5 @@
 import { colors } from '#/core/theme/theme'
-import type { MarginPair } from './records'
+import type { MarginAccount, MarginPair } from './records'
 
 /** At the right end of the bar. */
 export const RISK_BAR_MAX_RATIO = 5
@@ -18,6 +18,13 @@ export const limitsOf = (pair: MarginPair | undefined) => ({
   liquidation: pair?.liquidationRatio ?? 1.1,
   call: pair?.marginCallRatio ?? 1.3,
 })
+
+/**
+ * The ratio to judge an account by. One that holds nothing any more has a ratio of 0, which also stands for "owes
+ * nothing": only the debt tells them apart, and who is lost must not read "Healthy".
+ */
+export const ratioOf = ({ marginRatio, totalDebtUsd, totalEquityUsd }: MarginAccount): number | undefined =>
+  marginRatio || (totalDebtUsd > 0 ? Math.max(totalEquityUsd / totalDebtUsd, Number.MIN_VALUE) : undefined)
 
 /** Of an answer only: who has none cannot say that all is well. An account without debt has no ratio. */
 export function marginRiskLevel(ratio: number | undefined, pair: MarginPair | undefined): MarginRiskLevel {

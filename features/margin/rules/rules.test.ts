@@ -14,7 +14,7 @@ import {
   normalizeRepayment,
   type MarginWallet,
 } from './records'
-import { marginRiskLevel, ratioText, riskScale } from './risk'
+import { marginRiskLevel, ratioOf, ratioText, riskScale } from './risk'
 import { accountBehind, isOpenPosition, positionMetrics, positionsIn, sortedByPair } from './wallets'
 
 const wallets = (...rows: object[]) => normalizeAccount({ wallets: rows }).wallets
@@ -57,6 +57,14 @@ test.each<[string, number | undefined, string, string]>([
 ])('risk: %s', (_name, ratio, label, text) => {
   expect(marginRiskLevel(ratio, undefined).label).toMatch(new RegExp(`${label}$`))
   expect(ratioText(ratio)).toBe(text)
+})
+
+test('an account that has lost everything is not healthy', () => {
+  const lost = ratioOf(normalizeAccount({ marginRatio: '0', totalDebtUsd: '50', totalEquityUsd: 0 }))
+  expect([marginRiskLevel(lost, btc).tone, ratioText(lost)]).toEqual(['down', '0.00×'])
+  const unsaid = ratioOf(normalizeAccount({ totalDebtUsd: 50, totalEquityUsd: 60 }))
+  expect(ratioText(unsaid)).toBe('1.20×')
+  expect(ratioOf(normalizeAccount({ marginRatio: 0 }))).toBeUndefined()
 })
 
 test('the marker stays on the bar, and zones that are turned round have no width', () => {
