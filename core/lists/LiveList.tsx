@@ -21,6 +21,7 @@ interface LiveListProps {
 const ORDER_MS = 2000
 /** So long after a touch or a movement it still waits: the second tap of two means the same row. */
 const STILL_MS = 300
+const LONGEST_TOUCH_MS = 10_000
 
 /**
  * A long list whose order follows live prices. Whoever reaches for a row must not press another: the order waits while
@@ -31,7 +32,8 @@ export function LiveList(props: LiveListProps) {
   const busyUntil = useRef(0)
   const isRead = useScreenReader()
   const touched = () => {
-    busyUntil.current = Infinity
+    // Not for ever: a row that goes away under the finger takes the end of the touch with it.
+    busyUntil.current = Date.now() + LONGEST_TOUCH_MS
   }
   const released = () => {
     busyUntil.current = Date.now() + STILL_MS
