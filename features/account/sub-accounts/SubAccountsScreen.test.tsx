@@ -10,17 +10,17 @@ const sent = (path: string) =>
     .map(({ body }) => Object.fromEntries(new URLSearchParams(body)))
 
 async function openWithSub(label = 'Grid bot') {
-  await openScreen({ 'sub-accounts': SubAccountsScreen })
+  const { unmount } = await openScreen({ 'sub-accounts': SubAccountsScreen })
   await press('Create sub-account')
   await fill('Label (optional)', `${label} `)
   await press('Create sub-account')
   await screen.findByText('Sub-account created')
   await screen.findByText(label)
-  return exchange.people.all.at(-1)!
+  return { sub: exchange.people.all.at(-1)!, unmount }
 }
 
 test('a transfer keeps its number until it has succeeded, so that its money moves once', async () => {
-  const sub = await openWithSub()
+  const { sub, unmount } = await openWithSub()
   const has = () => sub.balances.spot.get('USDT')?.available.toNumber()
   const ids = () => sent('/uc/sub/transfer').map(({ reqId }) => reqId)
   await press('Transfer: Grid bot')
@@ -33,6 +33,11 @@ test('a transfer keeps its number until it has succeeded, so that its money move
   await press('Transfer')
   await screen.findByText(/This may have gone through/)
   await waitFor(() => expect(screen.getByRole('button', { name: 'Transfer' })).toBeEnabled())
+  // Somebody leaves, comes back and types it again.
+  await unmount()
+  await openScreen({ 'sub-accounts': SubAccountsScreen }, { signedIn: false })
+  await press('Transfer: Grid bot')
+  await fill('Amount', '100.0')
   await press('Transfer')
   await screen.findByText('Transfer complete')
   expect(has()).toBe(100)
@@ -77,7 +82,7 @@ test('a list that cannot be read is no empty one', async () => {
 })
 
 test('the app turns to the sub-account and back; a key of it is revoked by its master', async () => {
-  const sub = await openWithSub()
+  const { sub } = await openWithSub()
   await press('Switch: Grid bot')
   await screen.findByText('Acting as a sub-account')
   await waitFor(() => expect(useSession.getState().user?.id).toBe(sub.id))

@@ -1,12 +1,5 @@
 import Big from 'big.js'
-import {
-  amountToMove,
-  availableFor,
-  decodeMasterId,
-  isFrozen,
-  readSubAccounts,
-  readSubNames,
-} from './subRules'
+import { availableFor, decodeMasterId, isFrozen, readSubAccounts, readSubNames } from './subRules'
 
 const token = (payload: string) => `e30.${Buffer.from(payload).toString('base64url')}.x`
 
@@ -52,13 +45,4 @@ test('the first entry about its making names a sub-account', () => {
     { subId: 4, action: 'CREATE', detail: 'Older' },
   ])
   expect([...names]).toEqual([['4', 'Grid bot']])
-})
-
-test('only a sum can be moved', () => {
-  const read = (typed: string) => amountToMove(typed)?.toFixed()
-  expect(['', '0', 'abc', '1,5', '5 USDT', ' 5 ', '1,000'].map(read)).toEqual([
-    ...Array<undefined>(5).fill(undefined),
-    '5',
-    '1000',
-  ])
 })

@@ -1,5 +1,5 @@
 import Big from 'big.js'
-import { readAmount, readDecimal } from '#/core/format/amount'
+import { readDecimal } from '#/core/format/amount'
 import { asRecord, parseJson, readBareList, readNumber, readText } from '#/core/format/lenient'
 
 /** Whose sub-account this session belongs to; undefined in a master's own. Only read: the exchange checks the token. */
@@ -85,12 +85,3 @@ export function availableFor(
   const held = direction === 'MASTER_TO_SUB' ? own : sub.balances
   return held && (held.get(coin.toUpperCase()) ?? new Big(0))
 }
-
-export function amountToMove(typed: string): Big | undefined {
-  const amount = readAmount(typed)
-  return amount?.gt(0) ? amount : undefined
-}
-
-/** Two attempts with the same key are one transfer. */
-export const transferKey = ({ id }: SubAccount, { direction, coin, typed }: SubTransfer): string =>
-  `xfer:${id}:${direction}:${coin}:${typed}`

@@ -1,21 +1,14 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
+import { withRequestId } from '#/core/actions/requestId'
 import { useAction } from '#/core/actions/useAction'
-import { useRequestIds } from '#/core/actions/useRequestIds'
 import { ApiError, apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
-import { plain } from '#/core/format/amount'
+import { plain, positive } from '#/core/format/amount'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { familyKey, subAccountsQuery, switchAccount } from './subQueries'
-import {
-  amountToMove,
-  SUB_RIGHTS,
-  transferKey,
-  type SubAccount,
-  type SubRight,
-  type SubTransfer,
-} from './subRules'
+import { SUB_RIGHTS, type SubAccount, type SubRight, type SubTransfer } from './subRules'
 
 /** What lies over the list. */
 export type SubDialog =
@@ -58,8 +51,6 @@ export function useSubAccounts() {
     told: (_answer, { title, told }, isHere) => (told && !isHere ? `${title}: ${told}` : told),
     onFailed: (failure, { failed }) => (failure instanceof ApiError ? undefined : failed),
   })
-
-  const withRequestId = useRequestIds('sub')
 
   const show = (next: SubDialog | undefined) => {
     if (!change.busy) change.clear()
@@ -140,22 +131,22 @@ export function useSubAccounts() {
       }),
 
     transfer,
-    canSend: amountToMove(transfer.typed) !== undefined,
+    canSend: positive(transfer.typed) !== undefined,
     changeTransfer: (changed: Partial<SubTransfer>) => setTransfer((now) => ({ ...now, ...changed })),
     openTransfer(sub: SubAccount, name: string) {
       setTransfer((now) => ({ ...now, direction: 'MASTER_TO_SUB' }))
       show({ kind: 'transfer', sub, name })
     },
     send(sub: SubAccount) {
-      const amount = amountToMove(transfer.typed)
+      const amount = positive(transfer.typed)
       if (!amount) return
       const { direction, coin, typed } = transfer
-      const key = transferKey(sub, transfer)
       change.run({
         title: `${t('subaccount.transferTitle')} ${plain(amount)} ${coin}`,
         async send() {
           const sent = { subId: sub.id, direction, coin, amount: plain(amount) }
-          await withRequestId(key, (reqId) => apiPost('/uc/sub/transfer', { ...sent, reqId }))
+          const operation = `xfer:${Object.values(sent).join(':')}`
+          await withRequestId('sub', operation, (reqId) => apiPost('/uc/sub/transfer', { ...sent, reqId }))
           // Also when another screen lies above by now: what was moved must not stand there to be moved again.
           close(dialog)
           setTransfer((now) => (now.typed === typed ? { ...now, typed: '' } : now))
@@ -169,7 +160,7 @@ export function useSubAccounts() {
       change.run({
         title: t('subaccount.pushTitle'),
         async send() {
-          await withRequestId(`push:${id}`, (reqId) => apiPost('/uc/sub/push', { subId: id, reqId }))
+          await withRequestId('sub', `push:${id}`, (reqId) => apiPost('/uc/sub/push', { subId: id, reqId }))
           close(dialog)
         },
         told: t('subaccount.swept'),

@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
 import Big from 'big.js'
 import { useEffect, useState } from 'react'
+import { withRequestId } from '#/core/actions/requestId'
 import { useAction } from '#/core/actions/useAction'
-import { useRequestIds } from '#/core/actions/useRequestIds'
 import { spotAvailableQuery } from '#/core/balances/balances'
 import { plain, readAmount } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
@@ -31,12 +31,13 @@ export function useDualSubscribe() {
   const available =
     product && balances.data && (balances.data.exact.get(product.investCoin.toUpperCase()) ?? new Big(0))
 
-  const withRequestId = useRequestIds('dual')
   const action = useAction({
     name: 'dual-subscribe',
     about: String(product?.id),
     send: ({ product: { id }, amount }: Subscription) =>
-      withRequestId(`subscribe:${String(id)}:${plain(amount)}`, (reqId) => subscribeDual(id, amount, reqId)),
+      withRequestId('dual', `subscribe:${String(id)}:${plain(amount)}`, (reqId) =>
+        subscribeDual(id, amount, reqId),
+      ),
     refresh: dualMoved,
     failed: t('dual.actionFailed'),
     toldMs: TOLD_MS,

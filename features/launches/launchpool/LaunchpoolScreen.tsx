@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query'
 import { Stack } from 'expo-router'
 import { useState } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
-import { useRequestIds } from '#/core/actions/useRequestIds'
 import { spotAvailableQuery } from '#/core/balances/balances'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { Segmented } from '#/core/inputs/Segmented'
@@ -18,7 +17,7 @@ import { poolsQuery, positionsQuery } from './poolQueries'
 import { inOrder, type LaunchpoolPool } from './poolRules'
 import { PositionCard } from './PositionCard'
 import { StakeDialog } from './StakeDialog'
-import { useStake, type WithRequestId } from './useStake'
+import { useStake } from './useStake'
 
 export function LaunchpoolScreen() {
   const { t } = useTranslation()
@@ -39,8 +38,7 @@ function LaunchpoolInner() {
     positionsQuery.queryKey,
     spotAvailableQuery.queryKey,
   ])
-  const withRequestId = useRequestIds('lp')
-  const form = useStake(withRequestId)
+  const form = useStake()
   return (
     <Screen edges={['bottom']}>
       <Stack.Screen options={{ title: t('launchpool.title') }} />
@@ -54,7 +52,7 @@ function LaunchpoolInner() {
             { value: 'my', label: t('launchpool.tabMy') },
           ]}
         />
-        {tab === 'pools' ? <Pools onStake={form.open} /> : <MyPools withRequestId={withRequestId} />}
+        {tab === 'pools' ? <Pools onStake={form.open} /> : <MyPools />}
       </ScrollView>
       <StakeDialog form={form} />
     </Screen>
@@ -94,7 +92,7 @@ function Pools({ onStake }: { onStake: (pool: LaunchpoolPool) => void }) {
   )
 }
 
-function MyPools({ withRequestId }: { withRequestId: WithRequestId }) {
+function MyPools() {
   const { t } = useTranslation()
   const pools = useQuery(poolsQuery).data
   const positions = useQuery(positionsQuery)
@@ -109,7 +107,6 @@ function MyPools({ withRequestId }: { withRequestId: WithRequestId }) {
             key={position.projectId}
             position={position}
             pool={pools?.find(({ id }) => id === position.projectId)}
-            withRequestId={withRequestId}
           />
         ))
       }

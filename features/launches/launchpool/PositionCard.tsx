@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native'
+import { withRequestId } from '#/core/actions/requestId'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { fmtAmount } from '#/core/format/numbers'
@@ -13,26 +14,24 @@ import { Body, Label, Num } from '#/core/ui/text'
 import { useClock } from '#/core/ui/useClock'
 import { poolsMoved } from './poolQueries'
 import { claimableOf, statusOf, type LaunchpoolPool, type LaunchpoolPosition } from './poolRules'
-import type { WithRequestId } from './useStake'
 
 interface PositionCardProps {
   position: LaunchpoolPosition
   /** Missing when the exchange no longer lists it. */
   pool: LaunchpoolPool | undefined
-  withRequestId: WithRequestId
 }
 
 const opTexts: Record<string, string> = { UNSTAKE: 'launchpool.opUnstake', CLAIM: 'launchpool.opClaim' }
 const day = { dateStyle: 'short' } as const
 
-export function PositionCard({ position, pool, withRequestId }: PositionCardProps) {
+export function PositionCard({ position, pool }: PositionCardProps) {
   const { t } = useTranslation()
   const { projectId, stakedAmount, totalEverStaked, claimedReward, history } = position
   const { stakeCoin = '', rewardCoin = '', endTime } = pool ?? {}
   const name = pool?.name || rewardCoin || `#${projectId}`
   const hasEnded = useClock((now) => pool !== undefined && statusOf(pool, now) === 'ENDED')
   const claimable = claimableOf(position)
-  const { busy, run } = usePoolAction(projectId, name, withRequestId)
+  const { busy, run } = usePoolAction(projectId, name)
   const staked = (amount: number) => `${fmtAmount(amount)} ${stakeCoin}`
   const reward = (amount: number) => `${fmtAmount(amount)} ${rewardCoin}`
   return (
@@ -95,12 +94,12 @@ const told = { claim: 'launchpool.claimedToast', unstake: 'launchpool.unstakedTo
 const buttons = { claim: 'launchpool.claimBtn', unstake: 'launchpool.unstakeBtn' }
 
 /** One at a time for each pool: what is on its way for one keeps nobody from another. */
-function usePoolAction(projectId: number, name: string, withRequestId: WithRequestId) {
+function usePoolAction(projectId: number, name: string) {
   const { t } = useTranslation()
   return useAction({
     name: `launchpool ${projectId}`,
     send: (path: 'claim' | 'unstake') =>
-      withRequestId(`${path}:${projectId}`, (reqId) =>
+      withRequestId('lp', `${path}:${projectId}`, (reqId) =>
         apiPost(`/uc/launchpool/${path}`, { projectId, reqId }),
       ),
     refresh: poolsMoved,

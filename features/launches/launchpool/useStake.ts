@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
 import Big from 'big.js'
 import { useState } from 'react'
+import { withRequestId } from '#/core/actions/requestId'
 import { useAction } from '#/core/actions/useAction'
-import type { useRequestIds } from '#/core/actions/useRequestIds'
 import { apiPost } from '#/core/api/client'
 import { spotAvailableQuery } from '#/core/balances/balances'
 import { plain } from '#/core/format/amount'
@@ -12,7 +12,6 @@ import { useTranslation } from '#/core/texts/i18n'
 import { poolsMoved } from './poolQueries'
 import { checkStake, statusOf, type LaunchpoolPool } from './poolRules'
 
-export type WithRequestId = ReturnType<typeof useRequestIds>
 export type StakeForm = ReturnType<typeof useStake>
 
 interface Stake {
@@ -21,7 +20,7 @@ interface Stake {
 }
 
 /** The dialog's form belongs to the screen: what is on its way when the dialog closes still tells its outcome. */
-export function useStake(withRequestId: WithRequestId) {
+export function useStake() {
   const { t } = useTranslation()
   const [pool, setPool] = useState<LaunchpoolPool>()
   const [typed, setTyped] = useState('')
@@ -32,7 +31,7 @@ export function useStake(withRequestId: WithRequestId) {
     name: 'launchpool-stake',
     about: pool && String(pool.id),
     send: ({ pool: { id }, amount }: Stake) =>
-      withRequestId(`stake:${id}:${plain(amount)}`, (reqId) =>
+      withRequestId('lp', `stake:${id}:${plain(amount)}`, (reqId) =>
         apiPost('/uc/launchpool/stake', { projectId: id, amount: plain(amount), reqId }),
       ),
     refresh: poolsMoved,
