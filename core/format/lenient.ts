@@ -1,8 +1,8 @@
 /** Server rows name and write their figures differently from place to place; these read them all alike. */
 export type ServerRecord = Record<string, unknown>
 
-export const asRecord = (value: unknown): ServerRecord =>
-  typeof value === 'object' && value !== null ? (value as ServerRecord) : {}
+const isRecord = (value: unknown): value is ServerRecord => typeof value === 'object' && value !== null
+export const asRecord = (value: unknown): ServerRecord => (isRecord(value) ? value : {})
 
 /** The value of the first of these fields that is there, even when it is an empty text. */
 export function firstPresent(record: ServerRecord, ...names: string[]): unknown {
@@ -39,9 +39,9 @@ export const readText = (value: unknown): string =>
       ? `${value}`
       : ''
 
-/** A list that comes bare, or inside `records` or `content`; anything else is an empty one. */
+/** A list that comes bare, or inside `records`, `content` or `data`; anything else is an empty one. */
 export function readList(value: unknown): ServerRecord[] {
-  const list = Array.isArray(value) ? value : firstPresent(asRecord(value), 'records', 'content')
+  const list = Array.isArray(value) ? value : firstPresent(asRecord(value), 'records', 'content', 'data')
   return Array.isArray(list) ? list.map(asRecord) : []
 }
 

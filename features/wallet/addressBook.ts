@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { apiPost } from '#/core/api/client'
-import { asRecord, readBareList, readText, type ServerRecord } from '#/core/format/lenient'
+import { readList, readText, type ServerRecord } from '#/core/format/lenient'
 
 /** A saved withdrawal address. */
 export interface AddressBookEntry {
@@ -29,8 +29,5 @@ export const entryNetwork = ({ coin }: Pick<AddressBookEntry, 'coin'>): string =
 export const addressBookQuery = (coin?: string) =>
   queryOptions({
     queryKey: coin === undefined ? ['withdraw-wallet-list'] : ['withdraw-wallet-list', coin],
-    queryFn: async () => {
-      const answer = await apiPost('/uc/v2/withdraw-wallet-list', { coin })
-      return readBareList(Array.isArray(answer) ? answer : asRecord(answer).data).map(readEntry)
-    },
+    queryFn: async () => readList(await apiPost('/uc/v2/withdraw-wallet-list', { coin })).map(readEntry),
   })

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { apiPost } from '#/core/api/client'
-import { asRecord, readBareList, readText, type ServerRecord } from '#/core/format/lenient'
+import { readList, readText, type ServerRecord } from '#/core/format/lenient'
 
 /** An address to which coins may go. */
 export interface AllowlistEntry {
@@ -25,10 +25,7 @@ const readEntry = ({ id, coin, networkId, status, address, label }: ServerRecord
 
 export const allowlistQuery = queryOptions({
   queryKey: ['withdraw-whitelist'],
-  queryFn: async () => {
-    const answer = await apiPost('/uc/withdraw/whitelist/list')
-    return readBareList(Array.isArray(answer) ? answer : asRecord(answer).data).map(readEntry)
-  },
+  queryFn: async () => readList(await apiPost('/uc/withdraw/whitelist/list')).map(readEntry),
 })
 
 export interface AllowedAddress {

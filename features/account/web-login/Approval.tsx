@@ -2,12 +2,13 @@ import { useQuery } from '@tanstack/react-query'
 import { StyleSheet, Text, View } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
-import { actionFailure } from '#/core/api/failure'
+import { actionFailure, outcomeUnknown } from '#/core/api/failure'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card } from '#/core/ui/layout'
+import { QueryView } from '#/core/ui/QueryView'
 import { Loading } from '#/core/ui/states'
 import { Body, Label, Title } from '#/core/ui/text'
 import { sessionsQuery } from '#/features/account/accountQueries'
@@ -15,9 +16,9 @@ import { webLoginQuery, type WebLoginRequest } from './webLoginQueries'
 
 export function Approval({ sessionId, leave }: { sessionId: string; leave: () => void }) {
   const { t } = useTranslation()
-  const { data, isPending, isFetching } = useQuery(webLoginQuery(sessionId))
-  // Whoever approves has seen what, unless the exchange could not tell.
-  const reading = isPending && isFetching
+  const request = useQuery(webLoginQuery(sessionId))
+  // An expired code is told in the exchange's own words.
+  const refusal = request.error && !outcomeUnknown(request.error) ? request.error.message : ''
   const approve = useAction({
     name: 'approve-web-login',
     send: (id: string) => apiPost('/uc/qr-login/confirm', { sessionId: id }),
@@ -50,14 +51,20 @@ export function Approval({ sessionId, leave }: { sessionId: string; leave: () =>
         <Title style={styles.title}>{t('scan.approveTitle')}</Title>
         <Body style={styles.text}>{t('scan.approveBody')}</Body>
       </View>
-      {reading && <Loading pad={spacing.xl} />}
-      {data && <Origin request={data} />}
+      <QueryView
+        query={request}
+        loading={<Loading pad={spacing.xl} />}
+        {...(refusal && { failedText: refusal })}
+      >
+        {(asked) => <Origin request={asked} />}
+      </QueryView>
       <View style={styles.buttons}>
         <Button
           title={t('scan.approve')}
           label={t(approve.busy ? 'scan.approving' : 'scan.approve')}
           loading={approve.busy}
-          disabled={reading}
+          // Nobody lets in what they have not seen.
+          disabled={!request.data}
           onPress={() => approve.run(sessionId)}
         />
         <Button variant="outline" title={t('scan.notMe')} disabled={approve.busy} onPress={reject} />
@@ -70,7 +77,6 @@ const joined = (...parts: string[]) => parts.filter(Boolean).join(' · ')
 
 function Origin({ request: { browser, os, ip, country } }: { request: WebLoginRequest }) {
   const { t } = useTranslation()
-  if (!browser && !ip) return null
   const place = joined(ip, country)
   return (
     <Card style={styles.origin}>

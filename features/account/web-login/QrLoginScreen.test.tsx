@@ -33,12 +33,22 @@ describe('a log-in on the web site', () => {
     expect(screen).toHavePathname('/')
   })
 
-  test('that has expired is told so', async () => {
-    await open('gone')
-    await waitFor(() => expect(screen.getByRole('button', { name: 'Approve login' })).toBeEnabled())
+  test('cannot be approved unseen: not when the answer was lost, and not when it has expired', async () => {
+    const sid = exchange.tell('web-login')
+    exchange.tell('fault', { path: '/uc/qr-login/scan', lose: 'answer' })
+    await open(sid)
+    await screen.findByText('Could not load. Please try again.')
+    expect(screen.getByRole('button', { name: 'Approve login' })).toBeDisabled()
+    await press('Retry')
+    await screen.findByText('Firefox 140 · Windows 11')
+    exchange.tell('fault', { path: '/uc/qr-login/confirm', code: 500, message: 'Too late' })
     await press('Approve login')
-    await screen.findByText(/This code has expired/)
+    await screen.findByText('Too late')
     await press('OK')
     expect(screen).toHavePathname('/')
+
+    await act(async () => router.push('/qr-login?sid=gone'))
+    await screen.findByText(/This code has expired/)
+    expect(screen.getByRole('button', { name: 'Approve login' })).toBeDisabled()
   })
 })
