@@ -29,9 +29,9 @@ interface BottomSheetProps {
   ownScroll?: boolean
   /**
    * A slip of the finger must not close it: only what stands in it does, and the system's back. 'arrow' puts a way back
-   * at its head.
+   * at its head, 'cross' the usual button.
    */
-  firm?: boolean | 'arrow'
+  firm?: boolean | 'arrow' | 'cross'
   children?: ReactNode
 }
 
@@ -74,7 +74,7 @@ function Sheet({ title, kicker, ownScroll, firm, onClose, children }: Omit<Botto
               </Title>
             ) : null}
           </View>
-          {!firm && <CloseButton onPress={onClose} />}
+          {(!firm || firm === 'cross') && <CloseButton onPress={onClose} />}
           {firm === 'arrow' && <View style={styles.arrow} />}
         </View>
       </View>

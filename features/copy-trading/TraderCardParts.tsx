@@ -92,7 +92,7 @@ export function RowSpark({ traderId, width = 76, height = 36 }: RowSparkProps) {
 }
 
 const styles = StyleSheet.create({
-  names: { flexWrap: 'wrap', gap: 4 },
+  names: { maxWidth: '100%', flexWrap: 'wrap', gap: 4 },
   centred: { justifyContent: 'center' },
   nameAndTick: { maxWidth: '100%', gap: 4 },
   name: { flexShrink: 1, fontFamily: type.sansBold },

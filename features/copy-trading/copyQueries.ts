@@ -22,7 +22,11 @@ export async function fetchTraders(page: number) {
     `/uc/copy-trader/page?pageNo=${page}&pageSize=20&sort=30d_return&dir=desc&window=30`,
   )
   const total = Array.isArray(answer) ? NaN : strictNumber(asRecord(answer).total)
-  return { rows: readList(answer).map(mapTrader), total: total >= 0 ? total : undefined }
+  // Nobody could open or copy a trader without a number.
+  const rows = readList(answer)
+    .map(mapTrader)
+    .filter(({ id }) => Number.isFinite(id))
+  return { rows, total: total >= 0 ? total : undefined }
 }
 export const tradersQuery = queryOptions({
   queryKey: QK.traders,

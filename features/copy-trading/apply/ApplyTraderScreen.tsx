@@ -1,9 +1,12 @@
 import { useQuery } from '@tanstack/react-query'
 import { router, Stack, type Href } from 'expo-router'
 import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
 import { useReturn } from '#/core/actions/useReturn'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { Loading } from '#/core/ui/states'
 import { NO_PROFILE, ownProfileQuery, requirementsQuery } from '#/features/copy-trading/leadQueries'
@@ -49,18 +52,25 @@ function Apply() {
           t('copyTrading.apply.goProfile'),
           '/copy-trading/my-profile',
         )
-      ) : requirements.isLoading || (hasApplied && profile.isLoading) ? (
-        <Loading />
-      ) : sent || (hasApplied && !rejected) ? (
+      ) : sent || (hasApplied && profile.data !== undefined && !rejected) ? (
         close(
           t('copyTrading.apply.pendingTitle'),
           t('copyTrading.apply.pendingBody'),
           t('copyTrading.apply.backToDesk'),
           '/copy-trading',
         )
+      ) : requirements.isLoading ? (
+        <Loading />
+      ) : hasApplied && !rejected ? (
+        // Only it tells whether somebody waits or may apply again.
+        <View style={styles.unread}>
+          <QueryView query={profile}>{() => null}</QueryView>
+        </View>
       ) : (
         <ApplyForm requirements={data} before={rejected} onSent={() => setSent(true)} />
       )}
     </Screen>
   )
 }
+
+const styles = StyleSheet.create({ unread: { padding: spacing.lg } })

@@ -43,7 +43,7 @@ const styles = StyleSheet.create({
   card: { paddingVertical: spacing.xs },
   row: { gap: spacing.md, paddingVertical: spacing.md },
   words: { flex: 1, minWidth: 0, gap: 4 },
-  pair: { gap: spacing.sm },
+  pair: { flexWrap: 'wrap', columnGap: spacing.sm, rowGap: 4 },
   symbol: { fontFamily: type.sansBold },
   result: { alignItems: 'flex-end', gap: 4 },
 })

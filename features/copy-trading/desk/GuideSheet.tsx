@@ -10,7 +10,7 @@ import { Body } from '#/core/ui/text'
 export function GuideSheet({ visible, onClose }: { visible: boolean; onClose: () => void }) {
   const { t } = useTranslation()
   return (
-    <BottomSheet visible={visible} title={t('copyTrading.guide.title')} onClose={onClose}>
+    <BottomSheet firm="cross" visible={visible} title={t('copyTrading.guide.title')} onClose={onClose}>
       <View style={styles.steps}>
         {[1, 2, 3, 4].map((step) => (
           <Row key={step} style={styles.step}>

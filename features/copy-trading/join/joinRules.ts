@@ -1,5 +1,5 @@
 import Big from 'big.js'
-import { readAmount } from '#/core/format/amount'
+import { positive } from '#/core/format/amount'
 
 /** What goes out, exactly as it was confirmed. */
 export interface CopyOrderSize {
@@ -16,8 +16,7 @@ export interface JoinCheck {
 }
 
 export function checkBudget(typed: string, balance: Big | undefined): JoinCheck {
-  const amount = readAmount(typed)
-  const budget = amount?.gt(0) ? amount : undefined
+  const budget = positive(typed)
   const over = budget !== undefined && balance !== undefined && budget.gt(balance)
   return { budget, over, ready: budget !== undefined && balance !== undefined && !over }
 }
@@ -32,7 +31,7 @@ export type PerTradeProblem = 'perOrderPositive' | 'perOrderExceedsCap'
 
 export function readPerTrade(typed: string, budget: Big): Big | PerTradeProblem {
   if (typed.trim() === '') return usualPart(budget)
-  const amount = readAmount(typed)
-  if (!amount?.gt(0)) return 'perOrderPositive'
+  const amount = positive(typed)
+  if (!amount) return 'perOrderPositive'
   return amount.gt(budget) ? 'perOrderExceedsCap' : amount
 }

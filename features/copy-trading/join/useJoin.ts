@@ -4,6 +4,7 @@ import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { ORDER_SOURCE_MOBILE } from '#/core/api/send'
 import { plain } from '#/core/format/amount'
+import { amountReason } from '#/core/inputs/amountReason'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { nameOf, twoDecimals } from '#/features/copy-trading/copyFigures'
@@ -53,7 +54,8 @@ export function useJoin(trader: CopyTrader, onClose: () => void) {
     if (!check.ready || !check.budget || followed) return
     const { budget } = check
     const perTrade = readPerTrade(typedPerTrade, budget)
-    if (typeof perTrade === 'string') return join.refuse(t(`copyTrading.join.${perTrade}`))
+    if (typeof perTrade === 'string')
+      return join.refuse(amountReason(typedPerTrade, t(`copyTrading.join.${perTrade}`), t))
     join.clear()
     const [total, per] = [budget, perTrade].map((amount) => twoDecimals(amount.toNumber()))
     showAlert(t('copyTrading.join.confirmTitle'), t('copyTrading.join.confirmBody', { total, per, name }), [

@@ -1,4 +1,4 @@
-import { useQueryClient } from '@tanstack/react-query'
+import { usePrefetchQuery, useQueryClient } from '@tanstack/react-query'
 import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
@@ -11,7 +11,7 @@ import { colors } from '#/core/theme/theme'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty } from '#/core/ui/states'
 import { CopyPage } from '#/features/copy-trading/CopyPage'
-import { QK } from '#/features/copy-trading/copyQueries'
+import { accountOverviewQuery, copyOrdersQuery, QK } from '#/features/copy-trading/copyQueries'
 import { FollowCard } from './FollowCard'
 import { followPagesQuery } from './portfolioQueries'
 import { PortfolioSummary } from './PortfolioSummary'
@@ -33,6 +33,9 @@ function Portfolio() {
   const { t } = useTranslation()
   const cache = useQueryClient()
   const query = useLongList(followPagesQuery)
+  // What stands above the list is drawn later, but not asked for later.
+  usePrefetchQuery(accountOverviewQuery)
+  usePrefetchQuery(copyOrdersQuery)
   const follows = query.data?.pages.flatMap(({ rows }) => rows)
   const refetch = () =>
     Promise.all([

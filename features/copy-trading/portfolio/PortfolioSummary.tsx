@@ -110,7 +110,7 @@ function Breakdown({ entries }: { entries: CopyAccountOverview['perTrader'] }) {
       <Label style={styles.capitals}>{t('social.copyTrading.account.perTraderTitle')}</Label>
       {entries.map((entry, place) => (
         <Row key={place} style={[styles.row, styles.ruled, styles.entry]}>
-          <View style={styles.cell}>
+          <View style={[styles.cell, styles.trader]}>
             <Body numberOfLines={1} style={styles.name}>
               {nameOf(entry.traderName, entry.traderId ?? 0, t)}
             </Body>
@@ -153,6 +153,7 @@ const styles = StyleSheet.create({
   small: { color: colors.textMuted, fontSize: 11, letterSpacing: 0 },
   hint: { color: colors.textMuted, fontSize: 10, letterSpacing: 0 },
   entry: { marginTop: spacing.md },
+  trader: { flex: 1.3 },
   name: { fontSize: 13 },
   figure: { flex: 0.9, minWidth: 0, alignItems: 'flex-end', gap: 3 },
 })

@@ -151,7 +151,7 @@ const styles = StyleSheet.create({
   card: { paddingVertical: spacing.md },
   row: { gap: spacing.md, paddingVertical: spacing.sm },
   words: { flex: 1, minWidth: 0, gap: 4 },
-  pair: { gap: spacing.sm },
+  pair: { flexWrap: 'wrap', columnGap: spacing.sm, rowGap: 4 },
   symbol: { fontFamily: type.sansBold },
   note: { letterSpacing: 0 },
   result: { alignItems: 'flex-end', gap: 4 },
