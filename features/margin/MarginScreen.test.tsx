@@ -69,6 +69,27 @@ test('an order whose answer was lost is told as that, and sent once', async () =
   expect(sent('/uc/margin/trade/order')).toHaveLength(1)
 })
 
+test('a short that was closed by an answer that got lost is not closed again: that would buy coins', async () => {
+  const { margin, demo } = exchange
+  const account = margin.accountOf(demo)
+  const pair = margin.pairs.find(({ symbol }) => symbol === 'ETH/USDT')!
+  margin.borrow(account, 'ETH', new Big('0.1'))
+  const terms = { leverage: 1, autoBorrow: false, autoRepay: false }
+  margin.place({ account, pair, side: 'sell', type: 'market', amount: new Big('0.1'), ...terms })
+  await open()
+  await press(/^Positions/, 'tab')
+  await press(/^Close \/ TP · SL ETH/)
+  exchange.tell('fault', { path: '/uc/margin/trade/order', lose: 'answer' })
+  await press('100%')
+  await press('Close')
+  await findToast(/^This may have gone through/)
+  await waitFor(() => expect(screen.getByRole('button', { name: '100%' })).toBeEnabled(), { timeout: 3000 })
+  await press('100%')
+  await press('Close')
+  await findToast('Nothing to close')
+  expect(sent('/uc/margin/trade/order')).toHaveLength(1)
+})
+
 test('a level that is emptied comes back, because it still stands', async () => {
   const { margin, demo } = exchange
   margin.holding(margin.accountOf(demo), 'BTC').stopLoss = new Big(50_000)

@@ -13,7 +13,7 @@ import { Cell, Line, Name } from '#/features/margin/RowParts'
 import type { MarginWallet } from '#/features/margin/rules/records'
 import { netTradedQty } from '#/features/margin/rules/wallets'
 import { standingLevels } from './closeRules'
-import { useClosePosition, useLevels, usePositionBusy } from './positionActions'
+import { useClosePosition, useCurrent, useLevels, usePositionBusy } from './positionActions'
 import { SidePill } from './PositionList'
 
 /** Closes a share of a position, and sets where it is to end by itself. */
@@ -36,6 +36,7 @@ function Management({ position }: { position: MarginWallet }) {
   const [levels, setLevels] = useState(() => standingLevels(position))
   const confirmClosePosition = useClosePosition(position)
   const doSetSlTp = useLevels(position, setLevels)
+  const current = useCurrent(position)
   const busy = usePositionBusy()
   return (
     <>
@@ -43,12 +44,12 @@ function Management({ position }: { position: MarginWallet }) {
         start={
           <>
             <Name>{position.coin}/USDT</Name>
-            <SidePill wallet={position} />
+            <SidePill wallet={current} />
           </>
         }
         end={
           <Cell end label={t('markets.margin.size')}>
-            {fmtAmount(Math.abs(netTradedQty(position)), 6)}
+            {fmtAmount(Math.abs(netTradedQty(current)), 6)}
           </Cell>
         }
       />

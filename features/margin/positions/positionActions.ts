@@ -15,6 +15,16 @@ import { checkLevels, closeFields, levelFields, type Levels } from './closeRules
 const POSITION_ACTION = 'margin-position'
 export const usePositionBusy = (): boolean => useIsRunning(POSITION_ACTION)
 
+/**
+ * As it is now: a part of it may be gone since its card was opened. Or all of it, when the answer to closing it was lost:
+ * a short that is closed twice would buy coins that nobody wanted.
+ */
+export function useCurrent(position: MarginWallet): MarginWallet {
+  const wallets = useWallets().data
+  if (!wallets) return position
+  return positionsIn(wallets).find((one) => isSamePosition(one, position)) ?? { ...position, exactNet: '0' }
+}
+
 /** Closes the sheet, unless it has been opened for another position meanwhile. */
 function closeSheetOf(position: MarginWallet): void {
   if (useMargin.getState().managing === position) changeMargin({ managing: undefined })
@@ -23,7 +33,7 @@ function closeSheetOf(position: MarginWallet): void {
 export function useClosePosition(position: MarginWallet) {
   const { t } = useTranslation()
   const walletType = useMargin((margin) => margin.walletType)
-  const wallets = useWallets().data ?? []
+  const current = useCurrent(position)
   const { run } = useAction({
     name: POSITION_ACTION,
     send: (fields: Record<string, string>) => apiPost('/uc/margin/trade/order', fields),
@@ -36,8 +46,6 @@ export function useClosePosition(position: MarginWallet) {
   })
 
   function doClosePosition(fraction: number) {
-    // As it is now: a part of it may be gone since the sheet was opened.
-    const current = positionsIn(wallets).find((one) => isSamePosition(one, position)) ?? position
     const fields = closeFields(current, fraction, walletType)
     if (typeof fields === 'string')
       return notifyError(t(fields === 'nothing' ? 'margin.close.noQty' : 'margin.close.failed'))
