@@ -8,6 +8,7 @@ import { useTabContract } from '#/features/futures/form/tabQueries'
 import { entrustsQuery, positionsQuery } from '#/features/futures/futuresQueries'
 import { isInverse } from '#/features/futures/rules/contracts'
 import { streamSymbol } from '#/features/futures/rules/pairs'
+import { latestOf } from '#/features/futures/rules/positions'
 import { showInTab, useFuturesTab } from '#/features/futures/tabState'
 import { CandleChart } from '#/market-data/CandleChart'
 import { buildEntryMarkers, buildFuturesChartLines, type FuturesChartLine } from './chartLines'
@@ -21,7 +22,7 @@ export function ContractChart() {
   const entrusts = useQuery({ ...entrustsQuery, enabled: signedIn }).data ?? []
 
   const edit = ({ data }: FuturesChartLine) => {
-    if (data) showInTab({ levelsOf: positions.find(({ id }) => id === data.id) ?? data })
+    if (data) showInTab({ levelsOf: latestOf(data, positions) })
   }
   return (
     <View style={styles.chart}>

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { router } from 'expo-router'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
-import { actionFailure } from '#/core/api/failure'
+import { actionFailure, adviceWhenUnknown, outcomeUnknown } from '#/core/api/failure'
 import { ORDER_SOURCE_MOBILE } from '#/core/api/send'
 import { getToken } from '#/core/api/token'
 import { positive } from '#/core/format/amount'
@@ -78,7 +78,10 @@ export function usePlaceOrder(inputs: OrderInputs) {
       if (useDraft.getState().amount === order.draft.amount) changeDraft(untouched)
     },
     onFailed: (failure) => {
-      const words = actionFailure(failure, t('markets.futures.openFailed'), t)
+      // The form is as narrow as a toast: what to do now counts there, not the network's own words.
+      const words = outcomeUnknown(failure)
+        ? adviceWhenUnknown(t)
+        : actionFailure(failure, t('markets.futures.openFailed'), t)
       notifyError(words)
       return words
     },

@@ -31,7 +31,13 @@ export function ContractHeader() {
             onPress={() => showInTab({ sheet: 'pair' })}
             style={fades(styles.pairButton)}
           >
-            <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.pair}>
+            <Text
+              numberOfLines={1}
+              maxFontSizeMultiplier={1.3}
+              adjustsFontSizeToFit
+              minimumFontScale={0.7}
+              style={styles.pair}
+            >
               {pair}
             </Text>
             <View style={styles.tag}>

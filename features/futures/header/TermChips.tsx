@@ -32,7 +32,13 @@ function TermChip({ label, value, sheet }: { label: string; value: string; sheet
       onPress={() => showInTab({ sheet })}
       style={fades(styles.chip)}
     >
-      <Text maxFontSizeMultiplier={1.2} numberOfLines={1} style={styles.value}>
+      <Text
+        maxFontSizeMultiplier={1.2}
+        numberOfLines={1}
+        adjustsFontSizeToFit
+        minimumFontScale={0.7}
+        style={styles.value}
+      >
         {value}
       </Text>
       <Text style={styles.arrow}>▾</Text>

@@ -11,7 +11,7 @@ import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Row } from '#/core/ui/layout'
 import { Label } from '#/core/ui/text'
-import type { FuturesPosition } from '#/features/futures/rules/positions'
+import { positionKey, type FuturesPosition } from '#/features/futures/rules/positions'
 import { readCloseSize, shareOf } from './closeRules'
 import { useClosePosition } from './positionActions'
 import { isCoinM, isLong, titleOf } from './positionFigures'
@@ -31,7 +31,7 @@ export function CloseSheet({ position, onClose }: CloseSheetProps) {
       onClose={onClose}
       title={t('markets.futures.positions.closePosition')}
     >
-      {position && <CloseForm key={position.id} position={position} onClosed={onClose} />}
+      {position && <CloseForm key={positionKey(position)} position={position} onClosed={onClose} />}
     </BottomSheet>
   )
 }

@@ -7,7 +7,7 @@ import { contractsQuery } from '#/features/futures/futuresQueries'
 import { calcTpSlEstimate, estimateText, type TpSlEstimate } from '#/features/futures/protection/estimate'
 import { TpSlSheet } from '#/features/futures/protection/TpSlSheet'
 import { contractOf } from '#/features/futures/rules/contracts'
-import type { FuturesPosition } from '#/features/futures/rules/positions'
+import { latestOf, type FuturesPosition } from '#/features/futures/rules/positions'
 import { showInTab, useFuturesTab } from '#/features/futures/tabState'
 import { settleCoinOf } from './positionFigures'
 
@@ -15,7 +15,7 @@ import { settleCoinOf } from './positionFigures'
 export function LevelsSheet({ positions }: { positions: FuturesPosition[] | undefined }) {
   const opened = useFuturesTab((tab) => tab.levelsOf)
   const contracts = useQuery(contractsQuery).data
-  const position = opened && (positions?.find(({ id }) => id === opened.id) ?? opened)
+  const position = opened && latestOf(opened, positions)
   const contract = position && contractOf(position, contracts)
   return (
     <TpSlSheet

@@ -7,7 +7,7 @@ import { pnlCardOf, type PnlCardData } from '#/features/futures/card/cardRules'
 import { SharePnLModal } from '#/features/futures/card/SharePnLModal'
 import { contractsQuery } from '#/features/futures/futuresQueries'
 import { contractOf, type ContractSpec } from '#/features/futures/rules/contracts'
-import type { FuturesPosition } from '#/features/futures/rules/positions'
+import { positionKey, type FuturesPosition } from '#/features/futures/rules/positions'
 import { latestMark } from '#/market-data/futures/useFuturesStream'
 import { CloseSheet } from './CloseSheet'
 import type { FamilyChoice } from './FamilyChips'
@@ -26,10 +26,10 @@ interface PositionListProps extends FamilyChoice {
 export function PositionList({ all, ...props }: PositionListProps) {
   const { t } = useTranslation()
   const contracts = useQuery(contractsQuery).data
-  const [open, setOpen] = useState<{ sheet: PositionSheet; id: string }>()
+  const [open, setOpen] = useState<{ sheet: PositionSheet; key: string }>()
   // As the position is now. What is no longer there has nothing left to close or turn round.
   const openFor = (sheet: PositionSheet) =>
-    open?.sheet === sheet ? all?.find(({ id }) => id === open.id) : undefined
+    open?.sheet === sheet ? all?.find((one) => positionKey(one) === open.key) : undefined
   const close = () => setOpen(undefined)
   const [card, setCard] = useState<PnlCardData>()
 
@@ -38,7 +38,7 @@ export function PositionList({ all, ...props }: PositionListProps) {
       const mark = latestMark(markSymbolOf(position, contract))
       setCard(pnlCardOf(position, contract, mark, useSession.getState().user))
     }
-    setOpen({ sheet, id: position.id })
+    setOpen({ sheet, key: positionKey(position) })
   }
   return (
     <>
@@ -51,7 +51,7 @@ export function PositionList({ all, ...props }: PositionListProps) {
           const contract = contractOf(position, contracts)
           return (
             <PositionCard
-              key={position.id}
+              key={positionKey(position)}
               position={position}
               contract={contract}
               onOpen={(sheet) => show(sheet, position, contract)}

@@ -1,6 +1,6 @@
 import Big from 'big.js'
 import { plain, readAmount } from '#/core/format/amount'
-import type { FuturesPosition } from '#/features/futures/rules/positions'
+import { isNetted, type FuturesPosition } from '#/features/futures/rules/positions'
 import { isCoinM } from './positionFigures'
 
 /** Coins go to eight decimals; a contract cannot be cut up. */
@@ -23,9 +23,6 @@ export function readCloseSize(typed: string, position: FuturesPosition): Big | u
   const size = amount.gte(whole) ? whole : amount.round(decimalsOf(position), Big.roundDown)
   return size.gt(0) ? size : undefined
 }
-
-/** A netted position is named by contract and side, a ticket by its number. */
-const isNetted = ({ netted, contractId }: FuturesPosition) => netted && contractId !== undefined
 
 export interface ChangeRequest {
   path: string

@@ -15,8 +15,10 @@ export function marginAfter(added: number, { mode, amount }: MarginChange): numb
   return after.gt(0) ? after.toNumber() : 0
 }
 
+/** By then people have looked whether it was done, and mean another one. */
+const KEPT_MS = 10 * 60_000
 /** The last try for each position that ended without an answer. */
-const unanswered = new Map<string, { what: string; reqId: string }>()
+const unanswered = new Map<string, { what: string; reqId: string; since: number }>()
 const whatIs = ({ mode, amount }: MarginChange) => `${mode} ${plain(amount)}`
 
 /**
@@ -25,8 +27,9 @@ const whatIs = ({ mode, amount }: MarginChange) => `${mode} ${plain(amount)}`
  */
 export function marginRequestId(change: MarginChange, now: number, dice: number): string {
   const open = unanswered.get(change.position)
-  return open?.what === whatIs(change) ? open.reqId : `adj-${change.position}-${now}-${dice}`
+  const isRetry = open?.what === whatIs(change) && now - open.since < KEPT_MS
+  return isRetry ? open.reqId : `adj-${change.position}-${now}-${dice}`
 }
-export const keepForRetry = (change: MarginChange, reqId: string): void =>
-  void unanswered.set(change.position, { what: whatIs(change), reqId })
+export const keepForRetry = (change: MarginChange, reqId: string, now: number): void =>
+  void unanswered.set(change.position, { what: whatIs(change), reqId, since: now })
 export const forgetRetry = ({ position }: MarginChange): void => void unanswered.delete(position)

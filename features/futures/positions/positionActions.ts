@@ -10,15 +10,16 @@ import { showAlert } from '#/core/overlays/alert'
 import { randomBytes } from '#/core/platform/random'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import { refetchAfterOrderEvent } from '#/features/futures/futuresQueries'
-import type { FuturesPosition } from '#/features/futures/rules/positions'
+import { positionKey, type FuturesPosition } from '#/features/futures/rules/positions'
 import { REVERSE_PATH, reverseOutcome, reverseParams } from '#/features/futures/rules/reverse'
 import { closeRequest } from './closeRules'
 import { forgetRetry, keepForRetry, marginRequestId, type MarginChange } from './marginRules'
 import { titleOf } from './positionFigures'
 
 /** Each position is changed on its own: one that is being closed keeps nobody from closing another. */
-export const closeAction = ({ id }: FuturesPosition): string => `close-position ${id}`
-export const reverseAction = ({ id }: FuturesPosition): string => `reverse-position ${id}`
+export const closeAction = (position: FuturesPosition): string => `close-position ${positionKey(position)}`
+export const reverseAction = (position: FuturesPosition): string =>
+  `reverse-position ${positionKey(position)}`
 
 /** Closes all of it, or a part. True when the exchange could fill only some of that. */
 async function close(position: FuturesPosition, size?: Big): Promise<boolean> {
@@ -36,7 +37,7 @@ export function useClosePosition(position: FuturesPosition, onClosed: () => void
   const failed = t('markets.futures.toasts.networkError')
   return useAction({
     name: closeAction(position),
-    about: position.id,
+    about: positionKey(position),
     send: (size: Big) => close(position, size),
     refresh: refetchAfterOrderEvent,
     failed,
@@ -82,7 +83,7 @@ export function useReversePosition(position: FuturesPosition | undefined, onEnd:
   const { t } = useTranslation()
   return useAction({
     name: position ? reverseAction(position) : 'reverse-position',
-    about: position?.id,
+    about: position && positionKey(position),
     send: async (target: FuturesPosition) => {
       const outcome = reverseOutcome(
         await apiFetch(REVERSE_PATH, {
@@ -133,7 +134,7 @@ export function useMarginChange(position: FuturesPosition, onChanged: (change: M
         await apiPost(`/tx/futures/${change.mode}-margin`, fields)
         forgetRetry(change)
       } catch (failure) {
-        if (outcomeUnknown(failure)) keepForRetry(change, reqId)
+        if (outcomeUnknown(failure)) keepForRetry(change, reqId, Date.now())
         else forgetRetry(change)
         throw failure
       }

@@ -1,6 +1,6 @@
 import Big from 'big.js'
 import { mapContractSpec } from '#/features/futures/rules/contracts'
-import { normalizePosition, type FuturesPosition } from '#/features/futures/rules/positions'
+import { latestOf, normalizePosition, type FuturesPosition } from '#/features/futures/rules/positions'
 import { closeRequest, readCloseSize, shareOf } from './closeRules'
 import { forgetRetry, keepForRetry, marginAfter, marginRequestId, type MarginChange } from './marginRules'
 import {
@@ -83,6 +83,14 @@ test('closes no more than there is, and whole contracts only', () => {
   expect(['2.9', '0.9', '8'].map((typed) => size(typed, inverse()))).toEqual(['2', undefined, '7'])
 })
 
+test('a netted position stays the same while its tickets come and go', () => {
+  const netted = position({ netted: true, contractId: 101, direction: 0, id: undefined })
+  const other = position({ netted: true, contractId: 102, direction: 0, id: undefined })
+  const now = { ...netted, id: '7002', volume: 1 }
+  expect(latestOf(netted, [other, position(), now])).toBe(now)
+  expect(latestOf(netted, [other])).toBe(netted)
+})
+
 test('netted positions are named by contract and side, tickets by their number', () => {
   const netted = position({ netted: true, contractId: 101, direction: 1 })
   const named = { contractId: '101', direction: '1' }
@@ -105,8 +113,9 @@ test('margin whose answer was lost is asked for again under the same number, any
   const add = (amount: number): MarginChange => ({ position: '9', mode: 'add', amount: new Big(amount) })
   const first = marginRequestId(add(100), 1, 5)
   expect(first).toBe('adj-9-1-5')
-  keepForRetry(add(100), first)
+  keepForRetry(add(100), first, 1)
   expect(marginRequestId(add(100), 2, 6)).toBe(first)
+  expect(marginRequestId(add(100), 700_000, 6)).toBe('adj-9-700000-6')
   expect(marginRequestId(add(50), 2, 6)).toBe('adj-9-2-6')
   expect(marginRequestId({ ...add(100), mode: 'reduce' }, 2, 6)).toBe('adj-9-2-6')
   expect(marginRequestId({ ...add(100), position: '8' }, 2, 6)).toBe('adj-8-2-6')

@@ -8,7 +8,7 @@ import { Button } from '#/core/ui/Button'
 import { Row } from '#/core/ui/layout'
 import { ErrorBox } from '#/core/ui/states'
 import { Body, Label, Pill } from '#/core/ui/text'
-import type { FuturesPosition } from '#/features/futures/rules/positions'
+import { positionKey, type FuturesPosition } from '#/features/futures/rules/positions'
 import { useTpSl } from './useTpSl'
 
 interface TpSlSheetProps {
@@ -23,7 +23,9 @@ export function TpSlSheet({ position, onClose, estimate }: TpSlSheetProps) {
   const { t } = useTranslation()
   return (
     <BottomSheet visible={position !== undefined} onClose={onClose} title={t('markets.futures.tpSl')}>
-      {position && <Levels key={position.id} position={position} onSaved={onClose} estimate={estimate} />}
+      {position && (
+        <Levels key={positionKey(position)} position={position} onSaved={onClose} estimate={estimate} />
+      )}
     </BottomSheet>
   )
 }

@@ -6,7 +6,7 @@ import { outcomeUnknown } from '#/core/api/failure'
 import { amountReason } from '#/core/inputs/amountReason'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import { refetchAfterOrderEvent } from '#/features/futures/futuresQueries'
-import type { FuturesPosition } from '#/features/futures/rules/positions'
+import { positionKey, type FuturesPosition } from '#/features/futures/rules/positions'
 import { chartPositionsQuery } from './chartQueries'
 import { currentLevels, levelToSend, type Levels } from './levels'
 
@@ -21,7 +21,7 @@ export function useTpSl(position: FuturesPosition, onSaved: () => void) {
   const { t } = useTranslation()
   const cache = useQueryClient()
   const { busy, problem, run, refuse, sending } = useAction({
-    name: `tp-sl ${position.id}`,
+    name: `tp-sl ${positionKey(position)}`,
     send: ({ tp, sl }: Save) =>
       sendLevels(position, tp, sl, t).catch((failure: unknown) => {
         // Some tickets may have them all the same.

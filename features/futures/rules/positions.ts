@@ -87,6 +87,18 @@ function readLeg(raw: unknown): TpSlLeg {
   }
 }
 
+/** Netted positions are named by contract and side, all others by their number. */
+export const isNetted = ({ netted, contractId }: FuturesPosition): boolean =>
+  netted && contractId !== undefined
+
+/** Tells positions apart. The number of a netted one is that of a ticket, which may be closed before the rest, or none. */
+export const positionKey = (position: FuturesPosition): string =>
+  isNetted(position) ? `${position.contractId} ${position.direction}` : position.id
+
+/** The position as it is now, or as it was when it is not in the list any more. */
+export const latestOf = (position: FuturesPosition, positions: readonly FuturesPosition[] = []) =>
+  positions.find((one) => positionKey(one) === positionKey(position)) ?? position
+
 /** Only an isolated ticket has a margin of its own that can be changed. */
 export function canAdjustTicketMargin(position: FuturesPosition | null | undefined): boolean {
   return !!position && !position.netted && position.marginModel === 1 && position.marginAdjustEnabled

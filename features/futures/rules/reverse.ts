@@ -1,20 +1,14 @@
 import { isSuccess } from '#/core/api/client'
 import { asRecord, readText } from '#/core/format/lenient'
-import type { FuturesPosition } from './positions'
+import { isNetted, type FuturesPosition } from './positions'
 
 export const REVERSE_PATH = '/tx/futures/reverse'
 
 /** The form fields that name the position to turn round. */
-export function reverseParams({
-  netted,
-  contractId,
-  direction,
-  id,
-}: FuturesPosition): Record<string, string> {
-  return netted && contractId != null
-    ? { contractId: String(contractId), direction: String(direction) }
-    : { orderId: id }
-}
+export const reverseParams = (position: FuturesPosition): Record<string, string> =>
+  isNetted(position)
+    ? { contractId: String(position.contractId), direction: String(position.direction) }
+    : { orderId: position.id }
 
 /** Closing can succeed and the opposite order still be refused: then there is no position any more. */
 export type ReverseOutcome =

@@ -15,7 +15,7 @@ import { Label, Num, Pill } from '#/core/ui/text'
 import { buildFuturesChartLines } from '#/features/futures/chart/chartLines'
 import { chartEntrustsQuery, chartPositionsQuery } from '#/features/futures/protection/chartQueries'
 import { TpSlSheet } from '#/features/futures/protection/TpSlSheet'
-import type { FuturesPosition } from '#/features/futures/rules/positions'
+import { latestOf, type FuturesPosition } from '#/features/futures/rules/positions'
 import { useSelectedPair } from '#/features/spot/selectedPair'
 import { CandleChart } from '#/market-data/CandleChart'
 import { usePair } from '#/market-data/spotPrices'
@@ -98,7 +98,7 @@ function ChartWithPositions({ symbol }: { symbol: string }) {
         symbol={symbol}
         height={360}
         lines={lines}
-        onLinePress={({ data }) => data && setEdited(positions?.find(({ id }) => id === data.id) ?? data)}
+        onLinePress={({ data }) => data && setEdited(latestOf(data, positions))}
       />
       <TpSlSheet position={edited} onClose={() => setEdited(undefined)} />
     </>
