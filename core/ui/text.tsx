@@ -104,7 +104,7 @@ export function Num({
 const numColors: Record<NumTone, string> = {
   up: colors.green,
   down: colors.red,
-  gold: colors.text,
+  gold: colors.gold,
   muted: colors.textSecondary,
   plain: colors.text,
 }
