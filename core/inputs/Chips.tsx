@@ -8,13 +8,18 @@ interface ChipsProps<Value extends string> {
   onChange: (value: Value) => void
   /** For the row that a whole page follows. */
   strong?: boolean
+  /** The chosen one is filled with gold, where a second row below has its own choice. */
+  gold?: boolean
 }
 
 /** What a list shows, in a row that scrolls sideways when it has to. */
-export function Chips<Value extends string>({ options, value, onChange, strong = false }: ChipsProps<Value>) {
+export function Chips<Value extends string>(props: ChipsProps<Value>) {
+  const { options, value, onChange, strong = false, gold = false } = props
   const [chip, selectedChip, selectedLabel] = strong
     ? [styles.strong, styles.selectedStrong, styles.selectedStrongLabel]
-    : [styles.outlined, styles.selected, styles.selectedLabel]
+    : gold
+      ? [styles.outlined, styles.selectedGold, styles.selectedStrongLabel]
+      : [styles.outlined, styles.selected, styles.selectedLabel]
   const inSight = useChosenInSight(value)
   return (
     <ScrollView
@@ -61,5 +66,6 @@ const styles = StyleSheet.create({
   selectedLabel: { color: colors.green },
   strong: { paddingHorizontal: spacing.lg, backgroundColor: colors.surface },
   selectedStrong: { backgroundColor: colors.brand },
+  selectedGold: { borderColor: colors.gold, backgroundColor: colors.gold },
   selectedStrongLabel: { color: colors.onBrand, fontFamily: type.sansBold },
 })

@@ -121,6 +121,7 @@ function Filters({ plan, filters, onChange }: FiltersProps) {
       />
       {coins.length > 1 && (
         <Chips
+          gold
           value={filters.coinFilter}
           onChange={(coinFilter) => onChange({ coinFilter })}
           options={[
