@@ -37,11 +37,16 @@ const page = (about: string) => (
     <Pay about={about} />
   </QueryClientProvider>
 )
-const press = () => fireEvent.press(screen.getByRole('button'))
+let clock = 0
+const press = (after = 1000) => {
+  clock += after
+  return fireEvent.press(screen.getByRole('button'))
+}
 const tick = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds))
 
 beforeEach(() => {
   jest.useFakeTimers()
+  jest.spyOn(performance, 'now').mockImplementation(() => clock)
   answers = []
   refresh.mockReset()
   done.mockReset()
@@ -66,6 +71,19 @@ test('sends once, and after a lost answer stays closed until the lists were read
   readAgain()
   await tick(0)
   await press()
+  expect(answers).toHaveLength(2)
+  await act(async () => answers[1]!.resolve('Paid'))
+  await tick(0)
+})
+
+test('the second tap of a gesture sends nothing, however quick the first was answered', async () => {
+  await render(page('USDT'))
+  await press()
+  await act(async () => answers[0]!.resolve('Paid'))
+  await tick(0)
+  await press(80)
+  expect(answers).toHaveLength(1)
+  await press(300)
   expect(answers).toHaveLength(2)
   await act(async () => answers[1]!.resolve('Paid'))
   await tick(0)

@@ -64,6 +64,10 @@ const end = (key: string) =>
 /** Whether an action of this name is on its way, wherever it was begun. */
 export const useIsRunning = (name: string): boolean => useRunning(({ inputs }) => inputs.has(keyOf(name)))
 
+/** Two taps of one gesture: an exchange that is quick has answered the first before the second comes. */
+const GESTURE_MS = 300
+let lastPress = { key: '', at: 0 }
+
 /** After an answer that never came, a second tap of the same gesture must not send again. */
 const QUIET_MS = 1000
 /** A line that is dead also for reading must not keep the button closed for long. */
@@ -100,6 +104,9 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
     const { name, about, send, refresh, readsFirst, failed, asToast, title, told, onDone, onFailed } = action
     const key = keyOf(name)
     if (useRunning.getState().inputs.has(key)) return
+    const at = performance.now()
+    if (lastPress.key === key && at - lastPress.at < GESTURE_MS) return
+    lastPress = { key, at }
     const token = getToken()
     const isOnScreen = () => screen?.isFocused() ?? true
     const isHere = () => form.current !== undefined && form.current.about === about && isOnScreen()

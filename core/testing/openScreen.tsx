@@ -91,9 +91,19 @@ function Frame() {
 
 type Pressed = 'button' | 'link' | 'tab' | 'radio' | 'checkbox' | 'switch' | 'menuitem'
 
+let between = 0
+const clock = performance.now.bind(performance)
+performance.now = () => clock() + between
+
+/** Two presses in the same moment would be one double tap. */
+export const takeTime = (): void => void (between += 1000)
+
 /** Waits for the button of this name, or what else can be pressed, and presses it. */
-export const press = async (name: string | RegExp, role: Pressed = 'button') =>
-  fireEvent.press(await screen.findByRole(role, { name }))
+export async function press(name: string | RegExp, role: Pressed = 'button'): Promise<void> {
+  const found = await screen.findByRole(role, { name })
+  takeTime()
+  await fireEvent.press(found)
+}
 
 /** Waits for the field of this name, and types. */
 export const fill = async (label: string | RegExp, text: string) =>

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { create } from 'react-native-passkeys'
 import { useSession } from '#/core/session/session'
-import { exchange, fill, findToast, openScreen, press } from '#/core/testing/openScreen'
+import { exchange, fill, findToast, openScreen, press, takeTime } from '#/core/testing/openScreen'
 import { DevicesScreen } from './devices/DevicesScreen'
 import { PasskeysScreen } from './passkeys/PasskeysScreen'
 import { TelegramLinkScreen } from './telegram/TelegramLinkScreen'
@@ -51,6 +51,7 @@ test('a notice of the bot that could not be changed goes back to what it was', a
   await act(async () => exchange.tell('let-go'))
   await findToast('Busy')
   expect(notice()).toHaveProp('on', true)
+  takeTime()
   await fireEvent(notice(), 'valueChange', false)
   await waitFor(() => expect(notice()).toHaveProp('on', false))
 })

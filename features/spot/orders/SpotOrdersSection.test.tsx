@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native'
 import Big from 'big.js'
 import { queryClient } from '#/core/api/queryClient'
-import { exchange, findToast, openScreen } from '#/core/testing/openScreen'
+import { exchange, findToast, openScreen, takeTime } from '#/core/testing/openScreen'
 import { SpotOrdersSection } from './SpotOrdersSection'
 
 const onLines = jest.fn()
@@ -20,6 +20,7 @@ const show = () => openScreen(<SpotOrdersSection symbol="BTC/USDT" onLines={onLi
 async function cancel() {
   await fireEvent.press(await screen.findByText('Cancel'))
   await screen.findByText('Cancel this Buy order at 50,000.00?')
+  takeTime()
   await fireEvent.press(screen.getByText('Confirm'))
 }
 
