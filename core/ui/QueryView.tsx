@@ -11,6 +11,10 @@ export interface Reading<Data> {
   refetch: () => unknown
 }
 
+/** It could not be read so far, also while somebody tries again: the way to retry must not come and go with that. */
+export const isUnread = ({ data, errorUpdateCount = 0 }: Reading<unknown>): boolean =>
+  data === undefined && errorUpdateCount > 0
+
 interface QueryViewProps<Data> {
   query: Reading<Data>
   /** Stands in for the data while it loads for the first time; a spinner when left out. */
@@ -26,8 +30,7 @@ interface QueryViewProps<Data> {
 export function QueryView<Data>(props: QueryViewProps<Data>) {
   const { query, loading, empty, isEmpty = hasNothing, failedText, children } = props
   const { data, refetch } = query
-  // A poll after the first failure counts as the first reading again: the way to retry must not come and go with it.
-  const isError = query.isError || (data === undefined && (query.errorUpdateCount ?? 0) > 0)
+  const isError = query.isError || isUnread(query)
   const isNothing = data === undefined || (empty !== undefined && isEmpty(data))
   // Also when there was nothing before: by now there may be something.
   if (isNothing && isError)

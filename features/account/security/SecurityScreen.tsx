@@ -13,6 +13,7 @@ import {
 } from '#/core/icons/icons'
 import { hasTwoFactor, useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
+import { isUnread } from '#/core/ui/QueryView'
 import { SettingsGroup, SettingsRow } from '#/core/ui/SettingsRow'
 import { LoadFailed } from '#/core/ui/states'
 import { AccountPage } from '#/features/account/AccountPage'
@@ -47,7 +48,7 @@ function SecurityContent() {
   const telegram = useQuery(telegramStatusQuery)
   const accounts = useQuery(linkedAccountsQuery)
   const sessions = useQuery(sessionsQuery)
-  const unread = [pin, telegram, accounts, sessions].filter(({ isError, data }) => isError && !data)
+  const unread = [pin, telegram, accounts, sessions].filter(isUnread)
   return (
     <>
       <ScoreCard checks={securityChecks(user, pin.data)} />

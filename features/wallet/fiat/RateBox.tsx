@@ -1,6 +1,8 @@
 import { StyleSheet, View } from 'react-native'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Divider, Row } from '#/core/ui/layout'
+import { isUnread, type Reading } from '#/core/ui/QueryView'
+import { LoadFailed } from '#/core/ui/states'
 import { Label, Num } from '#/core/ui/text'
 
 interface RateLine {
@@ -8,16 +10,16 @@ interface RateLine {
   value: string
 }
 
-/** What a coin costs, what is taken off, and what comes out. */
-export function RateBox({
-  lines,
-  result,
-  note,
-}: {
+interface RateBoxProps {
+  /** Of the price; the box is the place to ask for it again. */
+  query: Reading<unknown>
   lines: RateLine[]
   result: RateLine
   note?: string | false
-}) {
+}
+
+/** What a coin costs, what is taken off, and what comes out. */
+export function RateBox({ query, lines, result, note }: RateBoxProps) {
   return (
     <View style={styles.box}>
       {lines.map(({ label, value }) => (
@@ -35,6 +37,7 @@ export function RateBox({
           {result.value}
         </Num>
       </Row>
+      {isUnread(query) && <LoadFailed retrying={query.isFetching} onRetry={() => void query.refetch()} />}
       {note && <Label style={styles.note}>{note}</Label>}
     </View>
   )

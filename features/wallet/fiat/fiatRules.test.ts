@@ -92,9 +92,14 @@ test('what a purchase costs and brings', () => {
     fee: '3.75',
     coins: '0.00500000',
   })
-  const nothing = { fee: '0.00', coins: '0.00000000' }
-  expect(estimateBuy(undefined, rates, 'manual')).toMatchObject(nothing)
-  expect(estimateBuy(undefined, undefined, 'banxa')).toEqual({ feePercent: '2.0', ...nothing })
+  expect(estimateBuy(undefined, rates, 'manual')).toMatchObject({ fee: '0.00', coins: '0.00000000' })
+  const unknown = { coins: undefined }
+  expect(estimateBuy(new Big(250), readRates({}), 'manual')).toMatchObject(unknown)
+  expect(estimateBuy(new Big(250), undefined, 'banxa')).toEqual({
+    feePercent: '2.0',
+    fee: '5.00',
+    ...unknown,
+  })
 
   const price = { fiatAmount: 100, cryptoAmount: '98.5', processingFee: 2.49 }
   expect(readBanxaPrice(price, '100')).toEqual({

@@ -29,6 +29,26 @@ test('a partner that turns up late takes over, and what was typed stays', async 
   await screen.findByRole('button', { name: 'Buy BTC' })
 })
 
+test('a partner that withdraws leaves the form to the other ways, and without a price nobody buys', async () => {
+  partner({ supportedCrypto: ['SOL'] })
+  // Asked for before the offer is known, and again after it is gone.
+  exchange.tell('fault', { path: '/uc/fiat/rates', code: 500, message: 'Busy', times: 2 })
+  await openScreen({ 'fiat-deposit': FiatDepositScreen })
+  await fill('Amount', '250')
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Buy SOL via Banxa' })).toBeEnabled())
+  partner({ enabled: false })
+  await press('Buy SOL via Banxa')
+  await screen.findByText('Banxa is not available at the moment')
+  await screen.findByText('Could not load. Please try again.')
+  expect(screen.queryByRole('tab', { name: 'Banxa' })).toBeNull()
+  expect(screen.getByLabelText('Amount')).toHaveProp('value', '250')
+  expect(screen.getAllByText('N/A')).toHaveLength(2)
+  expect(screen.getByRole('button', { name: 'Buy USDT' })).toBeDisabled()
+  await press('Retry')
+  await screen.findByText('250.00000000 USDT')
+  expect(screen.getByRole('button', { name: 'Buy USDT' })).toBeEnabled()
+})
+
 test('the payment page opens only where payments are taken, and the order stands in the list', async () => {
   const path = '/uc/fiat/banxa/create-order'
   const answer = (checkoutUrl: string) =>

@@ -7,18 +7,15 @@ export type Gateway = ReturnType<typeof useGateway>
 
 /**
  * By whom, in what currency and in which coin. The partner comes in as soon as it is offered, unless somebody has chosen
- * before; what isn't there any more gives way to the first that is.
+ * the other way, and goes with its offer. What isn't there any more gives way to the first that is.
  */
 export function useGateway(usualCoins: readonly string[]) {
-  const status = useQuery(banxaStatusQuery).data
+  const { data: status, refetch } = useQuery(banxaStatusQuery)
   const currencies = useQuery(fiatCurrenciesQuery).data
   const offered = status?.offered === true
 
   const [chosen, setChosen] = useState<GatewayMode>()
-  // An offer that is withdrawn takes nobody's form away.
-  const [wasOffered, setWasOffered] = useState(false)
-  if (offered && !wasOffered) setWasOffered(true)
-  const mode = chosen ?? (offered || wasOffered ? 'banxa' : 'manual')
+  const mode = offered ? (chosen ?? 'banxa') : 'manual'
 
   const fiats = fiatChoices(currencies?.length ? currencies : FALLBACK_FIAT_CURRENCIES, mode, status)
   const [fiat, setFiat] = useState('USD')
@@ -28,5 +25,17 @@ export function useGateway(usualCoins: readonly string[]) {
   const [coin, setCoin] = useState('USDT')
   if (!coins.includes(coin)) setCoin(coins[0]!)
 
-  return { offered, mode, setMode: setChosen, fiats, fiat, setFiat, coins, coin, setCoin }
+  return {
+    offered,
+    /** The partner has refused: its offer may be gone. */
+    checkOffer: () => void refetch(),
+    mode,
+    setMode: setChosen,
+    fiats,
+    fiat,
+    setFiat,
+    coins,
+    coin,
+    setCoin,
+  }
 }

@@ -74,12 +74,14 @@ function Price({ form }: { form: BuyForm }) {
   const { quote, estimate, gateway } = form
   const { mode, fiat, coin: crypto } = gateway
   const rate = () => {
-    if (form.quoteLoading) return '…'
-    if (!quote || quote.rate <= 0) return t('wallet.fiatDeposit.na')
-    return t('wallet.fiatDeposit.rateLine', { crypto, rate: fmtAmount(quote.rate, 2), fiat })
+    if (quote.isLoading) return '…'
+    if (!quote.data || quote.data.rate <= 0) return t('wallet.fiatDeposit.na')
+    return t('wallet.fiatDeposit.rateLine', { crypto, rate: fmtAmount(quote.data.rate, 2), fiat })
   }
+  const received = estimate.coins === undefined ? t('wallet.fiatDeposit.na') : `${estimate.coins} ${crypto}`
   return (
     <RateBox
+      query={quote}
       lines={[
         { label: t('wallet.fiatDeposit.exchangeRate'), value: rate() },
         {
@@ -89,7 +91,7 @@ function Price({ form }: { form: BuyForm }) {
       ]}
       result={{
         label: t('wallet.fiatDeposit.youWillReceive'),
-        value: form.quoting ? '…' : `${estimate.coins} ${crypto}`,
+        value: quote.isFetching ? '…' : received,
       }}
       note={mode === 'banxa' && t('wallet.fiatDeposit.finalRateBanxa')}
     />

@@ -57,7 +57,7 @@ export function readBanxaPrice(answer: unknown, asked: string): FiatQuote {
   }
 }
 
-/** For the eye: the fee stands on a line of its own and isn't taken off. */
+/** For the eye: the fee stands on a line of its own and isn't taken off. Without a price nobody knows what comes. */
 export function estimateBuy(amount: Big | undefined, quote: FiatQuote | undefined, mode: GatewayMode) {
   const feePercent = quote?.feePercent ?? usualFee[mode]
   return {
@@ -65,7 +65,7 @@ export function estimateBuy(amount: Big | undefined, quote: FiatQuote | undefine
     fee: quote?.processingFee ?? (amount ?? new Big(0)).times(readNumber(feePercent)).div(100).toFixed(2),
     coins:
       quote?.cryptoAmount ??
-      (amount && quote && quote.rate > 0 ? amount.div(quote.rate) : new Big(0)).toFixed(8),
+      (quote && quote.rate > 0 ? (amount ?? new Big(0)).div(quote.rate).toFixed(8) : undefined),
   }
 }
 

@@ -4,6 +4,7 @@ import { useAction } from '#/core/actions/useAction'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain } from '#/core/format/amount'
 import { useTranslation } from '#/core/texts/i18n'
+import { isUnread } from '#/core/ui/QueryView'
 import { useSettled } from '#/core/ui/useSettled'
 import { openCheckout } from '#/features/wallet/fiat/openCheckout'
 import { useGateway } from '#/features/wallet/fiat/useGateway'
@@ -46,6 +47,10 @@ export function useBuy() {
     onDone({ checkout }) {
       if (checkout !== '') void openCheckout(checkout, t)
     },
+    onFailed(_failure, purchase) {
+      if (purchase.mode === 'banxa') gateway.checkOffer()
+      return undefined
+    },
   })
 
   return {
@@ -53,11 +58,13 @@ export function useBuy() {
     typed,
     setTyped,
     problem,
-    quote: quote.data,
-    quoteLoading: quote.isLoading,
-    quoting: quote.isFetching,
+    quote,
     estimate: estimateBuy(amount, quote.data, mode),
-    ready: amount !== undefined && problem !== 'belowMinimum' && !(mode === 'banxa' && quote.isFetching),
+    ready:
+      amount !== undefined &&
+      problem !== 'belowMinimum' &&
+      !isUnread(quote) &&
+      !(mode === 'banxa' && quote.isFetching),
     handleBuy() {
       if (problem === 'decimals') return buy.refuse(t('wallet.fiatDeposit.errMaxDecimals'))
       if (amount && !problem) buy.run({ mode, fiat, coin, amount: plain(amount) })

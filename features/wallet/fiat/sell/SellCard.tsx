@@ -7,6 +7,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Labelled, Row } from '#/core/ui/layout'
+import { isUnread } from '#/core/ui/QueryView'
 import { ErrorBox, LoadFailed, SuccessBox } from '#/core/ui/states'
 import { Label, Pill, Title } from '#/core/ui/text'
 import { FiatSelector } from '#/features/wallet/fiat/FiatSelector'
@@ -86,7 +87,7 @@ function Amount({ form }: { form: SellForm }) {
       {problem === 'belowMinimum' && (
         <Label style={styles.minimum}>{t('wallet.fiatWithdraw.banxaMinSell', { crypto: coin })}</Label>
       )}
-      {balances.isError && !balances.data && (
+      {isUnread(balances) && (
         <LoadFailed retrying={balances.isFetching} onRetry={() => void balances.refetch()} />
       )}
     </View>
@@ -97,25 +98,29 @@ function Price({ form }: { form: SellForm }) {
   const { t } = useTranslation()
   const { price, estimate, toBank, gateway } = form
   const { coin: crypto, fiat } = gateway
-  const rate = () => {
-    if (form.rateLoading) return '…'
-    if (price === undefined) return t('wallet.fiatWithdraw.na')
-    return t('wallet.fiatWithdraw.rateLine', { crypto, rate: fmtAmount(price, 2), fiat })
+  /** A sum that follows from the price. */
+  const priced = (text: string) => {
+    if (form.rate.isLoading) return '…'
+    return price === undefined ? t('wallet.fiatWithdraw.na') : text
   }
   return (
     <RateBox
+      query={form.rate}
       lines={[
-        { label: t('wallet.fiatWithdraw.exchangeRate'), value: rate() },
+        {
+          label: t('wallet.fiatWithdraw.exchangeRate'),
+          value: priced(t('wallet.fiatWithdraw.rateLine', { crypto, rate: fmtAmount(price ?? 0, 2), fiat })),
+        },
         {
           label: t('wallet.fiatWithdraw.feeWithPercent', { percent: form.feePercent }),
-          value: `−${estimate.fee} ${fiat}`,
+          value: priced(`−${estimate.fee} ${fiat}`),
         },
       ]}
       result={{
         label: t(
           toBank ? 'wallet.fiatWithdraw.youWillReceive' : 'wallet.fiatWithdraw.youWillReceiveEstimate',
         ),
-        value: `${toBank ? '' : '≈ '}${estimate.net} ${fiat}`,
+        value: priced(`${toBank ? '' : '≈ '}${estimate.net} ${fiat}`),
       }}
       note={!toBank && t('wallet.fiatWithdraw.finalRateBanxa')}
     />

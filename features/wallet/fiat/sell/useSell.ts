@@ -9,6 +9,7 @@ import { isWholeCode } from '#/core/inputs/codes'
 import { showAlert } from '#/core/overlays/alert'
 import { hasTwoFactor, useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
+import { isUnread } from '#/core/ui/QueryView'
 import { payoutAccountQuery } from '#/features/wallet/bank-account/bankcardQueries'
 import { bankcardRefusal, refusalUsableFrom } from '#/features/wallet/bank-account/bankcardRules'
 import type { CreatedOrder } from '#/features/wallet/fiat/fiatQueries'
@@ -68,7 +69,8 @@ export function useSell() {
     onDone({ checkout }) {
       if (checkout !== '') void openCheckout(checkout, t)
     },
-    onFailed(failure) {
+    onFailed(failure, sale) {
+      if (sale.mode === 'banxa') gateway.checkOffer()
       const kind = bankcardRefusal(failure)
       if (kind === 'payoutClockUnreadable') return t('wallet.fiatWithdraw.errPayoutClockUnreadable')
       if (kind !== 'payoutCardCooling') return undefined
@@ -80,7 +82,7 @@ export function useSell() {
   })
 
   const payable = !toBank || (card !== undefined && coolingEnd === 0)
-  const ready = problem === undefined && payable && (!asksCode || isWholeCode(totpCode))
+  const ready = problem === undefined && payable && !isUnread(rate) && (!asksCode || isWholeCode(totpCode))
 
   /** The last look. What is listed is what goes out, whatever becomes of the form meanwhile. */
   function confirmSell() {
@@ -114,7 +116,7 @@ export function useSell() {
     balance,
     problem,
     price,
-    rateLoading: rate.isLoading,
+    rate,
     feePercent,
     estimate,
     payout,
