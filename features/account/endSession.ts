@@ -10,6 +10,7 @@ const LONGEST_CHECK_MS = 5000
  * nothing was changed.
  */
 export async function endSessionWith(change: () => Promise<unknown>): Promise<void> {
+  const token = getToken()
   // The next person on this phone must get none of this one's notifications, and afterwards nobody could say so.
   await unregisterPush()
   try {
@@ -20,7 +21,8 @@ export async function endSessionWith(change: () => Promise<unknown>): Promise<vo
       throw failure
     }
   }
-  if (getToken()) useSession.getState().expire()
+  // One that somebody has begun meanwhile goes on.
+  if (token && getToken() === token) useSession.getState().expire()
 }
 
 /** Without an answer: when the session is gone, the change was made. */

@@ -92,8 +92,8 @@ function Phone() {
             <Button
               title={t('account.phone.verifyLinkPhone')}
               loading={binding.binding}
-              disabled={!isPhone(phone) || !isWholeCode(code)}
-              onPress={binding.bind}
+              disabled={!isWholeCode(code)}
+              onPress={isPhone(phone) ? binding.bind : () => binding.refuse(t('account.phone.validPhone'))}
             />
           </>
         )}

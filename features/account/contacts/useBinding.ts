@@ -50,6 +50,7 @@ export function useBinding({ name, contact, code, send, bind }: Binding) {
       bindContact.clear()
       sendCode.run(contact)
     },
+    refuse: bindContact.refuse,
     binding: bindContact.busy,
     bind: () => {
       sendCode.clear()

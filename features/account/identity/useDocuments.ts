@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react'
 import { apiUpload } from '#/core/files/upload'
 import { P2P_UPLOAD_PATH } from '#/core/files/uploadRules'
+import { readText } from '#/core/format/lenient'
 import { useTranslation } from '#/core/texts/i18n'
 import { isTooLarge, type ChosenDocument } from './documents'
 
@@ -34,7 +35,9 @@ export function useDocuments<Key extends string>(keys: readonly Key[]) {
       if (!file) return
       if (isTooLarge(file)) throw new Error(t('auth.l3Upload.errors.fileTooLarge'))
       change(key, { uploading: true })
-      const serverPath = await apiUpload(file, P2P_UPLOAD_PATH)
+      const serverPath = readText(await apiUpload(file, P2P_UPLOAD_PATH))
+      // Without its place nobody would find it again.
+      if (serverPath === '') throw new Error()
       change(key, { serverPath, localUri: file.uri, pdfName: file.pdfName })
     } catch (failure) {
       setProblem((failure as Error).message || t('auth.l3Upload.errors.uploadFailedRetry'))

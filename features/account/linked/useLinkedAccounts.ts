@@ -21,10 +21,10 @@ export function useLinkedAccounts() {
     asToast: true,
     send: async ({ key }: ConnectedProvider) => {
       await apiPost(`/uc/social/${key}/unlink`)
-      cache.setQueryData(linkedAccountsQuery.queryKey, (accounts) => ({
-        ...accounts,
-        [key]: { linked: false },
-      }))
+      cache.setQueryData(
+        linkedAccountsQuery.queryKey,
+        (accounts) => accounts && { ...accounts, [key]: { linked: false } },
+      )
     },
     refresh: (_cache, { key }) =>
       Promise.all([

@@ -13,7 +13,7 @@ import type { Profile } from './profileRules'
 /** Who is signed in, with the number that support asks for. */
 export function ProfileHeader({ profile }: { profile: Profile }) {
   const { t } = useTranslation()
-  const { copied, copy } = useCopied()
+  const { copied, copy } = useCopied(1500)
   const { uid, badge, vipLevel, age } = profile
   const copyUid = () => copy(uid)
   const uidName = t('social.referral.history.colUid')

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { TELEGRAM_ORIGIN } from '#/core/api/config'
+import { getToken } from '#/core/api/token'
 import { asRecord, readText } from '#/core/format/lenient'
 import { showAlert } from '#/core/overlays/alert'
 import { notifyError } from '#/core/overlays/toast'
@@ -12,6 +13,7 @@ import {
   linkedAccountsQuery,
   socialConfigQuery,
   telegramStatusQuery,
+  type TelegramLinkStatus,
 } from '#/features/account/accountQueries'
 import { notifyParams, withNotify, type TelegramNotice } from './telegramRules'
 
@@ -59,12 +61,17 @@ export function useTelegram() {
       await cache.cancelQueries(telegramStatusQuery)
       const before = cache.getQueryData(queryKey)
       if (!before) return
-      cache.setQueryData(queryKey, withNotify(before, key, on))
+      const session = getToken()
+      const show = (now: TelegramLinkStatus) => {
+        // Whoever signs in next has a Telegram account of their own.
+        if (getToken() === session) cache.setQueryData(queryKey, now)
+      }
+      show(withNotify(before, key, on))
       try {
         const answer = await apiPost('/uc/telegram/notifications', notifyParams(key, on))
-        if (typeof answer === 'object' && answer !== null) cache.setQueryData(queryKey, asRecord(answer))
+        if (typeof answer === 'object' && answer !== null) show(asRecord(answer))
       } catch (failure) {
-        cache.setQueryData(queryKey, before)
+        show(before)
         throw failure
       }
     },

@@ -9,7 +9,7 @@ import { useCopied } from '#/core/ui/useCopied'
 /** The authenticator's key: whoever has it makes the codes, so the phone must not show it among what was copied. */
 export function SecretCard({ secret, heading }: { secret: string; heading: string }) {
   const { t } = useTranslation()
-  const { copied, copy } = useCopied()
+  const { copied, copy } = useCopied(1500)
   return (
     <View style={styles.card}>
       <Label>{heading}</Label>

@@ -63,6 +63,7 @@ export function useTwoFactor() {
         codeFields('removeTwoFactor', null, { authenticator: typed, email: '' }),
       ),
     failed: t('account.twoFa.invalidCode'),
+    told: (_answer, _code, isHere) => (isHere ? undefined : t('account.twoFa.disabledTitle')),
     refresh: refreshUser,
     onDone: () => {
       showAlert(t('account.twoFa.disabledTitle'), t('account.twoFa.disabledDesc'))
