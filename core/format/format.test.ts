@@ -2,7 +2,14 @@ import Big from 'big.js'
 import { maxAmount, plain, readAmount } from './amount'
 import { exactNumber } from './lenient'
 import { maskEmail, pairLabel, sanitizeNum, shortAddr } from './text'
-import { fmtLaunchpadDate, fmtLaunchpadDateTime, parseUtcMs, readLocalTime } from './time'
+import {
+  fmtLaunchpadDate,
+  fmtLaunchpadDateTime,
+  formatTime,
+  parseUtcMs,
+  readLocalTime,
+  writeShortTime,
+} from './time'
 
 test('typed amounts are taken exactly or not at all', () => {
   const read = (typed: string) => readAmount(typed)?.toFixed()
@@ -86,6 +93,8 @@ test('server times', () => {
     '--',
     '--',
   ])
+  // Beyond every calendar: it must not take the screen down.
+  expect([formatTime(1e30, {}), writeShortTime(new Date(1e30))]).toEqual(['--', '--'])
 })
 
 test.each([

@@ -53,8 +53,12 @@ const minute = { ...day, hour: '2-digit', minute: '2-digit', hourCycle: 'h23' } 
 // Making one takes milliseconds on a phone, so each is made once, when first needed.
 const formatters = new Map<object, Intl.DateTimeFormat>()
 
+/** No calendar goes further, and asked for more the phone's writer would take the whole screen down. */
+const LAST_MS = 8.64e15
+
 /** The way this phone writes it, on its own clock. The style is one object for all calls. */
 export function formatTime(ms: number, style: Intl.DateTimeFormatOptions): string {
+  if (!(Math.abs(ms) <= LAST_MS)) return '--'
   let formatter = formatters.get(style)
   if (!formatter) formatters.set(style, (formatter = new Intl.DateTimeFormat(undefined, style)))
   return formatter.format(ms)
@@ -83,11 +87,14 @@ const monthAndDay = (date: Date) => `${months[date.getMonth()]} ${date.getDate()
 const clock = (date: Date) =>
   `${twoDigits(date.getHours() % 12 || 12)}:${twoDigits(date.getMinutes())} ${date.getHours() < 12 ? 'AM' : 'PM'}`
 
+const isKnown = (date: Date) => !Number.isNaN(date.getTime())
+
 /** Jan 5, 02:30 PM in every language, on this phone's clock. */
-export const writeShortTime = (date: Date): string => `${monthAndDay(date)}, ${clock(date)}`
+export const writeShortTime = (date: Date): string =>
+  isKnown(date) ? `${monthAndDay(date)}, ${clock(date)}` : '--'
 /** Jan 5, 2026, 02:30 PM */
 export const writeLongTime = (date: Date): string =>
-  `${monthAndDay(date)}, ${date.getFullYear()}, ${clock(date)}`
+  isKnown(date) ? `${monthAndDay(date)}, ${date.getFullYear()}, ${clock(date)}` : '--'
 
 /** A day of this phone's calendar: 2026-01-05. */
 export const dayText = (date: Date): string =>

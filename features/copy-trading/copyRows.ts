@@ -76,14 +76,6 @@ export interface CopyAccountOverview {
 /** NaN for what is missing or no number, so that it equals nothing. */
 export const strictNumber = (value: unknown): number => (value === null ? 0 : toNumber(value))
 
-const LAST_TIME = 8.64e15
-
-/** Epoch milliseconds; 0 for what no calendar holds. */
-export function readTime(value: unknown): number {
-  const time = readNumber(value)
-  return time > 0 && time <= LAST_TIME ? time : 0
-}
-
 /** 0.0125 is 1.3 %. The product counts digit for digit: 0.5555 gives a little less than 55.55, and that is 55.5. */
 export function percentOf(fraction: number): number {
   const product = fraction * 100
@@ -138,7 +130,7 @@ export function mapCopyOrder(row: ServerRecord): CopyOrder {
     profit: live?.pnl ?? readNumber(firstPresent(row, 'profitAndLoss', 'profit')),
     status,
     liquidated,
-    timeMs: readTime(firstPresent(row, 'createTime', 'openTime')),
+    timeMs: readNumber(firstPresent(row, 'createTime', 'openTime')),
     pnlPending: status === 0 && !live,
   }
 }

@@ -6,7 +6,7 @@ import {
   readText,
   type ServerRecord,
 } from '#/core/format/lenient'
-import { percentOf, readTime, strictNumber, type CopyTrader } from '#/features/copy-trading/copyRows'
+import { percentOf, strictNumber, type CopyTrader } from '#/features/copy-trading/copyRows'
 
 export interface TraderPosition {
   symbol: string
@@ -108,7 +108,7 @@ const mapTrade = (row: ServerRecord): TraderTrade => ({
   ...marketOf(row),
   pnl: readNumber(row.pnl),
   win: row.result === 'WIN',
-  closeTime: readTime(firstPresent(row, 'closeTime', 'openTime')),
+  closeTime: readNumber(firstPresent(row, 'closeTime', 'openTime')),
 })
 
 export interface TraderPerfHistory {
@@ -136,8 +136,8 @@ export function mapHistory(answer: unknown): TraderPerfHistory {
 function dayLabel(value: unknown): string {
   const [, month, day] = /^\d{4}-(\d\d)-(\d\d)/.exec(readText(value)) ?? []
   if (month !== undefined) return `${Number(month)}/${Number(day)}`
-  const at = readTime(strictNumber(value))
-  if (at === 0) return ''
+  const at = strictNumber(value)
+  if (!(at > 0 && at < 8.64e15)) return ''
   const date = new Date(at)
   return `${date.getMonth() + 1}/${date.getDate()}`
 }
