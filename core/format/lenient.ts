@@ -39,10 +39,10 @@ export const readText = (value: unknown): string =>
       ? `${value}`
       : ''
 
-/** A list that comes bare, or inside `records`, `content` or `data`; anything else is an empty one. */
+/** A list that comes bare, or inside `records`, `content` or `data`; anything else is an empty one, and null no row. */
 export function readList(value: unknown): ServerRecord[] {
   const list = Array.isArray(value) ? value : firstPresent(asRecord(value), 'records', 'content', 'data')
-  return Array.isArray(list) ? list.map(asRecord) : []
+  return Array.isArray(list) ? list.filter(isRecord) : []
 }
 
 /** The same for answers that are a list only when it comes bare: there, anything wrapped is something else. */
