@@ -1,3 +1,4 @@
+import { focusManager, onlineManager } from '@tanstack/react-query'
 import { memo, useState } from 'react'
 import { Image, StyleSheet, Text, View } from 'react-native'
 import { API_BASE } from '#/core/api/config'
@@ -11,12 +12,10 @@ interface CoinLogoProps {
   size?: number
 }
 
-/** Rows of a list come and go while it scrolls: they should not all ask again for a picture that isn't there. */
+/** Rows and screens come and go: they should not all ask again for a picture that isn't there. */
 const missing = new Set<string>()
-function remember(address: string): void {
-  missing.add(address)
-  setTimeout(() => missing.delete(address), 60_000)
-}
+// What failed for want of a network may well be there.
+for (const change of [onlineManager, focusManager]) change.subscribe(() => missing.clear())
 
 export const CoinLogo = memo(function CoinLogo({ coin, logo, size = 34 }: CoinLogoProps) {
   const base = baseCoin(coin)
@@ -34,7 +33,7 @@ export const CoinLogo = memo(function CoinLogo({ coin, logo, size = 34 }: CoinLo
         fadeDuration={0}
         source={{ uri: address }}
         onError={() => {
-          remember(address)
+          missing.add(address)
           setFailed(address)
         }}
         style={{ ...circle, backgroundColor: colors.surface }}
