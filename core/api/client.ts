@@ -99,6 +99,8 @@ async function readEnvelope(answer: Response): Promise<ApiEnvelope> {
 
 /** A message goes straight to people, so it is a text or nothing. */
 export function asEnvelope(body: unknown): ApiEnvelope {
+  // Some answers are a bare list. Who expects one finds it, for all others it is no success.
+  if (Array.isArray(body)) return body as unknown as ApiEnvelope
   const envelope = asRecord(body)
   const message = typeof envelope.message === 'string' ? envelope.message : ''
   return { ...envelope, message } as ApiEnvelope

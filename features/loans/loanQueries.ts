@@ -1,27 +1,34 @@
 import { queryOptions, type QueryClient } from '@tanstack/react-query'
-import { apiGet } from '#/core/api/client'
+import { apiFetch, dataOf, type ApiEnvelope, type RequestOptions } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { asRecord, readBareList, readNumber } from '#/core/format/lenient'
 import { isLiveLoan, mapOrder, readLoanConfig, type LoanOrder } from './loanRecords'
 
 export const LOANS = '/uc/loan/collateral'
 
+/** These answers come inside an envelope or bare; only a code that is a number can refuse. */
+export const unwrap = (answer: ApiEnvelope): unknown =>
+  typeof answer.code === 'number' ? (dataOf(answer) ?? answer) : (answer.data ?? answer)
+
+export const askLoans = async (path: string, options?: RequestOptions): Promise<unknown> =>
+  unwrap(await apiFetch(`${LOANS}/${path}`, options))
+
 export const loanConfigsQuery = queryOptions({
   queryKey: ['loan-configs'],
-  queryFn: async () => readBareList(await apiGet(`${LOANS}/configs`, { skipAuth: true })).map(readLoanConfig),
+  queryFn: async () => readBareList(await askLoans('configs', { skipAuth: true })).map(readLoanConfig),
 })
 
 /** All loans of the account; those that run come with their debt and level of this moment. */
 export const loanOrdersQuery = queryOptions({
   queryKey: ['loan-orders'],
   queryFn: async () =>
-    Promise.all(readBareList(await apiGet(`${LOANS}/orders`)).map((row) => withHealth(mapOrder(row)))),
+    Promise.all(readBareList(await askLoans('orders')).map((row) => withHealth(mapOrder(row)))),
 })
 
 async function withHealth(loan: LoanOrder): Promise<LoanOrder> {
   if (!isLiveLoan(loan)) return loan
   // Without an answer the list's own figures stay.
-  const health = asRecord(await apiGet(`${LOANS}/health/${loan.id}`).catch(() => undefined))
+  const health = asRecord(await askLoans(`health/${loan.id}`).catch(() => undefined))
   const currentLtv = readNumber(health.currentLtv)
   const debt = readNumber(health.totalDebt)
   return { ...loan, ...(currentLtv > 0 && { currentLtv }), ...(debt > 0 && { debt }) }

@@ -1,3 +1,4 @@
+import { readDecimal } from '#/core/format/amount'
 import { firstPresent, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
 
 export const LOAN_STATUS = {
@@ -50,7 +51,7 @@ export function numOrNull(value: unknown): number | undefined {
 }
 
 export const readLoanConfig = (row: ServerRecord): LoanConfig => ({
-  id: Number(row.id),
+  id: readNumber(row.id),
   coinName: readText(row.coinName),
   initialLtv: readNumber(row.initialLtv),
   marginCallLtv: readNumber(row.marginCallLtv),
@@ -60,20 +61,20 @@ export const readLoanConfig = (row: ServerRecord): LoanConfig => ({
 })
 
 export function mapOrder(row: ServerRecord): LoanOrder {
-  const loanAmount = readNumber(row.loanAmount)
-  const accruedInterest = readNumber(row.accruedInterest)
   const currentDebt = readNumber(row.currentDebt)
+  // Digit for digit: it is what people pay back.
+  const sum = readDecimal(row.loanAmount).plus(readDecimal(row.accruedInterest)).toNumber()
   return {
-    id: Number(row.id),
+    id: readNumber(row.id),
     publicId: readText(firstPresent(row, 'publicId', 'public_id')),
     collateralCoin: readText(row.collateralCoin),
     collateralAmount: readNumber(row.collateralAmount),
-    loanAmount,
+    loanAmount: readNumber(row.loanAmount),
     originalLoanAmount: numOrNull(row.originalLoanAmount),
     originalCollateralAmount: numOrNull(row.originalCollateralAmount),
     originalAccruedInterest: numOrNull(row.originalAccruedInterest),
-    accruedInterest,
-    debt: currentDebt > 0 ? currentDebt : loanAmount + accruedInterest,
+    accruedInterest: readNumber(row.accruedInterest),
+    debt: currentDebt > 0 ? currentDebt : sum,
     currentLtv: readNumber(row.currentLtv),
     marginCallLtv: readNumber(row.marginCallLtv),
     liquidationLtv: readNumber(row.liquidationLtv),

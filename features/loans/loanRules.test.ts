@@ -53,13 +53,17 @@ test.each([
   // debt, available, MAX, and whether what is typed pays back everything
   [100.567, 500, '100.56', '100.56', true],
   [100.567, 500, '100.56', '100.55', false],
-  [1.15, 500, '1.14', '1.14', true],
+  [1.15, 500, '1.15', '1.15', true],
+  [1.15, 500, '1.15', '1.14', false],
   [100, 40, '40.00', '40', false],
   [0, 40, '0.00', '1', false],
 ])('a debt of %d with %d at hand: MAX is %s', (debt, available, max, typed, isFull) => {
   expect(mostToRepay(debt, new Big(available))).toBe(max)
   expect(isFullRepay(new Big(typed), debt)).toBe(isFull)
 })
+
+test('a debt is the exact sum of its parts', () =>
+  expect(mapOrder({ loanAmount: '0.7', accruedInterest: 0.1 }).debt).toBe(0.8))
 
 test('the pill warns from the levels on, and a loan goes by its public name', () => {
   const health = (currentLtv: number, levels = {}) => healthOf(mapOrder({ currentLtv, ...levels })).tone

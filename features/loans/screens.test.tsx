@@ -1,4 +1,5 @@
 import { act, screen, waitFor } from '@testing-library/react-native'
+import { queryClient } from '#/core/api/queryClient'
 import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
 import { LoansBorrowScreen } from './borrow/LoansBorrowScreen'
 import { LoanHistoryScreen } from './history/LoanHistoryScreen'
@@ -47,6 +48,21 @@ test('loans that cannot be read are not none', async () => {
   await fill('Amount', '0')
   await press('Repay')
   await screen.findByText('Enter a valid amount')
+  await press('OK')
+
+  // Its collateral is sold while somebody types: there is nothing left to pay back.
+  exchange.prices.set('BTC', exchange.prices.of('BTC') * 0.9)
+  exchange.tick()
+  await act(() => queryClient.invalidateQueries())
+  await waitFor(() => expect(screen.queryByText('Repay loan #CL70332')).toBeNull())
+  expect(screen.queryByText('Loan #CL70332')).toBeNull()
+})
+
+test('a list that comes without an envelope is a list all the same', async () => {
+  const body = JSON.stringify([{ id: 9, coinName: 'PEP' }])
+  exchange.tell('fault', { path: '/uc/loan/collateral/configs', status: 200, body })
+  await openScreen({ 'loans/index': LoansBorrowScreen })
+  await screen.findByText('Borrow against PEP')
 })
 
 test('the history reads on past running loans, and shows how a payment was split', async () => {

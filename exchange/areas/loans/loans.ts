@@ -76,6 +76,13 @@ export default function loans(exchange: Exchange): void {
     return loan
   }
 
+  function close(loan: Loan, status: number): void {
+    const interest = loan.interestPaid.plus(loan.interest)
+    loan.original = { loan: loan.lent, collateral: loan.collateral, interest }
+    loan.closed = status
+    loan.collateral = loan.principal = loan.interest = zero
+  }
+
   interface Noted {
     collateralAmount?: Big
     usdtAmount?: Big
@@ -240,9 +247,7 @@ export default function loans(exchange: Exchange): void {
         debtAfter: isFull ? zero : debt.minus(paid),
       }
       if (isFull) {
-        loan.original = { loan: loan.lent, collateral, interest: loan.interestPaid }
-        loan.closed = REPAID
-        loan.collateral = zero
+        close(loan, REPAID)
         move(person, 'spot', loan.config.coin, collateral, { kind: 'COLLATERAL_RELEASED', number: loan.id })
       }
       const given = isFull ? { collateralAmount: collateral.times(-1) } : {}
@@ -264,6 +269,21 @@ export default function loans(exchange: Exchange): void {
       note(loan, 'ADD_COLLATERAL', { collateralAmount: amount, before })
     },
   )
+
+  // What no longer covers its loan well enough is sold; the rest comes back.
+  exchange.every(1000, () => {
+    for (const loan of all) {
+      const before = ltvOf(loan)
+      if (loan.closed !== undefined || before.lt(loan.config.levels[2])) continue
+      countInterest(loan)
+      const { id, person, config, collateral } = loan
+      const debt = loan.principal.plus(loan.interest)
+      const rest = collateral.times(prices.of(config.coin)).minus(debt).round(8, Big.roundDown)
+      if (rest.gt(0)) move(person, 'spot', 'USDT', rest, { kind: 'LOAN_LIQUIDATION', number: id })
+      close(loan, LIQUIDATED)
+      note(loan, 'LIQUIDATED', { collateralAmount: collateral.times(-1), usdtAmount: debt, before })
+    }
+  })
 
   // Somebody who has borrowed for years: most loans are over, one has come close to its limit.
   const ago = (days: number) => exchange.now() - days * DAY

@@ -9,7 +9,7 @@ import { showAlert } from '#/core/overlays/alert'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { useSettled } from '#/core/ui/useSettled'
-import { LOANS, loansMoved } from '#/features/loans/loanQueries'
+import { askLoans, LOANS, loansMoved } from '#/features/loans/loanQueries'
 import type { LoanConfig } from '#/features/loans/loanRecords'
 import {
   checkLoan,
@@ -24,7 +24,10 @@ import {
 const quoteQuery = (coin: string, amount: string) =>
   queryOptions({
     queryKey: ['loan-quote', coin, amount],
-    queryFn: async () => readQuote(await apiPost(`${LOANS}/calculate`, { coin, amount })),
+    queryFn: async () => {
+      const body = new URLSearchParams({ coin, amount }).toString()
+      return readQuote(await askLoans('calculate', { method: 'POST', body }))
+    },
     enabled: amount !== '',
     // The price moves on.
     gcTime: 0,

@@ -85,8 +85,8 @@ function LoanSheet({ sheet, loans }: LoanSheetProps) {
   const { data: wallet } = useQuery(spotAvailableQuery)
   const usdt = wallet && (wallet.exact.get('USDT') ?? new Big(0))
   const { opened, typed, setTyped } = sheet
-  // Its debt grows while the sheet is open.
-  const loan = opened && (loans.find(({ id }) => id === opened.loan.id) ?? opened.loan)
+  // Its debt grows while the sheet is open. Once it is paid back or sold off, nothing is left to do here.
+  const loan = opened && loans.find(({ id }) => id === opened.id)
   const id = loan && loanDisplayRef(loan)
   const common = {
     visible: loan !== undefined,

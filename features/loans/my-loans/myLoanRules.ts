@@ -21,14 +21,15 @@ export function healthOf({ currentLtv, marginCallLtv, liquidationLtv }: LoanOrde
   return { label: 'markets.futures.crossHealthy', tone: 'up' }
 }
 
-/** May come out a cent low: who pays that much pays back everything, and the exchange works out the last digits. */
-const floorToCents = (amount: number): number => Math.floor(amount * 100) / 100
+const floorToCents = (amount: Big): Big => amount.round(2, Big.roundDown)
 
 /** What MAX fills in. */
 export const mostToRepay = (debt: number, available: Big): string =>
-  floorToCents(Math.min(debt, available.toNumber())).toFixed(2)
+  floorToCents(available.lt(debt) ? available : new Big(debt)).toFixed(2)
 
-export const isFullRepay = (amount: Big, debt: number): boolean => debt > 0 && amount.gte(floorToCents(debt))
+/** Who pays all but parts of a cent pays back everything, and the exchange works out the last digits. */
+export const isFullRepay = (amount: Big, debt: number): boolean =>
+  debt > 0 && amount.gte(floorToCents(new Big(debt)))
 
 /** An addition to a loan's collateral, or a payment towards its debt: as it was checked, asked about and sent. */
 export interface LoanChange {

@@ -35,7 +35,7 @@ const texts = {
 /** The one sheet in which loans are paid back and get more collateral. */
 export function useLoanSheet() {
   const { t } = useTranslation()
-  const [opened, setOpened] = useState<{ mode: LoanChange['mode']; loan: LoanOrder }>()
+  const [opened, setOpened] = useState<{ mode: LoanChange['mode']; id: number }>()
   const [typed, setTyped] = useState('')
 
   function close() {
@@ -46,7 +46,7 @@ export function useLoanSheet() {
   const failed = t('launchpool.actionFailed')
   const { busy, run } = useAction({
     name: 'loan-change',
-    about: opened && `${opened.mode} ${opened.loan.id}`,
+    about: opened && `${opened.mode} ${opened.id}`,
     send,
     refresh: loansMoved,
     readsFirst: true,
@@ -84,9 +84,9 @@ export function useLoanSheet() {
     busy,
     close,
     confirmSheet,
-    open(mode: LoanChange['mode'], loan: LoanOrder) {
+    open(mode: LoanChange['mode'], { id }: LoanOrder) {
       setTyped('')
-      setOpened({ mode, loan })
+      setOpened({ mode, id })
     },
   }
 }
