@@ -26,8 +26,9 @@ export const payCoinPricesQuery = (projectId: number) =>
       const prices = Object.entries(asRecord(project.payCoinPrices))
       return new Map(prices.map(([coin, price]) => [coin.toUpperCase(), readNumber(price)]))
     },
-    // Each opening asks for the prices of that moment.
+    // Each opening asks for the prices of that moment, and they go with the market while somebody thinks about it.
     gcTime: 0,
+    refetchInterval: 30_000,
   })
 
 export const ieoMoved = (cache: QueryClient): Promise<unknown> =>

@@ -61,7 +61,7 @@ export function mapIeoProject(row: ServerRecord, now = Date.now()): IeoProject {
   const [startTime, endTime] = [text('startTime'), text('endTime')]
   const created = firstPresent(row, 'createTime', 'createdAt', 'create_time')
   return {
-    id: Number(row.id),
+    id: readNumber(row.id),
     name: text('name', 'projectName'),
     coin: text('coin', 'symbol'),
     price: number('price', 'ieoPrice'),
@@ -107,8 +107,8 @@ const readPayCoins = (list: string): string[] =>
     .filter(Boolean)
 
 export const mapIeoOrder = (row: ServerRecord): IeoOrder => ({
-  id: Number(row.id),
-  projectId: Number(firstPresent(row, 'projectId', 'project_id') ?? 0),
+  id: readNumber(row.id),
+  projectId: readNumber(firstPresent(row, 'projectId', 'project_id')),
   coin: readText(firstPresent(row, 'currencyName', 'coin')),
   lockedAmount: readNumber(row.lockedAmount),
   buyCount: readNumber(row.buyCount),

@@ -5,8 +5,9 @@ import { Chip } from '#/core/inputs/Chip'
 import { openLink } from '#/core/platform/links'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
-import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Row } from '#/core/ui/layout'
+import { FigureRow, StackedFigure } from '#/core/ui/StackedFigure'
+import { Label, Num } from '#/core/ui/text'
 import type { IeoProject } from '#/features/launches/ieoRecords'
 import { isWebAddress } from './projectRules'
 
@@ -23,26 +24,32 @@ export function ProjectDetails({ project }: { project: IeoProject }) {
   const shown = links.filter(([, address]) => isWebAddress(address))
   return (
     <>
-      <LabelValueTable
-        rows={[
-          status === 'ended' && {
-            label: t('launchpad.finalResult'),
-            value: t('earn.launchpad.percentSold', { pct: fmtAmount(progressPct, 1) }),
-          },
-          {
-            label: t('p2p.orderNew.window'),
-            value: `${fmtLaunchpadDate(startTime)} → ${fmtLaunchpadDate(endTime)}`,
-          },
-          (min > 0 || max > 0) && {
-            label: t('earn.launchpadDetail.allocationLabel'),
-            value: t('launchpad.minMax', { min: limit(min), max: limit(max) }),
-          },
-          distributionDate !== '' && {
-            label: t('earn.launchpad.distributionDate'),
-            value: fmtLaunchpadDate(distributionDate),
-          },
-        ].filter((row) => row !== false)}
+      {status === 'ended' && (
+        <Row between>
+          <Label>{t('launchpad.finalResult')}</Label>
+          <Num size={13}>{t('earn.launchpad.percentSold', { pct: fmtAmount(progressPct, 1) })}</Num>
+        </Row>
+      )}
+      <StackedFigure
+        label={t('p2p.orderNew.window')}
+        value={`${fmtLaunchpadDate(startTime)} → ${fmtLaunchpadDate(endTime)}`}
       />
+      {(min > 0 || max > 0 || distributionDate !== '') && (
+        <FigureRow>
+          {(min > 0 || max > 0) && (
+            <StackedFigure
+              label={t('earn.launchpadDetail.allocationLabel')}
+              value={t('launchpad.minMax', { min: limit(min), max: limit(max) })}
+            />
+          )}
+          {distributionDate !== '' && (
+            <StackedFigure
+              label={t('earn.launchpad.distributionDate')}
+              value={fmtLaunchpadDate(distributionDate)}
+            />
+          )}
+        </FigureRow>
+      )}
       {shown.length > 0 && (
         <Row style={{ flexWrap: 'wrap', gap: spacing.sm }}>
           {shown.map(([name, address]) => (
