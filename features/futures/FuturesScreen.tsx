@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router'
-import { useLayoutEffect } from 'react'
-import { ScrollView, StyleSheet, View } from 'react-native'
+import { useEffect, useLayoutEffect, useRef } from 'react'
+import { ScrollView, StyleSheet, View, type ScrollViewInstance } from 'react-native'
 import { colors, spacing } from '#/core/theme/theme'
 import { Divider } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
@@ -17,6 +17,9 @@ import { streamSymbol } from './rules/pairs'
 import { FuturesSheets } from './sheets/FuturesSheets'
 import { useFuturesTab } from './tabState'
 
+/** The buttons to order with stay in sight. */
+const LEFT_ABOVE_CHART = 200
+
 /** Whatever follows the market reads it by itself, so that a price tick redraws figures and not the tab. */
 export function FuturesScreen() {
   const coinM = useLocalSearchParams().coinM === '1'
@@ -28,10 +31,17 @@ export function FuturesScreen() {
     if (isLinear === coinM) choosePair(coinM ? 'BTCUSD' : 'BTC/USDT')
   }, [coinM])
 
+  const scroll = useRef<ScrollViewInstance>(null)
+  const chartTop = useRef(0)
+  const chartCalls = useFuturesTab((tab) => tab.chartCalls)
+  useEffect(() => {
+    if (chartCalls > 0) scroll.current?.scrollTo({ y: chartTop.current - LEFT_ABOVE_CHART })
+  }, [chartCalls])
+
   return (
     <Screen>
       <TradeNav active={coinM ? 'coinm' : 'futures'} topInset={false} />
-      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+      <ScrollView ref={scroll} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
         <ContractHeader />
         <Divider />
         <View style={styles.trading}>
@@ -42,7 +52,9 @@ export function FuturesScreen() {
             <OrderForm />
           </View>
         </View>
-        {chartShown && <ContractChart />}
+        <View onLayout={({ nativeEvent }) => void (chartTop.current = nativeEvent.layout.y)}>
+          {chartShown && <ContractChart />}
+        </View>
         <Divider />
         <View style={styles.positions}>
           <PositionsPanel />

@@ -7,6 +7,8 @@ interface FuturesTab {
   /** The contract that is looked at: "BTC/USDT", or "BTCUSD" on the Coin-M tab. */
   pair: string
   chartShown: boolean
+  /** Grows with each wish to see the chart. */
+  chartCalls: number
   /** The order form's sheet that is open. Position cards open that of the leverage. */
   sheet: FuturesSheet | undefined
   /** The figure that is being explained: a topic of `explain/`. */
@@ -19,9 +21,16 @@ interface FuturesTab {
 export const useFuturesTab = create<FuturesTab>(() => ({
   pair: 'BTC/USDT',
   chartShown: false,
+  chartCalls: 0,
   sheet: undefined,
   explainer: undefined,
   levelsOf: undefined,
 }))
 
 export const showInTab = (changes: Partial<FuturesTab>): void => useFuturesTab.setState(changes)
+
+/** Somebody who asks for the chart is taken to it: it may be far from where they are. */
+export const showChart = (): void =>
+  useFuturesTab.setState(({ chartCalls }) => ({ chartShown: true, chartCalls: chartCalls + 1 }))
+export const toggleChart = (): void =>
+  useFuturesTab.getState().chartShown ? showInTab({ chartShown: false }) : showChart()

@@ -9,7 +9,7 @@ import { entrustsQuery, positionsQuery } from '#/features/futures/futuresQueries
 import { isInverse } from '#/features/futures/rules/contracts'
 import { streamSymbol } from '#/features/futures/rules/pairs'
 import { latestOf } from '#/features/futures/rules/positions'
-import { showInTab, useFuturesTab } from '#/features/futures/tabState'
+import { showInTab, toggleChart, useFuturesTab } from '#/features/futures/tabState'
 import { CandleChart } from '#/market-data/CandleChart'
 import { buildEntryMarkers, buildFuturesChartLines, type FuturesChartLine } from './chartLines'
 
@@ -51,7 +51,7 @@ export function ChartToggleBar() {
         role="button"
         aria-label={t(shown ? 'markets.futures.form.chartHideLabel' : 'markets.futures.form.chartShowLabel')}
         hitSlop={12}
-        onPress={() => showInTab({ chartShown: !shown })}
+        onPress={toggleChart}
         style={fades(styles.toggle)}
       >
         <Text maxFontSizeMultiplier={1.3} style={styles.action}>

@@ -13,7 +13,7 @@ import { Num, Pill } from '#/core/ui/text'
 import { useAssetModes, useTabContract } from '#/features/futures/form/tabQueries'
 import { isInverse } from '#/features/futures/rules/contracts'
 import { streamSymbol } from '#/features/futures/rules/pairs'
-import { showInTab, useFuturesTab } from '#/features/futures/tabState'
+import { showInTab, toggleChart, useFuturesTab } from '#/features/futures/tabState'
 import { useContractMark, useContractTicker } from '#/market-data/futures/useFuturesStream'
 import { FundingCountdown } from './FundingCountdown'
 import { RiskCaption } from './RiskCaption'
@@ -97,12 +97,7 @@ function Tools({ pair }: { pair: string }) {
           {multiAsset ? 'M' : 'S'}
         </Text>
       </Pressable>
-      <ToggleButton
-        label={t('trading.chart.toggle')}
-        on={chartShown}
-        onPress={() => showInTab({ chartShown: !chartShown })}
-        hitSlop={11}
-      >
+      <ToggleButton label={t('trading.chart.toggle')} on={chartShown} onPress={toggleChart} hitSlop={11}>
         <IconCandles size={20} color={chartShown ? colors.brand : colors.textMuted} />
       </ToggleButton>
       <Pressable

@@ -12,7 +12,7 @@ import { Body, Pill } from '#/core/ui/text'
 import { MetricLabel } from '#/features/futures/MetricLabel'
 import type { ContractSpec } from '#/features/futures/rules/contracts'
 import { canAdjustTicketMargin, type FuturesPosition } from '#/features/futures/rules/positions'
-import { showInTab } from '#/features/futures/tabState'
+import { showChart, showInTab } from '#/features/futures/tabState'
 import { useContractMark } from '#/market-data/futures/useFuturesStream'
 import { CardButton, Cell, DirectionBadge, Figure, MarginModeBadge } from './CardParts'
 import { closeAction, reverseAction } from './positionActions'
@@ -55,10 +55,7 @@ export function PositionCard({ position, contract, onOpen }: PositionCardProps) 
           <Body style={styles.name}>{title}</Body>
         </Row>
         <Row style={styles.icons}>
-          <IconButton
-            label={t('markets.futures.positions.chart')}
-            onPress={() => showInTab({ chartShown: true })}
-          >
+          <IconButton label={t('markets.futures.positions.chart')} onPress={showChart}>
             <IconCandles size={18} />
           </IconButton>
           <IconButton label={t('markets.futures.positions.sharePnl')} onPress={() => onOpen('share')}>
