@@ -35,7 +35,8 @@ export const FigureRow = ({ children }: { children: ReactNode }) => <Row style={
 
 const styles = StyleSheet.create({
   // Names stay level at the top and figures at the bottom, also when one of them takes two lines.
-  line: { alignItems: 'stretch', gap: spacing.md },
+  // What doesn't fit goes below: squeezed, words and amounts would break in their middle.
+  line: { flexWrap: 'wrap', alignItems: 'stretch', columnGap: spacing.md, rowGap: spacing.sm },
   // Wide ones take the room that narrow ones leave.
   figure: { flexGrow: 1, flexShrink: 1, justifyContent: 'space-between', gap: 3 },
   atEnd: { alignItems: 'flex-end' },
