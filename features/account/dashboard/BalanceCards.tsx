@@ -98,7 +98,7 @@ function Shares({ hidden }: { hidden: boolean }) {
   const { known, byAccount, totalUsd } = useTotalBalance(usePrices().bySymbol)
   return accounts.map((account) => (
     <View key={account} style={styles.share}>
-      <Row between>
+      <Row between style={styles.line}>
         <Body style={styles.account}>{t(`account.profile.${account}`)}</Body>
         <Num size={13}>{hidden ? HIDDEN : known ? fmtUsd(byAccount[account]) : '--'}</Num>
       </Row>
@@ -113,6 +113,7 @@ const styles = StyleSheet.create({
   card: { gap: spacing.md },
   today: { gap: spacing.sm, flexWrap: 'wrap' },
   share: { gap: 6 },
+  line: { gap: spacing.md },
   account: { flex: 1, fontSize: 13, color: colors.textSecondary },
   track: { height: 4, borderRadius: 2, overflow: 'hidden', backgroundColor: colors.border },
   fill: { height: 4, borderRadius: 2, backgroundColor: colors.green },

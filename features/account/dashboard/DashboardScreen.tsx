@@ -4,6 +4,7 @@ import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { usePulled } from '#/core/ui/usePullToRefresh'
 import { AccountPage } from '#/features/account/AccountPage'
+import { WithUser } from '#/features/account/WithUser'
 import { AccountCard, SecurityCard } from './AccountCards'
 import { BalanceCard, PortfolioCard } from './BalanceCards'
 import { recentEntriesQuery, recentOrdersQuery, todayPnlQuery } from './dashboardQueries'
@@ -23,6 +24,7 @@ export function DashboardScreen() {
     <AccountPage
       title={t('account.profile.tabs.dashboard')}
       signedOut={t('mobile.dashboard.loginTitle')}
+      readsUser={false}
       refreshControl={pull}
     >
       <Dashboard />
@@ -38,8 +40,10 @@ function Dashboard() {
       <PortfolioCard hidden={hidden} />
       <RecentOrders />
       <RecentTransactions hidden={hidden} />
-      <SecurityCard />
-      <AccountCard />
+      <WithUser>
+        <SecurityCard />
+        <AccountCard />
+      </WithUser>
     </>
   )
 }

@@ -10,6 +10,7 @@ import { Body, Label, Num, Pill } from '#/core/ui/text'
 import { equityCurve, signed, summarize, toneOf } from '#/features/copy-trading/copyFigures'
 import type { CopyFollow, CopyOrder } from '#/features/copy-trading/copyRows'
 import { CopySparkline } from '#/features/copy-trading/CopySparkline'
+import { CopyStat } from '#/features/copy-trading/CopyStat'
 import { RailCard } from '#/features/copy-trading/RailCard'
 
 /** Where the user's portfolio will stand. */
@@ -74,26 +75,14 @@ export function HeroCard({ follows, orders = [] }: HeroCardProps) {
         )}
       </Row>
       <Row style={styles.stats}>
-        <HeroStat label={t('earn.launchpadOrders.allocated')} value={fmtCompact(invested)} unit="USDT" />
-        <HeroStat label={t('markets.stocks.active')} value={`${active}`} />
-        <HeroStat
+        <CopyStat label={t('earn.launchpadOrders.allocated')} value={fmtCompact(invested)} unit="USDT" />
+        <CopyStat label={t('markets.stocks.active')} value={`${active}`} />
+        <CopyStat
           label={t('bots.backtest.winRate')}
           value={closed > 0 ? `${Math.round((wins / closed) * 100)}%` : '—'}
         />
       </Row>
     </RailCard>
-  )
-}
-
-function HeroStat({ label, value, unit }: { label: string; value: string; unit?: string }) {
-  return (
-    <View style={styles.grows}>
-      <Label style={styles.small}>{label}</Label>
-      <Num fits size={15}>
-        {value}
-        {unit !== undefined && <Label style={styles.small}> {unit}</Label>}
-      </Num>
-    </View>
   )
 }
 

@@ -6,6 +6,7 @@ import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
 import { Label, Num } from '#/core/ui/text'
 import { toneOf } from '#/features/copy-trading/copyFigures'
+import { CopyStat } from '#/features/copy-trading/CopyStat'
 import { TraderAvatar } from '#/features/copy-trading/TraderAvatar'
 import {
   CopyButton,
@@ -44,23 +45,14 @@ export function TraderRow({ rank, ...props }: TraderCardProps & { rank: number }
           <RowSpark traderId={trader.id} width={96} height={44} />
         </Row>
         <Row style={styles.foot}>
-          <MiniStat label={t('bots.backtest.winRate')} value={`${trader.winRate}%`} />
-          <MiniStat label={t('p2p.adDetail.trades')} value={fmtCompact(trader.trades)} />
-          <MiniStat label={t('copyTrading.copiersShort')} value={fmtCompact(trader.followers)} />
+          <CopyStat label={t('bots.backtest.winRate')} value={`${trader.winRate}%`} />
+          <CopyStat label={t('p2p.adDetail.trades')} value={fmtCompact(trader.trades)} />
+          <CopyStat label={t('copyTrading.copiersShort')} value={fmtCompact(trader.followers)} />
         </Row>
       </Card>
     </Pressable>
   )
 }
-
-const MiniStat = ({ label, value }: { label: string; value: string }) => (
-  <View style={styles.stat}>
-    <Label style={styles.small}>{label}</Label>
-    <Num fits size={13}>
-      {value}
-    </Num>
-  </View>
-)
 
 const styles = StyleSheet.create({
   entry: { paddingHorizontal: spacing.lg, paddingBottom: spacing.md },
@@ -74,6 +66,4 @@ const styles = StyleSheet.create({
     borderTopWidth: StyleSheet.hairlineWidth,
     borderTopColor: colors.border,
   },
-  stat: { flex: 1, minWidth: 0, gap: 2 },
-  small: { color: colors.textMuted, fontSize: 11 },
 })

@@ -12,6 +12,7 @@ export function useCopying() {
   return {
     followedIds: useFollowedIds(),
     copy: (next: CopyTrader) => (signedIn ? setTrader(next) : router.push('/(auth)/login')),
-    sheet: <JoinModal trader={trader} onClose={() => setTrader(undefined)} />,
+    // A session may end below it.
+    sheet: <JoinModal trader={signedIn ? trader : undefined} onClose={() => setTrader(undefined)} />,
   }
 }

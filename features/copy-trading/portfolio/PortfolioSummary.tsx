@@ -2,11 +2,11 @@ import { useQuery } from '@tanstack/react-query'
 import { StyleSheet, View } from 'react-native'
 import { fmtCompact } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, spacing } from '#/core/theme/theme'
+import { colors, spacing, type } from '#/core/theme/theme'
 import { Card, Row } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
 import { SkeletonCard } from '#/core/ui/Skeleton'
-import { Body, Label, Num, type NumTone } from '#/core/ui/text'
+import { Body, Figure, Label, Num } from '#/core/ui/text'
 import {
   equityCurve,
   nameOf,
@@ -18,6 +18,7 @@ import {
 import { accountOverviewQuery, copyOrdersQuery } from '#/features/copy-trading/copyQueries'
 import type { CopyAccountOverview } from '#/features/copy-trading/copyRows'
 import { CopySparkline } from '#/features/copy-trading/CopySparkline'
+import { CopyStat, type CopyStatProps } from '#/features/copy-trading/CopyStat'
 import { RailCard } from '#/features/copy-trading/RailCard'
 
 /** What the copied positions are worth together, and what each trader has brought. */
@@ -53,55 +54,36 @@ function Totals({ overview }: { overview: CopyAccountOverview }) {
         {curve.length > 1 && <CopySparkline values={curve} width={110} height={50} />}
       </Row>
       <Row style={[styles.row, styles.ruled]}>
-        <Stat
+        <CopyStat
           label={t('social.copyTrading.account.marginInUse')}
           value={fmtCompact(overview.marginInUse)}
           unit="USDT"
         />
-        <Stat
+        <CopyStat
           label={t('social.copyTrading.account.realizedLifetime')}
           value={signedCompact(realizedPnl)}
           tone={toneOf(realizedPnl)}
           unit="USDT"
         />
-        <Stat
+        <CopyStat
           label={t('social.copyTrading.account.futuresAvailable')}
           value={fmtCompact(overview.availableToAllocate)}
           unit="USDT"
         />
       </Row>
       <Row style={styles.row}>
-        <Stat
+        <CopyStat
           label={t('social.copyTrading.account.committedBudget')}
           value={fmtCompact(overview.committedBudget)}
           unit="USDT"
           hint={t('copyTrading.account.committedBudgetCap')}
         />
-        <Stat label={t('home.default.hero.stats.users')} value={`${overview.activeTraders}`} />
-        <Stat label={t('social.copyTrading.account.openPositions')} value={`${overview.openPositions}`} />
+        <CopyStat label={t('home.default.hero.stats.users')} value={`${overview.activeTraders}`} />
+        <CopyStat label={t('social.copyTrading.account.openPositions')} value={`${overview.openPositions}`} />
       </Row>
     </RailCard>
   )
 }
-
-interface StatProps {
-  label: string
-  value: string
-  unit?: string
-  hint?: string
-  tone?: NumTone
-}
-
-const Stat = ({ label, value, unit, hint, tone }: StatProps) => (
-  <View style={styles.cell}>
-    <Label style={styles.small}>{label}</Label>
-    <Num fits size={14} tone={tone}>
-      {value}
-      {unit !== undefined && <Label style={styles.small}> {unit}</Label>}
-    </Num>
-    {hint !== undefined && <Label style={styles.hint}>{hint}</Label>}
-  </View>
-)
 
 function Breakdown({ entries }: { entries: CopyAccountOverview['perTrader'] }) {
   const { t } = useTranslation()
@@ -118,13 +100,13 @@ function Breakdown({ entries }: { entries: CopyAccountOverview['perTrader'] }) {
               {t('copyTrading.account.openCount', { n: entry.openPositions })}
             </Label>
           </View>
-          <Figure label={t('earn.launchpadOrders.allocated')} value={twoDecimals(entry.allocated)} />
-          <Figure
+          <Share label={t('earn.launchpadOrders.allocated')} value={twoDecimals(entry.allocated)} />
+          <Share
             label={t('bots.backtest.mUnrealized')}
             value={signed(entry.unrealizedPnl)}
             tone={toneOf(entry.unrealizedPnl)}
           />
-          <Figure
+          <Share
             label={t('bots.backtest.mRealized')}
             value={signed(entry.realizedPnl)}
             tone={toneOf(entry.realizedPnl)}
@@ -135,12 +117,14 @@ function Breakdown({ entries }: { entries: CopyAccountOverview['perTrader'] }) {
   )
 }
 
-const Figure = ({ label, value, tone }: StatProps) => (
+const Share = ({ label, value, tone }: CopyStatProps) => (
   <View style={styles.figure}>
     <Num fits size={13} tone={tone}>
       {value}
     </Num>
-    <Label style={styles.small}>{label}</Label>
+    <Figure fits style={[styles.small, styles.plain]}>
+      {label}
+    </Figure>
   </View>
 )
 
@@ -151,7 +135,7 @@ const styles = StyleSheet.create({
   cell: { flex: 1, minWidth: 0, gap: 3 },
   capitals: { textTransform: 'uppercase', fontSize: 11 },
   small: { color: colors.textMuted, fontSize: 11, letterSpacing: 0 },
-  hint: { color: colors.textMuted, fontSize: 10, letterSpacing: 0 },
+  plain: { fontFamily: type.sans },
   entry: { marginTop: spacing.md },
   trader: { flex: 1.3 },
   name: { fontSize: 13 },
