@@ -166,19 +166,12 @@ test('the stream dies, and polling carries on: no price runs back, and one order
     .waitFor()
   await tab(page, 'Positions (1)').waitFor()
   exchange.tell('move-price', { coin: 'BTC', price: 80_000 })
-  await page
-    .getByText(/^(79,9|80,0)\d\d\.\d\d$/)
-    .first()
-    .waitFor()
+  // Only the position still tells of the old price.
+  const oldPrices = page.getByText(/^64,\d{3}\.\d\d$/).filter({ visible: true })
+  await oldPrices.nth(1).waitFor({ state: 'detached' })
   exchange.tell('stream-old-frames')
   exchange.tell('stream-switch', { enabled: true, groups: { futures: true, marks: true } })
   await page.getByText(/^\+15\d\.\d\d \(/).waitFor()
-  assert.equal(
-    await page
-      .getByText(/^64,\d{3}\.\d\d$/)
-      .filter({ visible: true })
-      .count(),
-    1,
-  )
+  assert.equal(await oldPrices.count(), 1)
   assert.equal(sent.length, 1)
 })
