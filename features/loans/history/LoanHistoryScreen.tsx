@@ -39,7 +39,7 @@ function PastLoans() {
         keyOf={({ id }) => String(id)}
         rowHeight={180}
         contentStyle={styles.content}
-        loading={<SkeletonList rows={6} style={styles.skeleton} />}
+        loading={<SkeletonList rows={6} />}
         empty={t('loans.noHistory')}
         failedText={t('loans.historyLoadError')}
         renderItem={(loan) => (
@@ -54,7 +54,6 @@ function PastLoans() {
 }
 
 const styles = StyleSheet.create({
-  content: { padding: spacing.lg, paddingBottom: spacing.sm },
-  skeleton: { paddingHorizontal: 0 },
-  card: { paddingBottom: spacing.md },
+  content: { paddingTop: spacing.lg, paddingBottom: spacing.sm },
+  card: { paddingHorizontal: spacing.lg, paddingBottom: spacing.md },
 })
