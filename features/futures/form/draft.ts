@@ -1,4 +1,5 @@
 import { create } from 'zustand'
+import { onTokenChange } from '#/core/api/token'
 import { showInTab } from '#/features/futures/tabState'
 import { untouched, type OrderDraft } from './orderRules'
 
@@ -17,6 +18,13 @@ export const useDraft = create<OrderDraft & { pricedFor: string | undefined }>((
 }))
 export const changeDraft = (changes: Partial<ReturnType<typeof useDraft.getState>>): void =>
   useDraft.setState(changes)
+
+/** Nothing of an order or a position waits for whoever signs in next. */
+onTokenChange((token) => {
+  if (token !== null) return
+  showInTab({ levelsOf: undefined })
+  changeDraft(untouched)
+})
 
 /** 100 typed for one coin would be 100 contracts of the next, and a BTC price far from any other coin's. */
 export function choosePair(pair: string): void {

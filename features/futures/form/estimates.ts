@@ -1,5 +1,5 @@
 import type Big from 'big.js'
-import { positive } from '#/core/format/amount'
+import { plain, positive } from '#/core/format/amount'
 import { isInverse, type ContractSpec } from '#/features/futures/rules/contracts'
 import { estimateLiquidationPrice } from '#/features/futures/rules/liquidation'
 import { contractCost, estimateOrderCost, type OrderPreview } from '#/features/futures/rules/orderEstimates'
@@ -56,12 +56,15 @@ export function estimateOrder(inputs: OrderInputs, markPrice: number): Estimates
 export const sizeOrder = (inputs: OrderInputs, markPrice: number, pct: number): SizedAmount =>
   sizeMobileFuturesByPercent({ ...sizing(inputs, markPrice), pct })
 
+/** With another leverage, or after a jump of the market, it is no longer the order that somebody saw. */
+const LEAST_LEFT = 0.95
+
 /** All the money there is buys a little less once the price has risen: more would be refused. */
 export function affordable(inputs: OrderInputs, markPrice: number): string {
   const { closing, orderType, percent, amount } = inputs.draft
   if (closing || orderType !== 'market' || percent !== 100) return amount
-  const now = sizeOrder(inputs, markPrice, 100).amount
-  return now !== '' && positive(amount)?.gt(now) ? now : amount
+  const [typed, now] = [positive(amount), positive(sizeOrder(inputs, markPrice, 100).amount)]
+  return typed && now?.lt(typed) && now.gte(typed.times(LEAST_LEFT)) ? plain(now) : amount
 }
 
 const sizing = ({ draft, contract, available, feeRate, onePreview }: OrderInputs, markPrice: number) => ({

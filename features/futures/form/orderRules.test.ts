@@ -125,10 +125,11 @@ test('a coin-margined order lives on what the exchange says about it, side by si
   expect(estimateOrder(linearInputs, 50_000)).toMatchObject({ margin: 50, fee: 0.25 })
   expect(sizeOrder(linearInputs, 50_000, 100).amount).toBe('0.19900497')
   const spent = { ...linearInputs, draft: { ...draft, percent: 100, amount: '0.19900497' } }
-  expect([49_000, 50_000, 51_000, 0].map((price) => affordable(spent, price))).toEqual([
+  expect([49_000, 50_000, 51_000, 60_000, 0].map((price) => affordable(spent, price))).toEqual([
     '0.19900497',
     '0.19900497',
     '0.19510291',
+    '0.19900497',
     '0.19900497',
   ])
   // Nobody knows the price any more.
