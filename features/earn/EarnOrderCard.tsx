@@ -5,7 +5,8 @@ import { useTranslation } from '#/core/texts/i18n'
 import { spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Card, Row } from '#/core/ui/layout'
-import { Body, Label, Num, Pill, type NumTone } from '#/core/ui/text'
+import { FigureRow, StackedFigure } from '#/core/ui/StackedFigure'
+import { Body, Label, Pill, type NumTone } from '#/core/ui/text'
 import { useClock } from '#/core/ui/useClock'
 import { isContractOrder, MINING, type EarnOrder } from './earnRecords'
 import { ACTIVE, COMPLETED, createdText, daysLeft, statusText } from './orderRules'
@@ -68,26 +69,26 @@ function StakeFigures({ order }: { order: EarnOrder }) {
   const { amount, apy, period, planType, rewardCoin, rewardAccrued, earned } = order
   const isDaily = period === 'daily'
   return (
-    <Row style={styles.figures}>
-      <Cell
+    <FigureRow>
+      <StackedFigure
         label={t(planType === MINING ? 'earn.launchpad.subscribed' : 'earn.page.staked')}
         value={fmtAmount(amount, 4)}
       />
-      <Cell
+      <StackedFigure
         label={t(isDaily ? 'wallet.convert.rate' : 'earn.page.apy')}
         value={`${fmtAmount(apy, 2)}%${isDaily ? t('earn.perDaySuffix') : ''}`}
         tone="gold"
       />
       {rewardCoin === '' ? (
-        <Cell label={t('earn.page.earned')} value={`+${fmtAmount(earned, 6)}`} tone="up" />
+        <StackedFigure label={t('earn.page.earned')} value={`+${fmtAmount(earned, 6)}`} tone="up" />
       ) : (
-        <Cell
+        <StackedFigure
           label={t('earn.rewardShop.colReward')}
           value={`+${fmtAmount(rewardAccrued, 6)} ${rewardCoin}`}
           tone="up"
         />
       )}
-    </Row>
+    </FigureRow>
   )
 }
 
@@ -97,34 +98,23 @@ function ContractFigures({ order }: { order: EarnOrder }) {
   const reward = (amount: number) => `${fmtAmount(amount, 6)} ${order.rewardCoin || coin}`
   return (
     <>
-      <Row style={styles.figures}>
-        <Cell label={t('earn.page.rentPaid')} value={`${fmtAmount(rentAmount)} ${coin}`} />
-        <Cell
+      <FigureRow>
+        <StackedFigure label={t('earn.page.rentPaid')} value={`${fmtAmount(rentAmount)} ${coin}`} />
+        <StackedFigure
           label={t('earn.page.contractYield')}
           value={`${fmtAmount(fixedDailyYield)}${t('earn.perDaySuffix')}`}
           tone="gold"
         />
-        <Cell label={t('earn.page.creditedSoFar')} value={`+${reward(rewardClaimed)}`} tone="up" />
-      </Row>
-      <Row style={styles.figures}>
-        <Cell label={t('earn.page.rewardTotal')} value={reward(expectedTotalReward)} />
-        <Cell
+        <StackedFigure label={t('earn.page.creditedSoFar')} value={`+${reward(rewardClaimed)}`} tone="up" />
+      </FigureRow>
+      <FigureRow>
+        <StackedFigure label={t('earn.page.rewardTotal')} value={reward(expectedTotalReward)} />
+        <StackedFigure
           label={t('markets.options.columns.remaining')}
           value={reward(Math.max(0, expectedTotalReward - rewardClaimed))}
         />
-      </Row>
+      </FigureRow>
     </>
-  )
-}
-
-function Cell({ label, value, tone }: { label: string; value: string; tone?: NumTone }) {
-  return (
-    <View style={styles.cell}>
-      <Label style={styles.cellLabel}>{label}</Label>
-      <Num size={13} tone={tone}>
-        {value}
-      </Num>
-    </View>
   )
 }
 
@@ -134,8 +124,5 @@ const styles = StyleSheet.create({
   name: { flex: 1, gap: 6 },
   coin: { fontFamily: type.sansBold, fontSize: 15 },
   tags: { flexWrap: 'wrap', gap: 6 },
-  figures: { alignItems: 'flex-start', gap: spacing.md },
-  cell: { flex: 1, gap: 3 },
-  cellLabel: { fontSize: 10, letterSpacing: 0.5, textTransform: 'uppercase' },
   foot: { flexWrap: 'wrap', gap: spacing.sm },
 })

@@ -1,11 +1,13 @@
 import type { ReactNode } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
+import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Card } from '#/core/ui/layout'
 import { Body, Label, Num, Pill, type NumTone } from '#/core/ui/text'
 import { changeMargin, useMargin } from './marginState'
+import type { MarginRepayment } from './rules/records'
 
 /** One entry of the lists below the form. */
 export const Entry = ({ children }: { children: ReactNode }) => <Card style={styles.entry}>{children}</Card>
@@ -42,6 +44,25 @@ export function Cell({ label, children, tone, color, end = false }: CellProps) {
   )
 }
 export const Cells = ({ children }: { children: ReactNode }) => <View style={styles.cells}>{children}</View>
+
+/** Which part of a repayment went where. */
+export function PaidParts({ principalPaid, interestPaid }: MarginRepayment) {
+  const { t } = useTranslation()
+  return (
+    <Line
+      start={
+        <Label>
+          {t('markets.margin.principal')}: {fmtAmount(principalPaid, 8)}
+        </Label>
+      }
+      end={
+        <Label>
+          {t('earn.page.interest')}: {fmtAmount(interestPaid, 8)}
+        </Label>
+      }
+    />
+  )
+}
 
 /** An order's own mode, or that of the screen when it has none. */
 export function ModePill({ walletType }: { walletType: string | undefined }) {

@@ -12,7 +12,7 @@ import { ErrorBox, Loading } from '#/core/ui/states'
 import { Label, Num, Pill } from '#/core/ui/text'
 import { loanHistoryQuery, loanRepaymentsQuery } from '#/features/margin/marginQueries'
 import { changeMargin, useMargin } from '#/features/margin/marginState'
-import { Line } from '#/features/margin/RowParts'
+import { Line, PaidParts } from '#/features/margin/RowParts'
 import {
   repaysComplete,
   summarizeLoanWithRepayments,
@@ -126,7 +126,7 @@ function Repayments({ repayments }: { repayments: readonly MarginRepayment[] }) 
 
 function Repayment({ repayment }: { repayment: MarginRepayment }) {
   const { t } = useTranslation()
-  const { fullRepay, repayAmount, coin, principalPaid, interestPaid, createdAt } = repayment
+  const { fullRepay, repayAmount, coin, createdAt } = repayment
   return (
     <View style={styles.repayment}>
       <Line
@@ -142,18 +142,7 @@ function Repayment({ repayment }: { repayment: MarginRepayment }) {
           </Num>
         }
       />
-      <Line
-        start={
-          <Label>
-            {t('markets.margin.principal')}: {fmtAmount(principalPaid, 8)}
-          </Label>
-        }
-        end={
-          <Label>
-            {t('earn.page.interest')}: {fmtAmount(interestPaid, 8)}
-          </Label>
-        }
-      />
+      <PaidParts {...repayment} />
       {createdAt !== '' && <Label>{writeDay(createdAt)}</Label>}
     </View>
   )

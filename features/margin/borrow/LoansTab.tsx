@@ -10,7 +10,7 @@ import { QueryView } from '#/core/ui/QueryView'
 import { Label, Num, Pill } from '#/core/ui/text'
 import { loanHistoryQuery, repayHistoryQuery } from '#/features/margin/marginQueries'
 import { changeMargin, useMargin } from '#/features/margin/marginState'
-import { Entry, Line, LoanPill, Name } from '#/features/margin/RowParts'
+import { Entry, Line, LoanPill, Name, PaidParts } from '#/features/margin/RowParts'
 import { groupActiveLoans } from '#/features/margin/rules/loans'
 import type { MarginLoan, MarginRepayment } from '#/features/margin/rules/records'
 import { useLoans } from '#/features/margin/selection'
@@ -123,8 +123,7 @@ function Repayments() {
 
 function Repayment({ repayment }: { repayment: MarginRepayment }) {
   const { t } = useTranslation()
-  const { coin, loanId, pairSymbol, fullRepay, repayAmount, principalPaid, interestPaid, createdAt } =
-    repayment
+  const { coin, loanId, pairSymbol, fullRepay, repayAmount, createdAt } = repayment
   return (
     <Entry>
       <Line
@@ -145,18 +144,7 @@ function Repayment({ repayment }: { repayment: MarginRepayment }) {
           </Num>
         }
       />
-      <Line
-        start={
-          <Label>
-            {t('markets.margin.principal')}: {fmtAmount(principalPaid, 8)}
-          </Label>
-        }
-        end={
-          <Label>
-            {t('earn.page.interest')}: {fmtAmount(interestPaid, 8)}
-          </Label>
-        }
-      />
+      <PaidParts {...repayment} />
       {createdAt !== '' && <Label style={styles.muted}>{createdAt.replace('T', ' ').slice(0, 16)}</Label>}
     </Entry>
   )
