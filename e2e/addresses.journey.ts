@@ -31,6 +31,17 @@ const reads = new Set([
   '/uc/sub/list',
   '/uc/sub/audit',
   '/uc/withdraw/whitelist/list',
+  '/uc/api-keys/list',
+  '/uc/approve/real/detail',
+  '/tx/futures/position-list',
+  '/tx/futures-order/preview',
+  '/uc/my-trader-list',
+  '/uc/copy-trader/my-orders',
+  '/uc/copy-trader/account-overview',
+  '/uc/dual/list',
+  '/uc/dual/my-orders',
+  '/uc/launchpool/list',
+  '/uc/launchpool/my-positions',
 ])
 
 const addresses = globSync('routes/**/*.tsx')

@@ -20,6 +20,10 @@ test('somebody looks for a transfer, by search and by wallet, and shares a state
   await checkAccess(page)
 
   await press(page, 'Detailed search')
+  // In sight, and not above the list.
+  await page.waitForFunction(
+    () => document.querySelector('[aria-label="Keyword"]')!.getBoundingClientRect().top > 300,
+  )
   await press(page, 'From')
   await page.locator('input[type=date]').fill('2020-01-31')
   await page.getByRole('button', { name: 'From: 2020-01-31' }).waitFor()

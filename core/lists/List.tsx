@@ -56,7 +56,7 @@ export function List<Item>(props: ListProps<Item>) {
       {...(Platform.OS !== 'web' && keyboard)}
       // Rows may take no focus, and a keyboard has to scroll them all the same.
       tabIndex={0}
-      ListHeaderComponent={boxed(header)}
+      ListHeaderComponent={boxed(header, styles.header)}
       ListFooterComponent={boxed(footer)}
       ListEmptyComponent={boxed(empty)}
       refreshControl={props.refreshControl}
@@ -73,7 +73,8 @@ export function List<Item>(props: ListProps<Item>) {
 const keyboard = { keyboardShouldPersistTaps: 'handled', keyboardDismissMode: 'on-drag' } as const
 
 /** In a browser the list lays its own boxes out as a web page does, where a text alone has no width. */
-const boxed = (part: ReactElement | null | undefined) => part && <View>{part}</View>
+const boxed = (part: ReactElement | null | undefined, style?: ViewStyle) =>
+  part && <View style={style}>{part}</View>
 
 /** In a browser the list hands styles on as they are, and browsers know no `paddingHorizontal`. */
 function withNamedSides(style: StyleProp<ViewStyle>): ViewStyle {
@@ -91,4 +92,8 @@ function withNamedSides(style: StyleProp<ViewStyle>): ViewStyle {
   }
 }
 
-const styles = StyleSheet.create({ list: { flex: 1 } })
+const styles = StyleSheet.create({
+  list: { flex: 1 },
+  // In a browser, what opens in a header without any height would push itself out of sight.
+  header: { minHeight: 1 },
+})

@@ -141,7 +141,7 @@ test('forex positions, options and stocks', () => {
 
 test('each movement of a conversion stands for itself', () => {
   expect(values(mapConvertRow({ changeVal: 12.25, memo: 'x' }, '1-0'))).toEqual(['+12.25 up', 'x'])
-  expect(values(mapConvertRow({ change_val: '-0.5' }, '1-0'))).toEqual(['-0.5 down', '--'])
+  expect(values(mapConvertRow({ change_val: '-0.5', coin_name: 'BTC' }, '1-0'))).toEqual(['-0.5 down', '--'])
   expect([mapConvertRow({}, '2-3').key, mapConvertRow({ id: 4 }, '2-3').key]).toEqual(['cv-2-3', 'cv-4'])
 })
 

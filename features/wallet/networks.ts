@@ -12,7 +12,7 @@ export interface NetworkOption {
     enabled?: unknown
     confirmations?: number
     addressRegex?: string
-    memoSupported?: number
+    memoSupported?: unknown
   }
   coinNetwork?: {
     depositEnabled?: unknown
@@ -54,6 +54,9 @@ export function withdrawNetworkOpen(option?: NetworkOption): boolean {
     isOnOrText(network.enabled)
   )
 }
+
+/** Coins sent there without a memo are lost. */
+export const needsMemo = (option?: NetworkOption): boolean => isOnOrText(option?.network?.memoSupported)
 
 const pickNetwork = (list: unknown, isOpen: (option?: NetworkOption) => boolean): number | undefined => {
   const open = Array.isArray(list) ? (list as NetworkOption[]).filter(isOpen) : []

@@ -119,7 +119,7 @@ export function mapConvertRow(record: ServerRecord, place: string): ExtraRow {
   const memo = readText(record.enMemo) || readText(record.en_memo) || readText(record.memo)
   return {
     key: `cv-${readText(record.id ?? place)}`,
-    title: readText(record.coin) || '--',
+    title: readText(firstPresent(record, 'coin', 'coinName', 'coin_name')) || '--',
     cells: [
       { label: 'amount', value: (change > 0 ? '+' : '') + fmtAmount(change, 6), tone: pnlTone(change) },
       { label: 'memo', value: memo || '--' },

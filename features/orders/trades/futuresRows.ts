@@ -26,7 +26,7 @@ export function mapFuturesOrderRow(record: ServerRecord, scope: OrderScope): Ord
   const coin = symbol.toUpperCase().replace(/\/?USDT?$/, '')
   return {
     id: readText(firstPresent(record, 'id', 'contractOrderEntrustId')),
-    pair: symbol ? (isInverse ? `${coin}USD` : `${coin}/USDT`) : '--',
+    pair: symbol ? (isInverse ? `${coin}USD` : `${coin}/USDT`) : '--/--',
     side: readText(record.direction) === '0' ? 'long' : 'short',
     type: { '0': 'market', '2': 'stop-market' }[readText(record.type)] ?? 'limit',
     price,

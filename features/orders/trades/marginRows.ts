@@ -16,7 +16,7 @@ export function mapMarginOrderRow(record: ServerRecord): OrderRow {
   const mode = readText(record.walletType).toLowerCase()
   return {
     id: readText(record.id),
-    pair: pairLabel(readText(record.pairSymbol)) || '--',
+    pair: pairLabel(readText(record.pairSymbol)) || '--/--',
     side: readText(record.side).toUpperCase() === 'BUY' ? 'buy' : 'sell',
     type: readText(record.orderType ?? 'limit'),
     price: readNumber(record.price),

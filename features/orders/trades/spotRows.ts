@@ -28,7 +28,7 @@ export function mapSpotOrderRow(record: SpotOrderRecord, scope: OrderScope): Ord
   const { feeShown, feeCoin } = resolveMobileSpotFeeShown(record)
   return {
     id: readText(firstPresent(record, 'id', 'orderId')),
-    pair: (typeof record.symbol === 'string' && record.symbol) || readText(record.coinSymbol) || '--',
+    pair: (typeof record.symbol === 'string' && record.symbol) || readText(record.coinSymbol) || '--/--',
     side,
     type,
     price: number('price') || number('avgFillPrice', 'openPrice') || number('stopPrice'),

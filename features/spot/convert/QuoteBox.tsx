@@ -59,7 +59,7 @@ export function ConvertPreview({ conversion }: { conversion: Conversion }) {
       <Row between style={styles.line}>
         <Label>{t('wallet.withdraw.youReceive')}</Label>
         <Num tone="up" style={styles.figure}>
-          ≈ {eightDecimals(estimate)} {to}
+          {estimate.gt(0) ? `≈ ${eightDecimals(estimate)} ${to}` : '--'}
         </Num>
       </Row>
     </View>

@@ -40,6 +40,7 @@ export function useConvert() {
       const told = figures(conversion)
       return t('wallet.convert.successConverted', { ...told, toAmount: `≈${told.toAmount}` })
     },
+    toldMs: Infinity,
     onDone: () => setTyped(''),
   })
 

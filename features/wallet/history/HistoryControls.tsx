@@ -29,7 +29,7 @@ export function HistoryControls({ history, busy, refreshing, onRefresh }: Histor
   const { filters } = history
   return (
     <View style={styles.controls}>
-      <Row style={styles.line}>
+      <Row style={styles.buttons}>
         <Chip
           label={t('wallet.history.search.toggle')}
           active={history.panelOpen || history.searching}
@@ -136,6 +136,8 @@ function WalletFilter({ wallet, onChange }: { wallet: string; onChange: (wallet:
 
 const styles = StyleSheet.create({
   controls: { gap: spacing.md, paddingHorizontal: spacing.lg, paddingTop: spacing.md, paddingBottom: 10 },
+  // On a narrow phone, or in a language of long words, they take two lines.
+  buttons: { flexWrap: 'wrap', gap: spacing.sm },
   line: { gap: spacing.sm },
   refresh: {
     width: 38,

@@ -62,7 +62,7 @@ function History() {
       <PagedList
         query={query}
         items={pages && shownRows(pages)}
-        keyOf={(row) => row.id}
+        keyOf={identityOf}
         renderItem={(row) => <HistoryEntry row={row} />}
         rowHeight={86}
         choice={JSON.stringify([filters, pages?.[0]?.mode, history.panelOpen])}
@@ -102,6 +102,9 @@ function History() {
   )
 }
 
+/** One business may have several places, such as an order that was filled on two days. */
+const identityOf = ({ key, id }: HistoryRow) => (key && id ? `${key} ${id}` : id)
+
 /** Without an id of its own a row goes by its place on its page. */
 const isNumbered = ({ id }: HistoryRow) => id.startsWith('row-')
 
@@ -110,7 +113,7 @@ function shownRows(pages: HistoryPage[]): HistoryRow[] {
     pages.flatMap((page, at) =>
       page.rows.map((row) => (isNumbered(row) ? { ...row, id: `${at} ${row.id}` } : row)),
     ),
-    ({ id }) => id,
+    identityOf,
   ).filter(({ type: code, rawChange }) => !isZeroWithdrawEcho(code, rawChange))
   return pages[0]?.mode === 'unified' ? rows : collapseTransfers(rows, routeLabel)
 }

@@ -90,6 +90,26 @@ test('after a payment without an answer, the same one from a screen opened anew 
   await screen.findByText('Available: 2,100 USDT')
 })
 
+test('what waits for its codes is what was sent, whatever the form says by now', async () => {
+  await openScreen({ pay: PayScreen })
+  await name('secure@norvanta.example')
+  await fill('Amount', '50')
+  await screen.findByText(/^✓ se\*\*\*/)
+  exchange.tell('fault', { path: '/uc/pay/send', held: true })
+  await press('Send')
+  await fill('Amount', '7')
+  await act(async () => void exchange.tell('let-go'))
+  await screen.findByText('50 USDT → secure@norvanta.example')
+
+  await fill('Email code', '000000')
+  exchange.tell('fault', { path: '/uc/pay/send', held: true })
+  await press('Confirm and send')
+  await press('Back')
+  await act(async () => void exchange.tell('let-go'))
+  await screen.findByText('This email code is wrong or has expired')
+  expect(screen.getByLabelText('Amount')).toHaveProp('value', '7')
+})
+
 test('nobody is paid on the strength of an answer about somebody else', async () => {
   await openScreen({ pay: PayScreen })
   await screen.findByText('Available: 2,150 USDT')

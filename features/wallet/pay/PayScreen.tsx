@@ -50,7 +50,7 @@ export function PayInner() {
                 to="/profile/bind-email"
               />
             ) : form.verifying ? (
-              <VerifyPayment form={form} need2fa={form.verifying.need2fa} />
+              <VerifyPayment form={form} {...form.verifying} />
             ) : (
               <PayFields form={form} onScan={() => setScanning(true)} />
             )}

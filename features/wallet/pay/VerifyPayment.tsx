@@ -5,16 +5,26 @@ import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Labelled, Row } from '#/core/ui/layout'
 import { ErrorBox } from '#/core/ui/states'
-import { Body } from '#/core/ui/text'
+import { Body, Num } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
+import type { Payment } from './payRules'
 import type { PayForm } from './usePay'
 
-/** In place of the form, until the payment has its codes. */
-export function VerifyPayment({ form, need2fa }: { form: PayForm; need2fa: boolean }) {
+interface VerifyPaymentProps {
+  form: PayForm
+  payment: Payment
+  need2fa: boolean
+}
+
+/** In place of the form, until the payment has its codes. Names it: the form may have been changed since it was sent. */
+export function VerifyPayment({ form, payment, need2fa }: VerifyPaymentProps) {
   const { t } = useTranslation()
   return (
     <>
       <Body style={styles.hint}>{t('pay.verifyHint')}</Body>
+      <Num>
+        {payment.amount} {payment.coin} → {payment.toIdentifier}
+      </Num>
       <Labelled label={t('pay.otpLabel')}>
         <CodeField
           spaced

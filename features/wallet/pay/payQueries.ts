@@ -15,6 +15,8 @@ import {
 export const payIdQuery = queryOptions({
   queryKey: ['pay-my-id'],
   queryFn: async () => readText(asRecord(await apiPost('/uc/pay/my-id')).payId),
+  // Nothing on the screen says that it failed, or lets anybody try again.
+  refetchInterval: ({ state }) => (state.status === 'error' ? 10_000 : false),
 })
 
 export const payCoinsQuery = queryOptions({

@@ -77,7 +77,8 @@ export function usePay() {
         return ''
       }
       if (refusal.kind === 'other') return undefined
-      setVerifying({ payment, need2fa: refusal.need2fa })
+      // Whoever went back while the codes were on their way has given up on it.
+      setVerifying((now) => (codes && !now ? now : { payment, need2fa: refusal.need2fa }))
       if (codes) return undefined
       setOtpCode('')
       setTwoFaCode('')

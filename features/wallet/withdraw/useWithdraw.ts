@@ -95,8 +95,8 @@ export function useWithdraw(startCoin: string) {
     refresh: readAgainAfterWithdrawal,
     failed: t('wallet.withdraw.errWithdrawFailed'),
     toldMs: Infinity,
-    title: (sent) => t('wallet.withdraw.withdrawCoin', { coin: `${sent.amount} ${sent.coin}` }),
-    told: successText,
+    title,
+    told: (answer, sent, isHere) => `${isHere ? '' : `${title(sent)}: `}${successText(answer)}`,
     onDone: (answer) => notifySuccess(successText(answer)),
     onFailed(failure, sent) {
       switch (readWithdrawRefusal(failure)) {
@@ -133,6 +133,10 @@ export function useWithdraw(startCoin: string) {
     setEmailOtpStep(false)
     setEmailMissing(false)
     setRequire2fa(false)
+  }
+
+  function title({ amount, coin: what }: Withdrawal) {
+    return t('wallet.withdraw.withdrawCoin', { coin: `${amount} ${what}` })
   }
 
   function successText({ underReview }: { underReview: boolean }) {

@@ -120,49 +120,55 @@ export function AddressBookModal({ visible, addresses, coin, onClose, onSelect }
   const { t } = useTranslation()
   return (
     <ListSheet visible={visible} onClose={onClose} title={t('wallet.withdraw.addressBook')}>
-      <QueryView
-        query={addresses}
-        isEmpty={(book) => addressesFor(coin, book).length === 0}
-        empty={
-          <Empty
-            title={t('wallet.withdraw.noSavedAddresses')}
-            text={t('wallet.withdraw.savedAddressesHint')}
-          />
-        }
-      >
-        {(book) => (
-          <FlatList
-            data={addressesFor(coin, book)}
-            keyExtractor={(entry, index) => `${index} ${entry.address}`}
-            windowSize={5}
-            renderItem={({ item: entry }) => (
-              <Choice
-                selected={false}
-                onPress={() => {
-                  onSelect(entry.address)
-                  onClose()
-                }}
-              >
-                <View style={styles.grows}>
-                  <Row style={styles.names}>
-                    <Body numberOfLines={1} style={styles.name}>
-                      {entry.notes || entry.coin.toUpperCase() || t('wallet.withdraw.savedAddress')}
-                    </Body>
-                    {entryNetwork(entry) !== '' && <Pill text={entryNetwork(entry)} />}
-                  </Row>
-                  <Label>{shortAddr(entry.address, 12, 8)}</Label>
-                </View>
-                <IconChevronRight />
-              </Choice>
-            )}
-          />
-        )}
-      </QueryView>
+      <View style={styles.inset}>
+        <QueryView
+          query={addresses}
+          isEmpty={(book) => addressesFor(coin, book).length === 0}
+          empty={
+            <Empty
+              title={t('wallet.withdraw.noSavedAddresses')}
+              text={t('wallet.withdraw.savedAddressesHint')}
+            />
+          }
+        >
+          {(book) => (
+            <FlatList
+              data={addressesFor(coin, book)}
+              style={styles.list}
+              keyExtractor={(entry, index) => `${index} ${entry.address}`}
+              windowSize={5}
+              renderItem={({ item: entry }) => (
+                <Choice
+                  selected={false}
+                  onPress={() => {
+                    onSelect(entry.address)
+                    onClose()
+                  }}
+                >
+                  <View style={styles.grows}>
+                    <Row style={styles.names}>
+                      <Body numberOfLines={1} style={styles.name}>
+                        {entry.notes || entry.coin.toUpperCase() || t('wallet.withdraw.savedAddress')}
+                      </Body>
+                      {entryNetwork(entry) !== '' && <Pill text={entryNetwork(entry)} />}
+                    </Row>
+                    <Label>{shortAddr(entry.address, 12, 8)}</Label>
+                  </View>
+                  <IconChevronRight />
+                </Choice>
+              )}
+            />
+          )}
+        </QueryView>
+      </View>
     </ListSheet>
   )
 }
 
 const styles = StyleSheet.create({
+  inset: { flexShrink: 1, paddingHorizontal: spacing.lg },
+  // Its rows light up from edge to edge.
+  list: { marginHorizontal: -spacing.lg },
   grows: { flex: 1, gap: 2 },
   names: { gap: spacing.sm },
   name: { flexShrink: 1, fontFamily: type.sansBold, fontSize: 15 },

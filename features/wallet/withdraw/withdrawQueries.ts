@@ -4,7 +4,7 @@ import { apiGet, apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { fetchBalances } from '#/core/balances/wallets'
 import { readDecimal } from '#/core/format/amount'
-import { asRecord, firstPresent, readList, readText } from '#/core/format/lenient'
+import { asRecord, firstPresent, readBareList, readList, readText } from '#/core/format/lenient'
 import type { NetworkOption } from '#/features/wallet/networks'
 import { readWithdrawRecord } from './withdrawRecords'
 import type { Withdrawal } from './withdrawRules'
@@ -33,10 +33,8 @@ export const screeningFrozenQuery = queryOptions({
 export const withdrawNetworksQuery = (coin: string) =>
   queryOptions({
     queryKey: ['withdraw-networks', coin],
-    queryFn: async () => {
-      const list = await apiGet(`/uc/withdraw/networks?coin=${encodeURIComponent(coin)}`)
-      return Array.isArray(list) ? (list as NetworkOption[]) : []
-    },
+    queryFn: async () =>
+      readBareList(await apiGet(`/uc/withdraw/networks?coin=${encodeURIComponent(coin)}`)) as NetworkOption[],
   })
 
 export const withdrawRecordsQuery = queryOptions({

@@ -1,9 +1,10 @@
 import Big from 'big.js'
 import { availableOf, type CoinBalance } from '#/core/balances/wallets'
 import { plain, readDecimal } from '#/core/format/amount'
-import { asRecord, readText } from '#/core/format/lenient'
+import { asRecord, exactNumber, readText } from '#/core/format/lenient'
 import { entryCoin, type AddressBookEntry } from '#/features/wallet/addressBook'
 import {
+  needsMemo,
   networkName,
   pickWithdrawNetwork,
   withdrawNetworkOpen,
@@ -28,7 +29,7 @@ export const startWithdrawCoin = (coin: unknown): string =>
 
 /** The chosen network while it is open, else the coin's default one; nothing while no network is known. */
 export const keepOrPickNetwork = (list: NetworkOption[], chosen: number | undefined): number | undefined =>
-  list.some((option) => option.network?.id === chosen && withdrawNetworkOpen(option))
+  chosen !== undefined && list.some((option) => option.network?.id === chosen && withdrawNetworkOpen(option))
     ? chosen
     : pickWithdrawNetwork(list)
 
@@ -52,10 +53,10 @@ export function withdrawLimits(option: NetworkOption | undefined): WithdrawLimit
   return {
     fee: readDecimal(withdrawFee),
     minimum: readDecimal(minWithdrawAmount),
-    maximum: maximum !== '' && readDecimal(maximum).lt(UNLIMITED) ? maximum : undefined,
+    maximum: (exactNumber(maximum) ?? UNLIMITED) < UNLIMITED ? maximum : undefined,
     pattern: readText(option?.network?.addressRegex),
     name: networkName(option),
-    needsMemo: option?.network?.memoSupported === 1,
+    needsMemo: needsMemo(option),
   }
 }
 
