@@ -1,16 +1,9 @@
-import { useRef, useState } from 'react'
-import {
-  Pressable,
-  StyleSheet,
-  Text,
-  View,
-  type AccessibilityActionEvent,
-  type GestureResponderEvent,
-} from 'react-native'
+import { Pressable, StyleSheet, Text, View, type AccessibilityActionEvent } from 'react-native'
 import { percentAt } from '#/core/inputs/numberRules'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius } from '#/core/theme/theme'
 import { followsFinger } from '#/core/ui/motion'
+import { useSlide } from './useSlide'
 
 const MARKS = [0, 25, 50, 75, 100]
 
@@ -25,24 +18,10 @@ interface PercentSliderProps {
 /** Picks a share of what is available, with a drag or a tap. */
 export function PercentSlider({ value, onChange, tone = 'up' }: PercentSliderProps) {
   const { t } = useTranslation()
-  const [width, setWidth] = useState(0)
-  // Where people read from the right, 0 stands there too.
-  const [mirrored, setMirrored] = useState(false)
-  const touch = useRef({ down: 0, page: 0 })
+  const { width, setMirrored, track } = useSlide((x, length) => onChange(percentAt(x, length)))
   const shown = Math.min(100, Math.max(0, value))
   const color = tone === 'down' ? colors.red : colors.green
 
-  const pick = (x: number) => onChange(percentAt(mirrored ? width - x : x, width))
-  const touchDown = (event: GestureResponderEvent) => {
-    touch.current = { down: event.nativeEvent.locationX, page: event.nativeEvent.pageX }
-    pick(touch.current.down)
-    // Else a list around the slider takes the finger over.
-    return true
-  }
-  const move = (event: GestureResponderEvent) => {
-    const { down, page } = touch.current
-    pick(down + event.nativeEvent.pageX - page)
-  }
   const nudge = (event: AccessibilityActionEvent) => {
     const by = event.nativeEvent.actionName === 'increment' ? 5 : -5
     onChange(Math.min(100, Math.max(0, Math.round(shown) + by)))
@@ -60,12 +39,7 @@ export function PercentSlider({ value, onChange, tone = 'up' }: PercentSliderPro
         accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
         onAccessibilityAction={nudge}
         hitSlop={{ top: 14, bottom: 4 }}
-        onLayout={(event) => setWidth(event.nativeEvent.layout.width)}
-        onStartShouldSetResponder={() => true}
-        onMoveShouldSetResponder={() => true}
-        onResponderTerminationRequest={() => false}
-        onResponderGrant={touchDown}
-        onResponderMove={move}
+        {...track}
         style={[styles.area, followsFinger]}
       >
         <View pointerEvents="none" style={styles.drawing}>

@@ -1,5 +1,5 @@
-import { useRef, useState } from 'react'
-import { Pressable, StyleSheet, Text, View, type GestureResponderEvent } from 'react-native'
+import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { useSlide } from '#/core/inputs/useSlide'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius } from '#/core/theme/theme'
 import { followsFinger } from '#/core/ui/motion'
@@ -15,25 +15,16 @@ interface LeverageSliderProps {
 
 export function LeverageSlider({ value, options, maxLeverage, onChange }: LeverageSliderProps) {
   const { t } = useTranslation()
-  const [width, setWidth] = useState(0)
-  // Where people read from the right, the lowest stands there.
-  const [mirrored, setMirrored] = useState(false)
-  const touch = useRef({ down: 0, page: 0 })
   const highest = maxLeverage ?? options.at(-1) ?? 100
   const marks = leverageMarks(options, highest)
+  const { width, setMirrored, track } = useSlide((x, length) =>
+    onChange(leverageAt(x, length, marks, options)),
+  )
   const usable = Math.max(0, width - 2 * TRACK_INSET)
   const placeOf = (leverage: number) => TRACK_INSET + shareOf(leverage, marks) * usable
 
-  const pick = (x: number) => onChange(leverageAt(mirrored ? width - x : x, width, marks, options))
-  const touchDown = ({ nativeEvent }: GestureResponderEvent) => {
-    touch.current = { down: nativeEvent.locationX, page: nativeEvent.pageX }
-    pick(nativeEvent.locationX)
-  }
-  const move = ({ nativeEvent }: GestureResponderEvent) =>
-    pick(touch.current.down + nativeEvent.pageX - touch.current.page)
-
   return (
-    <View onLayout={(event) => setWidth(event.nativeEvent.layout.width)}>
+    <View>
       <View
         accessible
         role="slider"
@@ -46,11 +37,7 @@ export function LeverageSlider({ value, options, maxLeverage, onChange }: Levera
           onChange(stepLeverage(value, options, nativeEvent.actionName === 'increment' ? 1 : -1))
         }
         hitSlop={{ top: 8 }}
-        onStartShouldSetResponder={() => true}
-        onMoveShouldSetResponder={() => true}
-        onResponderTerminationRequest={() => false}
-        onResponderGrant={touchDown}
-        onResponderMove={move}
+        {...track}
         style={[styles.area, followsFinger]}
       >
         <View pointerEvents="none" style={styles.drawing}>

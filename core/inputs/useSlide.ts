@@ -1,0 +1,31 @@
+import { useRef, useState } from 'react'
+import type { GestureResponderEvent, LayoutChangeEvent } from 'react-native'
+
+/**
+ * A track that follows the finger, also when that leaves it. `onSlide` hears how far along it is, counted from where
+ * the scale begins: people who read from the right have that at the right (`setMirrored`).
+ */
+export function useSlide(onSlide: (x: number, width: number) => void) {
+  const [width, setWidth] = useState(0)
+  const [mirrored, setMirrored] = useState(false)
+  const touch = useRef({ down: 0, page: 0 })
+  const slide = (x: number) => onSlide(mirrored ? width - x : x, width)
+  return {
+    width,
+    setMirrored,
+    track: {
+      onLayout: ({ nativeEvent }: LayoutChangeEvent) => setWidth(nativeEvent.layout.width),
+      onStartShouldSetResponder: () => true,
+      onMoveShouldSetResponder: () => true,
+      onResponderTerminationRequest: () => false,
+      onResponderGrant({ nativeEvent }: GestureResponderEvent) {
+        touch.current = { down: nativeEvent.locationX, page: nativeEvent.pageX }
+        slide(nativeEvent.locationX)
+        // Else a list around the slider takes the finger over.
+        return true
+      },
+      onResponderMove: ({ nativeEvent }: GestureResponderEvent) =>
+        slide(touch.current.down + nativeEvent.pageX - touch.current.page),
+    },
+  }
+}
