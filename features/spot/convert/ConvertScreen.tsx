@@ -3,9 +3,9 @@ import { Stack } from 'expo-router'
 import { useState } from 'react'
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
-import { IconTransfer } from '#/core/icons/icons'
 import { Input } from '#/core/inputs/Input'
 import { Selector } from '#/core/inputs/Selector'
+import { SwapButton } from '#/core/inputs/SwapButton'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -72,15 +72,7 @@ function Convert() {
               />
             }
           />
-          <Pressable
-            role="button"
-            aria-label={`${to} → ${from}`}
-            hitSlop={6}
-            onPress={form.swap}
-            style={fades(styles.swap)}
-          >
-            <IconTransfer size={20} color={colors.green} />
-          </Pressable>
+          <SwapButton name={`${to} → ${from}`} onPress={form.swap} />
           <Label style={styles.caption}>{t('wallet.convert.to')}</Label>
           <CoinField label={t('wallet.convert.to')} coin={to} onPress={() => setPicking('to')} />
           <View style={styles.receive}>
@@ -163,19 +155,6 @@ const styles = StyleSheet.create({
   caption: { gap: spacing.sm, marginBottom: -6 },
   failed: { color: colors.red },
   coin: { flex: 1, fontFamily: type.sansBold, fontSize: 15 },
-  swap: {
-    alignSelf: 'center',
-    width: 40,
-    height: 40,
-    marginBottom: -spacing.sm,
-    borderRadius: 20,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
-    alignItems: 'center',
-    justifyContent: 'center',
-    transform: [{ rotate: '90deg' }],
-  },
   receive: {
     minHeight: 48,
     justifyContent: 'center',

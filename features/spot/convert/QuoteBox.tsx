@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { plain } from '#/core/format/amount'
+import { hasDecimalComma } from '#/core/inputs/amountReason'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
@@ -79,7 +80,8 @@ export function ConvertHint({ form }: { form: Form }) {
         {t('wallet.convert.helperOverBalance', { coin, balance: available?.round(8, 0).toFixed() })}
       </Label>
     )
-  if (problem === 'invalid' && typed !== '')
+  // Of a comma the field itself tells.
+  if (problem === 'invalid' && typed !== '' && !hasDecimalComma(typed))
     return <Label style={styles.hint}>{t('wallet.convert.helperEnterAmount')}</Label>
   return null
 }

@@ -60,7 +60,9 @@ function DustContent({ list }: { list: DustList }) {
     refresh: moneyMoved,
     failed: t('dust.failed'),
     toldMs: 3500,
-    told: ({ converted, skipped }) => t('dust.done', { converted, skipped }),
+    title: () => t('dust.title'),
+    told: ({ converted, skipped }, _coins, isHere) =>
+      `${isHere ? '' : `${t('dust.title')}: `}${t('dust.done', { converted, skipped })}`,
     onDone: () => setChosen(undefined),
   })
   const outcome = (

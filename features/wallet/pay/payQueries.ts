@@ -57,15 +57,17 @@ export interface PayRequest {
 }
 
 /**
- * The last payment that nobody has confirmed. It outlives its screen: whoever opens that again after a lost answer, and
- * pays once more, must not pay twice.
+ * The payments that nobody has confirmed. They outlive their screen: whoever opens that again after a lost answer, or
+ * pays somebody else first, and then tries once more, must not pay twice.
  */
-let unconfirmed: SentRequest | undefined
-onTokenChange(() => (unconfirmed = undefined))
+let unconfirmed: SentRequest[] = []
+onTokenChange(() => (unconfirmed = []))
 
 export async function sendPayRequest({ payment, codes }: PayRequest): Promise<void> {
-  const reqId = reqIdFor(payment, unconfirmed)
-  unconfirmed = { reqId, payment }
+  const now = Date.now()
+  const reqId = reqIdFor(payment, unconfirmed, now)
+  const others = () => unconfirmed.filter((one) => one.reqId !== reqId)
+  unconfirmed = [...others(), { reqId, payment, at: now }]
   await apiPost('/uc/pay/send', {
     toIdentifier: payment.toIdentifier,
     coin: payment.coin,
@@ -75,5 +77,5 @@ export async function sendPayRequest({ payment, codes }: PayRequest): Promise<vo
     otpCode: codes?.otpCode || undefined,
     twoFaCode: codes?.twoFaCode || undefined,
   })
-  if (unconfirmed?.reqId === reqId) unconfirmed = undefined
+  unconfirmed = others()
 }

@@ -15,12 +15,17 @@ test('whom a scanned code names', () => {
 
 test('one payment keeps its id, another one gets its own', () => {
   const payment: Payment = { toIdentifier: 'ann', toUid: '7', coin: 'USDT', amount: '50', note: '' }
-  const reqId = reqIdFor(payment, undefined)
+  const reqId = reqIdFor(payment, [], 0)
   expect(reqId).toMatch(/^pay-[\da-f-]{36}$/)
-  const next = (change: Partial<Payment>) => reqIdFor({ ...payment, ...change }, { reqId, payment })
+  const last = { reqId, payment, at: 0 }
+  const other = { reqId: 'pay-other', payment: { ...payment, toUid: '9' }, at: 0 }
+  const next = (change: Partial<Payment>, now = 60_000) =>
+    reqIdFor({ ...payment, ...change }, [other, last], now)
   expect([next({}), next({ note: 'Rent', toIdentifier: 'ann@x.y', amount: '50.0' })]).toEqual([reqId, reqId])
-  const others = [next({ toUid: '8' }), next({ coin: 'BTC' }), next({ amount: '20' })]
-  expect(new Set([reqId, ...others]).size).toBe(4)
+  const others = [next({ toUid: '8' }), next({ coin: 'BTC' }), next({ amount: '20' }), next({}, 4_000_000)]
+  expect(new Set([reqId, ...others]).size).toBe(5)
+  // Still the one that waits for its codes.
+  expect(reqIdFor(payment, [last], 4_000_000)).toBe(reqId)
 })
 
 test('what can be sent, and untidy rows', () => {

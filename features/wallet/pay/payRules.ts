@@ -70,19 +70,23 @@ export interface Payment {
 export interface SentRequest {
   reqId: string
   payment: Payment
+  at: number
 }
+
+/** Who fills in the same once more after that long means another payment: the exchange would do nothing, and say "Sent". */
+const RETRIED_WITHIN_MS = 3_600_000
 
 /**
  * The exchange carries out each id once. The same payment keeps its id however often it is sent, with codes or another
  * note; a payment to somebody else, or of another sum, must never be taken for the repeat of an earlier one.
  */
-export function reqIdFor(payment: Payment, last: SentRequest | undefined): string {
-  const isSame =
-    last !== undefined &&
-    last.payment.toUid === payment.toUid &&
-    last.payment.coin === payment.coin &&
-    readDecimal(last.payment.amount).eq(payment.amount)
-  return isSame ? last.reqId : newReqId()
+export function reqIdFor(payment: Payment, unconfirmed: readonly SentRequest[], now: number): string {
+  const isAlike = ({ toUid, coin, amount }: Payment) =>
+    toUid === payment.toUid && coin === payment.coin && readDecimal(amount).eq(payment.amount)
+  const earlier = unconfirmed.find(
+    (one) => one.payment === payment || (isAlike(one.payment) && now - one.at < RETRIED_WITHIN_MS),
+  )
+  return earlier?.reqId ?? newReqId()
 }
 
 export function checkPayAmount(typed: string, balance: Big): { amount?: string; over: boolean } {

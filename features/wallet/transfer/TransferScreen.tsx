@@ -1,12 +1,13 @@
 import { router, Stack, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
+import { ScrollView, StyleSheet, Text, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
-import { IconInfo, IconTransfer } from '#/core/icons/icons'
+import { IconInfo } from '#/core/icons/icons'
 import { AmountField } from '#/core/inputs/AmountField'
 import { hasDecimalComma } from '#/core/inputs/amountReason'
 import { Selector } from '#/core/inputs/Selector'
+import { SwapButton } from '#/core/inputs/SwapButton'
 import { ListPickerModal } from '#/core/overlays/ListPickerModal'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
@@ -61,15 +62,7 @@ function TransferForm() {
           <SelectField label={t('wallet.transfer.from')} onPress={() => setSheet('from')}>
             {t(kindLabel(pair.from))}
           </SelectField>
-          <Pressable
-            onPress={form.handleSwap}
-            hitSlop={6}
-            role="button"
-            aria-label={t('wallet.transfer.swap', 'Swap wallets')}
-            style={({ pressed }) => [styles.swap, pressed && styles.pressed]}
-          >
-            <IconTransfer size={20} color={colors.green} />
-          </Pressable>
+          <SwapButton name={t('wallet.transfer.swap', 'Swap wallets')} onPress={form.handleSwap} />
           <SelectField label={t('wallet.transfer.to')} onPress={() => setSheet('to')}>
             {t(kindLabel(pair.to))}
           </SelectField>
@@ -184,20 +177,6 @@ const styles = StyleSheet.create({
   content: { padding: spacing.lg, gap: spacing.md },
   card: { gap: spacing.md },
   selected: { flex: 1, fontFamily: type.sansBold, fontSize: 15 },
-  pressed: { backgroundColor: colors.hover },
-  swap: {
-    alignSelf: 'center',
-    width: 40,
-    height: 40,
-    marginBottom: -spacing.sm,
-    borderRadius: 20,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
-    alignItems: 'center',
-    justifyContent: 'center',
-    transform: [{ rotate: '90deg' }],
-  },
   note: {
     flexDirection: 'row',
     gap: spacing.sm,

@@ -66,7 +66,7 @@ function Withdraw() {
         title={t('wallet.withdraw.coin')}
         searchPlaceholder={t('wallet.withdraw.searchCoinPlaceholder')}
         coins={coins}
-        balances={form.balances.data ?? []}
+        balances={form.balances.data}
         selected={coin}
         onClose={close}
         onSelect={form.pickCoin}

@@ -24,7 +24,8 @@ import { addressesFor, byBalance } from './withdrawRules'
 interface CoinPickerModalProps {
   visible: boolean
   coins: CoinOption[]
-  balances: CoinBalance[]
+  /** Nothing while they are not known. */
+  balances: CoinBalance[] | undefined
   selected: string
   onClose: () => void
   onSelect: (symbol: string) => void
@@ -39,8 +40,8 @@ export function WithdrawCoinPickerModal(props: CoinPickerModalProps) {
       {...picker}
       logos
       searchHint={searchPlaceholder}
-      coins={byBalance(coins, balances)}
-      noteOf={(symbol) => (availableOf(balances, symbol) ?? readDecimal(0)).toFixed(4, 0)}
+      coins={byBalance(coins, balances ?? [])}
+      noteOf={(symbol) => (balances ? (availableOf(balances, symbol) ?? readDecimal(0)).toFixed(4, 0) : '--')}
     />
   )
 }
