@@ -1,15 +1,11 @@
-import { router } from 'expo-router'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { fmtCompact, fmtPct, fmtPrice, pnlTone } from '#/core/format/numbers'
-import { IconCandles, IconEnlarge } from '#/core/icons/icons'
-import { ToggleButton } from '#/core/inputs/ToggleButton'
-import { tapFeedback } from '#/core/overlays/toast'
-import { useWatchlist } from '#/core/session/watchlist'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
 import { Label, Num, Pill } from '#/core/ui/text'
+import { PairTools } from '#/market-data/PairTools'
 import { usePair } from '#/market-data/spotPrices'
 
 interface PairHeaderProps {
@@ -20,8 +16,6 @@ interface PairHeaderProps {
 }
 
 export function PairHeader({ symbol, chartShown, onChart, onPick }: PairHeaderProps) {
-  const { t } = useTranslation()
-  const favorite = useWatchlist((watchlist) => watchlist.favorites.includes(symbol))
   return (
     <View style={styles.header}>
       <Row between>
@@ -33,29 +27,7 @@ export function PairHeader({ symbol, chartShown, onChart, onPick }: PairHeaderPr
           </Pressable>
         </View>
         <Row style={styles.tools}>
-          <ToggleButton label={t('trading.chart.toggle')} on={chartShown} onPress={onChart} hitSlop={11}>
-            <IconCandles color={chartShown ? colors.green : colors.textMuted} />
-          </ToggleButton>
-          <Pressable
-            onPress={() => router.push({ pathname: '/chart/[symbol]', params: { symbol } })}
-            hitSlop={11}
-            role="button"
-            aria-label={t('trading.chart.fullscreen')}
-            style={fades()}
-          >
-            <IconEnlarge color={colors.textMuted} />
-          </Pressable>
-          <ToggleButton
-            label={t('mobile.trade.toggleFavorite')}
-            on={favorite}
-            onPress={() => {
-              tapFeedback()
-              useWatchlist.getState().toggle(symbol)
-            }}
-            hitSlop={11}
-          >
-            <Text style={[styles.glyph, favorite && styles.gold]}>{favorite ? '★' : '☆'}</Text>
-          </ToggleButton>
+          <PairTools pair={symbol} chartShown={chartShown} onChart={onChart} />
         </Row>
       </Row>
       <Row style={styles.prices}>
@@ -111,8 +83,6 @@ const styles = StyleSheet.create({
   pair: { color: colors.text, fontFamily: type.display, fontSize: 18 },
   arrow: { color: colors.textSecondary, fontSize: 14 },
   tools: { gap: spacing.xl },
-  glyph: { color: colors.textMuted, fontSize: 20, lineHeight: 22 },
-  gold: { color: colors.gold },
   prices: { gap: spacing.lg, alignItems: 'flex-start' },
   last: { flex: 1, gap: 6 },
   statistics: { flex: 1, gap: 4 },

@@ -1,10 +1,5 @@
-import { router } from 'expo-router'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { fmtPct, fmtPrice, pnlTone } from '#/core/format/numbers'
-import { IconCandles, IconEnlarge } from '#/core/icons/icons'
-import { ToggleButton } from '#/core/inputs/ToggleButton'
-import { tapFeedback } from '#/core/overlays/toast'
-import { useWatchlist } from '#/core/session/watchlist'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
@@ -15,6 +10,7 @@ import { isInverse } from '#/features/futures/rules/contracts'
 import { streamSymbol } from '#/features/futures/rules/pairs'
 import { showInTab, toggleChart, useFuturesTab } from '#/features/futures/tabState'
 import { useContractMark, useContractTicker } from '#/market-data/futures/useFuturesStream'
+import { PairTools } from '#/market-data/PairTools'
 import { FundingCountdown } from './FundingCountdown'
 import { RiskCaption } from './RiskCaption'
 import { TermChips } from './TermChips'
@@ -83,7 +79,6 @@ function Tools({ pair }: { pair: string }) {
   const { t } = useTranslation()
   const multiAsset = useAssetModes().mode === 'MULTI_ASSET'
   const chartShown = useFuturesTab((tab) => tab.chartShown)
-  const favorite = useWatchlist((watchlist) => watchlist.favorites.includes(pair))
   return (
     <Row style={styles.tools}>
       <Pressable
@@ -97,29 +92,13 @@ function Tools({ pair }: { pair: string }) {
           {multiAsset ? 'M' : 'S'}
         </Text>
       </Pressable>
-      <ToggleButton label={t('trading.chart.toggle')} on={chartShown} onPress={toggleChart} hitSlop={11}>
-        <IconCandles size={20} color={chartShown ? colors.brand : colors.textMuted} />
-      </ToggleButton>
-      <Pressable
-        role="button"
-        aria-label={t('trading.chart.fullscreen')}
-        hitSlop={11}
-        onPress={() => router.push({ pathname: '/chart/[symbol]', params: { symbol: streamSymbol(pair) } })}
-        style={fades()}
-      >
-        <IconEnlarge size={20} color={colors.textMuted} />
-      </Pressable>
-      <ToggleButton
-        label={t('mobile.trade.toggleFavorite')}
-        on={favorite}
-        onPress={() => {
-          tapFeedback()
-          useWatchlist.getState().toggle(pair)
-        }}
-        hitSlop={11}
-      >
-        <Text style={[styles.star, favorite && styles.gold]}>{favorite ? '★' : '☆'}</Text>
-      </ToggleButton>
+      <PairTools
+        pair={pair}
+        chartSymbol={streamSymbol(pair)}
+        chartShown={chartShown}
+        onChart={toggleChart}
+        iconSize={20}
+      />
     </Row>
   )
 }
@@ -151,6 +130,4 @@ const styles = StyleSheet.create({
     borderColor: colors.textMuted,
   },
   badgeText: { color: colors.textSecondary, fontFamily: type.sansBold, fontSize: 11, lineHeight: 14 },
-  star: { color: colors.textMuted, fontSize: 20, lineHeight: 22 },
-  gold: { color: colors.gold },
 })
