@@ -1,9 +1,11 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { fmtPrice, priceDp } from '#/core/format/numbers'
+import { OrderTypeButton } from '#/core/inputs/OrderTypeButton'
 import { Stepper } from '#/core/inputs/Stepper'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, radius, spacing, type } from '#/core/theme/theme'
-import { Label, Num } from '#/core/ui/text'
+import { colors } from '#/core/theme/theme'
+import { MarketPriceBox } from '#/core/ui/MarketPriceBox'
+import { Label } from '#/core/ui/text'
 import type { FuturesOrderType } from '#/features/futures/rules/contracts'
 import { quoteOf, streamSymbol } from '#/features/futures/rules/pairs'
 import { showInTab, useFuturesTab } from '#/features/futures/tabState'
@@ -33,18 +35,11 @@ export function PriceArea() {
   return (
     <>
       {!closing && (
-        <Pressable
-          role="button"
-          aria-label={`${t('markets.futures.form.orderType')}: ${t(orderTypeKeys[orderType])}`}
-          hitSlop={{ top: 4, bottom: 4 }}
+        <OrderTypeButton
+          text={t(orderTypeKeys[orderType])}
+          label={`${t('markets.futures.form.orderType')}: ${t(orderTypeKeys[orderType])}`}
           onPress={() => showInTab({ sheet: 'orderType' })}
-          style={({ pressed }) => [styles.picker, pressed && styles.pressed]}
-        >
-          <Text maxFontSizeMultiplier={1.2} style={styles.chosen}>
-            {t(orderTypeKeys[orderType])}
-          </Text>
-          <Text style={styles.arrow}>▾</Text>
-        </Pressable>
+        />
       )}
       {closing || orderType === 'market' ? (
         <MarketPrice quote={quote} />
@@ -76,36 +71,9 @@ function MarketPrice({ quote }: { quote: string }) {
   const { t } = useTranslation()
   const symbol = useFuturesTab((tab) => streamSymbol(tab.pair))
   const price = useContractTicker(symbol, (ticker) => (ticker ? `${fmtPrice(ticker.close)} ${quote}` : '--'))
-  return (
-    <View style={styles.market}>
-      <Label style={styles.caption}>{t('markets.futures.market')}</Label>
-      <Num fits size={13}>
-        {price}
-      </Num>
-    </View>
-  )
+  return <MarketPriceBox label={t('markets.futures.market')} price={price} />
 }
 
 const styles = StyleSheet.create({
-  picker: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'space-between',
-    height: 36,
-    paddingHorizontal: spacing.md,
-    borderRadius: radius.sm,
-    backgroundColor: colors.surface,
-  },
-  pressed: { backgroundColor: colors.hover },
-  chosen: { color: colors.text, fontFamily: type.displayMedium, fontSize: 13 },
-  arrow: { color: colors.textSecondary, fontSize: 12 },
   hint: { fontSize: 10, letterSpacing: 0, color: colors.textMuted },
-  market: {
-    minHeight: 36,
-    justifyContent: 'center',
-    paddingHorizontal: spacing.md,
-    borderRadius: radius.sm,
-    backgroundColor: colors.surface,
-  },
-  caption: { fontSize: 9, lineHeight: 12, color: colors.textMuted },
 })

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { OrderTypeButton } from '#/core/inputs/OrderTypeButton'
 import { Overlay } from '#/core/overlays/Overlay'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
@@ -24,18 +25,7 @@ export function OrderTypeMenu({
   const close = () => setOpen(false)
   return (
     <>
-      <Pressable
-        onPress={() => setOpen(true)}
-        hitSlop={{ top: 4, bottom: 4 }}
-        role="button"
-        aria-expanded={open}
-        style={({ pressed }) => [styles.trigger, pressed && styles.pressed]}
-      >
-        <Text maxFontSizeMultiplier={1.2} style={styles.current}>
-          {t(labelKeys[value])}
-        </Text>
-        <Text style={styles.arrow}>▾</Text>
-      </Pressable>
+      <OrderTypeButton text={t(labelKeys[value])} expanded={open} onPress={() => setOpen(true)} />
       <Overlay visible={open} onRequestClose={close} label={t('common.type')}>
         <Pressable aria-hidden tabIndex={-1} onPress={close} style={styles.shade} />
         <View pointerEvents="box-none" style={styles.middle}>
@@ -66,18 +56,7 @@ export function OrderTypeMenu({
 }
 
 const styles = StyleSheet.create({
-  trigger: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'space-between',
-    height: 36,
-    paddingHorizontal: spacing.md,
-    borderRadius: radius.sm,
-    backgroundColor: colors.surface,
-  },
   pressed: { backgroundColor: colors.hover },
-  current: { color: colors.text, fontFamily: type.displayMedium, fontSize: 13 },
-  arrow: { color: colors.textSecondary, fontSize: 12 },
   shade: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.6)' },
   middle: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   menu: {

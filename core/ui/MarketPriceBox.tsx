@@ -1,0 +1,24 @@
+import { StyleSheet, View } from 'react-native'
+import { colors, radius, spacing } from '#/core/theme/theme'
+import { Label, Num } from '#/core/ui/text'
+
+/** In an order form: what the market asks stands where a limit order has its price. */
+export const MarketPriceBox = ({ label, price }: { label: string; price: string }) => (
+  <View style={styles.box}>
+    <Label style={styles.caption}>{label}</Label>
+    <Num fits size={13}>
+      {price}
+    </Num>
+  </View>
+)
+
+const styles = StyleSheet.create({
+  box: {
+    minHeight: 36,
+    justifyContent: 'center',
+    paddingHorizontal: spacing.md,
+    borderRadius: radius.sm,
+    backgroundColor: colors.surface,
+  },
+  caption: { fontSize: 9, lineHeight: 12, color: colors.textMuted },
+})
