@@ -1,7 +1,7 @@
-import type { ComponentProps, ReactNode } from 'react'
+import { useState, type ComponentProps, type ReactNode } from 'react'
 import { StyleSheet, Text, TextInput, View } from 'react-native'
-import { hasDecimalComma } from '#/core/inputs/amountReason'
-import { typedAmount } from '#/core/inputs/numberRules'
+import { writingProblem } from '#/core/inputs/amountReason'
+import { followTyping, typedAmount } from '#/core/inputs/numberRules'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { useSettled } from '#/core/ui/useSettled'
@@ -15,7 +15,8 @@ interface InputProps extends ComponentProps<typeof TextInput> {
 
 export function Input({ rightSlot, error, compact, style, onChangeText, ...field }: InputProps) {
   const isAmount = field.keyboardType === 'decimal-pad'
-  const change = (text: string) => onChangeText?.(isAmount ? typedAmount(field.value ?? '', text) : text)
+  const [readTyping] = useState(() => followTyping(typedAmount))
+  const change = (text: string) => onChangeText?.(isAmount ? readTyping(field.value ?? '', text) : text)
   return (
     <View>
       <View style={[styles.frame, compact && styles.compactFrame, Boolean(error) && styles.frameInError]}>
@@ -29,7 +30,7 @@ export function Input({ rightSlot, error, compact, style, onChangeText, ...field
         />
         {rightSlot}
       </View>
-      {error ? <Reason text={error} /> : isAmount && <CommaReason typed={field.value ?? ''} />}
+      {error ? <Reason text={error} /> : isAmount && <WritingReason typed={field.value ?? ''} />}
     </View>
   )
 }
@@ -41,12 +42,11 @@ const Reason = ({ text }: { text: string }) => (
 )
 
 /** Waits for a pause: on the way to "60,000" everybody writes "60,0". */
-function CommaReason({ typed }: { typed: string }) {
+function WritingReason({ typed }: { typed: string }) {
   const { t } = useTranslation()
   const settled = useSettled(typed, 800)
-  return settled === typed && hasDecimalComma(typed) ? (
-    <Reason text={t('common.usePointForDecimals')} />
-  ) : null
+  const problem = settled === typed && writingProblem(typed, t)
+  return problem ? <Reason text={problem} /> : null
 }
 
 const styles = StyleSheet.create({

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { Pressable, StyleSheet, Text, TextInput, useWindowDimensions, View } from 'react-native'
-import { stepped, typedNumber } from '#/core/inputs/numberRules'
+import { followTyping, stepped, typedNumber } from '#/core/inputs/numberRules'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
 
@@ -35,6 +35,7 @@ export function Stepper({
   const { t } = useTranslation()
   const { fontScale } = useWindowDimensions()
   const [room, setRoom] = useState(Infinity)
+  const [readTyping] = useState(() => followTyping(typedNumber))
   const button = (sign: '−' | '+', name: string) => (
     <Pressable
       role="button"
@@ -69,7 +70,7 @@ export function Stepper({
           <TextInput
             aria-label={label || placeholder}
             value={value}
-            onChangeText={(text) => onChangeText(typedNumber(value, text))}
+            onChangeText={(text) => onChangeText(readTyping(value, text))}
             editable={editable}
             placeholder={placeholder}
             placeholderTextColor={colors.textMuted}

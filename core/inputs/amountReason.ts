@@ -1,13 +1,19 @@
-import { readAmount } from '#/core/format/amount'
+import { plain, readAmount } from '#/core/format/amount'
 import type { TFunction } from '#/core/texts/i18n'
+import { isInDoubt, withoutDoubt } from './numberRules'
 
-/** A comma that stands where only a decimal sign can: "0,5", "60,00". */
-export const hasDecimalComma = (typed: string): boolean =>
-  typed.includes(',') && readAmount(typed) === undefined
+/** What is wrong with the way an amount is written; nothing where the form's own words say enough. */
+export function writingProblem(typed: string, t: TFunction): string | undefined {
+  if (isInDoubt(typed)) {
+    const text = withoutDoubt(typed)
+    const decimals = text.endsWith('0') ? plain(text) : `${text}0`
+    return t('common.whichAmount', { thousands: text.replace('.', ''), decimals })
+  }
+  // "0,5", "60,00", "1.234.567"
+  const hasStraySign = /,|\..*\./.test(typed) && readAmount(typed) === undefined
+  return hasStraySign ? t('common.usePointForDecimals') : undefined
+}
 
-/**
- * Why a typed amount is none: every form says this when `readAmount` finds nothing. Whoever wrote a comma learns how to
- * write it, everybody else reads the form's own words.
- */
+/** Why a typed amount is none: every form says this when `readAmount` finds nothing. */
 export const amountReason = (typed: string, otherwise: string, t: TFunction): string =>
-  hasDecimalComma(typed) ? t('common.usePointForDecimals') : otherwise
+  writingProblem(typed, t) ?? otherwise

@@ -3,8 +3,8 @@ import { readAmount, readDecimal } from '#/core/format/amount'
 import { writesDecimalComma } from '#/core/platform/decimalSign'
 
 /** Its comma can't stand between thousands. Dropping it would make five of a pasted half. */
-const DECIMAL_COMMA = /^\s*(?![1-9]\d{0,2},\d{3}\s*$)\d+,\d+\s*$/
-const GROUPED = /^[^\d.,]*[1-9]\d{0,2}(,\d{3})+(?!\d)/
+const DECIMAL_COMMA = /^(?![1-9]\d{0,2},\d{3}$)\d+,\d+$/
+const GROUPED = /^[1-9]\d{0,2}(,\d{3})+(?!\d)/
 const NO_PLAIN_NUMBER = /-|\de[-+]?\d/i
 
 const isPasted = (before: string, typed: string) => typed.length > before.length + 1
@@ -12,41 +12,70 @@ const isPasted = (before: string, typed: string) => typed.length > before.length
 /**
  * What a field for amounts holds after something was typed or pasted into it. Amounts are written with a point, and
  * commas group thousands: "60,000" is sixty thousand. Where the phone's own decimal sign is a comma, so is the decimal
- * key of its keyboard, and its comma becomes a point. A comma is never dropped while it may mean something, nor a minus:
- * `readAmount` refuses them, and `amountReason` says why.
+ * key of its keyboard, and its comma becomes a point. A sign is never dropped while it may mean something: "1.234,5" stays
+ * as it is, `readAmount` refuses it, and `amountReason` says why.
  */
 export function typedAmount(before: string, typed: string): string {
-  const pasted = isPasted(before, typed)
-  if (NO_PLAIN_NUMBER.test(typed) || (pasted && readAmount(typed))) return typed
-  return (pasted ? pastedNumber(typed) : keyedNumber(before, typed)).replace(/[^\d.,]/g, '')
+  if (NO_PLAIN_NUMBER.test(typed)) return typed
+  if (!isPasted(before, typed)) return keyedNumber(before, typed).replace(/[^\d.,]/g, '')
+  return readAmount(typed) ? typed : pastedNumber(typed)
 }
 
-/** The same for narrow fields, where every sign counts: no grouping, no second point. */
+/** The same for narrow fields, where every sign counts: no grouping. */
 export function typedNumber(before: string, typed: string): string {
   const text = typedAmount(before, typed)
-  if (NO_PLAIN_NUMBER.test(text)) return text
-  const [whole = '', ...decimals] = (
-    isPasted(before, typed) && readAmount(text) ? text.replace(/[^\d.]/g, '') : text
-  ).split('.')
-  return decimals.length ? `${whole}.${decimals.join('')}` : whole
+  return isPasted(before, typed) && readAmount(text) ? text.replace(/[^\d.]/g, '') : text
 }
 
 function pastedNumber(text: string): string {
-  if (DECIMAL_COMMA.test(text)) return text.replace(',', '.')
-  const commaComesFirst = text.indexOf(',') < text.indexOf('.')
-  return commaComesFirst || GROUPED.test(text) ? text.replaceAll(',', '') : text
+  const numbers = text.match(/[.,]?\d[\d.,\s]*/g) ?? []
+  // Of "0.5 BTC = 32,000" nobody knows which was meant.
+  if (numbers.length > 1) return text
+  const number = numbers.join().replace(/\s/g, '')
+  if (DECIMAL_COMMA.test(number)) return number.replace(',', '.')
+  const commaComesFirst = number.indexOf(',') < number.indexOf('.')
+  return commaComesFirst || GROUPED.test(number) ? number.replaceAll(',', '') : number
 }
 
 function keyedNumber(before: string, typed: string): string {
+  // The decimal key pressed twice.
+  if (/\.[.,]$/.test(typed)) return before
   const isNewComma = typed.split(',').length > before.split(',').length
   // Finished thousands grow and shrink as one number.
   if (!isNewComma) return readAmount(before) ? typed.replaceAll(',', '') : typed
-  if (before.includes('.')) return before
-  return writesDecimalComma() ? typed.replace(',', '.') : typed
+  return writesDecimalComma() && !before.includes('.') ? typed.replace(',', '.') : typed
+}
+
+/** Stands before an amount that may mean two things. Nobody sees it, and no reader takes it for part of a number. */
+const DOUBT = '\u2060'
+export const isInDoubt = (text: string): boolean => text.startsWith(DOUBT)
+export const withoutDoubt = (text: string): string => text.replace(DOUBT, '')
+
+/**
+ * Where one and a half is "1,5", somebody who types "60.000" may mean sixty thousand. What the app has written itself, or
+ * made of a typed comma, is never in doubt.
+ */
+const withDoubt = (text: string): string =>
+  writesDecimalComma() && /^[1-9]\d{0,2}\.\d{3}$/.test(text) ? DOUBT + text : text
+
+/** Follows a field's text from change to change, to know whether its point was typed as one. */
+export function followTyping(read: typeof typedAmount) {
+  let pointTyped: string | undefined
+  return (value: string, change: string): string => {
+    const before = withoutDoubt(value)
+    const typed = withoutDoubt(change)
+    const isNewPoint = typed.includes('.') && (!before.includes('.') || isPasted(before, typed))
+    const isTyped = isNewPoint || pointTyped === value
+    const text = read(before, typed)
+    const next = isTyped ? withDoubt(text) : text
+    pointTyped = isTyped ? next : undefined
+    return next
+  }
 }
 
 /** The text one step up or down, with as many decimals as the step has; never below zero. */
 export function stepped(value: string, step: number, direction: 1 | -1): string {
+  if (isInDoubt(value)) return value
   const size = new Big(step)
   const next = (readAmount(value) ?? readDecimal(value)).plus(size.times(direction))
   const decimals = size.gte(1) ? 0 : (size.toFixed().split('.')[1]?.length ?? 0)

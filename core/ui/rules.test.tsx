@@ -1,6 +1,6 @@
 import type { ReactElement } from 'react'
 import { amountReason } from '#/core/inputs/amountReason'
-import { percentAt, stepped, typedNumber } from '#/core/inputs/numberRules'
+import { followTyping, percentAt, stepped, typedNumber } from '#/core/inputs/numberRules'
 import { writesDecimalComma } from '#/core/platform/decimalSign'
 import i18n from '#/core/texts/i18n'
 import { transparentOf } from './Backdrop'
@@ -23,16 +23,22 @@ test.each([
 
 jest.mock('#/core/platform/decimalSign', () => ({ writesDecimalComma: jest.fn(() => false) }))
 
-const typeKeys = (keys: string) =>
-  Array.from(keys).reduce((before, key) => typedNumber(before, before + key), '')
+function typeKeys(keys: string): string {
+  const read = followTyping(typedNumber)
+  return Array.from(keys).reduce((before, key) => read(before, before + key), '')
+}
 
 test.each([
   ['60,000', '60,000', '60.000'],
-  ['1,234,567.5', '1234567.5', '1.2345675'],
-  // Refused with a reason, not read as five.
+  // Refused with a reason, and never read as something else.
+  ['1,234,567.5', '1234567.5', '1.234,567.5'],
+  ['1.234,5', '1.234,5', '1.234,5'],
+  ['1.234.567', '1.234.567', '1.234.567'],
   ['0,5', '0,5', '0.5'],
-  ['1.2,', '1.2', '1.2'],
-  ['1.2.3', '1.23', '1.23'],
+  ['1..5', '1.5', '1.5'],
+  ['60.000', '60.000', '\u206060.000'],
+  ['60.0000', '60.0000', '60.0000'],
+  ['12,345', '12,345', '12.345'],
 ])('typed key by key, %s stands as %s, and as %s where a comma is the decimal sign', (keys, here, there) => {
   expect(typeKeys(keys)).toBe(here)
   jest.mocked(writesDecimalComma).mockReturnValue(true)
@@ -41,7 +47,9 @@ test.each([
 })
 
 test.each([
-  ['', '1,2a.3.4', '12.34'],
+  ['', '1,2a.3.4', '1,2a.3.4'],
+  ['', '0.5 BTC = 32,000', '0.5 BTC = 32,000'],
+  ['', '$1,234', '1234'],
   ['', '1,234.5', '1234.5'],
   ['', ' 12 USDT', '12'],
   ['', '0,5 ', '0.5'],
@@ -62,6 +70,19 @@ test('who wrote a comma for a point learns how to write it', () => {
     'Enter an amount',
     'Enter an amount',
   ])
+  expect(reason('\u206060.000')).toBe('Write 60000 or 60, whichever you mean')
+  expect(reason('\u206012.345')).toBe('Write 12345 or 12.3450, whichever you mean')
+})
+
+test('only a point that somebody typed is in doubt, not one that the app wrote', () => {
+  jest.mocked(writesDecimalComma).mockReturnValue(true)
+  const read = followTyping(typedNumber)
+  expect(read('60', '60.')).toBe('60.')
+  expect(read('12.3456', '12.345')).toBe('12.345')
+  expect(read('', '60.000')).toBe('\u206060.000')
+  expect(read('\u206060.000', '\u206060.00')).toBe('60.00')
+  expect(read('60.00', '60.000')).toBe('\u206060.000')
+  jest.mocked(writesDecimalComma).mockReturnValue(false)
 })
 
 test.each([

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { plain } from '#/core/format/amount'
-import { hasDecimalComma } from '#/core/inputs/amountReason'
+import { writingProblem } from '#/core/inputs/amountReason'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
@@ -80,8 +80,8 @@ export function ConvertHint({ form }: { form: Form }) {
         {t('wallet.convert.helperOverBalance', { coin, balance: available?.round(8, 0).toFixed() })}
       </Label>
     )
-  // Of a comma the field itself tells.
-  if (problem === 'invalid' && typed !== '' && !hasDecimalComma(typed))
+  // Of the way it is written the field itself tells.
+  if (problem === 'invalid' && typed !== '' && writingProblem(typed, t) === undefined)
     return <Label style={styles.hint}>{t('wallet.convert.helperEnterAmount')}</Label>
   return null
 }

@@ -5,7 +5,7 @@ import { fmtAmount } from '#/core/format/numbers'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { IconInfo } from '#/core/icons/icons'
 import { AmountField } from '#/core/inputs/AmountField'
-import { hasDecimalComma } from '#/core/inputs/amountReason'
+import { writingProblem } from '#/core/inputs/amountReason'
 import { Selector } from '#/core/inputs/Selector'
 import { SwapButton } from '#/core/inputs/SwapButton'
 import { ListPickerModal } from '#/core/overlays/ListPickerModal'
@@ -167,8 +167,8 @@ function Hint({ form }: { form: ReturnType<typeof useTransfer> }) {
         {t('wallet.transfer.helperOverBalance', { wallet: t(kindLabel(form.pair.from)) })}
       </Label>
     )
-  // Of a comma the field itself tells.
-  if (problem === 'invalid' && form.typed !== '' && !hasDecimalComma(form.typed))
+  // Of the way it is written the field itself tells.
+  if (problem === 'invalid' && form.typed !== '' && writingProblem(form.typed, t) === undefined)
     return <Label style={styles.hint}>{t('wallet.transfer.helperEnterAmount')}</Label>
   return null
 }
