@@ -1,11 +1,10 @@
 import { useState } from 'react'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { fmtPct, fmtPrice, pnlTone } from '#/core/format/numbers'
 import { pairLabel } from '#/core/format/text'
-import { LivePickerRows, PickerPage } from '#/core/overlays/PickerPage'
+import { LivePickerRows, PickerPage, PickerRow, PickerUnread } from '#/core/overlays/PickerPage'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, spacing, type } from '#/core/theme/theme'
-import { LoadFailed, Loading } from '#/core/ui/states'
+import { type } from '#/core/theme/theme'
 import { Body, Num, Pill } from '#/core/ui/text'
 import { usePair, usePairSymbols, usePriceListState, type SpotPair } from '#/market-data/spotPrices'
 
@@ -51,15 +50,9 @@ function Pairs({ search, onSelect }: { search: string; onSelect: PairPickerModal
       .filter((pair) => pair.symbol.toUpperCase().includes(wanted))
       .sort((one, other) => traded(other) - traded(one)),
   )
-  const { isLoading, isError, isFetching, refetch } = usePriceListState()
+  const prices = usePriceListState()
   const isKnown = usePairSymbols((pairs) => pairs).length > 0
-  if (!isKnown && isLoading) return <Loading />
-  if (!isKnown && isError)
-    return (
-      <View style={styles.failure}>
-        <LoadFailed retrying={isFetching} onRetry={() => void refetch()} />
-      </View>
-    )
+  if (!isKnown && (prices.isLoading || prices.isError)) return <PickerUnread query={prices} />
   return (
     <LivePickerRows
       rows={symbols}
@@ -76,30 +69,18 @@ function PairRow({ symbol, onSelect }: { symbol: string; onSelect: PairPickerMod
   const change = usePair(symbol, (pair) => fmtPct(pair.chg * 100)) ?? '--'
   const tone = usePair(symbol, (pair) => pnlTone(pair.chg)) ?? 'plain'
   return (
-    <Pressable
-      role="button"
-      onPress={() => onSelect(symbol)}
-      style={({ pressed }) => [styles.pair, pressed && styles.pressed]}
-    >
+    <PickerRow onPress={() => onSelect(symbol)} style={styles.pair}>
       <Body numberOfLines={1} style={styles.name}>
         {pairLabel(symbol)}
       </Body>
       <Num>{price}</Num>
       <Pill text={change} tone={tone} style={styles.change} />
-    </Pressable>
+    </PickerRow>
   )
 }
 
 const styles = StyleSheet.create({
-  pair: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: spacing.md,
-    height: ROW_HEIGHT,
-    paddingHorizontal: spacing.lg,
-  },
-  pressed: { backgroundColor: colors.hover },
+  pair: { height: ROW_HEIGHT },
   name: { flex: 1, fontFamily: type.sansBold, fontSize: 15 },
   change: { minWidth: 72, alignItems: 'center', alignSelf: 'center' },
-  failure: { padding: spacing.lg },
 })

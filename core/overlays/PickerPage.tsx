@@ -1,11 +1,13 @@
 import type { ComponentProps, ReactNode } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 import { SearchInput } from '#/core/inputs/SearchInput'
+import { pressedState } from '#/core/inputs/ToggleButton'
 import { List } from '#/core/lists/List'
 import { LiveList } from '#/core/lists/LiveList'
 import { CloseButton } from '#/core/overlays/CloseButton'
 import { Overlay } from '#/core/overlays/Overlay'
 import { colors, spacing } from '#/core/theme/theme'
+import { isUnread, QueryView, type Reading } from '#/core/ui/QueryView'
 import { Empty } from '#/core/ui/states'
 import { Title } from '#/core/ui/text'
 import { useInsets } from '#/core/ui/useInsets'
@@ -65,6 +67,37 @@ export function LivePickerRows({ emptyText, ...list }: LivePickerRowsProps) {
   return <LiveList {...list} empty={<Empty text={emptyText} />} contentStyle={useRoomBelow()} />
 }
 
+interface PickerRowProps {
+  onPress: () => void
+  /** Left out where the page doesn't mark what is chosen. */
+  selected?: boolean
+  style?: StyleProp<ViewStyle>
+  children: ReactNode
+}
+
+export function PickerRow({ onPress, selected, style, children }: PickerRowProps) {
+  return (
+    <Pressable
+      role="button"
+      {...(selected !== undefined && pressedState(selected))}
+      onPress={onPress}
+      style={({ pressed }) => [styles.row, style, selected && styles.selected, pressed && styles.pressed]}
+    >
+      {children}
+    </Pressable>
+  )
+}
+
+/** In place of the rows while nothing is known of them. */
+export function PickerUnread({ query }: { query: Omit<Reading<unknown>, 'data'> }) {
+  const unread = { ...query, data: undefined }
+  return (
+    <View style={(query.isError || isUnread(unread)) && styles.failure}>
+      <QueryView query={unread}>{() => null}</QueryView>
+    </View>
+  )
+}
+
 const useRoomBelow = () => ({ paddingBottom: useInsets().bottom + spacing.lg })
 
 const styles = StyleSheet.create({
@@ -78,4 +111,14 @@ const styles = StyleSheet.create({
   },
   title: { flex: 1 },
   search: { paddingHorizontal: spacing.lg, paddingBottom: spacing.sm },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.md,
+    minHeight: 52,
+    paddingHorizontal: spacing.lg,
+  },
+  selected: { backgroundColor: colors.brandMuted },
+  pressed: { backgroundColor: colors.hover },
+  failure: { padding: spacing.lg },
 })

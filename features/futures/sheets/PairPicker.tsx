@@ -1,15 +1,13 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { StyleSheet, Text, View } from 'react-native'
 import { fmtCompact, fmtPct, fmtPrice } from '#/core/format/numbers'
 import { Chips } from '#/core/inputs/Chips'
-import { pressedState } from '#/core/inputs/ToggleButton'
-import { LivePickerRows, PickerPage } from '#/core/overlays/PickerPage'
+import { LivePickerRows, PickerPage, PickerRow, PickerUnread } from '#/core/overlays/PickerPage'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Row } from '#/core/ui/layout'
-import { LoadFailed, Loading } from '#/core/ui/states'
 import { Body, Label, Num } from '#/core/ui/text'
 import { choosePair } from '#/features/futures/form/draft'
 import { contractsQuery, type Contracts } from '#/features/futures/futuresQueries'
@@ -81,13 +79,7 @@ function PairRows({ choice, onSelect }: PairRowsProps) {
   const prices = usePriceListState()
   if (symbols.length === 0 && choice.search === '') {
     const source = choice.coinM ? contracts : prices
-    if (source.isError)
-      return (
-        <View style={styles.failure}>
-          <LoadFailed retrying={source.isFetching} onRetry={() => void source.refetch()} />
-        </View>
-      )
-    if (source.isLoading) return <Loading />
+    if (source.isError || source.isLoading) return <PickerUnread query={source} />
   }
   return (
     <LivePickerRows
@@ -124,12 +116,7 @@ function PairRow({ symbol, quoteSymbol, selected, onSelect }: PairRowProps) {
     ? symbol.split('/')
     : [symbol.replace(/USD.*$/, ''), symbol.endsWith('USD') ? 'USD' : 'USDT']
   return (
-    <Pressable
-      role="button"
-      {...pressedState(selected)}
-      onPress={() => onSelect(symbol)}
-      style={({ pressed }) => [styles.pair, selected && styles.selected, pressed && styles.pressed]}
-    >
+    <PickerRow selected={selected} onPress={() => onSelect(symbol)} style={styles.pair}>
       <Row style={styles.market}>
         <CoinLogo coin={coin} {...(logo && { logo })} size={28} />
         <View style={styles.names}>
@@ -153,7 +140,7 @@ function PairRow({ symbol, quoteSymbol, selected, onSelect }: PairRowProps) {
           {change}
         </Num>
       </View>
-    </Pressable>
+    </PickerRow>
   )
 }
 
@@ -164,15 +151,7 @@ const styles = StyleSheet.create({
   market: { flex: 1.7, gap: spacing.sm },
   price: { flex: 1, textAlign: 'right' },
   change: { width: 72, textAlign: 'right' },
-  pair: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: spacing.md,
-    height: ROW_HEIGHT,
-    paddingHorizontal: spacing.lg,
-  },
-  selected: { backgroundColor: colors.brandMuted },
-  pressed: { backgroundColor: colors.hover },
+  pair: { height: ROW_HEIGHT },
   names: { flex: 1, gap: 1 },
   name: { gap: 6 },
   coin: { flexShrink: 1, fontFamily: type.sansBold, fontSize: 14 },
@@ -189,5 +168,4 @@ const styles = StyleSheet.create({
   pill: { alignItems: 'center', paddingVertical: 5, borderRadius: radius.sm, backgroundColor: colors.green },
   falling: { backgroundColor: colors.red },
   pillText: { color: colors.onBrand },
-  failure: { padding: spacing.lg },
 })

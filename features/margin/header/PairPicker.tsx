@@ -1,10 +1,10 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { Pressable, StyleSheet } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { fmtPct, fmtPrice, pnlTone } from '#/core/format/numbers'
-import { PickerPage, PickerRows } from '#/core/overlays/PickerPage'
+import { PickerPage, PickerRow, PickerRows, PickerUnread } from '#/core/overlays/PickerPage'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, spacing, type } from '#/core/theme/theme'
+import { spacing, type } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
 import { Body, Num, Pill } from '#/core/ui/text'
 import { pairsQuery } from '#/features/margin/marginQueries'
@@ -16,7 +16,7 @@ export function PairPicker({ visible, onClose }: { visible: boolean; onClose: ()
   const { t } = useTranslation()
   const [search, setSearch] = useState('')
   const wanted = search.trim().toUpperCase()
-  const pairs = useQuery(pairsQuery).data ?? []
+  const pairs = useQuery(pairsQuery)
   const pick = (symbol: string) => {
     changeMargin({ picked: symbol })
     setSearch('')
@@ -31,12 +31,16 @@ export function PairPicker({ visible, onClose }: { visible: boolean; onClose: ()
       onSearch={setSearch}
       searchHint={t('bots.create.pairPickerSearch')}
     >
-      <PickerRows
-        items={pairs.filter(({ symbol }) => symbol.toUpperCase().includes(wanted))}
-        keyOf={({ symbol }) => symbol}
-        emptyText={t('margin.noPairs')}
-        renderItem={(pair) => <PairRow pair={pair} onPick={pick} />}
-      />
+      {pairs.data ? (
+        <PickerRows
+          items={pairs.data.filter(({ symbol }) => symbol.toUpperCase().includes(wanted))}
+          keyOf={({ symbol }) => symbol}
+          emptyText={t('margin.noPairs')}
+          renderItem={(pair) => <PairRow pair={pair} onPick={pick} />}
+        />
+      ) : (
+        <PickerUnread query={pairs} />
+      )}
     </PickerPage>
   )
 }
@@ -47,30 +51,19 @@ function PairRow({ pair, onPick }: { pair: MarginPair; onPick: (symbol: string) 
   const change = usePair(symbol, ({ chg }) => fmtPct(chg * 100)) ?? '+0.00%'
   const tone = usePair(symbol, ({ chg }) => pnlTone(chg)) ?? 'plain'
   return (
-    <Pressable
-      role="button"
-      onPress={() => onPick(symbol)}
-      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
-    >
+    <PickerRow onPress={() => onPick(symbol)} style={styles.row}>
       <Row style={styles.name}>
         <Body style={styles.symbol}>{symbol}</Body>
         <Pill tone="gold" text={`${maxLeverage}x`} />
       </Row>
       <Num>{price}</Num>
       <Pill text={change} tone={tone} style={styles.change} />
-    </Pressable>
+    </PickerRow>
   )
 }
 
 const styles = StyleSheet.create({
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: spacing.md,
-    minHeight: 56,
-    paddingHorizontal: spacing.lg,
-  },
-  pressed: { backgroundColor: colors.hover },
+  row: { minHeight: 56 },
   name: { flex: 1, gap: spacing.sm },
   symbol: { fontFamily: type.sansBold, fontSize: 15 },
   change: { minWidth: 72, alignItems: 'center', alignSelf: 'center' },

@@ -1,9 +1,9 @@
 import { useState } from 'react'
-import { Pressable, StyleSheet } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { fmtPrice } from '#/core/format/numbers'
-import { PickerPage, PickerRows } from '#/core/overlays/PickerPage'
+import { PickerPage, PickerRow, PickerRows } from '#/core/overlays/PickerPage'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, spacing, type } from '#/core/theme/theme'
+import { type } from '#/core/theme/theme'
 import { Body, Label, Num } from '#/core/ui/text'
 import { latestPrice, usePairSymbols, type SpotPair } from '#/market-data/spotPrices'
 import { buildAlertPairOptions, filterAlertPairOptions } from './alertRules'
@@ -51,11 +51,7 @@ function Options({ search, onSelect }: { search: string; onSelect: AlertPairPick
       keyOf={(option) => option.symbol}
       emptyText={t('common.noData')}
       renderItem={({ symbol, displayLabel, lastPrice, isCustom }) => (
-        <Pressable
-          role="button"
-          onPress={() => onSelect(symbol)}
-          style={({ pressed }) => [styles.option, pressed && styles.pressed]}
-        >
+        <PickerRow onPress={() => onSelect(symbol)}>
           <Body style={styles.name}>
             {isCustom ? `${t('priceAlerts.useSymbol')} "${displayLabel}"` : displayLabel}
           </Body>
@@ -64,14 +60,12 @@ function Options({ search, onSelect }: { search: string; onSelect: AlertPairPick
           ) : (
             lastPrice !== undefined && <Num>{fmtPrice(lastPrice)}</Num>
           )}
-        </Pressable>
+        </PickerRow>
       )}
     />
   )
 }
 
 const styles = StyleSheet.create({
-  option: { flexDirection: 'row', alignItems: 'center', minHeight: 52, paddingHorizontal: spacing.lg },
-  pressed: { backgroundColor: colors.hover },
   name: { flex: 1, fontFamily: type.sansBold, fontSize: 15 },
 })
