@@ -68,7 +68,7 @@ export function followTyping(read: typeof typedAmount) {
     const isTyped = isNewPoint || pointTyped === value
     const text = read(before, typed)
     const next = isTyped ? withDoubt(text) : text
-    pointTyped = isTyped ? next : undefined
+    pointTyped = isTyped && next.includes('.') ? next : undefined
     return next
   }
 }

@@ -82,6 +82,10 @@ test('only a point that somebody typed is in doubt, not one that the app wrote',
   expect(read('', '60.000')).toBe('\u206060.000')
   expect(read('\u206060.000', '\u206060.00')).toBe('60.00')
   expect(read('60.00', '60.000')).toBe('\u206060.000')
+  expect(read('\u206060.000', '60')).toBe('60')
+  expect(['60,', '60.0', '60.00', '60.000'].reduce((before, typed) => read(before, typed), '60')).toBe(
+    '60.000',
+  )
   jest.mocked(writesDecimalComma).mockReturnValue(false)
 })
 
