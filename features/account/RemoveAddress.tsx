@@ -1,7 +1,7 @@
 import type { QueryKey } from '@tanstack/react-query'
+import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
-import { actionFailure } from '#/core/api/failure'
 import { readText } from '#/core/format/lenient'
 import { shortAddr } from '#/core/format/text'
 import { showAlert } from '#/core/overlays/alert'
@@ -29,10 +29,7 @@ export function RemoveAddress({ entry, path, queryKey, texts, onRemoved }: Remov
     title: () => `${texts.title} ${address}`,
     told: (_answer, _id, isHere) => (isHere ? undefined : texts.done),
     onDone: onRemoved,
-    onFailed(failure) {
-      showAlert(t('common.error'), actionFailure(failure, texts.failed, t), [{ text: t('common.ok') }])
-      return ''
-    },
+    onFailed: alertFailure(texts.title, texts.failed, t),
   })
   const ask = () =>
     showAlert(texts.title, `${texts.question}\n\n${address}`, [

@@ -1,6 +1,6 @@
+import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
-import { actionFailure } from '#/core/api/failure'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { apiKeysQuery, type ApiKeyRecord } from './apiKeyQueries'
@@ -8,8 +8,12 @@ import { apiKeysQuery, type ApiKeyRecord } from './apiKeyQueries'
 /** What can be done to a key in its row. */
 export function useKeyActions() {
   const { t } = useTranslation()
-  const toggle = useRowAction('toggle', t('account.apiKeys.failedUpdate'))
-  const remove = useRowAction('delete', t('account.apiKeys.failedDelete'))
+  const toggle = useRowAction(
+    'toggle',
+    t('account.apiKeys.managementTitle'),
+    t('account.apiKeys.failedUpdate'),
+  )
+  const remove = useRowAction('delete', t('account.apiKeys.deleteTitle'), t('account.apiKeys.failedDelete'))
   return {
     toggling: toggle.busy,
     toggle: ({ id }: ApiKeyRecord) => toggle.run(id),
@@ -21,16 +25,13 @@ export function useKeyActions() {
   }
 }
 
-function useRowAction(action: 'toggle' | 'delete', failed: string) {
+function useRowAction(action: 'toggle' | 'delete', title: string, failed: string) {
   const { t } = useTranslation()
   return useAction({
     name: `${action}-api-key`,
     send: (id: string) => apiPost(`/uc/api-keys/${action}`, { id }),
     refresh: (cache) => cache.invalidateQueries(apiKeysQuery),
     failed,
-    onFailed(failure) {
-      showAlert(t('common.error'), actionFailure(failure, failed, t))
-      return ''
-    },
+    onFailed: alertFailure(title, failed, t),
   })
 }

@@ -1,8 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
 import { StyleSheet, Text, View } from 'react-native'
+import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
-import { actionFailure, outcomeUnknown } from '#/core/api/failure'
+import { outcomeUnknown } from '#/core/api/failure'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
@@ -30,11 +31,7 @@ export function Approval({ sessionId, leave }: { sessionId: string; leave: () =>
       showAlert(t('scan.approvedTitle'), t('scan.approvedBody'), [
         { text: t('nav.onboarding.done'), onPress: leave },
       ]),
-    onFailed(failure) {
-      const reason = actionFailure(failure, t('scan.confirmFailed'), t)
-      showAlert(t('common.error'), reason, [{ text: t('common.ok'), onPress: leave }])
-      return ''
-    },
+    onFailed: alertFailure(t('scan.approveTitle'), t('scan.confirmFailed'), t, leave),
   })
   const reject = () => {
     void apiPost('/uc/qr-login/reject', { sessionId }).catch(() => undefined)

@@ -1,7 +1,7 @@
 import { useState } from 'react'
+import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
-import { actionFailure } from '#/core/api/failure'
 import { plain, positive } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
 import { showAlert } from '#/core/overlays/alert'
@@ -59,10 +59,7 @@ export function useLoanSheet() {
       close()
       showAlert(t(title), t(message, changeValues(change)))
     },
-    onFailed(failure) {
-      showAlert(t('common.error'), actionFailure(failure, failed, t))
-      return ''
-    },
+    onFailed: (failure, { mode }) => alertFailure(t(texts[mode].button), failed, t)(failure),
   })
 
   /** The loan comes as it stands in the list by now. */

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text } from 'react-native'
+import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
-import { actionFailure } from '#/core/api/failure'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
@@ -25,10 +25,7 @@ export function CancelButton({ market, order }: { market: CoreMarket; order: Ord
     onDone: (isLater) => {
       if (isLater) showAlert(t('wallet.orders.cancelRequested', 'Cancel requested'))
     },
-    onFailed: (failure) => {
-      showAlert(t('common.error'), actionFailure(failure, failed, t))
-      return ''
-    },
+    onFailed: alertFailure(title, failed, t),
   })
   const ask = () =>
     showAlert(
