@@ -64,6 +64,21 @@ export function formatTime(ms: number, style: Intl.DateTimeFormatOptions): strin
   return formatter.format(ms)
 }
 
+/** 03/07, 09:05 */
+export const numericMoment = {
+  month: '2-digit',
+  day: '2-digit',
+  hour: '2-digit',
+  minute: '2-digit',
+  hourCycle: 'h23',
+} as const
+
+/** What `readLocalTime` reads, as `formatTime` writes it; what is no time stands as it came. */
+export function writeMoment(time: string | number, style: Intl.DateTimeFormatOptions): string {
+  const date = readLocalTime(time)
+  return date ? formatTime(date.getTime(), style) : `${time}`
+}
+
 function inUtc(value: unknown, style: Intl.DateTimeFormatOptions): string {
   const ms = parseUtcMs(value)
   return Number.isNaN(ms) ? '--' : `${formatTime(ms, style)} UTC`

@@ -1,5 +1,5 @@
 import { exactNumber, readText } from '#/core/format/lenient'
-import { formatTime, hasZone, parseUtcMs, readLocalTime } from '#/core/format/time'
+import { formatTime, hasZone, parseUtcMs, writeMoment } from '#/core/format/time'
 import type { UserInfo } from '#/core/session/session'
 
 const DAY_MS = 86_400_000
@@ -36,7 +36,5 @@ export function fmtServerDate(value: unknown, withTime = false): string | undefi
  */
 export function fmtMoment(value: unknown, style: Intl.DateTimeFormatOptions): string {
   const text = readText(value).trim()
-  if (text === '') return '--'
-  const time = readLocalTime(exactNumber(value) ?? text)
-  return time ? formatTime(time.getTime(), style) : text
+  return text === '' ? '--' : writeMoment(exactNumber(value) ?? text, style)
 }

@@ -1,6 +1,7 @@
 import { Stack } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
+import { numericMoment } from '#/core/format/time'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { IconUser } from '#/core/icons/icons'
 import { Segmented } from '#/core/inputs/Segmented'
@@ -54,7 +55,7 @@ function ActivityLog() {
             entry={entry}
             unnamed={t('account.activity.unknownAction')}
             color={actionColor(entry)}
-            timeStyle={minute}
+            timeStyle={moment}
           />
         </Card>
       )}
@@ -96,14 +97,7 @@ function actionColor({ action }: ActivityEntry): string {
   return words.includes('login') ? colors.green : colors.text
 }
 
-const minute = {
-  year: '2-digit',
-  month: '2-digit',
-  day: '2-digit',
-  hour: '2-digit',
-  minute: '2-digit',
-  hourCycle: 'h23',
-} as const
+const moment = { year: '2-digit', ...numericMoment } as const
 
 const styles = StyleSheet.create({
   content: { paddingBottom: spacing.lg },

@@ -3,6 +3,7 @@ import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 import { apiGet } from '#/core/api/client'
 import { readList } from '#/core/format/lenient'
+import { numericMoment } from '#/core/format/time'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Card, Divider, Row } from '#/core/ui/layout'
@@ -34,7 +35,11 @@ export function LoginActivity() {
           entries.map((entry, index) => (
             <View key={entry.key}>
               {index > 0 && <Divider style={styles.divider} />}
-              <ActivityLines entry={entry} unnamed={t('account.activity.unknown')} timeStyle={minute} />
+              <ActivityLines
+                entry={entry}
+                unnamed={t('account.activity.unknown')}
+                timeStyle={numericMoment}
+              />
             </View>
           ))
         }
@@ -42,14 +47,6 @@ export function LoginActivity() {
     </Card>
   )
 }
-
-const minute = {
-  month: '2-digit',
-  day: '2-digit',
-  hour: '2-digit',
-  minute: '2-digit',
-  hourCycle: 'h23',
-} as const
 
 const styles = StyleSheet.create({
   card: { gap: spacing.sm },
