@@ -1,4 +1,4 @@
-import { router, Stack, useFocusEffect, useLocalSearchParams } from 'expo-router'
+import { Stack, useFocusEffect, useLocalSearchParams } from 'expo-router'
 import { useCallback } from 'react'
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native'
 import { fmtPct, fmtPrice } from '#/core/format/numbers'
@@ -6,6 +6,7 @@ import { lockLandscape, lockPortrait } from '#/core/platform/orientation'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
+import { leaveScreen } from '#/core/ui/leaveScreen'
 import { Screen } from '#/core/ui/Screen'
 import { useInsets } from '#/core/ui/useInsets'
 import { CandleChart } from './CandleChart'
@@ -53,7 +54,7 @@ export function FullscreenChartScreen() {
           role="button"
           aria-label={t('common.close', 'Close')}
           hitSlop={12}
-          onPress={() => (router.canGoBack() ? router.back() : router.replace('/'))}
+          onPress={leaveScreen}
           style={fades(styles.close)}
         >
           <Text maxFontSizeMultiplier={1.2} style={styles.cross}>

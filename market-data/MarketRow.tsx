@@ -1,13 +1,15 @@
 import { memo } from 'react'
-import { Pressable, StyleSheet, Text, View, type TextStyle } from 'react-native'
-import { fmtCompact, fmtPct, fmtPriceCompact } from '#/core/format/numbers'
+import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { fmtCompact, fmtPriceCompact } from '#/core/format/numbers'
 import { pressedState } from '#/core/inputs/ToggleButton'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, font, radius, spacing, type } from '#/core/theme/theme'
+import { colors, font, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { fades } from '#/core/ui/fades'
 import { Figure } from '#/core/ui/text'
+import { ChangeBadge } from './ChangeBadge'
 import { Sparkline } from './Sparkline'
+import { isRising } from './spotPairs'
 import { usePair } from './spotPrices'
 import { usePriceFlash } from './usePriceFlash'
 
@@ -56,7 +58,7 @@ export const MarketRow = memo(function MarketRow(props: MarketRowProps) {
         </View>
         {!narrow && <Trend symbol={symbol} />}
         <Price symbol={symbol} />
-        <Change symbol={symbol} />
+        <ChangeBadge symbol={symbol} />
       </Pressable>
     </View>
   )
@@ -78,7 +80,7 @@ function Traded({ symbol }: OfPair) {
 
 function Trend({ symbol }: OfPair) {
   const points = usePair(symbol, (pair) => pair.trend)
-  const up = usePair(symbol, (pair) => pair.chg >= 0)
+  const up = usePair(symbol, isRising)
   return <Sparkline data={points} up={up} width={52} height={22} />
 }
 
@@ -92,21 +94,6 @@ function Price({ symbol }: OfPair) {
   )
 }
 
-function Change({ symbol }: OfPair) {
-  const change = usePair(symbol, (pair) => fmtPct(pair.chg * 100)) ?? '--'
-  return <Figure style={change.startsWith('-') ? styles.falling : styles.rising}>{change}</Figure>
-}
-
-const change: TextStyle = {
-  width: 66,
-  paddingVertical: 6,
-  borderRadius: radius.sm,
-  color: colors.onBrand,
-  fontSize: 12,
-  fontFamily: type.tradingMonoBold,
-  textAlign: 'center',
-  ...font.mono,
-}
 const styles = StyleSheet.create({
   row: { height: MARKET_ROW_HEIGHT, flexDirection: 'row' },
   star: { width: 38, alignItems: 'center', justifyContent: 'center' },
@@ -138,8 +125,6 @@ const styles = StyleSheet.create({
     textAlign: 'right',
     ...font.mono,
   },
-  rising: { ...change, backgroundColor: colors.green },
-  falling: { ...change, backgroundColor: colors.red },
   up: { color: colors.green },
   down: { color: colors.red },
 })

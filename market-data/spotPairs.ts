@@ -22,6 +22,9 @@ export interface SpotPair {
   arrivedAt?: number | undefined
 }
 
+/** Whether it has risen today, or stands where it stood; nothing while there is no price of now. */
+export const isRising = ({ chg }: SpotPair): boolean | undefined => (Number.isNaN(chg) ? undefined : chg >= 0)
+
 // These run a thousand times a second on a phone: plain fields in one fixed order, no helpers, no copies.
 
 /** Reads a server row; live rows come with their own key. A row without one is nothing. */

@@ -117,7 +117,8 @@ const styles = StyleSheet.create({
     borderTopWidth: 1,
     borderTopColor: colors.border,
   },
-  tab: { flex: 1, alignItems: 'center', padding: 5 },
+  // Nothing below the label: large letters need the room.
+  tab: { flex: 1, alignItems: 'center', paddingTop: 5, paddingHorizontal: 5 },
   label: { fontSize: 10, fontWeight: '600', textAlign: 'center' },
   iconSpace: { width: 44, height: 30 },
   icon: { alignItems: 'center' },

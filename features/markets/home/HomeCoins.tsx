@@ -1,9 +1,9 @@
 import { useDeferredValue, useState } from 'react'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
-import { fmtCompact, fmtPct, fmtPrice } from '#/core/format/numbers'
+import { fmtCompact, fmtPrice } from '#/core/format/numbers'
 import { useWatchlist } from '#/core/session/watchlist'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, font, radius, spacing, type } from '#/core/theme/theme'
+import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { fades } from '#/core/ui/fades'
@@ -12,6 +12,7 @@ import { Body, Label, Num } from '#/core/ui/text'
 import { CategoryChips } from '#/features/markets/CategoryChips'
 import { arrangeMarkets, type MarketCategory } from '#/features/markets/marketLists'
 import { openMarket } from '#/features/markets/openMarket'
+import { ChangeBadge } from '#/market-data/ChangeBadge'
 import { usePair, usePairSymbols, usePriceListState, type SpotPair } from '#/market-data/spotPrices'
 
 const MOST = 10
@@ -77,7 +78,7 @@ function CoinListRow({ symbol }: { symbol: string }) {
         <Traded symbol={symbol} />
       </View>
       <Price symbol={symbol} />
-      <Change symbol={symbol} />
+      <ChangeBadge symbol={symbol} />
     </Pressable>
   )
 }
@@ -89,17 +90,10 @@ function Traded({ symbol }: { symbol: string }) {
 }
 
 function Price({ symbol }: { symbol: string }) {
-  return <Num size={15}>{usePair(symbol, (pair) => fmtPrice(pair.close))}</Num>
-}
-
-function Change({ symbol }: { symbol: string }) {
-  const change = usePair(symbol, (pair) => fmtPct(pair.chg * 100)) ?? '--'
   return (
-    <View style={[styles.change, change.startsWith('-') && styles.falling]}>
-      <Text maxFontSizeMultiplier={1.2} style={[font.mono, styles.changeText]}>
-        {change}
-      </Text>
-    </View>
+    <Num fits size={15} style={styles.price}>
+      {usePair(symbol, (pair) => fmtPrice(pair.close))}
+    </Num>
   )
 }
 
@@ -112,14 +106,5 @@ const styles = StyleSheet.create({
   names: { flex: 1, gap: 2 },
   base: { fontFamily: type.sansBold, fontSize: 15 },
   quote: { color: colors.textMuted, fontFamily: type.sansRegular, fontSize: 12 },
-  change: {
-    minWidth: 74,
-    paddingHorizontal: 4,
-    alignItems: 'center',
-    paddingVertical: 6,
-    borderRadius: radius.sm,
-    backgroundColor: colors.green,
-  },
-  falling: { backgroundColor: colors.red },
-  changeText: { color: colors.onBrand, fontFamily: type.tradingMonoBold, fontSize: 12 },
+  price: { flexShrink: 1 },
 })

@@ -9,6 +9,7 @@ import { Body, Num } from '#/core/ui/text'
 import { overviewPairs } from '#/features/markets/marketLists'
 import { openMarket } from '#/features/markets/openMarket'
 import { Sparkline } from '#/market-data/Sparkline'
+import { isRising } from '#/market-data/spotPairs'
 import { usePair, usePairSymbols, usePriceListState } from '#/market-data/spotPrices'
 import { Reveal } from './Reveal'
 
@@ -57,7 +58,7 @@ function OverviewMiniCard({ symbol }: { symbol: string }) {
 }
 
 function Figures({ symbol }: { symbol: string }) {
-  const up = usePair(symbol, (pair) => pair.chg >= 0)
+  const up = usePair(symbol, isRising)
   const change = usePair(symbol, (pair) => fmtPct(pair.chg * 100))
   const price = usePair(symbol, (pair) => fmtPrice(pair.close))
   const trend = usePair(symbol, (pair) => pair.trend)
@@ -65,7 +66,7 @@ function Figures({ symbol }: { symbol: string }) {
   const width = Math.min(92, (useWindowDimensions().width - 2 * spacing.lg - 2 * spacing.sm) / 3 - 22)
   return (
     <>
-      <Num size={12} tone={up ? 'up' : 'down'}>
+      <Num fits size={12} tone={up === undefined ? 'muted' : up ? 'up' : 'down'}>
         {change}
       </Num>
       <Num fits>{price}</Num>

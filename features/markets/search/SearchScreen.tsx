@@ -15,6 +15,7 @@ import { Empty } from '#/core/ui/states'
 import { Body, Num, Title } from '#/core/ui/text'
 import { searchPairs } from '#/features/markets/marketLists'
 import { openMarket } from '#/features/markets/openMarket'
+import { isRising } from '#/market-data/spotPairs'
 import { usePair, usePairSymbols } from '#/market-data/spotPrices'
 import { filterSearchDestinations, searchDestinations } from './destinations'
 
@@ -38,7 +39,9 @@ export function SearchScreen() {
           onPress={leaveScreen}
           style={fades()}
         >
-          <Text style={styles.arrow}>{I18nManager.isRTL ? '→' : '←'}</Text>
+          <Text maxFontSizeMultiplier={1.2} style={styles.arrow}>
+            {I18nManager.isRTL ? '→' : '←'}
+          </Text>
         </Pressable>
         <View style={styles.grows}>
           <SearchInput
@@ -85,7 +88,8 @@ function FoundPair({ symbol }: { symbol: string }) {
   const [base = '', quote = ''] = symbol.split('/')
   const logo = usePair(symbol, (pair) => pair.logo)
   const price = usePair(symbol, (pair) => fmtPrice(pair.close))
-  const change = usePair(symbol, (pair) => fmtPct(pair.chg * 100)) ?? ''
+  const change = usePair(symbol, (pair) => fmtPct(pair.chg * 100))
+  const up = usePair(symbol, isRising)
   return (
     <Pressable role="link" onPress={() => openMarket(symbol)} style={fades(styles.pair)}>
       <CoinLogo coin={base} logo={logo} size={32} />
@@ -94,7 +98,7 @@ function FoundPair({ symbol }: { symbol: string }) {
         <Text style={styles.quote}>/{quote}</Text>
       </Body>
       <Num>{price}</Num>
-      <Num tone={change.startsWith('-') ? 'down' : 'up'} style={styles.change}>
+      <Num tone={up === undefined ? 'muted' : up ? 'up' : 'down'} style={styles.change}>
         {change}
       </Num>
     </Pressable>

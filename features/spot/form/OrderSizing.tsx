@@ -55,8 +55,13 @@ export function OrderSizing({ symbol, form, signedIn }: OrderSizingProps) {
     form.size(amount, pctActive)
   }
 
-  const most = (last: number) =>
-    maxOrder(side, { quote: quoteBalance, base: baseBalance }, effectivePrice(draft, last), reserveRate)
+  const most = (last: number) => {
+    const price = effectivePrice(draft, last)
+    // Without a price nobody can say how much the money buys.
+    if (!known || (side === 'buy' && !(price > 0))) return '--'
+    const size = maxOrder(side, { quote: quoteBalance, base: baseBalance }, price, reserveRate)
+    return `${spendable(size, 4)} ${base}`
+  }
   const money = (value: number, decimals: number) =>
     value > 0 ? `${fmtAmount(value, decimals)} ${quote}` : '--'
   const feeKey = !fees.makerTaker ? 'estFee' : isMarketLike(orderType) ? 'takerFee' : 'makerFee'
@@ -79,7 +84,7 @@ export function OrderSizing({ symbol, form, signedIn }: OrderSizingProps) {
         <LiveFigure
           symbol={symbol}
           label={t(side === 'buy' ? 'mobile.trade.maxBuy' : 'mobile.trade.maxSell')}
-          read={(last) => (known ? `${spendable(most(last), 4)} ${base}` : '--')}
+          read={most}
         />
         <LiveFigure
           symbol={symbol}
