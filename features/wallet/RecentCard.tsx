@@ -1,0 +1,75 @@
+import { router } from 'expo-router'
+import type { ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { Card, Divider, Row } from '#/core/ui/layout'
+import { QueryView, type Reading } from '#/core/ui/QueryView'
+import { Loading } from '#/core/ui/states'
+import { Pill, Title, type NumTone } from '#/core/ui/text'
+import { TextLink } from '#/core/ui/TextLink'
+
+interface RecentCardProps<Movement> {
+  title: string
+  refreshText: string
+  /** The records that hold all of them. */
+  tab?: 'deposit' | 'withdraw' | undefined
+  query: Reading<Movement[]>
+  failedText?: string
+  empty: ReactNode
+  keyOf: (movement: Movement, index: number) => string
+  renderRow: (movement: Movement) => ReactNode
+}
+
+/** The latest deposits or withdrawals, below the form for the next one. */
+export function RecentCard<Movement>(props: RecentCardProps<Movement>) {
+  const { title, refreshText, tab, query, keyOf, renderRow, ...states } = props
+  const { t } = useTranslation()
+  return (
+    <Card style={styles.card}>
+      <Row between>
+        <Title style={styles.title}>{title}</Title>
+        <Row style={styles.links}>
+          {tab && (
+            <TextLink
+              title={t('p2p.dashboard.viewAll')}
+              onPress={() => router.push(`/wallet/records?tab=${tab}`)}
+            />
+          )}
+          <TextLink role="button" title={refreshText} onPress={() => void query.refetch()} />
+        </Row>
+      </Row>
+      <QueryView query={query} loading={<Loading pad={24} />} {...states}>
+        {(movements) =>
+          movements.map((movement, index) => (
+            <View key={keyOf(movement, index)} style={styles.entry}>
+              {index > 0 && <Divider />}
+              {renderRow(movement)}
+            </View>
+          ))
+        }
+      </QueryView>
+    </Card>
+  )
+}
+
+interface RecentRowProps {
+  status: { tone: NumTone; text: string }
+  children: ReactNode
+}
+
+export const RecentRow = ({ status, children }: RecentRowProps) => (
+  <Row between style={styles.row}>
+    <View style={styles.what}>{children}</View>
+    <Pill {...status} />
+  </Row>
+)
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.md },
+  title: { flexShrink: 1, fontSize: 15 },
+  links: { gap: spacing.lg },
+  entry: { gap: spacing.md },
+  row: { gap: spacing.sm },
+  what: { flexShrink: 1, gap: 2 },
+})
