@@ -1,6 +1,7 @@
 import Big from 'big.js'
 import { asRecord, firstPresent, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
 import { fmtAmount } from '#/core/format/numbers'
+import type { NumTone } from '#/core/ui/text'
 
 /** Who sees to the payment: the partner Banxa, or whatever other way the exchange chooses. */
 export type GatewayMode = 'banxa' | 'manual'
@@ -92,6 +93,23 @@ export function mapFiatOrder(row: ServerRecord): FiatOrder {
     status: text('status'),
     createdAt: text('created_at', 'createdAt'),
   }
+}
+
+export interface Badge {
+  key: string
+  tone: NumTone
+}
+const badges: Record<string, Badge> = {
+  PROCESSING: { key: 'processing', tone: 'gold' },
+  COMPLETED: { key: 'completed', tone: 'up' },
+  FAILED: { key: 'failed', tone: 'down' },
+  REJECTED: { key: 'rejected', tone: 'down' },
+  CANCELLED: { key: 'cancelled', tone: 'plain' },
+}
+/** The other two mean something else to whoever buys than to whoever sells. */
+export function badgesWith(own: Record<'PENDING' | 'PAID', Badge>): (status: string) => Badge | undefined {
+  const all: Record<string, Badge> = { ...badges, ...own }
+  return (status) => (Object.hasOwn(all, status) ? all[status] : undefined)
 }
 
 export const gatewayName = ({ gateway }: FiatOrder): string => gateway.replaceAll('_', ' ')

@@ -13,12 +13,12 @@ import { FiatOrders } from '#/features/wallet/fiat/FiatOrders'
 import { banxaStatusQuery, fiatOrdersQuery } from '#/features/wallet/fiat/fiatQueries'
 import { coinText, fiatText, type FiatOrder } from '#/features/wallet/fiat/fiatRules'
 import { GatewaySwitch } from '#/features/wallet/fiat/GatewaySwitch'
+import { useBadge } from '#/features/wallet/fiat/useBadge'
 import { BankDetailsBlock } from './BankDetailsBlock'
 import { BuyCard } from './BuyCard'
-import { isPurchase } from './buyRules'
+import { buyBadge, isPurchase } from './buyRules'
 import { OrderDetailsModal } from './OrderDetailsModal'
 import { SettleButtons } from './SettleButtons'
-import { useBadge } from './useBadge'
 import { useBuy } from './useBuy'
 import { useSettlement } from './useSettlement'
 
@@ -42,7 +42,7 @@ function FiatDeposit() {
   const { t } = useTranslation()
   const form = useBuy()
   const { transfer, closeTransfer } = form
-  const badgeOf = useBadge()
+  const badgeOf = useBadge(buyBadge, 'wallet.fiatDeposit')
 
   const [opened, setOpened] = useState<FiatOrder>()
   const orders = useQuery(fiatOrdersQuery).data

@@ -9,12 +9,12 @@ import { QueryView } from '#/core/ui/QueryView'
 import { Empty, GoldNote, Loading, SuccessBox } from '#/core/ui/states'
 import { Pill, Title } from '#/core/ui/text'
 import { coinText, fiatText, gatewayName, type FiatOrder } from '#/features/wallet/fiat/fiatRules'
+import { useBadge } from '#/features/wallet/fiat/useBadge'
 import { phoneTime } from '#/features/wallet/recordTime'
 import { BankDetailsBlock, CopyRow, DetailRow } from './BankDetailsBlock'
 import { receivingAccountQuery } from './buyQueries'
-import { atPartner, mayCancel, mayMarkPaid } from './buyRules'
+import { atPartner, buyBadge, mayCancel, mayMarkPaid } from './buyRules'
 import { SettleButtons } from './SettleButtons'
-import { useBadge } from './useBadge'
 import type { useSettlement } from './useSettlement'
 
 interface OrderDetailsModalProps {
@@ -43,7 +43,7 @@ export function OrderDetailsModal({ order, settlement, onClose }: OrderDetailsMo
 
 function Details({ order }: { order: FiatOrder }) {
   const { t } = useTranslation()
-  const badge = useBadge()(order)
+  const badge = useBadge(buyBadge, 'wallet.fiatDeposit')(order)
   const { exchangeRate = 0, feeAmount = 0, cryptoCurrency, fiatCurrency, createdAt } = order
   const row = (key: string, value: string) => (
     <DetailRow label={t(`wallet.fiatDeposit.${key}`)} value={value} />

@@ -1,8 +1,7 @@
 import Big from 'big.js'
 import { plain, readAmount } from '#/core/format/amount'
 import { asRecord, readNumber, readText } from '#/core/format/lenient'
-import type { NumTone } from '#/core/ui/text'
-import type { FiatOrder, GatewayMode } from '#/features/wallet/fiat/fiatRules'
+import { badgesWith, type FiatOrder, type GatewayMode } from '#/features/wallet/fiat/fiatRules'
 
 export const BUY_COINS = ['USDT', 'BTC', 'ETH', 'BNB', 'XRP']
 export const PRESETS = [50, 100, 250, 500, 1000]
@@ -69,16 +68,10 @@ export function estimateBuy(amount: Big | undefined, quote: FiatQuote | undefine
   }
 }
 
-const badges: Record<string, { key: string; tone: NumTone }> = {
+export const buyBadge = badgesWith({
   PENDING: { key: 'awaitingPayment', tone: 'plain' },
   PAID: { key: 'confirming', tone: 'gold' },
-  PROCESSING: { key: 'processing', tone: 'gold' },
-  COMPLETED: { key: 'completed', tone: 'up' },
-  FAILED: { key: 'failed', tone: 'down' },
-  REJECTED: { key: 'rejected', tone: 'down' },
-  CANCELLED: { key: 'cancelled', tone: 'plain' },
-}
-export const buyBadge = (status: string) => (Object.hasOwn(badges, status) ? badges[status] : undefined)
+})
 
 export const isPurchase = ({ direction }: FiatOrder): boolean => direction === '' || direction === 'buy'
 

@@ -10,6 +10,7 @@ import { FiatOrders } from '#/features/wallet/fiat/FiatOrders'
 import { banxaStatusQuery } from '#/features/wallet/fiat/fiatQueries'
 import { coinText, fiatText } from '#/features/wallet/fiat/fiatRules'
 import { GatewaySwitch } from '#/features/wallet/fiat/GatewaySwitch'
+import { useBadge } from '#/features/wallet/fiat/useBadge'
 import { SellCard } from './SellCard'
 import { sellBadge } from './sellRules'
 import { useSell } from './useSell'
@@ -33,12 +34,7 @@ export function FiatWithdrawScreen() {
 function FiatWithdraw() {
   const { t } = useTranslation()
   const form = useSell()
-  const badgeOf = (status: string) => {
-    const badge = sellBadge(status)
-    return badge
-      ? { text: t(`wallet.fiatWithdraw.statusBadge.${badge.key}`), tone: badge.tone }
-      : { text: status || '--', tone: 'plain' as const }
-  }
+  const badgeOf = useBadge(sellBadge, 'wallet.fiatWithdraw')
   return (
     <Screen edges={['bottom']}>
       <Stack.Screen options={{ title: t('wallet.fiatWithdraw.mobileTitle') }} />
@@ -54,7 +50,7 @@ function FiatWithdraw() {
             given: coinText(order, ['USDT', 'USDC']),
             received: fiatText(order),
             tone: 'up',
-            status: badgeOf(order.status),
+            status: badgeOf(order),
           })}
         />
       </ScrollView>

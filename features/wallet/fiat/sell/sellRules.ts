@@ -1,7 +1,6 @@
 import Big from 'big.js'
 import { asRecord, firstPresent, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
-import type { NumTone } from '#/core/ui/text'
-import type { GatewayMode } from '#/features/wallet/fiat/fiatRules'
+import { badgesWith, type GatewayMode } from '#/features/wallet/fiat/fiatRules'
 
 export const SELL_COINS = ['USDT', 'USDC', 'BTC', 'ETH', 'BNB', 'XRP']
 /** Of the coin, whatever it is worth. */
@@ -72,13 +71,7 @@ export function estimateSale(amount: Big | undefined, { rate, feePercent }: Sell
   return { fee: fee.toFixed(fee.gte(0.01) ? 2 : 4), net: (net.gt(0) ? net : new Big(0)).toFixed(2) }
 }
 
-const badges: Record<string, { key: string; tone: NumTone }> = {
-  COMPLETED: { key: 'completed', tone: 'up' },
-  PAID: { key: 'paid', tone: 'up' },
-  PROCESSING: { key: 'processing', tone: 'gold' },
+export const sellBadge = badgesWith({
   PENDING: { key: 'pending', tone: 'plain' },
-  FAILED: { key: 'failed', tone: 'down' },
-  REJECTED: { key: 'rejected', tone: 'down' },
-  CANCELLED: { key: 'cancelled', tone: 'plain' },
-}
-export const sellBadge = (status: string) => (Object.hasOwn(badges, status) ? badges[status] : undefined)
+  PAID: { key: 'paid', tone: 'up' },
+})
