@@ -1,13 +1,19 @@
-import { router } from 'expo-router'
+import { router, type Href } from 'expo-router'
 
 /**
  * Goes to a tab, from wherever. The tabs lie below all other screens: pushed like one of those they would be there
  * twice, with a second set of live screens under the first.
  */
-export function openTab(tab: Tab | `/(tabs)${Tab}`): void {
-  router.dismissTo(tab)
-}
+export const openTab = (tab: Tab): void => router.dismissTo(tab)
+
 const tabs = ['/', '/markets', '/trade', '/futures', '/futures?coinM=1', '/wallet'] as const
 type Tab = (typeof tabs)[number]
 
 export const isTab = (address: string): address is Tab => tabs.some((tab) => tab === address)
+
+/** For lists in which tabs stand among other screens. */
+export function openPlace(address: Href & string): void {
+  const place = address.replace('/(tabs)', '')
+  if (isTab(place)) openTab(place)
+  else router.push(address)
+}

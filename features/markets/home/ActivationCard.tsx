@@ -1,4 +1,4 @@
-import { router, type Href } from 'expo-router'
+import type { Href } from 'expo-router'
 import { useEffect, useState } from 'react'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { IconChevronDown, IconChevronRight } from '#/core/icons/icons'
@@ -8,11 +8,12 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Card, Divider, Row } from '#/core/ui/layout'
+import { openPlace } from '#/core/ui/openTab'
 import { Body, Num, Pill } from '#/core/ui/text'
 
 interface Step {
   label: string
-  href: Href
+  href: Href & string
   done?: boolean
   pending?: boolean
 }
@@ -63,7 +64,7 @@ export function ActivationCard() {
             <Pressable
               key={step.label}
               role="link"
-              onPress={() => router.push(step.href)}
+              onPress={() => openPlace(step.href)}
               style={fades(styles.step)}
             >
               <StepDot step={step} number={index + 1} />

@@ -1,4 +1,4 @@
-import { router, type Href } from 'expo-router'
+import type { Href } from 'expo-router'
 import { useState, type ReactNode } from 'react'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
 import {
@@ -14,6 +14,7 @@ import {
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
+import { openPlace } from '#/core/ui/openTab'
 import {
   GlyphCard,
   GlyphDeposit,
@@ -38,7 +39,7 @@ interface Shortcut {
   /** The text's key, and its words where no table has them. */
   label: [key: string, words?: string]
   Glyph: (props: IconProps) => ReactNode
-  href: Href
+  href: Href & string
   tag?: string
 }
 
@@ -94,7 +95,7 @@ function Grid({ shortcuts }: { shortcuts: Shortcut[] }) {
   return (
     <View style={styles.grid}>
       {shortcuts.map(({ label: [key, words = ''], Glyph, href, tag }) => (
-        <Pressable key={key} role="link" onPress={() => router.push(href)} style={fades(styles.shortcut)}>
+        <Pressable key={key} role="link" onPress={() => openPlace(href)} style={fades(styles.shortcut)}>
           <View style={styles.tile}>
             <Glyph size={22} color={colors.text} />
             {tag !== undefined && <Text style={styles.tag}>{tag}</Text>}

@@ -1,4 +1,4 @@
-import { router, Stack, type Href } from 'expo-router'
+import { Stack } from 'expo-router'
 import { useState } from 'react'
 import { I18nManager, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
 import { fmtPct, fmtPrice } from '#/core/format/numbers'
@@ -9,7 +9,7 @@ import { CoinLogo } from '#/core/ui/CoinLogo'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
 import { leaveScreen } from '#/core/ui/leaveScreen'
-import { openTab } from '#/core/ui/openTab'
+import { openPlace } from '#/core/ui/openTab'
 import { Screen } from '#/core/ui/Screen'
 import { Empty } from '#/core/ui/states'
 import { Body, Num, Title } from '#/core/ui/text'
@@ -63,7 +63,7 @@ export function SearchScreen() {
             <Pressable
               key={key}
               role="link"
-              onPress={() => openFeature(route)}
+              onPress={() => openPlace(route)}
               hitSlop={{ top: 3, bottom: 3 }}
               style={fades(styles.chip)}
             >
@@ -77,11 +77,6 @@ export function SearchScreen() {
       </ScrollView>
     </Screen>
   )
-}
-
-function openFeature(route: string) {
-  if (route.startsWith('/(tabs)/')) openTab(route as '/(tabs)/wallet')
-  else router.push(route as Href)
 }
 
 function FoundPair({ symbol }: { symbol: string }) {
