@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
-import { plain, readAmount, readDecimal } from '#/core/format/amount'
+import { plain, positive } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
 import { useTranslation } from '#/core/texts/i18n'
 import { refreshAlerts } from './alertQueries'
@@ -41,9 +41,8 @@ export function useAlertForm() {
   /** The fields that say when to fire, or the text that says what is wrong with them. */
   function target(symbol: string): Record<string, string> | string {
     if (form.mode === 'PRICE') {
-      // A number is read as far as it goes, but for a comma, which may mean two things.
-      const price = readAmount(form.price) ?? (form.price.includes(',') ? undefined : readDecimal(form.price))
-      return price?.gt(0)
+      const price = positive(form.price)
+      return price
         ? { conditionType: form.condition, targetPrice: plain(price) }
         : amountReason(form.price, t('priceAlerts.needPrice'), t)
     }
