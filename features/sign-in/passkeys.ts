@@ -1,11 +1,13 @@
 import { apiFetch, apiGet, apiPost, isSuccess } from '#/core/api/client'
+import { readBareList, readText } from '#/core/format/lenient'
 import { createPasskey, passkeysAvailable, signWithPasskey } from '#/core/platform/passkeys'
 import type { TFunction } from '#/core/texts/i18n'
 
 export interface PasskeyRecord {
-  id?: string
-  label?: string | null
-  createdAt?: string | number | null
+  id: string
+  label: string
+  /** As it came. */
+  createdAt: unknown
 }
 
 /** Whether this phone can hold passkeys at all. */
@@ -23,8 +25,8 @@ export async function passkeysEnabled(): Promise<boolean> {
 }
 
 export async function listPasskeys(): Promise<PasskeyRecord[]> {
-  const list = await apiGet('/uc/webauthn/list')
-  return Array.isArray(list) ? (list as PasskeyRecord[]) : []
+  const list = readBareList(await apiGet('/uc/webauthn/list'))
+  return list.map(({ id, label, createdAt }) => ({ id: readText(id), label: readText(label), createdAt }))
 }
 
 /** False when the exchange refuses. */

@@ -95,7 +95,7 @@ function ListCard({ passkeys }: Props) {
       >
         {(list) =>
           list.map((passkey, index) => (
-            <View key={passkey.id ?? index}>
+            <View key={passkey.id || index}>
               {index > 0 && <Divider />}
               <Passkey passkey={passkey} passkeys={passkeys} />
             </View>
@@ -127,7 +127,7 @@ function Passkey({ passkey, passkeys }: Props & { passkey: PasskeyRecord }) {
         title={t('account.profile.remove')}
         label={`${t('account.profile.remove')}: ${name}`}
         disabled={passkeys.removing}
-        onPress={() => passkeys.confirmRemoval(id ?? '')}
+        onPress={() => passkeys.confirmRemoval(id)}
       />
     </Row>
   )

@@ -74,3 +74,16 @@ test('whoever has no second factor learns where to add one, and goes on afterwar
   await press('Save Account')
   await screen.findByLabelText('Email code')
 })
+
+test('an account that was saved without an answer is not there to be saved again', async () => {
+  await open()
+  await fillIn()
+  await press('Save Account')
+  await screen.findByLabelText('Email code')
+  await fill('Email code', mailedCode())
+  exchange.tell('fault', { path: '/uc/bankcard/save', lose: 'answer' })
+  await press('Verify and save')
+  await screen.findByText('••••••8203')
+  expect(screen.queryByText('Verify and save')).toBeNull()
+  expect(saves()).toHaveLength(1)
+})

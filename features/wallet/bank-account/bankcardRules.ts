@@ -72,6 +72,12 @@ export function readBankcardDetail(answer: unknown): BankcardDetail {
 export const accountOf = ({ hasset, bankcard }: BankcardDetail): ServerRecord | undefined =>
   hasset === '1' ? bankcard : undefined
 
+/** Whether the account on file is the one that was typed. */
+export function isSavedAs(detail: BankcardDetail, typed: BankForm): boolean {
+  const [saved, sent] = [savedForm(accountOf(detail)), trimmedForm(typed)]
+  return fields.every((field) => saved[field] === sent[field])
+}
+
 const timeIn = (value: unknown): number | undefined =>
   typeof value === 'number' && Number.isFinite(value) && value > 0 ? value : undefined
 

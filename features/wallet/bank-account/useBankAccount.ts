@@ -18,6 +18,7 @@ import {
   accountOf,
   bankcardRefusal,
   coolingUntil,
+  isSavedAs,
   missingField,
   refusalNeeds2fa,
   refusalRetryAfter,
@@ -79,10 +80,14 @@ export function useBankAccount() {
     name: 'bankcard-save',
     async send(filledIn) {
       await saveBankcard(filledIn)
-      setVerification(undefined)
-      setEditing(false)
+      close()
     },
-    refresh: readAccountAgain,
+    async refresh(cache, { form: sent }) {
+      await readAccountAgain(cache)
+      // Also when the answer was lost: saved again, the account would wait another day for its first payout.
+      const saved = cache.getQueryData(bankcardDetailQuery.queryKey)
+      if (saved && isSavedAs(saved, sent)) close()
+    },
     failed: t('account.bankCards.failedSave'),
     toldMs: Infinity,
     told: () => t('account.bankCards.savedSuccess'),
@@ -115,6 +120,10 @@ export function useBankAccount() {
     },
   })
 
+  function close() {
+    setVerification(undefined)
+    setEditing(false)
+  }
   function lockedText(failure: unknown): string {
     const end = refusalRetryAfter(failure)
     return end === undefined
@@ -146,8 +155,7 @@ export function useBankAccount() {
     },
     cancelEdit() {
       clearOutcomes()
-      setVerification(undefined)
-      setEditing(false)
+      close()
     },
     form,
     type: (field: BankField, typed: string) =>
