@@ -20,7 +20,7 @@ interface PagedListProps<Item> {
   query: PagedReading
   /** The rows of all pages read so far that are to be shown; undefined until the first page has come. */
   items: readonly Item[] | undefined
-  keyOf: (item: Item) => string
+  keyOf: (item: Item, index: number) => string
   renderItem: (item: Item, index: number) => ReactNode
   rowHeight?: number
   /** What the rows were chosen by, and what stands above them: another choice begins at the top. */

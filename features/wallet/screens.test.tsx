@@ -209,7 +209,7 @@ test('a recovered deposit shows in the list, also when the answer was lost', asy
 test('records that are there stay when they cannot be read again', async () => {
   refuse('/uc/deposit/records')
   await open('/wallet/records')
-  await screen.findByText('Could not load records')
+  await screen.findByText(/^Could not load records/)
   await press('Retry')
   await screen.findByText('Showing 20 of 45')
   refuse('/uc/deposit/records')

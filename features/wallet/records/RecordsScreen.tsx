@@ -1,19 +1,20 @@
 import { router, Stack, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
+import { readText } from '#/core/format/lenient'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { Chips } from '#/core/inputs/Chips'
 import { SearchInput } from '#/core/inputs/SearchInput'
 import { Segmented } from '#/core/inputs/Segmented'
-import { List } from '#/core/lists/List'
+import { PagedList } from '#/core/lists/PagedList'
 import { useLongList } from '#/core/lists/useLongList'
+import { withoutRepeats } from '#/core/lists/withoutRepeats'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Screen } from '#/core/ui/Screen'
 import { SkeletonList } from '#/core/ui/Skeleton'
-import { Empty, Loading } from '#/core/ui/states'
+import { Empty } from '#/core/ui/states'
 import { Label } from '#/core/ui/text'
-import { refreshControl } from '#/core/ui/usePullToRefresh'
 import { useSettled } from '#/core/ui/useSettled'
 import { RecordEntry } from './RecordEntry'
 import { recordsQuery } from './recordQueries'
@@ -51,7 +52,11 @@ function Records() {
 
   const query = useLongList(recordsQuery(tab, { status, coin, search }))
   const pages = query.data?.pages ?? []
-  const rows = pages.flatMap((page) => page.records).map((record, index) => mapRecordRow(record, index, tab))
+  const records = withoutRepeats(
+    pages.flatMap((page) => page.records),
+    ({ id }) => readText(id),
+  )
+  const rows = records.map((record, index) => mapRecordRow(record, index, tab))
   const coins = coinsOf(rows, coin)
 
   function switchTab(next: RecordTab) {
@@ -98,16 +103,14 @@ function Records() {
           />
         )}
       </View>
-      <List
-        items={rows}
+      <PagedList
+        query={query}
+        items={query.data && rows}
+        // Two deposits may share a transaction.
         keyOf={(row, index) => `${row.id} ${index}`}
         renderItem={(row) => <RecordEntry row={row} />}
         rowHeight={86}
         choice={`${tab} ${status} ${coin} ${search}`}
-        onEndReached={() => {
-          if (query.hasNextPage && !query.isFetchingNextPage) void query.fetchNextPage()
-        }}
-        refreshControl={refreshControl(query.isRefetching && !query.isFetchingNextPage, query.refetch)}
         header={
           rows.length > 0 ? (
             <Label style={styles.showing}>
@@ -115,27 +118,10 @@ function Records() {
             </Label>
           ) : null
         }
-        footer={
-          query.isFetchingNextPage ? (
-            <Loading pad={16} />
-          ) : rows.length > 0 && !query.hasNextPage ? (
-            <Label style={styles.end}>{t('wallet.records.end')}</Label>
-          ) : null
-        }
-        empty={
-          query.isPending ? (
-            <SkeletonList avatar={false} rows={6} />
-          ) : query.isError ? (
-            <Empty
-              title={t('wallet.records.errorTitle')}
-              text={t('wallet.records.errorBody')}
-              actionLabel={t('common.retry')}
-              onAction={() => void query.refetch()}
-            />
-          ) : (
-            <NoRecords tab={tab} filtered={status !== '' || coin !== '' || search !== ''} />
-          )
-        }
+        loading={<SkeletonList avatar={false} rows={6} />}
+        empty={<NoRecords tab={tab} filtered={status !== '' || coin !== '' || search !== ''} />}
+        failedText={`${t('wallet.records.errorTitle')}. ${t('wallet.records.errorBody')}`}
+        end={<Label style={styles.end}>{t('wallet.records.end')}</Label>}
       />
     </Screen>
   )
