@@ -1,17 +1,17 @@
 import { useState } from 'react'
-import { FlatList, StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { readNumber } from '#/core/format/lenient'
 import { SearchInput } from '#/core/inputs/SearchInput'
 import { List } from '#/core/lists/List'
 import { Choice, ListSheet } from '#/core/overlays/ListSheet'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, spacing, type } from '#/core/theme/theme'
+import { colors, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
-import { Row } from '#/core/ui/layout'
 import { Empty } from '#/core/ui/states'
-import { Body, Label, Num, Pill } from '#/core/ui/text'
+import { Body, Label, Num } from '#/core/ui/text'
 import type { CoinOption } from './depositCoins'
-import { minDeposit, networkLabel, type NetworkOption } from './networks'
+import { NetworkPicker } from './NetworkPicker'
+import { minDeposit, type NetworkOption } from './networks'
 
 interface CoinPickerProps {
   visible: boolean
@@ -93,52 +93,26 @@ interface NetworkPickerProps {
 
 export function DepositNetworkPickerModal(props: NetworkPickerProps) {
   const { t } = useTranslation()
+  const { coin, ...picker } = props
   return (
-    <ListSheet visible={props.visible} onClose={props.onClose} title={t('wallet.deposit.network')}>
-      <FlatList
-        data={props.networks}
-        keyExtractor={(option) => `${option.network?.id}`}
-        windowSize={5}
-        renderItem={({ item: option }) => {
-          const id = option.network?.id
-          const confirmations = readNumber(option.network?.confirmations)
-          const off = option.coinNetwork?.suspended === 1
-          const minimum = minDeposit(option)
-          const details = [
-            ...(minimum === undefined ? [] : [`Min: ${minimum} ${props.coin}`]),
-            ...(confirmations > 0 ? [t('wallet.deposit.confirmations', { count: confirmations })] : []),
-          ]
-          return (
-            <Choice
-              selected={id === props.selected}
-              disabled={off}
-              onPress={() => {
-                if (id === undefined) return
-                props.onSelect(id)
-                props.onClose()
-              }}
-            >
-              <View style={styles.grows}>
-                <Row style={styles.names}>
-                  <Body style={[styles.name, id === props.selected && styles.green, off && styles.struck]}>
-                    {networkLabel(option)}
-                  </Body>
-                  {off && <Pill text={t('wallet.deposit.off')} />}
-                </Row>
-                {details.length > 0 && <Label>{details.join(' · ')}</Label>}
-              </View>
-            </Choice>
-          )
-        }}
-      />
-    </ListSheet>
+    <NetworkPicker
+      {...picker}
+      title={t('wallet.deposit.network')}
+      isOff={({ coinNetwork }) => coinNetwork?.suspended === 1}
+      detailsOf={(option) => {
+        const minimum = minDeposit(option)
+        const confirmations = readNumber(option.network?.confirmations)
+        return [
+          ...(minimum === undefined ? [] : [`Min: ${minimum} ${coin}`]),
+          ...(confirmations > 0 ? [t('wallet.deposit.confirmations', { count: confirmations })] : []),
+        ].join(' · ')
+      }}
+    />
   )
 }
 
 const styles = StyleSheet.create({
-  grows: { flex: 1, gap: 2 },
-  names: { gap: spacing.sm },
+  grows: { flex: 1 },
   name: { flexShrink: 1, fontFamily: type.sansBold, fontSize: 15 },
   green: { color: colors.green },
-  struck: { textDecorationLine: 'line-through' },
 })

@@ -5,7 +5,7 @@ import { shortAddr } from '#/core/format/text'
 import { IconChevronRight } from '#/core/icons/icons'
 import { Choice, ListSheet } from '#/core/overlays/ListSheet'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, spacing, type } from '#/core/theme/theme'
+import { spacing, type } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
 import { QueryView, type Reading } from '#/core/ui/QueryView'
 import { Empty } from '#/core/ui/states'
@@ -13,12 +13,8 @@ import { Body, Label, Pill } from '#/core/ui/text'
 import { entryNetwork, type AddressBookEntry } from '#/features/wallet/addressBook'
 import type { CoinOption } from '#/features/wallet/depositCoins'
 import { CoinPicker } from '#/features/wallet/depositPickers'
-import {
-  isTestNetwork,
-  networkLabel,
-  withdrawNetworkOpen,
-  type NetworkOption,
-} from '#/features/wallet/networks'
+import { NetworkPicker } from '#/features/wallet/NetworkPicker'
+import { withdrawNetworkOpen, type NetworkOption } from '#/features/wallet/networks'
 import { addressesFor, byBalance } from './withdrawRules'
 
 interface CoinPickerModalProps {
@@ -57,55 +53,22 @@ interface NetworkPickerModalProps {
 }
 
 export function WithdrawNetworkPickerModal(props: NetworkPickerModalProps) {
-  const { visible, networks, selectedId, coin, onClose, onSelect, title } = props
-  return (
-    <ListSheet visible={visible} onClose={onClose} title={title}>
-      <FlatList
-        data={networks}
-        keyExtractor={(option, index) => `${option.network?.id ?? index}`}
-        windowSize={5}
-        renderItem={({ item: option }) => {
-          const id = option.network?.id
-          return (
-            <Choice
-              selected={id !== undefined && id === selectedId}
-              disabled={!withdrawNetworkOpen(option)}
-              onPress={() => {
-                if (id === undefined) return
-                onSelect(id)
-                onClose()
-              }}
-            >
-              <NetworkText option={option} coin={coin} selected={id === selectedId} />
-            </Choice>
-          )
-        }}
-      />
-    </ListSheet>
-  )
-}
-
-function NetworkText({ option, coin, selected }: { option: NetworkOption; coin: string; selected: boolean }) {
+  const { selectedId, coin, ...picker } = props
   const { t } = useTranslation()
-  const open = withdrawNetworkOpen(option)
-  const fee = readDecimal(option.coinNetwork?.withdrawFee)
-  const minimum = readDecimal(option.coinNetwork?.minWithdrawAmount)
   return (
-    <View style={styles.grows}>
-      <Row style={styles.names}>
-        <Body style={[styles.name, selected && styles.green, !open && styles.struck]}>
-          {networkLabel(option)}
-        </Body>
-        {isTestNetwork(option) && <Pill tone="gold" text={t('wallet.deposit.test')} />}
-        {!open && <Pill text={t('wallet.deposit.off')} />}
-      </Row>
-      {open && (
-        <Label>
-          {t('wallet.withdraw.networkFee')}: {plain(fee)} {coin}
-          {minimum.gt(0) && ` · Min: ${plain(minimum)} ${coin}`}
-        </Label>
-      )}
-    </View>
+    <NetworkPicker
+      {...picker}
+      marksTests
+      selected={selectedId}
+      isOff={(option) => !withdrawNetworkOpen(option)}
+      detailsOf={(option) => {
+        if (!withdrawNetworkOpen(option)) return ''
+        const fee = readDecimal(option.coinNetwork?.withdrawFee)
+        const minimum = readDecimal(option.coinNetwork?.minWithdrawAmount)
+        const least = minimum.gt(0) ? ` · Min: ${plain(minimum)} ${coin}` : ''
+        return `${t('wallet.withdraw.networkFee')}: ${plain(fee)} ${coin}${least}`
+      }}
+    />
   )
 }
 
@@ -173,6 +136,4 @@ const styles = StyleSheet.create({
   grows: { flex: 1, gap: 2 },
   names: { gap: spacing.sm },
   name: { flexShrink: 1, fontFamily: type.sansBold, fontSize: 15 },
-  green: { color: colors.green },
-  struck: { textDecorationLine: 'line-through' },
 })
