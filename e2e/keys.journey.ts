@@ -2,6 +2,7 @@ import assert from 'node:assert/strict'
 import { after, test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
+import { holdFinger } from './finger.ts'
 import { closeBrowser, openPhone } from './phone.ts'
 
 after(closeBrowser)
@@ -115,18 +116,7 @@ test('the activity log goes on while somebody scrolls, and a filter finds what l
 test('a passkey is added and removed', async () => {
   const phone = await openPhone({ signedIn: true, path: '/profile/passkeys' })
   const { page } = phone
-  const device = await page.context().newCDPSession(page)
-  await device.send('WebAuthn.enable')
-  const { authenticatorId } = await device.send('WebAuthn.addVirtualAuthenticator', {
-    options: {
-      protocol: 'ctap2',
-      transport: 'internal',
-      hasResidentKey: true,
-      hasUserVerification: true,
-      isUserVerified: true,
-      automaticPresenceSimulation: true,
-    },
-  })
+  const recognise = await holdFinger(page)
   await page.getByText('No passkeys yet').waitFor()
   await page.getByLabel('Name (optional)').pressSequentially(' My phone ')
   await button(page, 'Add passkey').tap()
@@ -135,7 +125,7 @@ test('a passkey is added and removed', async () => {
   await checkAccess(page)
 
   // Whoever doesn't put the finger down has changed their mind.
-  await device.send('WebAuthn.setUserVerified', { authenticatorId, isUserVerified: false })
+  await recognise(false)
   await button(page, 'Add passkey').tap()
   await button(page, 'Add passkey').and(page.locator('[aria-busy=false]')).waitFor()
 

@@ -2,6 +2,7 @@ import assert from 'node:assert/strict'
 import { after, test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
+import { holdFinger } from './finger.ts'
 import { closeBrowser, openPhone, type Phone } from './phone.ts'
 
 after(closeBrowser)
@@ -116,18 +117,7 @@ test('a passkey signs in, also without an e-mail; without one, the app says so o
   const phone = await openPhone({ path: '/login' })
   t.after(phone.close)
   const { page, exchange } = phone
-  const device = await page.context().newCDPSession(page)
-  await device.send('WebAuthn.enable')
-  const { authenticatorId } = await device.send('WebAuthn.addVirtualAuthenticator', {
-    options: {
-      protocol: 'ctap2',
-      transport: 'internal',
-      hasResidentKey: true,
-      hasUserVerification: true,
-      isUserVerified: true,
-      automaticPresenceSimulation: true,
-    },
-  })
+  const recognise = await holdFinger(page)
   await page.evaluate(makePasskey, String(exchange.tell('sign-in')))
 
   await press(page, 'Sign in with a passkey')
@@ -135,13 +125,13 @@ test('a passkey signs in, also without an e-mail; without one, the app says so o
 
   // The finger is not recognised: the browser reports it as not allowed, and there is nothing to explain.
   await page.goto(`${phone.address}/login`)
-  await device.send('WebAuthn.setUserVerified', { authenticatorId, isUserVerified: false })
+  await recognise(false)
   await type(page, 'Email', 'demo@norvanta.example')
   await press(page, 'Sign in with a passkey')
   await page.getByRole('button', { name: 'Sign in with a passkey', disabled: false }).waitFor()
   assert.equal(await page.getByRole('alert').count(), 0)
 
-  await device.send('WebAuthn.setUserVerified', { authenticatorId, isUserVerified: true })
+  await recognise(true)
   exchange.tell('fault', { path: '/uc/webauthn/authenticate-finish', code: 500, message: 'Not known here' })
   await press(page, 'Sign in with a passkey')
   await page.getByText('Not known here').waitFor()
