@@ -6,8 +6,8 @@ import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { Segmented } from '#/core/inputs/Segmented'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
+import { QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
-import { Empty, Loading } from '#/core/ui/states'
 import { AlertForm } from './AlertForm'
 import { AlertList } from './AlertList'
 import { alertListQuery, alertsEnabledQuery } from './alertQueries'
@@ -28,45 +28,38 @@ function Alerts() {
   const list = useQuery({ ...alertListQuery, enabled: enabled.data === true })
   const count = list.data?.length ?? 0
   return (
-    <Screen edges={['bottom']}>
+    <Screen edges={['bottom']} style={!enabled.data && styles.noAlerts}>
       <Stack.Screen options={{ title: t('priceAlerts.title') }} />
-      {enabled.isPending ? (
-        <Loading />
-      ) : enabled.isError && enabled.data === undefined ? (
-        <Empty
-          text={t('common.loadError')}
-          actionLabel={t('common.retry')}
-          onAction={() => void enabled.refetch()}
-        />
-      ) : enabled.data !== true ? (
-        <Empty text={t('priceAlerts.unavailable')} />
-      ) : (
-        <>
-          <View style={styles.tabs}>
-            <Segmented
-              tinted
-              options={[
-                { value: 'create', label: t('priceAlerts.newAlert') },
-                { value: 'list', label: `${t('priceAlerts.yours')} (${count})` },
-              ]}
-              value={tab}
-              onChange={setTab}
-            />
-          </View>
-          {/* Both stay: what was typed survives a look at the list, and the list stays as long as it was. */}
-          <View style={[styles.page, tab !== 'create' && styles.hidden]}>
-            <AlertForm count={count} onList={() => setTab('list')} />
-          </View>
-          <View style={[styles.page, tab !== 'list' && styles.hidden]}>
-            <AlertList list={list} onCreate={() => setTab('create')} />
-          </View>
-        </>
-      )}
+      <QueryView query={enabled} isEmpty={(isOn) => !isOn} empty={t('priceAlerts.unavailable')}>
+        {() => (
+          <>
+            <View style={styles.tabs}>
+              <Segmented
+                tinted
+                options={[
+                  { value: 'create', label: t('priceAlerts.newAlert') },
+                  { value: 'list', label: `${t('priceAlerts.yours')} (${count})` },
+                ]}
+                value={tab}
+                onChange={setTab}
+              />
+            </View>
+            {/* Both stay: what was typed survives a look at the list, and the list stays as long as it was. */}
+            <View style={[styles.page, tab !== 'create' && styles.hidden]}>
+              <AlertForm count={count} onList={() => setTab('list')} />
+            </View>
+            <View style={[styles.page, tab !== 'list' && styles.hidden]}>
+              <AlertList list={list} onCreate={() => setTab('create')} />
+            </View>
+          </>
+        )}
+      </QueryView>
     </Screen>
   )
 }
 
 const styles = StyleSheet.create({
+  noAlerts: { paddingHorizontal: spacing.lg },
   tabs: { padding: spacing.lg, paddingBottom: spacing.sm },
   page: { flex: 1 },
   hidden: { display: 'none' },

@@ -83,7 +83,7 @@ function TransferForm() {
             max={balance}
             note={`${t('wallet.transfer.available')} ${form.balanceLoading ? '…' : form.balanceFailed ? '--' : balance.toFixed(6, 0)} ${coin}`}
           />
-          {form.balanceFailed && <LoadFailed onRetry={form.reloadBalance} />}
+          {form.balanceFailed && <LoadFailed retrying={form.balanceLoading} onRetry={form.reloadBalance} />}
           {check.amount?.gt(0) === true && (
             <View style={styles.summary}>
               <Row between>
