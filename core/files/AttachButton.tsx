@@ -1,6 +1,7 @@
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native'
+import { ActivityIndicator, Pressable, StyleSheet, Text } from 'react-native'
 import { IconPaperclip } from '#/core/icons/icons'
 import { colors, radius, spacing } from '#/core/theme/theme'
+import { Disc } from '#/core/ui/layout'
 import { attachLabel } from './messageRules'
 
 interface AttachButtonProps {
@@ -31,13 +32,13 @@ export function AttachButton({
       onPress={onPress}
       style={({ pressed }) => [styles.tile, off ? styles.off : pressed && styles.pressed]}
     >
-      <View style={styles.place}>
+      <Disc size={36}>
         {loading ? (
           <ActivityIndicator aria-hidden size="small" color={colors.brand} />
         ) : (
           <IconPaperclip size={20} color={colors.brand} />
         )}
-      </View>
+      </Disc>
       <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.title}>
         {label}
       </Text>
@@ -61,13 +62,5 @@ const styles = StyleSheet.create({
   },
   off: { opacity: 0.6 },
   pressed: { opacity: 0.75 },
-  place: {
-    width: 36,
-    height: 36,
-    borderRadius: 18,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.brandMuted,
-  },
   title: { flexShrink: 1, color: colors.text, fontSize: 14, fontWeight: '600' },
 })

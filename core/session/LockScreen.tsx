@@ -6,6 +6,7 @@ import { holdBack } from '#/core/platform/back'
 import { askBiometrics, hasBiometrics } from '#/core/platform/biometrics'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
+import { Disc } from '#/core/ui/layout'
 import { PIN_LENGTH, useAppLock } from './appLock'
 import { PadKey, PinDots, PinPad } from './PinPad'
 
@@ -71,9 +72,9 @@ export function LockScreen() {
         {/* In half a screen, beside another app, the last row has to be reachable. */}
         <ScrollView contentContainerStyle={styles.content}>
           <View style={styles.hero}>
-            <View style={styles.badge}>
+            <Disc size={72} style={styles.badge}>
               <IconShield size={34} color={colors.green} />
-            </View>
+            </Disc>
             <Text style={styles.title} role="heading" maxFontSizeMultiplier={1.3}>
               {t('account.appLock.lockTitle', 'Unlocked by you only')}
             </Text>
@@ -114,15 +115,7 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   content: { flexGrow: 1, justifyContent: 'center', padding: spacing.xl },
   hero: { alignItems: 'center', gap: spacing.md, marginBottom: spacing.xl },
-  badge: {
-    width: 72,
-    height: 72,
-    borderRadius: 36,
-    marginBottom: spacing.sm,
-    backgroundColor: colors.greenMuted,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  badge: { marginBottom: spacing.sm },
   title: {
     fontFamily: type.display,
     fontSize: 18,

@@ -1,5 +1,12 @@
 import type { ReactNode } from 'react'
-import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
+import {
+  StyleSheet,
+  View,
+  type ColorValue,
+  type StyleProp,
+  type ViewProps,
+  type ViewStyle,
+} from 'react-native'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Label } from '#/core/ui/text'
 
@@ -15,6 +22,18 @@ export function Card({ children, style }: BoxProps) {
 /** Children side by side; with `between` the first stands at the start and the last at the end. */
 export function Row({ children, style, between }: BoxProps & { between?: boolean }) {
   return <View style={[styles.row, between && styles.between, style]}>{children}</View>
+}
+
+interface DiscProps extends ViewProps {
+  size: number
+  color?: ColorValue
+}
+
+/** Coloured ground below an icon, a letter or a number. */
+export function Disc({ size, color = colors.brandMuted, style, ...view }: DiscProps) {
+  return (
+    <View {...view} style={[styles.disc, { width: size, height: size, backgroundColor: color }, style]} />
+  )
 }
 
 /** A control below its name. */
@@ -41,6 +60,7 @@ const styles = StyleSheet.create({
   },
   row: { flexDirection: 'row', alignItems: 'center' },
   between: { justifyContent: 'space-between' },
+  disc: { alignItems: 'center', justifyContent: 'center', borderRadius: radius.full },
   labelled: { gap: 6 },
   divider: { height: StyleSheet.hairlineWidth, alignSelf: 'stretch', backgroundColor: colors.border },
 })

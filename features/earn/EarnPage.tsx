@@ -6,7 +6,7 @@ import { IconConvert, IconEarn, IconHome, IconTrade, IconWallet } from '#/core/i
 import { Segmented } from '#/core/inputs/Segmented'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
-import { Row } from '#/core/ui/layout'
+import { Disc, Row } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
 import { SectionFooter } from '#/core/ui/SectionFooter'
 import { Label, Title } from '#/core/ui/text'
@@ -49,9 +49,9 @@ function EarnFooter() {
 export function EarnHero({ title, subtitle }: { title: string; subtitle: string }) {
   return (
     <Row style={styles.hero}>
-      <View style={styles.tile}>
+      <Disc size={48} color={colors.goldMuted} style={styles.tile}>
         <IconEarn size={26} color={colors.gold} />
-      </View>
+      </Disc>
       <View style={styles.heroWords}>
         <Title style={styles.heroTitle}>{title}</Title>
         <Label style={styles.heroSubtitle}>{subtitle}</Label>
@@ -90,14 +90,7 @@ export function EarnPlanTabs({ value, onChange }: EarnPlanTabsProps) {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   hero: { gap: spacing.md },
-  tile: {
-    width: 48,
-    height: 48,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.lg,
-    backgroundColor: colors.goldMuted,
-  },
+  tile: { borderRadius: radius.lg },
   heroWords: { flex: 1, gap: 2 },
   heroTitle: { fontSize: 20 },
   heroSubtitle: { fontSize: 13, lineHeight: 18 },

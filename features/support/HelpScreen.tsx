@@ -17,7 +17,7 @@ import { SearchInput } from '#/core/inputs/SearchInput'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
-import { Card } from '#/core/ui/layout'
+import { Card, Disc } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
 import { Body, Label, Title } from '#/core/ui/text'
 import {
@@ -146,9 +146,9 @@ function Entry({ Icon, title, text, onPress }: EntryProps) {
   return (
     <Pressable role="link" onPress={onPress} style={({ pressed }) => pressed && styles.pressed}>
       <Card style={styles.entry}>
-        <View style={styles.icon}>
+        <Disc size={40} style={styles.icon}>
           <Icon size={20} color={colors.green} />
-        </View>
+        </Disc>
         <View style={styles.grows}>
           <Body style={styles.strong}>{title}</Body>
           <Label>{text}</Label>
@@ -186,14 +186,7 @@ const styles = StyleSheet.create({
   section: { gap: spacing.md },
   pressed: { opacity: 0.75 },
   entry: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, padding: spacing.md },
-  icon: {
-    width: 40,
-    height: 40,
-    borderRadius: radius.lg,
-    backgroundColor: colors.greenMuted,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  icon: { borderRadius: radius.lg },
   grows: { flex: 1, gap: 2 },
   strong: { fontFamily: type.displayMedium, fontSize: 14, lineHeight: 20 },
   green: { color: colors.green },

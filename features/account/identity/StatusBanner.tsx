@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, radius, spacing } from '#/core/theme/theme'
-import { Card } from '#/core/ui/layout'
+import { colors, spacing } from '#/core/theme/theme'
+import { Card, Disc } from '#/core/ui/layout'
 import { Body, Title } from '#/core/ui/text'
 import type { KycDetail } from './identityQueries'
 import { IN_REVIEW, REJECTED, VERIFIED } from './identityRules'
@@ -51,11 +51,11 @@ export function StatusBanner({ status, detail }: { status: unknown; detail: KycD
   const { color, ground, glyph, label, text } = (typeof status === 'number' && looks[status]) || unverified
   return (
     <Card style={styles.banner}>
-      <View aria-hidden style={[styles.disc, { backgroundColor: ground }]}>
+      <Disc aria-hidden size={40} color={ground}>
         <Text allowFontScaling={false} style={[styles.glyph, { color }]}>
           {glyph}
         </Text>
-      </View>
+      </Disc>
       <View style={styles.words}>
         <Title style={{ color }}>{t(label)}</Title>
         <Body style={styles.text}>{(status === REJECTED && detail?.rejectReason) || t(text)}</Body>
@@ -71,13 +71,6 @@ export function StatusBanner({ status, detail }: { status: unknown; detail: KycD
 
 const styles = StyleSheet.create({
   banner: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.md },
-  disc: {
-    width: 40,
-    height: 40,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.full,
-  },
   glyph: { fontSize: 18, fontWeight: '700' },
   words: { flex: 1, minWidth: 0, gap: 4 },
   text: { color: colors.textSecondary, lineHeight: 20 },

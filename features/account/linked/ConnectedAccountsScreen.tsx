@@ -4,8 +4,8 @@ import { StyleSheet, View } from 'react-native'
 import { asRecord, readText, type ServerRecord } from '#/core/format/lenient'
 import { shortAddr } from '#/core/format/text'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, radius, spacing, type } from '#/core/theme/theme'
-import { Card, Divider, Row } from '#/core/ui/layout'
+import { colors, spacing, type } from '#/core/theme/theme'
+import { Card, Disc, Divider, Row } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
 import { Body, Label } from '#/core/ui/text'
 import { usePullToRefresh } from '#/core/ui/usePullToRefresh'
@@ -69,9 +69,9 @@ function Account({ provider, account }: { provider: ConnectedProvider; account: 
   const { t } = useTranslation()
   return (
     <Row style={styles.account}>
-      <View style={styles.disc}>
+      <Disc size={36} color={colors.surface}>
         <ProviderGlyph provider={provider.key} size={18} />
-      </View>
+      </Disc>
       <View style={styles.grows}>
         <Body style={styles.name}>{provider.label}</Body>
         <Label numberOfLines={1}>
@@ -117,13 +117,5 @@ const styles = StyleSheet.create({
   some: { color: colors.green },
   card: { paddingVertical: 0 },
   account: { gap: spacing.md, minHeight: 68 },
-  disc: {
-    width: 36,
-    height: 36,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.full,
-    backgroundColor: colors.surface,
-  },
   name: { fontFamily: type.sansBold },
 })

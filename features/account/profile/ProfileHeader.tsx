@@ -3,9 +3,9 @@ import type { ReactNode } from 'react'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { IconCopy, IconInfo } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, font, radius, spacing, type } from '#/core/theme/theme'
+import { colors, font, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
-import { Card } from '#/core/ui/layout'
+import { Card, Disc } from '#/core/ui/layout'
 import { Label, Num, Pill, Title } from '#/core/ui/text'
 import { useCopied } from '#/core/ui/useCopied'
 import type { Profile } from './profileRules'
@@ -20,11 +20,11 @@ export function ProfileHeader({ profile }: { profile: Profile }) {
   return (
     <>
       <Card style={styles.header}>
-        <View style={styles.avatar}>
+        <Disc size={60}>
           <Text maxFontSizeMultiplier={1} style={styles.initial}>
             {profile.initial}
           </Text>
-        </View>
+        </Disc>
         <View style={styles.person}>
           <Title numberOfLines={1}>{profile.email || t('account.profile.noEmail')}</Title>
           <Pressable
@@ -99,14 +99,6 @@ function Stat({ label, value, onPress }: { label: string; value: string; onPress
 
 const styles = StyleSheet.create({
   header: { flexDirection: 'row', alignItems: 'center', gap: spacing.lg },
-  avatar: {
-    width: 60,
-    height: 60,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.full,
-    backgroundColor: colors.greenMuted,
-  },
   initial: { color: colors.green, fontFamily: type.display, fontSize: 26 },
   person: { flex: 1, minWidth: 0, gap: 6 },
   uid: { flexDirection: 'row', alignItems: 'center', gap: 6, alignSelf: 'flex-start', minHeight: 24 },

@@ -2,7 +2,7 @@ import { StyleSheet, Switch, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { Card, Divider, Row } from '#/core/ui/layout'
+import { Card, Disc, Divider, Row } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
 import { Body, Label, Num, Pill, Title } from '#/core/ui/text'
 import { useCopied } from '#/core/ui/useCopied'
@@ -126,9 +126,9 @@ function LinkCard({ telegram }: Props) {
       <View style={styles.steps}>
         {steps.map((step, index) => (
           <Row key={step} style={styles.step}>
-            <View style={styles.disc}>
+            <Disc size={26} color={colors.surface}>
               <Num size={12}>{index + 1}</Num>
-            </View>
+            </Disc>
             <Body style={[styles.grows, styles.quiet]}>{step}</Body>
           </Row>
         ))}
@@ -193,14 +193,6 @@ const styles = StyleSheet.create({
   notice: { gap: spacing.md, minHeight: 52 },
   steps: { gap: spacing.md },
   step: { gap: spacing.md },
-  disc: {
-    width: 26,
-    height: 26,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.full,
-    backgroundColor: colors.surface,
-  },
   quiet: { color: colors.textSecondary },
   command: {
     alignItems: 'center',

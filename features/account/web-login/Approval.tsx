@@ -8,7 +8,7 @@ import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { Card } from '#/core/ui/layout'
+import { Card, Disc } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
 import { Loading } from '#/core/ui/states'
 import { Body, Label, Title } from '#/core/ui/text'
@@ -39,11 +39,11 @@ export function Approval({ sessionId, leave }: { sessionId: string; leave: () =>
   }
   return (
     <>
-      <View style={styles.badge}>
+      <Disc size={84} style={styles.badge}>
         <Text aria-hidden maxFontSizeMultiplier={1} style={styles.lock}>
           🔐
         </Text>
-      </View>
+      </Disc>
       <View style={styles.words}>
         <Title style={styles.title}>{t('scan.approveTitle')}</Title>
         <Body style={styles.text}>{t('scan.approveBody')}</Body>
@@ -85,15 +85,7 @@ function Origin({ request: { browser, os, ip, country } }: { request: WebLoginRe
 }
 
 const styles = StyleSheet.create({
-  badge: {
-    alignSelf: 'center',
-    width: 84,
-    height: 84,
-    borderRadius: 42,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.greenMuted,
-  },
+  badge: { alignSelf: 'center' },
   lock: { fontSize: 38 },
   words: { gap: spacing.sm },
   title: { textAlign: 'center', fontSize: 20 },

@@ -3,7 +3,7 @@ import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { Row } from '#/core/ui/layout'
+import { Disc, Row } from '#/core/ui/layout'
 import { GoldNote } from '#/core/ui/states'
 import { Body } from '#/core/ui/text'
 
@@ -14,11 +14,11 @@ export function GuideSheet({ visible, onClose }: { visible: boolean; onClose: ()
       <View style={styles.steps}>
         {[1, 2, 3, 4].map((step) => (
           <Row key={step} style={styles.step}>
-            <View style={styles.badge}>
+            <Disc size={26}>
               <Text allowFontScaling={false} style={styles.number}>
                 {step}
               </Text>
-            </View>
+            </Disc>
             <View style={styles.words}>
               <Body style={styles.title}>{t(`copyTrading.guide.s${step}Title`)}</Body>
               <Body style={styles.text}>{t(`copyTrading.guide.s${step}Body`)}</Body>
@@ -35,14 +35,6 @@ export function GuideSheet({ visible, onClose }: { visible: boolean; onClose: ()
 const styles = StyleSheet.create({
   steps: { gap: spacing.lg },
   step: { alignItems: 'flex-start', gap: spacing.md },
-  badge: {
-    width: 26,
-    height: 26,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 13,
-    backgroundColor: colors.brandMuted,
-  },
   number: { color: colors.brand, fontFamily: type.display, fontSize: 13 },
   words: { flex: 1, gap: 3 },
   title: { fontFamily: type.sansBold },

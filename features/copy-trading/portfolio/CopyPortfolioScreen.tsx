@@ -1,6 +1,5 @@
 import { usePrefetchQuery, useQueryClient } from '@tanstack/react-query'
 import { router } from 'expo-router'
-import { StyleSheet, View } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { IconCopy } from '#/core/icons/icons'
 import { PagedList } from '#/core/lists/PagedList'
@@ -8,6 +7,7 @@ import { useLongList } from '#/core/lists/useLongList'
 import { withoutRepeats } from '#/core/lists/withoutRepeats'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
+import { Disc } from '#/core/ui/layout'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty } from '#/core/ui/states'
 import { CopyPage } from '#/features/copy-trading/CopyPage'
@@ -55,9 +55,9 @@ function Portfolio() {
         empty={
           <Empty
             icon={
-              <View style={styles.badge}>
+              <Disc size={56}>
                 <IconCopy size={24} color={colors.brand} />
-              </View>
+              </Disc>
             }
             title={t('copyTrading.portfolio.emptyTitle')}
             text={t('copyTrading.portfolio.emptyBody')}
@@ -69,14 +69,3 @@ function Portfolio() {
     </CopyPage>
   )
 }
-
-const styles = StyleSheet.create({
-  badge: {
-    width: 56,
-    height: 56,
-    borderRadius: 28,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.brandMuted,
-  },
-})

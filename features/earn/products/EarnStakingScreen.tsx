@@ -5,7 +5,7 @@ import { IconBolt, IconChevronRight, IconStar, type IconProps } from '#/core/ico
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
-import { Card, Divider } from '#/core/ui/layout'
+import { Card, Disc, Divider } from '#/core/ui/layout'
 import { Body, Label } from '#/core/ui/text'
 import { EarnHero, EarnPage, EarnSectionLabel } from '#/features/earn/EarnPage'
 import { isStaking } from '#/features/earn/earnRecords'
@@ -56,9 +56,9 @@ interface WayProps {
 function Way({ Icon, title, subtitle, onPress }: WayProps) {
   return (
     <Pressable role="link" onPress={onPress} style={fades(styles.way)}>
-      <View style={styles.icon}>
+      <Disc size={36} style={styles.icon}>
         <Icon size={18} color={colors.green} />
-      </View>
+      </Disc>
       <View style={styles.words}>
         <Body style={styles.title}>{title}</Body>
         <Label>{subtitle}</Label>
@@ -71,14 +71,7 @@ function Way({ Icon, title, subtitle, onPress }: WayProps) {
 const styles = StyleSheet.create({
   ways: { paddingVertical: 0 },
   way: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, paddingVertical: spacing.md },
-  icon: {
-    width: 36,
-    height: 36,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.md,
-    backgroundColor: colors.greenMuted,
-  },
+  icon: { borderRadius: radius.md },
   words: { flex: 1, gap: 2 },
   title: { fontFamily: type.sansBold },
 })

@@ -1,9 +1,9 @@
 import { useState } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
-import { Card, Row } from '#/core/ui/layout'
+import { Card, Disc, Row } from '#/core/ui/layout'
 import { Body, Label, Num, Title } from '#/core/ui/text'
 
 const steps = [
@@ -30,11 +30,11 @@ export function HowItWorks() {
       {isOpen &&
         steps.map(([title, text], index) => (
           <Row key={title} style={styles.step}>
-            <View style={styles.number}>
+            <Disc size={24}>
               <Num size={12} tone="up">
                 {index + 1}
               </Num>
-            </View>
+            </Disc>
             <View style={styles.words}>
               <Body style={styles.stepTitle}>{t(title)}</Body>
               <Label style={styles.text}>{t(text)}</Label>
@@ -50,14 +50,6 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', minHeight: 44 },
   title: { fontSize: 15 },
   step: { alignItems: 'flex-start', gap: spacing.md, paddingBottom: spacing.sm },
-  number: {
-    width: 24,
-    height: 24,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.full,
-    backgroundColor: colors.greenMuted,
-  },
   words: { flex: 1, gap: 2 },
   stepTitle: { fontFamily: type.sansBold },
   text: { lineHeight: 17 },

@@ -4,7 +4,7 @@ import { useTotalBalance, type Tickers } from '#/core/balances/balances'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { Card, Row } from '#/core/ui/layout'
+import { Card, Disc, Row } from '#/core/ui/layout'
 import { Body, Label, Title } from '#/core/ui/text'
 
 /** Whether anything is held does not depend on what it is worth. */
@@ -28,11 +28,11 @@ export function FirstPurchaseCard() {
       </View>
       {steps.map((step, index) => (
         <Row key={step} style={styles.step}>
-          <View style={styles.dot}>
+          <Disc size={22}>
             <Text maxFontSizeMultiplier={1} style={styles.number}>
               {index + 1}
             </Text>
-          </View>
+          </Disc>
           <Body>{step}</Body>
         </Row>
       ))}
@@ -48,13 +48,5 @@ const styles = StyleSheet.create({
   card: { gap: spacing.md, borderWidth: 1, borderColor: colors.green },
   head: { gap: spacing.xs },
   step: { gap: spacing.md },
-  dot: {
-    width: 22,
-    height: 22,
-    borderRadius: 11,
-    backgroundColor: colors.greenMuted,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
   number: { color: colors.green, fontFamily: type.sansBold, fontSize: 12 },
 })

@@ -1,16 +1,17 @@
 import { StyleSheet, Text, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, radius, spacing } from '#/core/theme/theme'
+import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
+import { Disc } from '#/core/ui/layout'
 import { Body, Title } from '#/core/ui/text'
 
 export function ResetDone({ onLogIn }: { onLogIn: () => void }) {
   const { t } = useTranslation()
   return (
     <View role="status" aria-live="polite" style={styles.done}>
-      <View aria-hidden style={styles.circle}>
+      <Disc aria-hidden size={88} style={styles.circle}>
         <Text style={styles.tick}>✓</Text>
-      </View>
+      </Disc>
       <Title style={styles.title}>{t('auth.forgotPassword.step4Title')}</Title>
       <Body style={styles.text}>{t('auth.forgotPassword.step4Subtitle')}</Body>
       <Button title={t('auth.forgotPassword.goToLogin')} onPress={onLogIn} style={styles.button} />
@@ -20,15 +21,7 @@ export function ResetDone({ onLogIn }: { onLogIn: () => void }) {
 
 const styles = StyleSheet.create({
   done: { alignItems: 'center', gap: spacing.md, paddingTop: spacing.xxl * 2 },
-  circle: {
-    width: 88,
-    height: 88,
-    alignItems: 'center',
-    justifyContent: 'center',
-    marginBottom: spacing.md,
-    borderRadius: radius.full,
-    backgroundColor: colors.greenMuted,
-  },
+  circle: { marginBottom: spacing.md },
   tick: { color: colors.green, fontSize: 40, fontWeight: '700' },
   title: { fontSize: 22, textAlign: 'center' },
   text: { maxWidth: 300, color: colors.textSecondary, lineHeight: 20, textAlign: 'center' },

@@ -2,10 +2,10 @@ import { StyleSheet, View } from 'react-native'
 import { readText, type ServerRecord } from '#/core/format/lenient'
 import { IconInfo, IconWallet } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
-import { Divider, Labelled, Row } from '#/core/ui/layout'
+import { Disc, Divider, Labelled, Row } from '#/core/ui/layout'
 import { Body, Label, Pill } from '#/core/ui/text'
 import { maskNumber } from './bankcardRules'
 
@@ -16,9 +16,9 @@ export function SavedAccount({ account, onEdit }: { account: ServerRecord; onEdi
   return (
     <View style={styles.account}>
       <Row style={styles.head}>
-        <View style={styles.icon}>
+        <Disc size={40}>
           <IconWallet size={20} color={colors.green} />
-        </View>
+        </Disc>
         <View style={styles.bank}>
           <Row style={styles.name}>
             <Body numberOfLines={1} style={styles.bankName}>
@@ -58,14 +58,6 @@ export function SavedAccount({ account, onEdit }: { account: ServerRecord; onEdi
 const styles = StyleSheet.create({
   account: { gap: spacing.lg },
   head: { gap: spacing.md },
-  icon: {
-    width: 40,
-    height: 40,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.full,
-    backgroundColor: colors.greenMuted,
-  },
   bank: { flex: 1, minWidth: 0, gap: 2 },
   name: { gap: spacing.sm },
   bankName: { flexShrink: 1, fontFamily: type.sansBold, fontSize: 16 },
