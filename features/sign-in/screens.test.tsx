@@ -1,4 +1,5 @@
-import { act, fireEvent, screen } from '@testing-library/react-native'
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
+import { router } from 'expo-router'
 import { DeviceEventEmitter, Text } from 'react-native'
 import { useSession } from '#/core/session/session'
 import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
@@ -13,6 +14,7 @@ const open = (at: string) =>
       '(auth)/register': RegisterScreen,
       '(auth)/forgot-password': ForgotPasswordScreen,
       '(tabs)/index': () => <Text>Home</Text>,
+      help: () => <Text>Help</Text>,
     },
     { at, signedIn: false },
   )
@@ -42,6 +44,18 @@ test('log in: the password, then the authenticator, with every refusal on the wa
   await press('Verify')
   await screen.findByText('Home')
   expect(signedInAs()).toBe('secure@norvanta.example')
+})
+
+test('whoever leaves while the log-in is under way stays where they are', async () => {
+  await open('/login')
+  await fill('Email', 'demo@norvanta.example')
+  await fill('Password', 'Demo1234')
+  exchange.tell('fault', { path: '/uc/v2/login', held: true })
+  await press('Log In')
+  await act(() => router.replace('/help'))
+  exchange.tell('let-go')
+  await waitFor(() => expect(signedInAs()).toBe('demo@norvanta.example'))
+  expect(screen).toHavePathname('/help')
 })
 
 test('register: the mailed code, what the password lacks, and an address that is taken', async () => {

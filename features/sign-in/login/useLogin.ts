@@ -3,7 +3,6 @@ import { useTask } from '#/core/actions/useTask'
 import { apiFetch } from '#/core/api/client'
 import { isWholeCode } from '#/core/inputs/codes'
 import { useTranslation } from '#/core/texts/i18n'
-import { finishSignIn } from '#/features/sign-in/finishSignIn'
 import {
   authenticatePasskey,
   isPasskeyCancellation,
@@ -12,10 +11,12 @@ import {
   passkeysSupported,
 } from '#/features/sign-in/passkeys'
 import { readLogin } from '#/features/sign-in/signInRules'
+import { useFinishSignIn } from '#/features/sign-in/useFinishSignIn'
 
 /** What the log-in screen holds and does. */
 export function useLogin() {
   const { t } = useTranslation()
+  const finishSignIn = useFinishSignIn()
   const passwordTask = useTask()
   const passkeyTask = useTask()
   const passkeysOffered = usePasskeysOffered()

@@ -5,8 +5,8 @@ import { useTask } from '#/core/actions/useTask'
 import { apiFetch, apiGet, ApiError, isSuccess } from '#/core/api/client'
 import { isEmail, isWholeCode } from '#/core/inputs/codes'
 import { useTranslation } from '#/core/texts/i18n'
-import { finishSignIn } from '#/features/sign-in/finishSignIn'
 import { PASSWORD_RULES, readToken } from '#/features/sign-in/signInRules'
+import { useFinishSignIn } from '#/features/sign-in/useFinishSignIn'
 
 const EMAIL_TAKEN = 502
 
@@ -23,6 +23,7 @@ export type RegisterForm = typeof nothingTyped
 /** What the registration screen holds and does. */
 export function useRegister() {
   const { t } = useTranslation()
+  const finishSignIn = useFinishSignIn()
   const sending = useTask()
   const registering = useTask()
   const countdown = useCountdown()

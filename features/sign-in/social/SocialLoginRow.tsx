@@ -6,7 +6,7 @@ import { colors, radius, spacing } from '#/core/theme/theme'
 import { Divider, Row } from '#/core/ui/layout'
 import { ErrorBox } from '#/core/ui/states'
 import { Label } from '#/core/ui/text'
-import { finishSignIn } from '#/features/sign-in/finishSignIn'
+import { useFinishSignIn } from '#/features/sign-in/useFinishSignIn'
 import { ProviderGlyph } from './ProviderGlyph'
 import { appleSupported, fetchSocialConfig, webBridgeLogin, type Provider, type SocialConfig } from './social'
 
@@ -18,6 +18,7 @@ const offeredProviders = (config: SocialConfig): Provider[] =>
 /** The outside providers that can sign somebody in; nothing while the exchange offers none. */
 export function SocialLoginRow({ style }: { style?: StyleProp<ViewStyle> }) {
   const { t } = useTranslation()
+  const finishSignIn = useFinishSignIn()
   const { busy, run } = useTask()
   const [providers, setProviders] = useState<Provider[]>([])
   const [chosen, setChosen] = useState<Provider>()
