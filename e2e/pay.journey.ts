@@ -22,19 +22,24 @@ async function openPay(t: TestContext) {
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap()
 
+/** At a person's pace: two presses within a moment would be one double tap. */
+async function write(page: Page, name: string, text: string): Promise<void> {
+  await field(page, name).fill('')
+  await field(page, name).pressSequentially(text, { delay: 60 })
+}
 async function sendWithCode(page: Page, exchange: Exchange): Promise<void> {
   const mailed = page.waitForResponse((answer) => answer.url().endsWith('/uc/pay/send-otp'))
   await press(page, 'Send')
   await mailed
   const code = exchange.tell('mailed-code', { email: exchange.demo.email })
-  await field(page, 'Email code').fill(String(code))
+  await write(page, 'Email code', String(code))
   await press(page, 'Confirm and send')
 }
 
 test('somebody pays by email, by Pay ID and by a scanned code', async (t) => {
   const { page, exchange, has } = await openPay(t)
   await checkAccess(page)
-  await field(page, 'Recipient').pressSequentially('secure@norvanta.example')
+  await write(page, 'Recipient', 'secure@norvanta.example')
   await field(page, 'Amount').pressSequentially('1,000')
   const found = await page.getByText(/^✓ se\*\*\*/).innerText()
   await sendWithCode(page, exchange)
@@ -42,7 +47,7 @@ test('somebody pays by email, by Pay ID and by a scanned code', async (t) => {
   assert.equal(has(), 1000)
 
   const payId = /\d+$/.exec(found)![0]
-  await field(page, 'Recipient').fill(payId)
+  await write(page, 'Recipient', payId)
   await field(page, 'Amount').fill('20')
   await page.getByText(/^✓ se\*\*\*/).waitFor()
   await sendWithCode(page, exchange)
@@ -66,14 +71,14 @@ test('a payment whose answer got lost is paid once, and the next person gets the
     if (request.url().endsWith('/uc/pay/send'))
       ids.push(new URLSearchParams(request.postData() ?? '').get('reqId'))
   })
-  await field(page, 'Recipient').fill('secure@norvanta.example')
+  await write(page, 'Recipient', 'secure@norvanta.example')
   await field(page, 'Amount').fill('50')
   await page.getByText(/^✓ se\*\*\*/).waitFor()
   await press(page, 'Send')
-  await field(page, 'Email code').fill('000000')
+  await write(page, 'Email code', '000000')
   await press(page, 'Confirm and send')
   await page.getByText('This email code is wrong or has expired').waitFor()
-  await field(page, 'Email code').fill(String(exchange.tell('mailed-code', { email: exchange.demo.email })))
+  await write(page, 'Email code', String(exchange.tell('mailed-code', { email: exchange.demo.email })))
   exchange.tell('fault', { path: '/uc/pay/send', lose: 'answer' })
   await press(page, 'Confirm and send')
   await page.getByText('This may have gone through.').waitFor()
@@ -85,7 +90,7 @@ test('a payment whose answer got lost is paid once, and the next person gets the
   assert.equal(new Set(ids).size, 1)
   assert.equal(has(), 50)
 
-  await field(page, 'Recipient').fill('locked@norvanta.example')
+  await write(page, 'Recipient', 'locked@norvanta.example')
   await field(page, 'Amount').fill('20')
   await page.getByText(/^✓ lo\*\*\*/).waitFor()
   await sendWithCode(page, exchange)

@@ -64,6 +64,15 @@ test('after a payment without an answer, a payment to somebody else is carried o
   await sendAndGiveCode()
   await press('Confirm and send')
   await screen.findByText('−20 USDT')
+
+  // The first one tried again after all.
+  await name('secure@norvanta.example')
+  await fill('Amount', '50')
+  await screen.findByText(/^✓ se\*\*\*/)
+  await press('Send')
+  await screen.findByText('Sent!')
+  await screen.findByText('Available: 2,080 USDT')
+  expect(new Set(requests().map(({ reqId }) => reqId)).size).toBe(2)
 })
 
 test('after a payment without an answer, the same one from a screen opened anew is not paid again', async () => {

@@ -1,16 +1,8 @@
 import { queryOptions } from '@tanstack/react-query'
+import { withRequestId } from '#/core/actions/requestId'
 import { apiPost } from '#/core/api/client'
-import { onTokenChange } from '#/core/api/token'
 import { asRecord, readBareList, readText } from '#/core/format/lenient'
-import {
-  readPayCoin,
-  readPayEntry,
-  readRecipient,
-  reqIdFor,
-  type Payment,
-  type Recipient,
-  type SentRequest,
-} from './payRules'
+import { readPayCoin, readPayEntry, readRecipient, type Payment, type Recipient } from './payRules'
 
 export const payIdQuery = queryOptions({
   queryKey: ['pay-my-id'],
@@ -57,25 +49,18 @@ export interface PayRequest {
 }
 
 /**
- * The payments that nobody has confirmed. They outlive their screen: whoever opens that again after a lost answer, or
- * pays somebody else first, and then tries once more, must not pay twice.
+ * The same payment keeps its number however often it is sent, with codes or another note; a payment to somebody else, or
+ * of another sum, must never be taken for the repeat of an earlier one.
  */
-let unconfirmed: SentRequest[] = []
-onTokenChange(() => (unconfirmed = []))
-
-export async function sendPayRequest({ payment, codes }: PayRequest): Promise<void> {
-  const now = Date.now()
-  const reqId = reqIdFor(payment, unconfirmed, now)
-  const others = () => unconfirmed.filter((one) => one.reqId !== reqId)
-  unconfirmed = [...others(), { reqId, payment, at: now }]
-  await apiPost('/uc/pay/send', {
-    toIdentifier: payment.toIdentifier,
-    coin: payment.coin,
-    amount: payment.amount,
-    reqId,
-    note: payment.note || undefined,
-    otpCode: codes?.otpCode || undefined,
-    twoFaCode: codes?.twoFaCode || undefined,
-  })
-  unconfirmed = others()
-}
+export const sendPayRequest = ({ payment, codes }: PayRequest): Promise<unknown> =>
+  withRequestId('pay', `${payment.toUid} ${payment.coin} ${payment.amount}`, (reqId) =>
+    apiPost('/uc/pay/send', {
+      toIdentifier: payment.toIdentifier,
+      coin: payment.coin,
+      amount: payment.amount,
+      reqId,
+      note: payment.note || undefined,
+      otpCode: codes?.otpCode || undefined,
+      twoFaCode: codes?.twoFaCode || undefined,
+    }),
+  )

@@ -1,7 +1,6 @@
 import type Big from 'big.js'
 import { plain, readAmount, readDecimal } from '#/core/format/amount'
 import { asRecord, firstPresent, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
-import { randomId } from '#/core/platform/random'
 
 export interface PayCoin {
   symbol: string
@@ -56,8 +55,6 @@ export function readPayCode(scanned: string): string {
   }
 }
 
-export const newReqId = (): string => `pay-${randomId()}`
-
 /** Checked once, and then it stays as it is until the money has gone. */
 export interface Payment {
   toIdentifier: string
@@ -65,28 +62,6 @@ export interface Payment {
   coin: string
   amount: string
   note: string
-}
-
-export interface SentRequest {
-  reqId: string
-  payment: Payment
-  at: number
-}
-
-/** Who fills in the same once more after that long means another payment: the exchange would do nothing, and say "Sent". */
-const RETRIED_WITHIN_MS = 3_600_000
-
-/**
- * The exchange carries out each id once. The same payment keeps its id however often it is sent, with codes or another
- * note; a payment to somebody else, or of another sum, must never be taken for the repeat of an earlier one.
- */
-export function reqIdFor(payment: Payment, unconfirmed: readonly SentRequest[], now: number): string {
-  const isAlike = ({ toUid, coin, amount }: Payment) =>
-    toUid === payment.toUid && coin === payment.coin && readDecimal(amount).eq(payment.amount)
-  const earlier = unconfirmed.find(
-    (one) => one.payment === payment || (isAlike(one.payment) && now - one.at < RETRIED_WITHIN_MS),
-  )
-  return earlier?.reqId ?? newReqId()
 }
 
 export function checkPayAmount(typed: string, balance: Big): { amount?: string; over: boolean } {
