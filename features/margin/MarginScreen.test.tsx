@@ -1,5 +1,6 @@
 import { act, screen, waitFor, within } from '@testing-library/react-native'
 import Big from 'big.js'
+import { router } from 'expo-router'
 import { queryClient } from '#/core/api/queryClient'
 import { exchange, fill, findToast, openScreen, press } from '#/core/testing/openScreen'
 import { MarginScreen } from './MarginScreen'
@@ -35,6 +36,19 @@ test('an account that cannot be read is not called healthy, and its lists are no
   await press(/^Positions/, 'tab')
   await waitFor(() => expect(screen.getAllByText('Check your connection and try again.')).toHaveLength(2))
   expect(screen.queryByText('No open margin positions')).toBeNull()
+})
+
+test('below another screen nothing of the account is polled, and what was typed stays', async () => {
+  await openScreen({ margin: MarginScreen, orders: () => null })
+  await screen.findByText('Notional')
+  await fill('Amount', '0.001')
+  const account = () => queryClient.getQueryCache().find({ queryKey: ['margin-account', 'cross', ''] })
+  expect(account()?.isActive()).toBe(true)
+  await act(() => router.push('/orders'))
+  await waitFor(() => expect(account()?.isActive()).toBe(false))
+  await act(() => router.back())
+  await waitFor(() => expect(account()?.isActive()).toBe(true))
+  expect(screen.getByLabelText('Amount').props.value).toBe('0.001')
 })
 
 test('in isolated mode a repayment goes to the pair that is looked at', async () => {

@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query'
-import { useSignedIn } from '#/core/session/session'
 import {
   accountQuery,
   crossWalletsQuery,
@@ -11,6 +10,7 @@ import {
 import { useMargin } from './marginState'
 import { defaultBorrowCoinForSide } from './rules/loans'
 import { pairCode, type MarginPair } from './rules/records'
+import { useOwnQuery } from './useOwnQuery'
 
 /** What the screen is about at the moment, read by whoever shows it. */
 const noPair = { symbol: 'BTC/USDT', baseCoin: 'BTC', quoteCoin: 'USDT' }
@@ -26,27 +26,22 @@ export const useNames = () => useSelectedPair() ?? noPair
 
 /** The account that orders in this pair are paid from. */
 export function useAccount() {
-  const signedIn = useSignedIn()
   const walletType = useMargin((margin) => margin.walletType)
   const code = pairCode(useSelectedPair())
-  return useQuery({
-    ...accountQuery(walletType, code),
-    enabled: signedIn && (walletType === 'cross' || code !== ''),
-  })
+  return useOwnQuery(accountQuery(walletType, code), walletType === 'cross' || code !== '')
 }
 
 /** The wallets of this mode, of every pair. */
 export function useWallets() {
-  const signedIn = useSignedIn()
   const isCross = useMargin((margin) => margin.walletType === 'cross')
-  const cross = useQuery({ ...crossWalletsQuery, enabled: signedIn })
-  const isolated = useQuery({ ...isolatedWalletsQuery, enabled: signedIn })
+  const cross = useOwnQuery(crossWalletsQuery)
+  const isolated = useOwnQuery(isolatedWalletsQuery)
   return isCross ? cross : isolated
 }
 
 export function useLoans() {
   const walletType = useMargin((margin) => margin.walletType)
-  return useQuery({ ...loansQuery(walletType), enabled: useSignedIn() })
+  return useOwnQuery(loansQuery(walletType))
 }
 
 /** What would be borrowed now. */
@@ -61,10 +56,7 @@ export function useLoanCoin(): string {
 export function useRates(): { hourly: number; yearly: number | undefined } {
   const pair = useSelectedPair()
   const coin = useLoanCoin()
-  const rate = useQuery({
-    ...interestRateQuery(useNames().symbol, coin),
-    enabled: useSignedIn() && pair !== undefined,
-  }).data
+  const rate = useOwnQuery(interestRateQuery(useNames().symbol, coin), pair !== undefined).data
   const hourly = rate?.hourlyRate ?? pair?.interestRateHourly ?? 0
   return { hourly: hourly * 100, yearly: rate && rate.annualRate * 100 }
 }

@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { plain } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
@@ -17,6 +16,7 @@ import { changeMargin, useMargin } from '#/features/margin/marginState'
 import { groupActiveLoans, owedLoan } from '#/features/margin/rules/loans'
 import { pairCode, type MarginPair } from '#/features/margin/rules/records'
 import { rateText, useLoanCoin, useLoans, useRates } from '#/features/margin/selection'
+import { useOwnQuery } from '#/features/margin/useOwnQuery'
 import { Figure } from '#/features/spot/form/OrderFigure'
 import { checkBorrow, checkRepay, owedText } from './borrowRules'
 import { useBorrow, useLoanBusy, useRepay } from './loanActions'
@@ -29,7 +29,7 @@ export function BorrowForm({ pair }: { pair: MarginPair }) {
   const walletType = useMargin((margin) => margin.walletType)
   const coin = useLoanCoin()
   const rates = useRates()
-  const most = useQuery(maxBorrowQuery(walletType, pairCode(pair), coin)).data
+  const most = useOwnQuery(maxBorrowQuery(walletType, pairCode(pair), coin)).data
   const loans = useLoans().data
   const loan = owedLoan(loans ?? [], coin, walletType, pair)
   const borrow = useBorrow()

@@ -1,9 +1,7 @@
-import { useQuery } from '@tanstack/react-query'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { writeDay } from '#/core/format/time'
 import { DialogCard } from '#/core/overlays/DialogCard'
-import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -20,6 +18,7 @@ import {
 } from '#/features/margin/rules/loans'
 import type { MarginLoan, MarginRepayment } from '#/features/margin/rules/records'
 import { useLoans } from '#/features/margin/selection'
+import { useOwnQuery } from '#/features/margin/useOwnQuery'
 
 const close = () => changeMargin({ detailOf: undefined })
 const tones: Record<string, 'up' | 'down'> = { repaid: 'up', liquidated: 'down' }
@@ -27,15 +26,11 @@ const tones: Record<string, 'up' | 'down'> = { repaid: 'up', liquidated: 'down' 
 /** One loan with all that was paid back of it. */
 export function LoanDetailSheet() {
   const { t } = useTranslation()
-  const signedIn = useSignedIn()
   const id = useMargin((margin) => margin.detailOf)
   const active = useLoans().data ?? []
-  const past = useQuery({ ...loanHistoryQuery, enabled: signedIn }).data ?? []
+  const past = useOwnQuery(loanHistoryQuery).data ?? []
   const loan = [...active, ...past].find((one) => one.id === id)
-  const { data, isLoading, isError } = useQuery({
-    ...loanRepaymentsQuery(id ?? 0),
-    enabled: signedIn && id !== undefined,
-  })
+  const { data, isLoading, isError } = useOwnQuery(loanRepaymentsQuery(id ?? 0), id !== undefined)
   const summary = id === undefined ? undefined : summarizeLoanWithRepayments(loan, data?.rows ?? [], id)
   return (
     <DialogCard

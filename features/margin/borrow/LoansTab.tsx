@@ -1,9 +1,7 @@
-import { useQuery } from '@tanstack/react-query'
 import { StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { writeDay } from '#/core/format/time'
 import { Segmented } from '#/core/inputs/Segmented'
-import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
 import { QueryView } from '#/core/ui/QueryView'
@@ -14,6 +12,7 @@ import { Entry, Line, LoanPill, Name, PaidParts } from '#/features/margin/RowPar
 import { groupActiveLoans } from '#/features/margin/rules/loans'
 import type { MarginLoan, MarginRepayment } from '#/features/margin/rules/records'
 import { useLoans } from '#/features/margin/selection'
+import { useOwnQuery } from '#/features/margin/useOwnQuery'
 import { renderLoanGroupCard } from './LoanGroupCard'
 
 export function LoansTab() {
@@ -54,7 +53,7 @@ function ActiveLoans() {
 
 function ClosedLoans() {
   const { t } = useTranslation()
-  const loans = useQuery({ ...loanHistoryQuery, enabled: useSignedIn() })
+  const loans = useOwnQuery(loanHistoryQuery)
   return (
     <QueryView
       query={loans}
@@ -109,7 +108,7 @@ function ClosedLoan({ loan }: { loan: MarginLoan }) {
 
 function Repayments() {
   const { t } = useTranslation()
-  const repayments = useQuery({ ...repayHistoryQuery, enabled: useSignedIn() })
+  const repayments = useOwnQuery(repayHistoryQuery)
   return (
     <QueryView
       query={repayments}

@@ -1,7 +1,5 @@
-import { useQuery } from '@tanstack/react-query'
 import { fmtAmount } from '#/core/format/numbers'
 import { writeDay } from '#/core/format/time'
-import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { LabelValueTable, type LabelValueRow } from '#/core/ui/LabelValueTable'
 import { QueryView } from '#/core/ui/QueryView'
@@ -9,10 +7,11 @@ import { Label, Pill } from '#/core/ui/text'
 import { liquidationsQuery } from '#/features/margin/marginQueries'
 import { Entry, Line, Name } from '#/features/margin/RowParts'
 import type { MarginLiquidation } from '#/features/margin/rules/records'
+import { useOwnQuery } from '#/features/margin/useOwnQuery'
 
 export function Liquidations() {
   const { t } = useTranslation()
-  const liquidations = useQuery({ ...liquidationsQuery, enabled: useSignedIn() })
+  const liquidations = useOwnQuery(liquidationsQuery)
   return (
     <QueryView
       query={liquidations}

@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { maxAmount } from '#/core/format/amount'
 import { fmtAmount, priceDp } from '#/core/format/numbers'
@@ -6,7 +5,6 @@ import { PercentSlider } from '#/core/inputs/PercentSlider'
 import { Segmented } from '#/core/inputs/Segmented'
 import { Stepper } from '#/core/inputs/Stepper'
 import { showLiquidationInfo } from '#/core/overlays/explainers'
-import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -15,6 +13,7 @@ import { Label } from '#/core/ui/text'
 import { changeMargin, useMargin } from '#/features/margin/marginState'
 import type { MarginPair } from '#/features/margin/rules/records'
 import { useAccount } from '#/features/margin/selection'
+import { useOwnQuery } from '#/features/margin/useOwnQuery'
 import { MarketPrice } from '#/features/spot/form/MarketPrice'
 import { Figure, LiveFigure } from '#/features/spot/form/OrderFigure'
 import { feesQuery } from '#/features/spot/form/orderQueries'
@@ -133,7 +132,7 @@ function Figures({ pair }: { pair: MarginPair }) {
   const { symbol, baseCoin, quoteCoin } = pair
   const draft = useMargin()
   const account = useAccount().data
-  const feeRate = useQuery({ ...feesQuery, enabled: useSignedIn() }).data ?? 0.001
+  const feeRate = useOwnQuery(feesQuery).data ?? 0.001
   const coin = draft.side === 'BUY' ? quoteCoin : baseCoin
   const available = account ? fmtAmount(maxAmount(balanceIn(account.wallets, coin), 6), 6) : '--'
   const money = (sum: number, decimals: number) =>

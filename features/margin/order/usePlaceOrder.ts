@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { plain, positive } from '#/core/format/amount'
@@ -6,12 +5,12 @@ import { fmtPrice } from '#/core/format/numbers'
 import { amountReason } from '#/core/inputs/amountReason'
 import { showAlert } from '#/core/overlays/alert'
 import { notifyError } from '#/core/overlays/toast'
-import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { refreshAll, statusQuery } from '#/features/margin/marginQueries'
 import { changeMargin, useMargin, type OrderDraft } from '#/features/margin/marginState'
 import type { MarginPair, WalletType } from '#/features/margin/rules/records'
 import { useAccount } from '#/features/margin/selection'
+import { useOwnQuery } from '#/features/margin/useOwnQuery'
 import { latestPrice } from '#/market-data/spotPrices'
 import { balanceIn, checkOrder, MARGIN_MIN_ORDER_NOTIONAL, orderFields, sizeByPercent } from './orderRules'
 
@@ -24,7 +23,7 @@ interface Order {
 
 export function usePlaceOrder(pair: MarginPair) {
   const { t } = useTranslation()
-  const activated = useQuery({ ...statusQuery, enabled: useSignedIn() }).data
+  const activated = useOwnQuery(statusQuery).data
   const account = useAccount().data
   const sideText = ({ side }: OrderDraft) => t(side === 'BUY' ? 'common.buy' : 'common.sell')
 
