@@ -1,6 +1,10 @@
 import { useRef, useState } from 'react'
 
-/** Runs one piece of work at a time: a second press while it runs starts nothing. */
+/**
+ * Runs one piece of work at a time: a second press while it runs starts nothing. For what changes nothing that an account
+ * has on the exchange, such as signing in and out, or sharing a picture. Everything else goes through `useAction`, whose
+ * outcomes belong to the session they began in.
+ */
 export function useTask(): { busy: boolean; run: (work: () => Promise<void>) => Promise<void> } {
   const running = useRef(false)
   const [busy, setBusy] = useState(false)
