@@ -1,15 +1,18 @@
 import { useState, type ReactNode } from 'react'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
-import { IconCheckCircle } from '#/core/icons/icons'
+import { StyleSheet, View } from 'react-native'
+import { Choice } from '#/core/overlays/ListSheet'
 import { PickerPage, PickerRows } from '#/core/overlays/PickerPage'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, spacing } from '#/core/theme/theme'
+import { colors, type } from '#/core/theme/theme'
+import { Body, Label, Num } from '#/core/ui/text'
 
 export interface PickerOption<Value extends string> {
   value: Value
   label: string
   detail?: string
   icon?: ReactNode
+  /** At the end of its row: what somebody holds of it. */
+  note?: string | undefined
 }
 
 interface PickerListProps<Value extends string> {
@@ -20,11 +23,13 @@ interface PickerListProps<Value extends string> {
   value?: Value | null
   /** The list closes by itself afterwards. */
   onSelect: (value: Value) => void
+  searchHint?: string
+  emptyText?: string
 }
 
 /** One out of many, on a page of its own, with search. */
 export function PickerList<Value extends string>(props: PickerListProps<Value>) {
-  const { visible, onClose, title, options, value, onSelect } = props
+  const { visible, onClose, title, options, value: chosen, onSelect, searchHint, emptyText } = props
   const { t } = useTranslation()
   const [search, setSearch] = useState('')
   const wanted = search.trim().toLowerCase()
@@ -39,73 +44,39 @@ export function PickerList<Value extends string>(props: PickerListProps<Value>) 
       title={title}
       search={search}
       onSearch={setSearch}
-      searchHint={t('common.search', 'Search')}
+      searchHint={searchHint ?? t('common.search', 'Search')}
     >
       <PickerRows
         items={options.filter(({ label, detail = '' }) =>
           `${label} ${detail}`.toLowerCase().includes(wanted),
         )}
-        keyOf={(option) => option.value}
-        emptyText={t('wallet.history.search.noResults', 'No matching records')}
-        renderItem={(item) => (
-          <OptionRow
-            option={item}
-            selected={item.value === value}
+        keyOf={({ value }) => value}
+        emptyText={emptyText ?? t('wallet.history.search.noResults', 'No matching records')}
+        renderItem={({ value, label, detail, icon, note }) => (
+          <Choice
+            selected={value === chosen}
             onPress={() => {
-              onSelect(item.value)
+              onSelect(value)
               close()
             }}
-          />
+          >
+            {icon}
+            <View style={styles.words}>
+              <Body numberOfLines={1} style={[styles.label, value === chosen && styles.chosen]}>
+                {label}
+              </Body>
+              {detail ? <Label numberOfLines={1}>{detail}</Label> : null}
+            </View>
+            {note !== undefined && <Num tone="muted">{note}</Num>}
+          </Choice>
         )}
       />
     </PickerPage>
   )
 }
 
-interface OptionRowProps<Value extends string> {
-  option: PickerOption<Value>
-  selected: boolean
-  onPress: () => void
-}
-
-function OptionRow<Value extends string>({ option, selected, onPress }: OptionRowProps<Value>) {
-  const { label, detail, icon } = option
-  return (
-    <Pressable
-      role="radio"
-      aria-label={detail ? `${label}, ${detail}` : label}
-      aria-checked={selected}
-      onPress={onPress}
-      style={({ pressed }) => [styles.row, selected && styles.selected, pressed && styles.pressed]}
-    >
-      {icon}
-      <View style={styles.words}>
-        <Text numberOfLines={1} style={styles.label}>
-          {label}
-        </Text>
-        {detail ? (
-          <Text numberOfLines={1} style={styles.detail}>
-            {detail}
-          </Text>
-        ) : null}
-      </View>
-      {selected && <IconCheckCircle size={20} color={colors.green} />}
-    </Pressable>
-  )
-}
-
 const styles = StyleSheet.create({
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: spacing.md,
-    minHeight: 56,
-    paddingVertical: spacing.sm,
-    paddingHorizontal: spacing.lg,
-  },
-  selected: { backgroundColor: colors.greenMuted },
-  pressed: { backgroundColor: colors.hover },
   words: { flex: 1, gap: 2 },
-  label: { color: colors.text, fontSize: 15, fontWeight: '600' },
-  detail: { color: colors.textSecondary, fontSize: 12 },
+  label: { fontSize: 15 },
+  chosen: { color: colors.green, fontFamily: type.sansBold },
 })
