@@ -2,7 +2,7 @@ import { useQueryClient, type QueryClient } from '@tanstack/react-query'
 import { NavigationContext } from 'expo-router/react-navigation'
 import { useContext, useEffect, useRef, useState } from 'react'
 import { create } from 'zustand'
-import { actionFailure, adviceWhenUnknown, outcomeUnknown } from '#/core/api/failure'
+import { actionFailure, outcomeUnknown } from '#/core/api/failure'
 import { getToken } from '#/core/api/token'
 import { useIsOpen } from '#/core/overlays/Overlay'
 import { notifyError, notifySuccess } from '#/core/overlays/toast'
@@ -140,9 +140,9 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
       if (getToken() !== token) return
       const words = isHere() ? onFailed?.(failure, input) : undefined
       const unknown = outcomeUnknown(failure)
-      // A toast has two lines: there the advice counts, not the network's own words.
+      // A toast has two lines, also for large letters: there the advice counts, not the network's own words.
       const short = unknown && !(isHere() && !asToast)
-      tell('problem', words ?? (short ? adviceWhenUnknown(t) : actionFailure(failure, failed, t)))
+      tell('problem', words ?? (short ? t('common.checkRecords') : actionFailure(failure, failed, t)))
       if (unknown) await Promise.all([readAgain(), wait(QUIET_MS)])
     }
 

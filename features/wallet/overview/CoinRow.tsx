@@ -1,5 +1,5 @@
 import { router } from 'expo-router'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { IconChevronRight } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
@@ -9,24 +9,22 @@ import { Body, Label, Num } from '#/core/ui/text'
 import type { WalletRow } from './walletRules'
 
 const mask = '●●●●'
-/** Where the line breaks, an amount stays with its name, unless it needs a line of its own. */
-const named = (name: string, amount: number) => {
-  const text = fmtAmount(amount)
-  return `${name}${text.length > 12 ? ' ' : '\u00a0'}${text}`
-}
+/** How many digits go into a line beside the total, and behind their name. A number that breaks reads as another one. */
+const ROOM = { line: 17, afterName: 12 }
 
-/** A number that goes on in a second line reads as another one: the longest that fits sets the size. */
-const FITTING = 17
-const sizeFor = (amounts: number[]) => {
-  const longest = Math.max(...amounts.map((amount) => fmtAmount(amount).length))
-  return longest > FITTING ? { fontSize: Math.max(9, (12 * FITTING) / longest) } : undefined
-}
+/** Where the line breaks, an amount stays with its name, unless it needs a line of its own. */
+const named = (name: string, amount: string, scale: number) =>
+  `${name}${amount.length * scale > ROOM.afterName ? ' ' : '\u00a0'}${amount}`
 
 export function CoinRow({ row, hidden }: { row: WalletRow; hidden: boolean }) {
   const { t } = useTranslation()
+  const scale = Math.min(useWindowDimensions().fontScale, 1.3)
+  const [available, frozen] = [fmtAmount(row.available), fmtAmount(row.frozen)]
   const parts = hidden
     ? `${mask} · ${mask}`
-    : `${named(t('wallet.overview.colAvailable'), row.available)} · ${named(t('wallet.overview.colLocked'), row.frozen)}`
+    : `${named(t('wallet.overview.colAvailable'), available, scale)} · ${named(t('wallet.overview.colLocked'), frozen, scale)}`
+  const longest = Math.max(available.length, frozen.length) * scale
+  const fitting = longest > ROOM.line && { fontSize: Math.max(9, (12 * ROOM.line) / longest) }
   const total = hidden ? mask : fmtAmount(row.total)
   const value = row.usdKnown ? `≈ $${fmtAmount(row.usdValue, 2)}` : '≈ —'
   return (
@@ -38,7 +36,7 @@ export function CoinRow({ row, hidden }: { row: WalletRow; hidden: boolean }) {
       <CoinLogo coin={row.coin} size={36} />
       <View style={styles.name}>
         <Body style={styles.coin}>{row.coin}</Body>
-        <Label style={hidden ? undefined : sizeFor([row.available, row.frozen])}>{parts}</Label>
+        <Label style={!hidden && fitting}>{parts}</Label>
       </View>
       <View style={styles.figures}>
         <Label style={styles.small}>{t('wallet.overview.totalBalance')}</Label>
