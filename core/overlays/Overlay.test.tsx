@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
 import { useState } from 'react'
 import { DeviceEventEmitter, Text } from 'react-native'
+import { setToken } from '#/core/api/token'
 import { Input } from '#/core/inputs/Input'
 import { Button } from '#/core/ui/Button'
 import { showAlert } from './alert'
@@ -104,4 +105,12 @@ test('a question that is asked twice by a double tap is answered once', async ()
   await press('Yes')
   await waitFor(() => expect(screen.queryByText('Buy?', { includeHiddenElements: true })).toBeNull())
   expect(buy.mock.calls).toEqual([['$650.20']])
+})
+
+test('a question about an account goes when its session ends', async () => {
+  await render(<OverlayHost />)
+  await act(() => showAlert('Sell 20 USDT?', undefined, [{ text: 'No', style: 'cancel' }, { text: 'Yes' }]))
+  expect(screen.getByText('Sell 20 USDT?')).toBeOnTheScreen()
+  await act(() => setToken(null))
+  expect(screen.queryByText('Sell 20 USDT?')).toBeNull()
 })

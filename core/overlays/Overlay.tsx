@@ -12,6 +12,7 @@ import {
   type SetStateAction,
 } from 'react'
 import { Animated, KeyboardAvoidingView, StyleSheet, View } from 'react-native'
+import { onTokenChange } from '#/core/api/token'
 import { Behind } from '#/core/overlays/Behind'
 import { TouchRest } from '#/core/overlays/TouchRest'
 import { onBack } from '#/core/platform/back'
@@ -98,12 +99,18 @@ function withLayer(layers: Layer[], next: Layer): Layer[] {
   return layers.map((layer) => (layer === shown ? { ...shown, visible: false } : layer))
 }
 
+const isOpened = ({ id }: Layer) => id.startsWith(OPENED)
+/** What was asked about one account is nothing for whoever comes after it. Overlays of screens go with these. */
+const withoutOpened = (layers: Layer[]) =>
+  layers.some(isOpened) ? layers.filter((layer) => !isOpened(layer)) : layers
+
+const OPENED = 'opened '
 let appHost: Dispatch<SetStateAction<Layer[]>> | undefined
 let opened = 0
 
 /** For code that is no component and so has no place to write an `Overlay` in. */
 export function openOverlay({ name = ++opened, label, onBack, children }: OpenedOverlay): void {
-  const id = `opened ${name}`
+  const id = `${OPENED}${name}`
   const close = () => appHost?.((layers) => withLayer(layers, { id, visible: false }))
   appHost?.((layers) =>
     withLayer(layers, {
@@ -129,7 +136,11 @@ export function OverlayHost({ children }: { children?: ReactNode }) {
   useLayoutEffect(() => {
     if (appHost) return
     appHost = setLayers
-    return () => void (appHost = undefined)
+    const stop = onTokenChange(() => setLayers(withoutOpened))
+    return () => {
+      appHost = undefined
+      stop()
+    }
   }, [])
 
   const top = layers.findLast((layer) => layer.visible && !layer.away)
