@@ -24,7 +24,7 @@ export default function balances(exchange: Exchange): void {
     'spot',
     (coinName, { available, frozen }, usd) => ({
       coinName,
-      balance: available.toFixed(8),
+      balance: available.toFixed(8, 0),
       frozenBalance: frozen.toFixed(8),
       usdValue: usd.toFixed(2),
     }),
