@@ -47,7 +47,8 @@ function noteSockets(page: Page) {
 }
 
 void test('after a minute away everything is live again, and no old price is left', async () => {
-  const phone = await openPhone({ signedIn: true })
+  // Its first page opens no socket that could come in late.
+  const phone = await openPhone({ signedIn: true, path: '/help' })
   const { page, exchange } = phone
   await page.clock.install()
   const sockets = noteSockets(page)
