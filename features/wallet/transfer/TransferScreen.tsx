@@ -105,7 +105,8 @@ function TransferForm() {
             disabled={check.problem !== undefined}
             onPress={form.submit}
           />
-          {!form.sending && !form.balanceFailed && <Hint form={form} />}
+          {/* Nobody has too little as long as it isn't known how much they have. */}
+          {!form.sending && form.balanceKnown && <Hint form={form} />}
         </Card>
         <Label style={styles.footer}>
           {forex ? t('wallet.transfer.forexNote') : t('wallet.transfer.internalNote')}

@@ -87,6 +87,7 @@ export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown
     coins: coins.data ?? [],
     balance,
     balanceLoading: held.isFetching,
+    balanceKnown: held.data !== undefined,
     check,
     balanceFailed: held.isError && !held.data,
     reloadBalance: () => void held.refetch(),
