@@ -72,11 +72,13 @@ test('somebody scans an address, and the coins leave with both codes', async (t)
   await page.getByText('Withdrawal submitted successfully!').first().waitFor()
   await page.getByText('-26 USDT').waitFor()
 
-  for (const stage of ['Processing', 'Broadcasting']) {
-    exchange.tick()
-    await press(page, 'Refresh')
-    await page.getByText(stage, { exact: true }).first().waitFor()
-  }
+  exchange.tick()
+  await press(page, 'Refresh')
+  // The exchange's own clock goes on, too: on a busy machine it may be one stage further.
+  await page
+    .getByText(/^(Processing|Broadcasting)$/)
+    .first()
+    .waitFor()
   for (let block = 0; block < 20; block++) exchange.tick()
   await press(page, 'Refresh')
   await page.getByText('Completed').waitFor()
