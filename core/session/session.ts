@@ -127,13 +127,16 @@ export const useSignedIn = (): boolean => useSession((session) => session.token 
 
 setAuthExpiredHandler(() => useSession.getState().expire())
 
+/** What staff decided while the app was away, on papers or a suspension, shows as soon as somebody is back. */
+focusManager.subscribe((focused) => {
+  const { ready, refreshUser } = useSession.getState()
+  if (focused && ready) void refreshUser()
+})
 /** After a start without network nobody knows who is signed in: neither what they have done, nor a suspension. */
-function readMissingRecord(reachable: boolean): void {
+onlineManager.subscribe((reachable) => {
   const { ready, user, refreshUser } = useSession.getState()
   if (reachable && ready && !user) void refreshUser()
-}
-focusManager.subscribe(readMissingRecord)
-onlineManager.subscribe(readMissingRecord)
+})
 
 let refreshed = 0
 setSuspendedRefusalHandler(() => {

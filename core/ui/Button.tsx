@@ -71,7 +71,13 @@ const fills: Partial<Record<ButtonVariant, string>> = {
 }
 
 const styles = StyleSheet.create({
-  base: { height: 48, borderRadius: radius.md, alignItems: 'center', justifyContent: 'center' },
+  base: {
+    height: 48,
+    paddingHorizontal: 6,
+    borderRadius: radius.md,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
   small: { height: 44, paddingHorizontal: 20, borderRadius: radius.sm },
   outline: { borderWidth: 1, borderColor: colors.border },
   disabled: { backgroundColor: colors.surface },

@@ -159,10 +159,12 @@ const styles = StyleSheet.create({
   content: { padding: spacing.lg, gap: spacing.md },
   fiat: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'center',
     justifyContent: 'center',
-    gap: 6,
+    columnGap: 6,
     minHeight: 44,
+    padding: spacing.sm,
     borderRadius: radius.md,
     backgroundColor: colors.greenMuted,
   },
