@@ -1,3 +1,4 @@
+import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 import { plain } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
@@ -11,6 +12,7 @@ import { Card, Divider, Row } from '#/core/ui/layout'
 import { ProgressBar } from '#/core/ui/ProgressBar'
 import { ErrorBox } from '#/core/ui/states'
 import { Body, Label, Num, Pill } from '#/core/ui/text'
+import { TextLink } from '#/core/ui/TextLink'
 import { isContract, isFlexible, isMining, yearlyRate, type EarnProduct } from '#/features/earn/earnRecords'
 import { capacityOf, estimateText, limitsText, payCoinOf, rateBadge, termText } from './productRules'
 import type { SubscribeForm } from './useSubscribe'
@@ -37,7 +39,16 @@ export function ProductCard({ product, best, held, form }: ProductCardProps) {
       {held !== undefined && (
         <Row between>
           <Label>{t('earn.yourBalance')}</Label>
-          <Num size={13}>{`${fmtAmount(held, 6)} ${product.coin}`}</Num>
+          <Row style={styles.held}>
+            <Num size={13}>{`${fmtAmount(held, 6)} ${product.coin}`}</Num>
+            {/* Coins that were bought or paid in lie in another wallet, where nobody can stake them. */}
+            {isOpen && (
+              <TextLink
+                title={t('wallet.overview.transfer')}
+                onPress={() => router.push(`/wallet/transfer?from=spot&to=earn&coin=${product.coin}`)}
+              />
+            )}
+          </Row>
         </Row>
       )}
       {isOpen ? <StakeForm product={product} form={form} /> : <Offer product={product} form={form} />}
@@ -234,6 +245,7 @@ const styles = StyleSheet.create({
   },
   capacity: { gap: 6 },
   soldOut: { color: colors.red },
+  held: { gap: spacing.md },
   form: { gap: spacing.md },
   buttons: { gap: spacing.sm },
   button: { flex: 1 },
