@@ -1,3 +1,4 @@
+import { router } from 'expo-router'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { plain } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
@@ -9,11 +10,26 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
-import { Labelled } from '#/core/ui/layout'
+import { Labelled, Row } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
 import { ErrorBox, SuccessBox } from '#/core/ui/states'
 import { Body, Label } from '#/core/ui/text'
+import { TextLink } from '#/core/ui/TextLink'
 import type { PayForm } from './usePay'
+
+/** Payments leave the funding wallet; what somebody bought or deposited lies in the spot wallet. */
+function NothingToSend() {
+  const { t } = useTranslation()
+  return (
+    <Row between style={styles.nothing}>
+      <Body style={styles.none}>{t('pay.noFundCoins')}</Body>
+      <TextLink
+        title={t('wallet.overview.transfer')}
+        onPress={() => router.push('/wallet/transfer?from=spot&to=funding')}
+      />
+    </Row>
+  )
+}
 
 export function PayFields({ form, onScan }: { form: PayForm; onScan: () => void }) {
   const { t } = useTranslation()
@@ -22,7 +38,7 @@ export function PayFields({ form, onScan }: { form: PayForm; onScan: () => void 
     <>
       <RecipientField form={form} onScan={onScan} />
       <Labelled label={t('pay.coin')}>
-        <QueryView query={form.coins} empty={<Body style={styles.none}>{t('pay.noFundCoins')}</Body>}>
+        <QueryView query={form.coins} empty={<NothingToSend />}>
           {(coins) => (
             <Chips
               options={coins.map(({ symbol }) => ({ value: symbol, label: symbol }))}
@@ -97,6 +113,7 @@ function RecipientField({ form, onScan }: { form: PayForm; onScan: () => void })
 }
 
 const styles = StyleSheet.create({
-  none: { color: colors.textMuted, paddingVertical: spacing.sm },
+  nothing: { gap: spacing.md },
+  none: { flexShrink: 1, color: colors.textMuted, paddingVertical: spacing.sm },
   recipient: { color: colors.green },
 })
