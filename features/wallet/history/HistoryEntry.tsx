@@ -58,7 +58,7 @@ const styles = StyleSheet.create({
     borderBottomColor: colors.border,
   },
   what: { flex: 1, minWidth: 0, gap: 3 },
-  names: { gap: spacing.sm },
+  names: { flexWrap: 'wrap', columnGap: spacing.sm, rowGap: 2 },
   type: { flexShrink: 1, fontFamily: type.sansBold, fontSize: 15 },
   figures: { alignItems: 'flex-end', gap: 6, maxWidth: '50%' },
   amount: { textAlign: 'right' },
