@@ -1,5 +1,5 @@
 import { createContext, memo, useContext, useEffect, useRef, useState } from 'react'
-import { Pressable, StyleSheet, Text, View, type TextStyle, type ViewStyle } from 'react-native'
+import { I18nManager, Pressable, StyleSheet, Text, View, type TextStyle, type ViewStyle } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, type } from '#/core/theme/theme'
 import { Figure } from '#/core/ui/text'
@@ -314,7 +314,9 @@ function RatioBar({ buy }: { buy: number }) {
   )
 }
 
-const bar: ViewStyle = { position: 'absolute', inset: 0, transformOrigin: 'right' }
+// Unlike `left` and `right` of a place, these two stay where they are when people read from the right.
+const [lineStart, lineEnd] = I18nManager.isRTL ? ['right', 'left'] : ['left', 'right']
+const bar: ViewStyle = { position: 'absolute', inset: 0, transformOrigin: lineEnd }
 const priceText: TextStyle = { fontSize: 11, fontFamily: type.tradingMonoBold, ...font.mono }
 const shareText: TextStyle = { fontSize: 10, fontFamily: type.tradingMonoBold, ...font.mono }
 const styles = StyleSheet.create({
@@ -356,7 +358,7 @@ const styles = StyleSheet.create({
   buyShare: { ...shareText, color: colors.green },
   sellShare: { ...shareText, color: colors.red },
   track: { height: 3, overflow: 'hidden', borderRadius: radius.full, backgroundColor: colors.red },
-  buyers: { height: 3, backgroundColor: colors.green, transformOrigin: 'left' },
+  buyers: { height: 3, backgroundColor: colors.green, transformOrigin: lineStart },
   controls: {
     gap: 4,
     flexDirection: 'row',
