@@ -15,8 +15,6 @@ export interface PayoutAccount {
   bank?: BankAccount
   /** After a change nothing is paid to it before this. */
   usableFrom: number
-  /** Whom its owner's papers name; nothing until somebody has looked at them. */
-  verifiedName: string | undefined
   /** The app is told that name, and need not ask for one. */
   tellsName: boolean
   /** Times of wrong codes. */
@@ -29,13 +27,12 @@ const accounts = new WeakMap<Person, PayoutAccount>()
 export function payoutAccountOf(person: Person): PayoutAccount {
   const known = accounts.get(person)
   if (known) return known
-  const verified = person.record.realNameStatus === 2
+  const settled = person.authenticator !== undefined && !person.newcomer
   const account: PayoutAccount = {
     usableFrom: 0,
-    verifiedName: verified ? (person.authenticator ? 'Iris Calder' : 'Dana Marlow') : undefined,
-    tellsName: !person.authenticator,
+    tellsName: !settled,
     wrong: [],
-    ...(person.authenticator && {
+    ...(settled && {
       bank: {
         id: 41,
         bankName: 'Harbour Savings Bank',
@@ -51,4 +48,10 @@ export function payoutAccountOf(person: Person): PayoutAccount {
   }
   accounts.set(person, account)
   return account
+}
+
+/** Whom a person's papers name; nothing until somebody has looked at them. */
+export function verifiedNameOf(person: Person): string | undefined {
+  if (person.record.realNameStatus !== 2) return undefined
+  return person.legalName ?? (person.authenticator ? 'Iris Calder' : 'Dana Marlow')
 }

@@ -36,6 +36,10 @@ export interface Person {
   locked?: boolean
   /** Whose sub-account this is. */
   master?: Person
+  /** Registered while the exchange was open: nothing is remembered of them from before. */
+  newcomer?: boolean
+  /** The name on the papers they sent. */
+  legalName?: string
 }
 
 export interface People {

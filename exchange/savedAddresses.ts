@@ -12,7 +12,7 @@ const books = new WeakMap<Person, SavedAddress[]>()
 
 /** A person's address book. */
 export function addressBookOf(person: Person): SavedAddress[] {
-  const book = books.get(person) ?? (person.master ? [] : remembered())
+  const book = books.get(person) ?? (person.master || person.newcomer ? [] : remembered())
   books.set(person, book)
   return book
 }

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
-import { Label } from '#/core/ui/text'
+import { Figure } from '#/core/ui/text'
 
 interface ActionTilesProps {
   tiles: {
@@ -22,9 +22,9 @@ export function ActionTiles({ tiles }: ActionTilesProps) {
       {tiles.map(({ label, icon: Icon, open }) => (
         <Pressable key={label} role="link" onPress={open} style={fades(styles.tile)}>
           <Icon size={24} color={colors.green} />
-          <Label style={styles.label} numberOfLines={1}>
+          <Figure fits style={styles.label}>
             {t(label)}
-          </Label>
+          </Figure>
         </Pressable>
       ))}
     </View>
@@ -34,5 +34,5 @@ export function ActionTiles({ tiles }: ActionTilesProps) {
 const styles = StyleSheet.create({
   tiles: { flexDirection: 'row' },
   tile: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 6, minHeight: 48 },
-  label: { textAlign: 'center' },
+  label: { color: colors.textSecondary, fontSize: 12, letterSpacing: 0.3 },
 })

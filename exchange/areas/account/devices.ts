@@ -1,4 +1,5 @@
 import { refuse, type Exchange } from '../../exchange.ts'
+import type { Person } from '../../people.ts'
 
 interface Device {
   jti: string
@@ -76,12 +77,20 @@ export default function devices(exchange: Exchange): void {
     ip: index % 3 ? '203.0.113.7' : '198.51.100.23',
     location: index % 4 ? 'Lisbon, Portugal' : '',
   }))
+  const firstLine = ({ record }: Person) => ({
+    id: 1,
+    action: 'Login',
+    time: record.lastLoginTime,
+    device: 'Mobile · Android',
+    ip: '203.0.113.7',
+  })
   exchange.get(
     '/uc/activity/log',
     { session: 'needed', query: ['page', 'pageSize'] },
-    ({ query: { page, pageSize } }) => {
+    ({ person, query: { page, pageSize } }) => {
       const from = (Number(page) - 1) * Number(pageSize)
-      return { records: log.slice(from, from + Number(pageSize)), total: log.length }
+      const lines = person.newcomer ? [firstLine(person)] : log
+      return { records: lines.slice(from, from + Number(pageSize)), total: lines.length }
     },
   )
 }

@@ -64,6 +64,7 @@ export default function identity(exchange: Exchange): void {
         throw refuse(500, 'Your documents are with us already')
       if (!realName.trim() || !idCard.trim()) throw refuse(400, 'name or number is missing')
       if (country && !/^[A-Z]{2}$/.test(country)) throw refuse(400, `"${country}" is no country`)
+      person.legalName = realName
       const paths = Object.values(photos)
       if (isOutside()) {
         if (paths.length) throw refuse(400, 'the provider takes the photos')

@@ -1,6 +1,7 @@
 import { createHash, randomBytes } from 'node:crypto'
 import { authenticatorCode, isAuthenticatorCode } from '../../authenticator.ts'
 import { refuse, type Exchange } from '../../exchange.ts'
+import { written } from '../../ledgerRows.ts'
 import { mailOf } from '../../mail.ts'
 import type { Person } from '../../people.ts'
 import { signInPage } from '../../signInPage.ts'
@@ -54,7 +55,9 @@ export default function signIn(exchange: Exchange): void {
       if (password!.length < 8) throw refuse(500, 'The password is too short')
       if (!mail.takeCode('new account', email!, code))
         throw refuse(500, 'The verification code is wrong or has expired')
-      const person = people.add(email!, password!, { googleState: 0, realNameStatus: 0 })
+      const registrationTime = written(exchange.now())
+      const person = people.add(email!, password!, { googleState: 0, realNameStatus: 0, registrationTime })
+      person.newcomer = true
       return { token: people.signIn(person), memberId: String(person.id) }
     },
   )

@@ -1,7 +1,7 @@
 import { isAuthenticatorCode } from '../../authenticator.ts'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { mailOf } from '../../mail.ts'
-import { payoutAccountOf } from '../../payoutAccounts.ts'
+import { payoutAccountOf, verifiedNameOf } from '../../payoutAccounts.ts'
 import type { Person } from '../../people.ts'
 
 const PURPOSE = 'to save a payout account'
@@ -25,7 +25,8 @@ export default function payoutAccount(exchange: Exchange): void {
   }
 
   exchange.get('/uc/bankcard/detail', { session: 'needed' }, ({ person }) => {
-    const { bank, usableFrom, verifiedName, tellsName } = payoutAccountOf(person)
+    const { bank, usableFrom, tellsName } = payoutAccountOf(person)
+    const verifiedName = verifiedNameOf(person)
     return {
       hasset: bank ? '1' : '0',
       bankcard: bank ?? null,
@@ -60,7 +61,8 @@ export default function payoutAccount(exchange: Exchange): void {
       }
       const { realName = '', bankName = '', bankAccount = '' } = given
       if (!realName || !bankName || !bankAccount) throw refuse(400, 'Name, bank and number are needed')
-      if (held.verifiedName !== undefined && plainName(realName) !== plainName(held.verifiedName))
+      const verifiedName = verifiedNameOf(person)
+      if (verifiedName !== undefined && plainName(realName) !== plainName(verifiedName))
         throw refuse(400, 'Another name', { reasonCode: 'NAME_MISMATCH' })
       mail.takeCode(PURPOSE, person.email, emailCode)
       held.wrong = []
