@@ -26,22 +26,22 @@ test('adds up all wallets, keeps the last good figures, and follows money that m
   await act(() => useSession.getState().establish(String(exchange.tell('sign-in'))))
 
   // The very first answer fails altogether: unknown, not empty.
-  fail(...wallets, 'spot')
+  fail(...wallets)
   exchange.tell('fault', { path: '/uc/forex/account', code: 500 })
   const { result } = await renderHook(
     () => ({ total: useTotalBalance(noPrices), spot: useSpotAvailable() }),
     { wrapper: Cache },
   )
   const shows = (total: object) => waitFor(() => expect(result.current.total).toMatchObject(total))
-  const readAgain = () => act(() => queryClient.refetchQueries({ queryKey: ['total-balance'] }))
+  const readAgain = () => act(() => queryClient.refetchQueries({ queryKey: ['wallets'] }))
   await shows({ isError: true, known: false, loading: false })
 
   await readAgain()
   await shows({ isError: false, known: true, funded: true })
   const { total } = result.current
   // What positions hold back counts with them.
-  const free = exchange.demo.balances.futures.get('USDT')!.available.toNumber()
-  const futures = expect.closeTo(free + 0.05 * 64250)
+  const usdt = exchange.demo.balances.futures.get('USDT')!
+  const futures = expect.closeTo(usdt.available.plus(usdt.frozen).toNumber() + 0.05 * 64250)
   expect(total.byAccount).toMatchObject({ futures, options: 120, forex: 1500 })
   expect(total.totalUsd).toBeCloseTo(Object.values(total.byAccount).reduce((sum, part) => sum + part))
 
@@ -52,8 +52,7 @@ test('adds up all wallets, keeps the last good figures, and follows money that m
 
   fail('spot')
   await readAgain()
-  await shows({ isError: false, approx: true })
-  expect(result.current.total.totalUsd).toBeCloseTo(total.totalUsd - total.byAccount.spot)
+  await shows({ isError: false, approx: true, totalUsd: total.totalUsd })
 
   exchange.tell('credit', { coin: 'USDT', amount: 100 })
   moneyMoved(queryClient)

@@ -1,24 +1,32 @@
-import { queryOptions, useQuery } from '@tanstack/react-query'
+import { queryOptions, useQueries, useQuery, type UseQueryResult } from '@tanstack/react-query'
 import type Big from 'big.js'
-import { apiPost } from '#/core/api/client'
+import { useState } from 'react'
 import { asRecord, exactNumber, readNumber, type ServerRecord } from '#/core/format/lenient'
 import { useSignedIn } from '#/core/session/session'
-import { coinWallets, fetchBalances, type CoinWallet } from './wallets'
+import {
+  coinWallets,
+  forexAccountQuery,
+  readBalances,
+  walletQuery,
+  type CoinWallet,
+  type WalletBalanceRecord,
+} from './wallets'
 
 export type BalanceAccount = CoinWallet | 'forex'
 
 export const spotAvailableQuery = queryOptions({
-  queryKey: ['spot-available'],
-  queryFn: async () => {
-    const rows = (await fetchBalances('spot')).map((row) => [row.coin.toUpperCase(), row.available] as const)
-    return {
-      balances: new Map(rows.map(([coin, available]) => [coin, available.toNumber()])),
-      exact: new Map(rows),
-    }
-  },
+  ...walletQuery('spot'),
+  select: readSpotAvailable,
   staleTime: 30_000,
-  meta: { money: true },
 })
+
+function readSpotAvailable(wallet: WalletBalanceRecord[]) {
+  const rows = readBalances(wallet).map((row) => [row.coin.toUpperCase(), row.available] as const)
+  return {
+    balances: new Map(rows.map(([coin, available]) => [coin, available.toNumber()])),
+    exact: new Map(rows),
+  }
+}
 
 export interface SpotAvailable {
   /** For showing and for estimates. */
@@ -43,41 +51,51 @@ export interface Holdings {
   incomplete: boolean
 }
 
-async function readHoldings(): Promise<Holdings> {
-  const lists = await Promise.allSettled(coinWallets.map(fetchBalances))
-  const [forex] = await Promise.allSettled([apiPost('/uc/forex/account').then(readForexEquity)])
-  const failed = [...lists, forex].filter((answer) => answer.status === 'rejected')
-  // Nobody answered: that is no empty account. The last good figures stay.
-  if (failed.length === coinWallets.length + 1) throw failed[0]!.reason
-  return {
-    coins: lists.flatMap((list, index) =>
-      list.status === 'rejected'
-        ? []
-        : list.value.map(({ coin, available, frozen, usdValue }) => ({
-            wallet: coinWallets[index]!,
-            coin: coin.toUpperCase(),
-            total: available.plus(frozen).toNumber(),
-            usdValue,
-          })),
-    ),
-    forexEquity: forex.status === 'fulfilled' ? forex.value : 0,
-    incomplete: failed.length > 0,
-  }
-}
-
 function readForexEquity(account: unknown): number {
   const breakdown = forexBreakdown(account)
   const legacy = breakdown?.state === 'legacy' ? readNumber(asRecord(account).equity) : 0
   return Math.max(0, breakdown?.total ?? legacy)
 }
 
-export const totalBalanceQuery = queryOptions({
-  queryKey: ['total-balance'],
-  queryFn: readHoldings,
-  staleTime: 15_000,
-  refetchInterval: 30_000,
-  meta: { money: true },
-})
+const pace = { staleTime: 15_000, refetchInterval: 30_000 }
+
+interface Reading {
+  /** Nothing as long as no answer has come. */
+  holdings: Holdings | undefined
+  loading: boolean
+  isFetching: boolean
+  isError: boolean
+}
+
+/** What a wallet held last stays when it doesn't answer. When none does there is nothing to add up. */
+function addUp(wallets: UseQueryResult<unknown>[]): Reading {
+  const [forex, ...lists] = wallets
+  const isError = wallets.every((wallet) => wallet.isError)
+  const isFetching = wallets.some((wallet) => wallet.isFetching)
+  const isSettled = wallets.every((wallet) => !wallet.isPending)
+  const isKnown = isSettled && wallets.some(({ data }) => data !== undefined)
+  if (!isKnown) {
+    const loading = wallets.some(({ isLoading }) => isLoading)
+    return { holdings: undefined, loading, isFetching, isError }
+  }
+  return {
+    holdings: {
+      coins: lists.flatMap(({ data = [] }, index) =>
+        readBalances(data as WalletBalanceRecord[]).map(({ coin, available, frozen, usdValue }) => ({
+          wallet: coinWallets[index]!,
+          coin: coin.toUpperCase(),
+          total: available.plus(frozen).toNumber(),
+          usdValue,
+        })),
+      ),
+      forexEquity: readForexEquity(forex?.data),
+      incomplete: wallets.some((wallet) => wallet.isError),
+    },
+    loading: false,
+    isFetching,
+    isError,
+  }
+}
 
 export interface BalanceSum {
   totalUsd: number
@@ -97,9 +115,24 @@ export type Tickers = ReadonlyMap<string, { close: number }>
 
 /** What the account holds in dollars, over all its wallets, at the prices given. */
 export function useTotalBalance(tickers: Tickers): TotalBalance {
-  const signedIn = useSignedIn()
-  const { data, isLoading, isError } = useQuery({ ...totalBalanceQuery, enabled: signedIn })
-  return { ...sumHoldings(data, tickers), loading: isLoading, isError, known: data !== undefined }
+  const enabled = useSignedIn()
+  const {
+    holdings: latest,
+    loading,
+    isFetching,
+    isError,
+  } = useQueries({
+    queries: [
+      { ...forexAccountQuery, ...pace, enabled },
+      ...coinWallets.map((wallet) => ({ ...walletQuery(wallet), ...pace, enabled })),
+    ],
+    combine: addUp,
+  })
+  // Between two answers what was moved would be in both wallets, or in neither.
+  const [complete, setComplete] = useState<Holdings>()
+  const holdings = (latest && isFetching && complete) || latest
+  if (holdings !== complete) setComplete(holdings)
+  return { ...sumHoldings(holdings, tickers), loading, isError, known: holdings !== undefined }
 }
 
 export function sumHoldings(holdings: Holdings | undefined, tickers: Tickers): BalanceSum {

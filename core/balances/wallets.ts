@@ -1,13 +1,18 @@
 /**
- * What the wallets hold, digit for digit. A form's query: `queryFn: async () => availableOf(await fetchBalances('spot'), coin)`;
- * with `meta: { money: true }` on it, `moneyMoved` has it read again. For estimates and totals take `.toNumber()`.
+ * What the wallets hold, digit for digit. Every screen reads a wallet under the same key, so that all of them tell the
+ * same at any moment; what it needs of the list it picks with `select`:
+ *
+ *   queryOptions({ ...walletQuery('earn'), select: readBalances })
+ *
+ * For estimates and totals take `.toNumber()`.
  */
+import { queryOptions } from '@tanstack/react-query'
 import type Big from 'big.js'
-import { apiGet } from '#/core/api/client'
+import { apiGet, apiPost } from '#/core/api/client'
 import { readDecimal } from '#/core/format/amount'
 import { firstPresent, readList, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
 
-export const walletPaths = {
+const walletPaths = {
   spot: '/uc/asset/spot-wallets',
   funding: '/uc/asset/fund-wallets',
   futures: '/uc/asset/futures-wallets',
@@ -33,18 +38,39 @@ export interface CoinBalance {
 export const readBalance = (row: WalletBalanceRecord): CoinBalance => ({
   coin: readText(firstPresent(row, 'coinName', 'coin', 'symbol', 'coin_name')),
   available: readDecimal(firstPresent(row, 'balance', 'coinBalance', 'usdtBalance')),
+  // Futures rows say themselves what their positions hold.
   frozen: readDecimal(
-    firstPresent(row, 'frozenBalance', 'frozen_balance', 'coinFrozenBalance', 'usdtFrozenBalance'),
+    firstPresent(
+      row,
+      'lockedMargin',
+      'frozenBalance',
+      'frozen_balance',
+      'coinFrozenBalance',
+      'usdtFrozenBalance',
+    ),
   ),
   usdValue: readNumber(firstPresent(row, 'usdValue', 'usdBalance')),
 })
 
-/** The rows as they come, for who needs more of them than a balance. */
-export const fetchWallet = async (wallet: CoinWallet): Promise<WalletBalanceRecord[]> =>
-  readList(await apiGet(walletPaths[wallet]))
+/** The rows as they come. */
+export const walletQuery = (wallet: CoinWallet) =>
+  queryOptions({
+    queryKey: ['wallets', wallet],
+    queryFn: async (): Promise<WalletBalanceRecord[]> => readList(await apiGet(walletPaths[wallet])),
+    meta: { money: true },
+  })
 
-export const fetchBalances = async (wallet: CoinWallet): Promise<CoinBalance[]> =>
-  (await fetchWallet(wallet)).map(readBalance).filter(({ coin }) => coin !== '')
+/** The forex account as it comes; null for who has none. */
+export const forexAccountQuery = queryOptions({
+  queryKey: ['wallets', 'forex'],
+  queryFn: async () => (await apiPost('/uc/forex/account')) ?? null,
+  meta: { money: true },
+})
+
+export const readBalances = (rows: readonly WalletBalanceRecord[]): CoinBalance[] =>
+  rows.map(readBalance).filter(({ coin }) => coin !== '')
+
+export const spotBalancesQuery = queryOptions({ ...walletQuery('spot'), select: readBalances })
 
 /** What is free of a coin, never below 0; nothing when the wallet holds no such coin. */
 export function availableOf(balances: readonly CoinBalance[], coin: string): Big | undefined {

@@ -2,7 +2,7 @@ import { queryOptions, type QueryClient } from '@tanstack/react-query'
 import type Big from 'big.js'
 import { apiGet, apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
-import { walletPaths } from '#/core/balances/wallets'
+import { walletQuery } from '#/core/balances/wallets'
 import { plain } from '#/core/format/amount'
 import { asRecord, readList, readNumber } from '#/core/format/lenient'
 import { withoutRepeats } from '#/core/lists/withoutRepeats'
@@ -22,11 +22,7 @@ export const earnProductsQuery = queryOptions({
       .filter(({ id }) => Number.isFinite(id)),
 })
 
-export const earnBalancesQuery = queryOptions({
-  queryKey: ['earn-financial-balances'],
-  queryFn: async () => readEarnBalances(await apiGet(walletPaths.earn)),
-  meta: { money: true },
-})
+export const earnBalancesQuery = queryOptions({ ...walletQuery('earn'), select: readEarnBalances })
 
 export interface OrderPage {
   orders: EarnOrder[]

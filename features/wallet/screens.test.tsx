@@ -1,9 +1,9 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
 import { queryClient } from '#/core/api/queryClient'
+import { readBalances, walletQuery } from '#/core/balances/wallets'
 import { exchange, findToast, openScreen, press } from '#/core/testing/openScreen'
 import { DepositScreen } from '#/features/wallet/deposit/DepositScreen'
-import { walletQuery } from '#/features/wallet/overview/walletQueries'
 import { WalletScreen } from '#/features/wallet/overview/WalletScreen'
 import { RecordsScreen } from '#/features/wallet/records/RecordsScreen'
 import { RecoverDepositScreen } from '#/features/wallet/recover/RecoverDepositScreen'
@@ -73,11 +73,13 @@ test('the wallet below shows at once what a transfer has moved', async () => {
 test('the wallet tab, resting while it is covered, has the new sums before somebody comes back', async () => {
   const futures = walletQuery('futures')
   await open('/wallet/transfer?from=spot&to=futures')
-  const before = (await queryClient.fetchQuery(futures))[0]!.available
+  const free = () => readBalances(queryClient.getQueryData(futures.queryKey) ?? [])[0]?.available.toNumber()
+  await queryClient.fetchQuery(futures)
+  const before = free()!
   await screen.findByText('Available: 12230.550000 USDT')
   await fireEvent.changeText(screen.getByLabelText('Amount'), '500')
   await press('Transfer')
-  await waitFor(() => expect(queryClient.getQueryData(futures.queryKey)?.[0]?.available).toBe(before + 500))
+  await waitFor(() => expect(free()).toBe(before + 500))
 })
 
 test('a transfer that is answered late leaves what was typed meanwhile', async () => {

@@ -1,7 +1,7 @@
 import { queryOptions, type QueryClient } from '@tanstack/react-query'
 import { apiGet, apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
-import { fetchBalances } from '#/core/balances/wallets'
+import { readBalances, walletQuery } from '#/core/balances/wallets'
 import { plain } from '#/core/format/amount'
 import { readList } from '#/core/format/lenient'
 import { pairConvertRows, QUOTE_EVERY_MS, readRate, readTargetCoins, type Conversion } from './convertRules'
@@ -14,10 +14,8 @@ export const targetCoinsQuery = queryOptions({
 
 /** What the spot wallet holds free, by coin. */
 export const convertBalancesQuery = queryOptions({
-  queryKey: ['convert-balances'],
-  queryFn: async () =>
-    new Map((await fetchBalances('spot')).map(({ coin, available }) => [coin, available] as const)),
-  meta: { money: true },
+  ...walletQuery('spot'),
+  select: (rows) => new Map(readBalances(rows).map(({ coin, available }) => [coin, available] as const)),
 })
 
 export const rateQuery = (from: string, to: string) =>

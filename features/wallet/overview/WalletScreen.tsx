@@ -13,7 +13,7 @@ import { refreshControl } from '#/core/ui/usePullToRefresh'
 import { CoinRow } from './CoinRow'
 import { ForexCard } from './ForexCard'
 import { WalletHeader } from './WalletHeader'
-import { forexWalletQuery, walletQuery } from './walletQueries'
+import { coinTabQuery, forexWalletQuery } from './walletQueries'
 import { forexTotal, visibleRows, walletTotal, type WalletTab } from './walletRules'
 
 export function WalletScreen() {
@@ -38,7 +38,7 @@ function Balances() {
   const [search, setSearch] = useState('')
 
   const isForex = tab === 'forex'
-  const list = useQuery({ ...walletQuery(isForex ? 'spot' : tab), enabled: !isForex })
+  const list = useQuery({ ...coinTabQuery(isForex ? 'spot' : tab), enabled: !isForex })
   const forex = useQuery({ ...forexWalletQuery, enabled: isForex })
   const shown = isForex ? forex : list
   const all = list.data ?? []

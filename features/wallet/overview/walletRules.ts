@@ -1,6 +1,5 @@
 import type { forexBreakdown } from '#/core/balances/balances'
 import { readBalance, type WalletBalanceRecord } from '#/core/balances/wallets'
-import { readDecimal } from '#/core/format/amount'
 import { readNumber, type ServerRecord } from '#/core/format/lenient'
 
 export type WalletTab = 'spot' | 'fund' | 'futures' | 'margin' | 'options' | 'earn' | 'forex'
@@ -28,14 +27,12 @@ export interface WalletRow {
 
 export function mapWalletRow(record: WalletBalanceRecord): WalletRow {
   const { coin, available, frozen, usdValue } = readBalance(record)
-  // Futures rows say themselves what their positions hold.
-  const held = record.lockedMargin == null ? frozen : readDecimal(record.lockedMargin)
-  const total = available.plus(held).toNumber()
+  const total = available.plus(frozen).toNumber()
   const isDollar = coin === 'USDT'
   return {
     coin,
     available: available.toNumber(),
-    frozen: held.toNumber(),
+    frozen: frozen.toNumber(),
     total,
     usdValue: isDollar ? total : usdValue,
     usdKnown: isDollar || usdValue > 0 || total === 0,

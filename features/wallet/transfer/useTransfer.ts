@@ -8,8 +8,8 @@ import { amountReason } from '#/core/inputs/amountReason'
 import { notifySuccess } from '#/core/overlays/toast'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
-import { transferBalanceQuery, transferCoinsQuery } from '#/features/wallet/overview/walletQueries'
 import { sendTransfer, type Sent } from './sendTransfer'
+import { transferCoinsQuery, useMovable } from './transferQueries'
 import {
   checkTransfer,
   choose,
@@ -34,7 +34,7 @@ export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown
   const [typed, setTyped] = useState('')
 
   const coins = useQuery({ ...transferCoinsQuery, enabled: signedIn })
-  const held = useQuery({ ...transferBalanceQuery(pair.from, coin), enabled: signedIn && coin !== '' })
+  const held = useMovable(pair.from, coin, signedIn && coin !== '')
   const balance = held.data ?? new Big(0)
   const check = checkTransfer(typed, balance, pair)
 
@@ -46,10 +46,7 @@ export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown
     name: 'transfer',
     about: `${pair.from} ${pair.to} ${coin}`,
     send: sendTransfer,
-    refresh: async (cache, sent) => {
-      if (isForexPair(sent.pair)) void cache.invalidateQueries({ queryKey: ['forex-account'] })
-      await moneyMoved(cache)
-    },
+    refresh: moneyMoved,
     failed: t('wallet.transfer.errTransferFailed'),
     title: (sent) => `${t('wallet.transfer.summaryTransfer')} ${sent.amount} ${sent.coin}`,
     told: (pending, sent) => told(sent, pending),
@@ -90,7 +87,7 @@ export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown
     balanceKnown: held.data !== undefined,
     check,
     balanceFailed: held.isError && !held.data,
-    reloadBalance: () => void held.refetch(),
+    reloadBalance: held.refetch,
     onPickFrom: (kind: TransferKind) => change(choose(pair, 'from', kind)),
     onPickTo: (kind: TransferKind) => change(choose(pair, 'to', kind)),
     handleSwap: () => change({ from: pair.to, to: pair.from }),

@@ -3,7 +3,7 @@ import Big from 'big.js'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { useReturn } from '#/core/actions/useReturn'
-import { availableOf } from '#/core/balances/wallets'
+import { availableOf, spotBalancesQuery } from '#/core/balances/wallets'
 import { plain, readAmount } from '#/core/format/amount'
 import { sanitizeNum } from '#/core/format/text'
 import { notifySuccess } from '#/core/overlays/toast'
@@ -19,7 +19,6 @@ import {
   readAgainAfterWithdrawal,
   screeningFrozenQuery,
   sendWithdrawal,
-  withdrawBalancesQuery,
   withdrawNetworksQuery,
 } from './withdrawQueries'
 import {
@@ -42,7 +41,7 @@ export function useWithdraw(startCoin: string) {
   const [address, setAddress] = useState('')
   const [typed, setTyped] = useState('')
 
-  const balances = useQuery(withdrawBalancesQuery)
+  const balances = useQuery(spotBalancesQuery)
   const frozen = useQuery(screeningFrozenQuery).data?.[coin.toUpperCase()]
   const addressBook = useQuery(addressBookQuery(coin))
   const networks = useQuery(withdrawNetworksQuery(coin))

@@ -2,18 +2,11 @@ import { queryOptions, type QueryClient } from '@tanstack/react-query'
 import Big from 'big.js'
 import { apiGet, apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
-import { fetchBalances } from '#/core/balances/wallets'
 import { readDecimal } from '#/core/format/amount'
 import { asRecord, firstPresent, readBareList, readList, readText } from '#/core/format/lenient'
 import type { NetworkOption } from '#/features/wallet/networks'
 import { readWithdrawRecord } from './withdrawRecords'
 import type { Withdrawal } from './withdrawRules'
-
-export const withdrawBalancesQuery = queryOptions({
-  queryKey: ['withdraw-balances'],
-  queryFn: () => fetchBalances('spot'),
-  meta: { money: true },
-})
 
 /** By coin in capitals: what left the balance and has to be looked at before it may go. */
 export const screeningFrozenQuery = queryOptions({

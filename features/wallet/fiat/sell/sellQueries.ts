@@ -1,16 +1,9 @@
 import { queryOptions } from '@tanstack/react-query'
 import { apiPost } from '#/core/api/client'
-import { fetchBalances } from '#/core/balances/wallets'
 import { asRecord, readText } from '#/core/format/lenient'
 import { createBanxaOrder, fetchRates, type CreatedOrder } from '#/features/wallet/fiat/fiatQueries'
 import type { GatewayMode } from '#/features/wallet/fiat/fiatRules'
 import { readSellRate, type Sale } from './sellRules'
-
-export const sellBalancesQuery = queryOptions({
-  queryKey: ['fiat-sell-balances'],
-  queryFn: () => fetchBalances('spot'),
-  meta: { money: true },
-})
 
 export const sellRateQuery = (mode: GatewayMode, fiat: string, coin: string) =>
   queryOptions({

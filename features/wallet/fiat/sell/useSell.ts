@@ -3,7 +3,7 @@ import Big from 'big.js'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { moneyMoved } from '#/core/balances/moneyMoved'
-import { availableOf } from '#/core/balances/wallets'
+import { availableOf, spotBalancesQuery } from '#/core/balances/wallets'
 import { plain, readAmount } from '#/core/format/amount'
 import { isWholeCode } from '#/core/inputs/codes'
 import { showAlert } from '#/core/overlays/alert'
@@ -16,7 +16,7 @@ import type { CreatedOrder } from '#/features/wallet/fiat/fiatQueries'
 import { openCheckout } from '#/features/wallet/fiat/openCheckout'
 import { useGateway } from '#/features/wallet/fiat/useGateway'
 import { phoneTime } from '#/features/wallet/recordTime'
-import { sellBalancesQuery, sellCoins, sellRateQuery } from './sellQueries'
+import { sellCoins, sellRateQuery } from './sellQueries'
 import { checkSell, estimateSale, mapOwnCard, SELL_COINS, usualSellFee, type Sale } from './sellRules'
 
 export type SellForm = ReturnType<typeof useSell>
@@ -29,7 +29,7 @@ export function useSell() {
 
   const [typed, setTyped] = useState('')
   const amount = readAmount(typed)
-  const balances = useQuery(sellBalancesQuery)
+  const balances = useQuery(spotBalancesQuery)
   const balance = balances.data && (availableOf(balances.data, coin) ?? new Big(0))
   const problem = checkSell(amount, balance, mode)
 
