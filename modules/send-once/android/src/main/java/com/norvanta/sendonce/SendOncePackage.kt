@@ -5,6 +5,7 @@ import android.content.Context
 import com.facebook.react.modules.network.OkHttpClientProvider
 import expo.modules.core.interfaces.ApplicationLifecycleListener
 import expo.modules.core.interfaces.Package
+import okhttp3.Dispatcher
 import okhttp3.Interceptor
 import okhttp3.RequestBody
 import okhttp3.Response
@@ -20,7 +21,12 @@ class SendOncePackage : Package {
       object : ApplicationLifecycleListener {
         override fun onCreate(application: Application) {
           OkHttpClientProvider.setOkHttpClientFactory {
-            OkHttpClientProvider.createClientBuilder(application).addInterceptor(SendOnce).build()
+            // No cache: balances and personal data would stay on the phone after signing out.
+            OkHttpClientProvider.createClientBuilder(application, 0)
+              .addInterceptor(SendOnce)
+              // By itself it asks five things at a time: an order would have to wait behind pictures.
+              .dispatcher(Dispatcher().apply { maxRequestsPerHost = 20 })
+              .build()
           }
         }
       }
