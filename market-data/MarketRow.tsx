@@ -75,7 +75,11 @@ function Traded({ symbol }: OfPair) {
   const traded = usePair(symbol, (pair) =>
     pair.turnover > 0 ? `${turnover} ${fmtCompact(pair.turnover)}` : `${volume} ${fmtCompact(pair.volume)}`,
   )
-  return <Figure style={styles.turnover}>{traded}</Figure>
+  return (
+    <Figure fits style={styles.turnover}>
+      {traded}
+    </Figure>
+  )
 }
 
 function Trend({ symbol }: OfPair) {

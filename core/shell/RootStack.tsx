@@ -1,5 +1,6 @@
 import { Stack, usePathname, useSegments } from 'expo-router'
 import type { ComponentProps } from 'react'
+import { useWindowDimensions } from 'react-native'
 import { TouchRest } from '#/core/overlays/TouchRest'
 import { colors } from '#/core/theme/theme'
 import { inFrame } from './ScreenFrame'
@@ -9,13 +10,14 @@ type Options = Exclude<
   undefined | ((...args: never[]) => unknown)
 >
 
+/** The phone's own face, by the name that browsers know, too. */
+const titleFace = { fontFamily: 'System', fontWeight: '700' } as const
 const common: Options = {
   // Screens name themselves; until then the bar stays empty instead of showing the file's name.
   title: '',
   headerStyle: { backgroundColor: colors.bg },
   headerTintColor: colors.text,
-  // The phone's own face, by the name that browsers know, too.
-  headerTitleStyle: { fontFamily: 'System', fontWeight: '700' },
+  headerTitleStyle: titleFace,
   headerShadowVisible: false,
   contentStyle: { backgroundColor: colors.bg },
 }
@@ -36,13 +38,21 @@ const special: Record<string, Options> = {
   'bots/template/[id]': bare,
 }
 
+/** A title has one line, and the bar knows no limit for larger letters: from the limit on its own size gives way. */
+const titleStyle = (fontScale: number) =>
+  fontScale > 1.2 && { headerTitleStyle: { ...titleFace, fontSize: Math.round((20 * 1.2) / fontScale) } }
+
 /** Every address is a screen of this stack. Listing screens here would put them in a new order at each start. */
 export function RootStack() {
   const [group] = useSegments()
   const address = usePathname()
+  const title = titleStyle(useWindowDimensions().fontScale)
   return (
     <>
-      <Stack screenLayout={inFrame} screenOptions={({ route }) => ({ ...common, ...special[route.name] })} />
+      <Stack
+        screenLayout={inFrame}
+        screenOptions={({ route }) => ({ ...common, ...title, ...special[route.name] })}
+      />
       {/* While a screen slides in, the one below can still be touched: a double tap would open it twice. */}
       <TouchRest top={group === '(tabs)' ? 'tabs' : address} />
     </>
