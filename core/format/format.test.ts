@@ -1,6 +1,6 @@
 import Big from 'big.js'
 import { maxAmount, plain, readAmount } from './amount'
-import { exactNumber } from './lenient'
+import { exactNumber, readNumber, readText } from './lenient'
 import { maskEmail, pairLabel, sanitizeNum, shortAddr } from './text'
 import {
   fmtLaunchpadDate,
@@ -109,3 +109,17 @@ test.each([
   [Infinity, undefined],
   [null, undefined],
 ])('%j reads as %s', (value, number) => expect(exactNumber(value)).toBe(number))
+
+test.each([
+  [Infinity, 0, ''],
+  [NaN, 0, ''],
+  ['NaN', 0, 'NaN'],
+  [{ a: 1 }, 0, ''],
+  [[[1]], 0, ''],
+  [undefined, 0, ''],
+  ['1e999', 0, '1e999'],
+  ['-5 USDT', -5, '-5 USDT'],
+  [0, 0, '0'],
+])('whatever the exchange sends, %j neither breaks nor shows a raw word', (value, number, text) => {
+  expect([readNumber(value), readText(value)]).toEqual([number, text])
+})

@@ -32,11 +32,12 @@ export function exactNumber(value: unknown): number | undefined {
   return looksOdd && !NUMBER.test(value) ? undefined : number
 }
 
+/** A number too large for the phone arrives as infinite, and nobody should read that word. */
 export const readText = (value: unknown): string =>
   typeof value === 'string'
     ? value
-    : typeof value === 'number' || typeof value === 'boolean'
-      ? `${value}`
+    : Number.isFinite(value) || typeof value === 'boolean'
+      ? String(value)
       : ''
 
 /** A list that comes bare, or inside `records`, `content` or `data`; anything else is an empty one, and null no row. */

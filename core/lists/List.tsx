@@ -8,6 +8,7 @@ import {
   type StyleProp,
   type ViewStyle,
 } from 'react-native'
+import { ownKeys } from './ownKeys'
 
 interface ListProps<Item> {
   items: readonly Item[]
@@ -37,6 +38,7 @@ export function List<Item>(props: ListProps<Item>) {
   const { items, keyOf, renderItem, rowHeight = 64, uniform = false, choice, header, footer, empty } = props
   const list = useRef<LegendListRef>(null)
   const shown = useRef(choice)
+  const keys = ownKeys(items, keyOf)
   useLayoutEffect(() => {
     // Not when a tab only comes back into sight.
     if (shown.current !== choice) void list.current?.scrollToOffset({ offset: 0, animated: false })
@@ -46,7 +48,7 @@ export function List<Item>(props: ListProps<Item>) {
     <LegendList
       ref={list}
       data={items}
-      keyExtractor={keyOf}
+      keyExtractor={(item, index) => keys[index] ?? keyOf(item, index)}
       renderItem={({ item, index }) => renderItem(item, index)}
       // A row is drawn again for a new item only; what else it is drawn from has to be named.
       extraData={renderItem}

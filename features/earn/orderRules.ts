@@ -33,4 +33,6 @@ const statusKeys = new Map([
   [CANCELLED, 'earn.page.statusCancelled'],
 ])
 export const statusText = ({ status }: EarnOrder, t: TFunction): string =>
-  t(statusKeys.get(status) ?? 'earn.page.statusUnknown', { status: Number.isNaN(status) ? '--' : status })
+  t(statusKeys.get(status) ?? 'earn.page.statusUnknown', {
+    status: Number.isSafeInteger(status) ? status : '--',
+  })

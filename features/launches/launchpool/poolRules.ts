@@ -40,8 +40,9 @@ export interface LaunchpoolPosition {
   history: { opType: string; coin: string; amount: number }[]
 }
 
+/** Times that no calendar knows are none: a countdown to one would never make sense. */
 const readTime = (value: unknown): number | undefined =>
-  (typeof value === 'number' ? value : parseUtcMs(value)) || undefined
+  new Date(typeof value === 'number' ? value : parseUtcMs(value)).getTime() || undefined
 
 export const readPool = (row: ServerRecord): LaunchpoolPool => ({
   id: readNumber(row.id),

@@ -45,7 +45,10 @@ export function statusPill(status: number, t: TFunction): { text: string; tone: 
     case LOAN_STATUS.REJECTED:
       return { text: t('auth.kyc.statusRejected'), tone: 'plain' }
     default:
-      return { text: t('earn.page.statusUnknown', { status }), tone: 'plain' }
+      return {
+        text: t('earn.page.statusUnknown', { status: Number.isSafeInteger(status) ? status : '--' }),
+        tone: 'plain',
+      }
   }
 }
 
