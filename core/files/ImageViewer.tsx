@@ -1,3 +1,4 @@
+import { StatusBar } from 'expo-status-bar'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { CloseButton } from '#/core/overlays/CloseButton'
 import { Overlay } from '#/core/overlays/Overlay'
@@ -31,6 +32,7 @@ export function ImageViewer({ file, onClose }: ImageViewerProps) {
     >
       {file && (
         <View style={styles.page}>
+          <StatusBar style="light" />
           <ZoomableImage uri={file.uri} label={t('p2p.orderDetail.attachment', 'Attachment')} />
           <CloseButton disc="picture" onPress={onClose} style={[styles.close, { top: top + spacing.md }]} />
           <Pressable

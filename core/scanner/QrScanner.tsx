@@ -1,3 +1,4 @@
+import { StatusBar } from 'expo-status-bar'
 import { useRef } from 'react'
 import { Animated, StyleSheet, Text, useWindowDimensions, View } from 'react-native'
 import { CloseButton } from '#/core/overlays/CloseButton'
@@ -52,6 +53,7 @@ function ScannerPage({ title, hint, onClose, onScan }: Required<Omit<QrScannerPr
   const slide = progress.interpolate({ inputRange: [0, 1], outputRange: [reduceMotion ? 0 : height, 0] })
   return (
     <Animated.View style={[styles.page, { transform: [{ translateY: slide }] }]}>
+      <StatusBar style="light" />
       {permission?.granted && <QrCamera onRead={deliver} />}
       <View style={[styles.head, { paddingTop: top + spacing.sm }]}>
         <Text role="heading" maxFontSizeMultiplier={1.3} numberOfLines={1} style={styles.title}>
