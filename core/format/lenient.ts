@@ -40,11 +40,14 @@ export const readText = (value: unknown): string =>
       ? String(value)
       : ''
 
-/** A list that comes bare, or inside `records`, `content` or `data`; anything else is an empty one, and null no row. */
-export function readList(value: unknown): ServerRecord[] {
+/** A list that comes bare, or inside `records`, `content` or `data`; undefined for anything else. Only records are rows. */
+export function findList(value: unknown): ServerRecord[] | undefined {
   const list = Array.isArray(value) ? value : firstPresent(asRecord(value), 'records', 'content', 'data')
-  return Array.isArray(list) ? list.filter(isRecord) : []
+  return Array.isArray(list) ? list.filter((row) => isRecord(row) && !Array.isArray(row)) : undefined
 }
+
+/** The same, where no list means no rows. */
+export const readList = (value: unknown): ServerRecord[] => findList(value) ?? []
 
 /** The same for answers that are a list only when it comes bare: there, anything wrapped is something else. */
 export const readBareList = (value: unknown): ServerRecord[] => (Array.isArray(value) ? readList(value) : [])
