@@ -85,6 +85,10 @@ test('register: the mailed code, what the password lacks, and an address that is
   await fill('Confirm Password', 'Abcdefg1')
   expect(screen.getByRole('button', { name: 'Create Account' })).toBeDisabled()
   await fireEvent.press(screen.getByRole('checkbox'))
+  exchange.tell('fault', { path: '/uc/do-reg', lose: 'request' })
+  await press('Create Account')
+  // Nobody knows whether there is an account now.
+  await screen.findByText('Log in instead')
   await press('Create Account')
   await screen.findByText('Home')
   expect(signedInAs()).toBe('new@norvanta.example')

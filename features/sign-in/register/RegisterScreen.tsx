@@ -33,7 +33,7 @@ export function RegisterScreen() {
       {account.error ? (
         <View>
           <ErrorBox text={account.error} />
-          {account.emailTaken && (
+          {account.hasAccount && (
             <TextLink size="md" title={t('auth.register.logInInstead')} onPress={logIn} />
           )}
         </View>

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
 import { useTask } from '#/core/actions/useTask'
 import { apiFetch, apiGet, ApiError, isSuccess } from '#/core/api/client'
+import { outcomeUnknown } from '#/core/api/failure'
 import { isEmail, isWholeCode } from '#/core/inputs/codes'
 import { useTranslation } from '#/core/texts/i18n'
 import { PASSWORD_RULES, readToken } from '#/features/sign-in/signInRules'
@@ -29,9 +30,11 @@ export function useRegister() {
   const countdown = useCountdown()
   const [form, setForm] = useState(nothingTyped)
   const [sentTo, setSentTo] = useState('')
-  const [emailTaken, setEmailTaken] = useState(false)
+  /** There is an account with this address, or there may be one: logging in is the way on. */
+  const [hasAccount, setHasAccount] = useState(false)
   const [error, setError] = useState('')
 
+  const mayExist = t('auth.register.mayExist')
   const email = form.email.trim()
   const mismatch = form.confirmation !== '' && form.confirmation !== form.password
   const ready =
@@ -44,14 +47,14 @@ export function useRegister() {
 
   async function requestCode() {
     setError('')
-    setEmailTaken(false)
+    setHasAccount(false)
     try {
       await apiGet(`/uc/reg/email/code?email=${encodeURIComponent(email)}`, { skipAuth: true })
       setSentTo(email)
       countdown.start(RESEND_WAIT)
     } catch (failure) {
       const taken = failure instanceof ApiError && failure.code === EMAIL_TAKEN
-      setEmailTaken(taken)
+      setHasAccount(taken)
       const fallback = taken ? 'emailAlreadyRegistered' : 'sendCodeFailed'
       setError((failure as Error).message || t(`auth.register.errors.${fallback}`))
     }
@@ -59,6 +62,7 @@ export function useRegister() {
 
   async function register() {
     setError('')
+    setHasAccount(false)
     const body = new URLSearchParams([
       ['email', email],
       ['password', form.password],
@@ -68,13 +72,18 @@ export function useRegister() {
     if (referralCode) body.append('referralCode', referralCode)
     try {
       const answer = await apiFetch('/uc/do-reg', { method: 'POST', body: body.toString(), skipAuth: true })
-      if (!isSuccess(answer) || !answer.data)
+      if (!isSuccess(answer) || !answer.data) {
+        setHasAccount(answer.code === EMAIL_TAKEN)
         return setError(String(answer.message || t('auth.register.errors.registrationFailed')))
+      }
       const token = readToken(answer.data)
       if (token) await finishSignIn(token)
       else router.replace('/(auth)/login')
     } catch (failure) {
-      setError((failure as Error).message || t('auth.l3Upload.errors.networkError'))
+      const message = (failure as Error).message || t('auth.l3Upload.errors.networkError')
+      const lost = outcomeUnknown(failure)
+      setHasAccount(lost)
+      setError(lost ? `${message.replace(/\.?$/, '.')} ${mayExist}` : message)
     }
   }
 
@@ -87,7 +96,7 @@ export function useRegister() {
     mismatch,
     ready,
     error,
-    emailTaken,
+    hasAccount,
     sentTo,
     waitSeconds: countdown.seconds,
     sending: sending.busy,
