@@ -41,13 +41,23 @@ export const readText = (value: unknown): string =>
       : ''
 
 /** A list that comes bare, or inside `records`, `content` or `data`; undefined for anything else. Only records are rows. */
-export function findList(value: unknown): ServerRecord[] | undefined {
+function findList(value: unknown): ServerRecord[] | undefined {
   const list = Array.isArray(value) ? value : firstPresent(asRecord(value), 'records', 'content', 'data')
   return Array.isArray(list) ? list.filter((row) => isRecord(row) && !Array.isArray(row)) : undefined
 }
 
 /** The same, where no list means no rows. */
 export const readList = (value: unknown): ServerRecord[] => findList(value) ?? []
+
+/**
+ * The same for what somebody holds or has ordered, where an answer without a list is a failed one: taken for an empty
+ * list it would say that the money is gone, or an order, and they would place it again.
+ */
+export function needList(value: unknown): ServerRecord[] {
+  const rows = findList(value)
+  if (!rows) throw new Error('Request failed')
+  return rows
+}
 
 /** The same for answers that are a list only when it comes bare: there, anything wrapped is something else. */
 export const readBareList = (value: unknown): ServerRecord[] => (Array.isArray(value) ? readList(value) : [])
