@@ -25,6 +25,8 @@ export function Chips<Value extends string>(props: ChipsProps<Value>) {
     <ScrollView
       {...inSight.row}
       horizontal
+      // Also while a field above is in use: the first touch would only close the keyboard.
+      keyboardShouldPersistTaps="handled"
       role="radiogroup"
       showsHorizontalScrollIndicator={false}
       style={styles.scroll}

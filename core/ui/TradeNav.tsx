@@ -35,7 +35,13 @@ export function TradeNav({ active, topInset = true }: TradeNavProps) {
   const inSight = useChosenInSight(active)
   return (
     <View style={[styles.bar, topInset && { paddingTop: top }]}>
-      <ScrollView {...inSight.row} horizontal showsHorizontalScrollIndicator={false} style={styles.scroll}>
+      <ScrollView
+        {...inSight.row}
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+        style={styles.scroll}
+      >
         <View role="tablist" style={styles.tabs}>
           {entries.map((entry) => {
             const { key, text, name } = entry

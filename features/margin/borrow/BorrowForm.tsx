@@ -146,7 +146,12 @@ function ActiveLoans() {
       >
         {(shown) => (
           <>
-            <ScrollView nestedScrollEnabled style={styles.loans} contentContainerStyle={styles.cards}>
+            <ScrollView
+              nestedScrollEnabled
+              keyboardShouldPersistTaps="handled"
+              style={styles.loans}
+              contentContainerStyle={styles.cards}
+            >
               {shown.slice(0, MOST_SHOWN).map(renderLoanGroupCard)}
             </ScrollView>
             {shown.length > MOST_SHOWN && (

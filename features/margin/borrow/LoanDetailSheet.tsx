@@ -109,7 +109,7 @@ function Repayments({ repayments }: { repayments: readonly MarginRepayment[] }) 
       {repayments.length === 0 ? (
         <Label>{t('markets.margin.noRepaysForLoan')}</Label>
       ) : (
-        <ScrollView nestedScrollEnabled style={styles.list}>
+        <ScrollView nestedScrollEnabled keyboardShouldPersistTaps="handled" style={styles.list}>
           {repayments.map((repayment, index) => (
             <Repayment key={index} repayment={repayment} />
           ))}

@@ -1,5 +1,6 @@
 import { router } from 'expo-router'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { useEffect, useEffectEvent } from 'react'
+import { Keyboard, Pressable, StyleSheet, View } from 'react-native'
 import { plain } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { IconScan } from '#/core/icons/icons'
@@ -82,6 +83,12 @@ export function PayFields({ form, onScan }: { form: PayForm; onScan: () => void 
 function RecipientField({ form, onScan }: { form: PayForm; onScan: () => void }) {
   const { t } = useTranslation()
   const { recipient, lookingUp, lookupError } = form
+  // The phone's back closes the keyboard, and the field stays in use.
+  const finish = useEffectEvent(form.lookUp)
+  useEffect(() => {
+    const closed = Keyboard.addListener('keyboardDidHide', () => finish())
+    return () => closed.remove()
+  }, [])
   return (
     <Labelled label={t('pay.recipient')}>
       <Input
