@@ -1,5 +1,6 @@
 import { Pressable, ScrollView, StyleSheet, Text, View, type AlertButton } from 'react-native'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { useInsets } from '#/core/ui/useInsets'
 
 interface AlertCardProps {
   title: string
@@ -9,8 +10,9 @@ interface AlertCardProps {
 }
 
 export function AlertCard({ title, message, buttons, onPress }: AlertCardProps) {
+  const { top, bottom } = useInsets()
   return (
-    <View style={styles.shade}>
+    <View style={[styles.shade, { paddingTop: top + spacing.md, paddingBottom: bottom + spacing.md }]}>
       <View style={styles.card}>
         <Text role="heading" style={styles.title}>
           {title}
@@ -44,7 +46,7 @@ const styles = StyleSheet.create({
     flex: 1,
     alignItems: 'center',
     justifyContent: 'center',
-    padding: spacing.xl,
+    paddingHorizontal: spacing.xl,
     backgroundColor: 'rgba(0, 0, 0, 0.6)',
   },
   card: {

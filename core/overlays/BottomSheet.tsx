@@ -37,9 +37,12 @@ interface BottomSheetProps {
 
 /** Closes by its button, a tap beside it, the system's back, or a pull on its head. */
 export function BottomSheet({ visible, onClose, title, firm = false, ...sheet }: BottomSheetProps) {
+  const { top } = useInsets()
   return (
     <Overlay visible={visible} onRequestClose={onClose} label={title}>
       <Pressable aria-hidden tabIndex={-1} style={styles.shade} onPress={firm ? undefined : onClose} />
+      {/* With the keyboard below it, the head of a tall sheet would lie under the phone's clock. */}
+      <View pointerEvents="none" style={[styles.above, { minHeight: top }]} />
       <Sheet {...sheet} title={title} firm={firm} onClose={onClose} />
     </Overlay>
   )
@@ -147,12 +150,12 @@ function usePull(onClose: () => void) {
 
 const styles = StyleSheet.create({
   shade: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.6)' },
+  above: { flexGrow: 1 },
   sheet: {
     flexShrink: 1,
     width: '100%',
     maxWidth: 560,
     alignSelf: 'center',
-    marginTop: 'auto',
     backgroundColor: colors.card,
     borderTopLeftRadius: radius.xl,
     borderTopRightRadius: radius.xl,

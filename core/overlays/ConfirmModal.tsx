@@ -3,6 +3,7 @@ import { ActivityIndicator, Dimensions, Pressable, ScrollView, StyleSheet, Text,
 import { Path, Svg } from 'react-native-svg'
 import { Overlay } from '#/core/overlays/Overlay'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { useInsets } from '#/core/ui/useInsets'
 
 type ConfirmVariant = 'primary' | 'danger'
 
@@ -34,13 +35,17 @@ export function ConfirmModal({
   icon,
 }: ConfirmModalProps) {
   const [width] = useState(() => Math.min(Dimensions.get('window').width - 48, 360))
+  const { top, bottom } = useInsets()
   const leave = () => {
     if (!loading) onClose()
   }
   return (
     <Overlay visible={visible} onRequestClose={leave} label={title}>
       <Pressable aria-hidden tabIndex={-1} style={styles.shade} onPress={leave} />
-      <View pointerEvents="box-none" style={styles.centre}>
+      <View
+        pointerEvents="box-none"
+        style={[styles.centre, { paddingTop: top + spacing.md, paddingBottom: bottom + spacing.md }]}
+      >
         <View style={[styles.card, { width }]}>
           <IconBadge icon={icon} variant={confirmVariant} />
           <Text role="heading" style={styles.title}>
@@ -118,7 +123,7 @@ export function IconBadge({ icon, variant }: { icon?: keyof typeof glyphs; varia
 
 const styles = StyleSheet.create({
   shade: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.75)' },
-  centre: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingVertical: spacing.xl },
+  centre: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   card: {
     maxHeight: '100%',
     alignItems: 'center',

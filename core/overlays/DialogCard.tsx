@@ -4,6 +4,7 @@ import { CloseButton } from '#/core/overlays/CloseButton'
 import { Overlay } from '#/core/overlays/Overlay'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Title } from '#/core/ui/text'
+import { useInsets } from '#/core/ui/useInsets'
 
 interface DialogCardProps {
   visible: boolean
@@ -17,10 +18,14 @@ interface DialogCardProps {
 /** A card in the middle of the screen, for a short form or the details of one thing. */
 export function DialogCard({ visible, onClose, title, mark, children }: DialogCardProps) {
   const { height } = useWindowDimensions()
+  const { top, bottom } = useInsets()
   return (
     <Overlay visible={visible} onRequestClose={onClose} label={title}>
       <Pressable aria-hidden tabIndex={-1} style={styles.shade} onPress={onClose} />
-      <View pointerEvents="box-none" style={styles.centre}>
+      <View
+        pointerEvents="box-none"
+        style={[styles.centre, { paddingTop: top + spacing.lg, paddingBottom: bottom + spacing.lg }]}
+      >
         <View style={[styles.card, { maxHeight: height * 0.85 }]}>
           <View style={styles.head}>
             <View style={styles.title}>
@@ -44,7 +49,7 @@ export function DialogCard({ visible, onClose, title, mark, children }: DialogCa
 
 const styles = StyleSheet.create({
   shade: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.6)' },
-  centre: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: spacing.lg },
+  centre: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingHorizontal: spacing.lg },
   card: {
     flexShrink: 1,
     width: '100%',
