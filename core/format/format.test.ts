@@ -1,6 +1,6 @@
 import Big from 'big.js'
 import { maxAmount, plain, readAmount } from './amount'
-import { exactNumber, readNumber, readText } from './lenient'
+import { exactNumber, needList, readList, readNumber, readText } from './lenient'
 import { maskEmail, pairLabel, sanitizeNum, shortAddr } from './text'
 import {
   fmtLaunchpadDate,
@@ -110,10 +110,21 @@ test.each([
   [null, undefined],
 ])('%j reads as %s', (value, number) => expect(exactNumber(value)).toBe(number))
 
+test('no list is never taken for an empty one where money is at stake', () => {
+  const row = { id: 1 }
+  for (const answer of [[null, 1, 'x', [[1]], row], { records: [row] }, { content: [row] }])
+    expect([readList(answer), needList(answer)]).toEqual([[row], [row]])
+  for (const answer of [null, undefined, 'abc', 12, {}, { records: 'x' }]) {
+    expect(readList(answer)).toEqual([])
+    expect(() => needList(answer)).toThrow('Request failed')
+  }
+  expect(needList([])).toEqual([])
+})
+
 test.each([
   [Infinity, 0, ''],
   [NaN, 0, ''],
-  ['NaN', 0, 'NaN'],
+  ['NaN', 0, ''],
   [{ a: 1 }, 0, ''],
   [[[1]], 0, ''],
   [undefined, 0, ''],

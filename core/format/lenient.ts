@@ -32,10 +32,15 @@ export function exactNumber(value: unknown): number | undefined {
   return looksOdd && !NUMBER.test(value) ? undefined : number
 }
 
-/** A number too large for the phone arrives as infinite, and nobody should read that word. */
+/** What servers write for a figure that went wrong. */
+const NO_FIGURES = new Set(['NaN', 'Infinity', '-Infinity'])
+
+/** Nobody should read such a word, and a number too large for the phone arrives as one, too. */
 export const readText = (value: unknown): string =>
   typeof value === 'string'
-    ? value
+    ? NO_FIGURES.has(value)
+      ? ''
+      : value
     : Number.isFinite(value) || typeof value === 'boolean'
       ? String(value)
       : ''
