@@ -27,6 +27,7 @@ export function VerifyPayment({ form, payment, need2fa }: VerifyPaymentProps) {
       </Num>
       <Labelled label={t('pay.otpLabel')}>
         <CodeField
+          autoFocus
           spaced
           label={t('pay.otpLabel')}
           value={form.otpCode}

@@ -45,7 +45,9 @@ export function MailedCodeField({ code, onCode, sending, seconds, onSend, testID
   const label = t('wallet.withdraw.emailOtpLabel')
   return (
     <Labelled label={label}>
+      {/* It appears below what somebody looks at after they confirmed: typing can go on at once. */}
       <CodeField
+        autoFocus
         spaced
         label={label}
         value={code}
