@@ -1,6 +1,6 @@
 import { router, Stack, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
-import { ScrollView, StyleSheet, Text, View } from 'react-native'
+import { ScrollView, StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { IconInfo } from '#/core/icons/icons'
@@ -14,6 +14,7 @@ import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Card, Divider, Labelled, Row } from '#/core/ui/layout'
+import { OnwardArrow } from '#/core/ui/OnwardArrow'
 import { Screen } from '#/core/ui/Screen'
 import { ErrorBox, LoadFailed, SuccessBox } from '#/core/ui/states'
 import { Body, Label, Num } from '#/core/ui/text'
@@ -92,9 +93,11 @@ function TransferForm() {
                   {check.amount.toFixed(6, 0)} {coin}
                 </Num>
               </Row>
-              <Label>
-                {t(kindLabel(pair.from))} <Text style={styles.arrow}>→</Text> {t(kindLabel(pair.to))}
-              </Label>
+              <Row style={styles.way}>
+                <Label>{t(kindLabel(pair.from))}</Label>
+                <OnwardArrow style={styles.arrow} />
+                <Label>{t(kindLabel(pair.to))}</Label>
+              </Row>
             </View>
           )}
           {form.error !== '' && <ErrorBox text={form.error} />}
@@ -189,6 +192,7 @@ const styles = StyleSheet.create({
   divider: { marginVertical: spacing.xs },
   headerLink: { paddingHorizontal: spacing.lg },
   summary: { gap: 6, padding: spacing.md, borderRadius: radius.md, backgroundColor: colors.surface },
+  way: { flexWrap: 'wrap', columnGap: 4 },
   arrow: { color: colors.green },
   hint: { textAlign: 'center' },
   over: { color: colors.red },
