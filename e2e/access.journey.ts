@@ -2,6 +2,7 @@ import assert from 'node:assert/strict'
 import { after, test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
+import { screens } from './addresses.ts'
 import { closeBrowser, openPhone } from './phone.ts'
 
 after(closeBrowser)
@@ -9,35 +10,21 @@ after(closeBrowser)
 /** An address, then the buttons that lead to what is to be looked at. */
 type View = [path: string, ...presses: (string | RegExp)[]]
 
-/** No other journey checks these in either palette. */
-const everywhere: View[] = [
+/** What opens over a screen, or only after a touch. */
+const opened: View[] = [
+  ['/', /^Set up your account/, /^More services/],
   ['/trade', /^BTC\/USDT/],
   ['/trade', 'Limit'],
-  ['/wallet/deposit?coin=USDT', /^Coin:/],
-  ['/price-alerts', /^View Your Alerts/],
-  ['/chart/BTCUSDT'],
-  ['/help', /^How/],
-  ['/more'],
-  ['/compliance'],
-  ['/orders'],
-  ['/dev/kit'],
-]
-/** And these only in the other one. */
-const dark: View[] = [
-  ['/markets'],
-  ['/price-alerts'],
-  ['/price-alerts', /^Symbol/],
+  ['/wallet/deposit', /^Coin:/],
   ['/wallet/deposit?coin=USDT', /^Network:/],
-  ['/wallet/records'],
-  ['/wallet/recover-deposit'],
-]
-const light: View[] = [
-  ['/', /^Set up your account/, /^More services/],
-  ['/market/BTCUSDT'],
-  ['/search'],
-  ['/wallet'],
   ['/wallet/transfer', /^To:/],
+  ['/price-alerts', /^View Your Alerts/],
+  ['/price-alerts', /^Symbol/],
+  ['/help', /^How/],
 ]
+/** Half of the screens by night and half by day: both palettes meet every piece that screens are made of. */
+const half = (rest: number): View[] =>
+  screens.filter((_, place) => place % 2 === rest).map((address) => [address])
 const lightGuest: View[] = [
   ['/trade'],
   ['/wallet'],
@@ -64,7 +51,7 @@ async function lookAtAll(views: View[], themeMode: string, signedIn: boolean): P
   const waiting = [...views]
   const faults: string[] = []
   await Promise.all(
-    Array.from({ length: 3 }, async () => {
+    Array.from({ length: 4 }, async () => {
       const page = await phone.page.context().newPage()
       for (let view = waiting.shift(); view; view = waiting.shift()) {
         const name = view.join(' > ')
@@ -79,6 +66,6 @@ async function lookAtAll(views: View[], themeMode: string, signedIn: boolean): P
 }
 
 test('people with weak eyes, or none, get along on a small phone by night', () =>
-  lookAtAll([...everywhere, ...dark], 'dark', true))
-test('and by day', () => lookAtAll([...everywhere, ...light], 'light', true))
+  lookAtAll([['/dev/kit'], ...opened, ...half(0)], 'dark', true))
+test('and by day', () => lookAtAll([['/dev/kit'], ...opened, ...half(1)], 'light', true))
 test('guests, too', () => lookAtAll(lightGuest, 'light', false))

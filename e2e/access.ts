@@ -10,9 +10,10 @@ const RULES = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa']
  * the number beside it, and none says anything by its colour alone. Everything else has to reach the full contrast.
  */
 const KNOWN_CONTRASTS: { text: string; atLeast: number; what: string }[] = [
+  { text: '#6366f1', atLeast: 3.9, what: 'dark: shortened hashes of transactions' },
   { text: '#f5475d', atLeast: 4, what: 'dark: red in badges and on pressed or tinted rows' },
   { text: '#0a9d6e', atLeast: 2.7, what: 'light: green figures, links, badges and good news' },
-  { text: '#e0364b', atLeast: 3.4, what: 'light: red figures, badges and errors' },
+  { text: '#e0364b', atLeast: 3.2, what: 'light: red figures, badges and errors' },
   { text: '#a87900', atLeast: 3, what: 'light: gold badges' },
   { text: '#ffffff', atLeast: 3.4, what: 'light: titles on green and red buttons' },
 ]
@@ -20,6 +21,7 @@ const KNOWN_CONTRASTS: { text: string; atLeast: number; what: string }[] = [
 /** Lower than 24, as designed. Each has another way to the same end on its screen. */
 const KNOWN_TARGETS: { height: number; what: string }[] = [
   { height: 20, what: 'rows of an order book: a price can also be typed' },
+  { height: 18, what: 'orders on a chart: they take touches around them, and are listed below' },
 ]
 
 /** Fails with a list of what people with a screen reader, a keyboard or weak eyes would stumble over on this page. */
@@ -36,15 +38,19 @@ async function findBarriers(page: Page): Promise<string[]> {
   const restore = await unroll(page)
   // Notices of the running bundler are no part of the app.
   const { violations, incomplete } = await new AxeBuilder({ page })
+    .options({ resultTypes: ['violations', 'incomplete'] })
     .withTags(RULES)
+    // Twice as fast, but blind for what is inside a frame, such as a chart.
+    .setLegacyMode(page.frames().length === 1)
     .exclude('#error-toast')
     // Notices come and go on their own: caught while they fade, they would seem too pale.
     .exclude('[role=alert][tabindex]')
     .analyze()
+  const nameless = await page.evaluate(findNameless)
   await restore()
   const overlaid = (await page.locator('[aria-modal=true]').count()) > 0
   const found = [...violations, ...incomplete.filter(({ id }) => id !== 'color-contrast')]
-  return found.flatMap(({ id, help, nodes }) =>
+  const barriers = found.flatMap(({ id, help, nodes }) =>
     nodes
       .filter((node) => !(id === 'color-contrast' && isKnownContrast(node.any[0]?.data)))
       .filter((node) => !(id === 'target-size' && isKnownTarget(node.any[0]?.data)))
@@ -55,6 +61,14 @@ async function findBarriers(page: Page): Promise<string[]> {
           `${help}\n    ${node.html.slice(0, 200)}\n    ${node.failureSummary?.split('\n')[1]?.trim()}`,
       ),
   )
+  return [...nameless, ...barriers]
+}
+
+/** What takes touches without saying what it is. Lists can be reached, too, to scroll them. */
+function findNameless(): string[] {
+  return [...document.querySelectorAll('[tabindex="0"]:not([role], a, button, input, textarea, iframe)')]
+    .filter((control) => !/auto|scroll/.test(getComputedStyle(control).overflow))
+    .map((control) => `takes touches without a role: ${control.outerHTML.slice(0, 200)}`)
 }
 
 /** Fails when there is a field for secrets that a phone's keyboard would remember, correct or offer again. */

@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict'
-import { globSync } from 'node:fs'
 import { after, test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkKeyboard } from './access.ts'
+import { addresses } from './addresses.ts'
 import { closeBrowser, openPhone } from './phone.ts'
 
 after(closeBrowser)
@@ -43,11 +43,6 @@ const reads = new Set([
   '/uc/launchpool/list',
   '/uc/launchpool/my-positions',
 ])
-
-const addresses = globSync('routes/**/*.tsx')
-  .map((file) => file.slice('routes'.length, -'.tsx'.length))
-  .filter((route) => !/_layout|\+not-found|^\/dev\//.test(route))
-  .map((route) => route.replace(/\/index$/, '') || '/')
 
 test(`all ${addresses.length} addresses open, whatever a link puts into them, and none acts by itself`, async (t) => {
   assert.equal(addresses.length, 114)

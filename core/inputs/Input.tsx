@@ -22,7 +22,6 @@ export function Input({ rightSlot, error, compact, style, onChangeText, ...field
       <View style={[styles.frame, compact && styles.compactFrame, Boolean(error) && styles.frameInError]}>
         <TextInput
           autoCapitalize="none"
-          maxFontSizeMultiplier={1.3}
           placeholderTextColor={colors.textMuted}
           aria-label={field.placeholder}
           {...field}

@@ -92,6 +92,7 @@ export function CodeField({ label, onCode, large, spaced, disabled = false, ...f
         autoComplete="one-time-code"
         autoCorrect={false}
         autoFocus={large}
+        {...((large || spaced) && { maxFontSizeMultiplier: 1.3 })}
         {...field}
         // Not `maxLength`: it would cut a pasted code before its blanks are taken out.
         onChangeText={(typed) => onCode(readCode(typed))}
