@@ -8,6 +8,7 @@ import {
   formatTime,
   parseUtcMs,
   readLocalTime,
+  writeMoment,
   writeShortTime,
 } from './time'
 
@@ -94,7 +95,11 @@ test('server times', () => {
     '--',
   ])
   // Beyond every calendar: it must not take the screen down.
-  expect([formatTime(1e30, {}), writeShortTime(new Date(1e30))]).toEqual(['--', '--'])
+  expect([formatTime(1e30, {}), writeShortTime(new Date(1e30)), writeMoment(1e30, {})]).toEqual([
+    '--',
+    '--',
+    '--',
+  ])
 })
 
 test.each([
@@ -124,6 +129,8 @@ test('no list is never taken for an empty one where money is at stake', () => {
 test.each([
   [Infinity, 0, ''],
   [NaN, 0, ''],
+  [1e30, 0, ''],
+  ['-1e30', 0, '-1e30'],
   ['NaN', 0, ''],
   [{ a: 1 }, 0, ''],
   [[[1]], 0, ''],

@@ -10,10 +10,17 @@ export function firstPresent(record: ServerRecord, ...names: string[]): unknown 
   return name === undefined ? undefined : record[name]
 }
 
+/**
+ * No sum, price or id comes near it, and from here on a number would be written with an exponent: whatever is larger is
+ * a mistake of the exchange's and counts as unreadable.
+ */
+const TOO_LARGE = 1e21
+export const isSound = (number: number): boolean => Math.abs(number) < TOO_LARGE
+
 /** A number as it is, a text by the decimal number it begins with; 0 for anything else. */
 export function readNumber(value: unknown): number {
   const number = typeof value === 'number' ? value : parseFloat(readText(value))
-  return Number.isFinite(number) ? number : 0
+  return isSound(number) ? number : 0
 }
 
 const NUMBER = /^\s*[-+]?(?:\d+\.?\d*|\.\d+)(?:e[-+]?\d+)?\s*$/i
@@ -24,10 +31,10 @@ const [SPACE, NINE] = [32, 57]
  * "0x1F"; only texts that look odd pay for the closer look, because every level of every order book comes through here.
  */
 export function exactNumber(value: unknown): number | undefined {
-  if (typeof value === 'number') return Number.isFinite(value) ? value : undefined
+  if (typeof value === 'number') return isSound(value) ? value : undefined
   if (typeof value !== 'string') return undefined
   const number = Number(value)
-  if (!Number.isFinite(number)) return undefined
+  if (!isSound(number)) return undefined
   const looksOdd = number === 0 || value.charCodeAt(0) <= SPACE || value.charCodeAt(1) > NINE
   return looksOdd && !NUMBER.test(value) ? undefined : number
 }
@@ -35,13 +42,13 @@ export function exactNumber(value: unknown): number | undefined {
 /** What servers write for a figure that went wrong. */
 const NO_FIGURES = new Set(['NaN', 'Infinity', '-Infinity'])
 
-/** Nobody should read such a word, and a number too large for the phone arrives as one, too. */
+/** Nobody should read such a word, nor a number that is none. */
 export const readText = (value: unknown): string =>
   typeof value === 'string'
     ? NO_FIGURES.has(value)
       ? ''
       : value
-    : Number.isFinite(value) || typeof value === 'boolean'
+    : (typeof value === 'number' && isSound(value)) || typeof value === 'boolean'
       ? String(value)
       : ''
 

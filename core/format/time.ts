@@ -76,7 +76,8 @@ export const numericMoment = {
 /** What `readLocalTime` reads, as `formatTime` writes it; what is no time stands as it came. */
 export function writeMoment(time: string | number, style: Intl.DateTimeFormatOptions): string {
   const date = readLocalTime(time)
-  return date ? formatTime(date.getTime(), style) : `${time}`
+  if (date) return formatTime(date.getTime(), style)
+  return typeof time === 'string' ? time : '--'
 }
 
 function inUtc(value: unknown, style: Intl.DateTimeFormatOptions): string {

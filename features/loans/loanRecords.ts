@@ -1,5 +1,5 @@
 import { readDecimal } from '#/core/format/amount'
-import { firstPresent, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
+import { firstPresent, readNumber, readText, type ServerRecord, isSound } from '#/core/format/lenient'
 
 export const LOAN_STATUS = {
   PENDING: 0,
@@ -47,7 +47,7 @@ export interface LoanOrder {
 /** `readNumber`, but nothing where there is no number. */
 export function numOrNull(value: unknown): number | undefined {
   const number = typeof value === 'number' ? value : parseFloat(readText(value))
-  return Number.isFinite(number) ? number : undefined
+  return isSound(number) ? number : undefined
 }
 
 export const readLoanConfig = (row: ServerRecord): LoanConfig => ({
