@@ -74,6 +74,12 @@ export function needList(value: unknown): ServerRecord[] {
 /** The same for answers that are a list only when it comes bare: there, anything wrapped is something else. */
 export const readBareList = (value: unknown): ServerRecord[] => (Array.isArray(value) ? readList(value) : [])
 
+/** The same for a record, such as one wallet: without one, 0 would be a lie. */
+export function needRecord(value: unknown): ServerRecord {
+  if (!isRecord(value) || Array.isArray(value)) throw new Error('Request failed')
+  return value
+}
+
 /** The value of a JSON text; undefined for any other text. */
 export function parseJson(text: string): unknown {
   try {

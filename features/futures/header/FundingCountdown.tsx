@@ -15,7 +15,7 @@ import { untilFunding } from './fundingRules'
 export function FundingCountdown() {
   const { t } = useTranslation()
   const pair = useFuturesTab((tab) => tab.pair)
-  const { rate = 0, intervalHours = 8 } = useQuery(fundingQuery(pair)).data ?? {}
+  const { rate = NaN, intervalHours = 8 } = useQuery(fundingQuery(pair)).data ?? {}
   const left = useClock((now) => untilFunding(now, intervalHours))
   return (
     <View style={styles.funding}>
