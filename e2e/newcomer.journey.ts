@@ -1,0 +1,56 @@
+import { after, test } from 'node:test'
+import { closeBrowser, openPhone } from './phone.ts'
+
+after(closeBrowser)
+
+test('from the first start to the first stake: nothing is there, and each next step is in sight', async (t) => {
+  const phone = await openPhone({ fresh: true, size: { width: 360, height: 740 } })
+  t.after(phone.close)
+  const { page, exchange } = phone
+  // Screens below the one shown keep their controls.
+  const shown = page.locator(':not([inert] *)')
+  const control = (role: 'button' | 'link' | 'tab', name: string | RegExp) =>
+    page
+      .getByRole(role, { name, exact: typeof name === 'string' })
+      .and(shown)
+      .filter({ visible: true })
+  const press = (name: string | RegExp) => control('button', name).tap()
+  const type = (label: string, text: string) =>
+    page.getByLabel(label, { exact: true }).and(shown).filter({ visible: true }).fill(text)
+  const email = 'greta@norvanta.example'
+
+  await press('Skip')
+  await press('Create free account')
+  await type('Email', email)
+  await press('Send Code')
+  await page.getByText(`Code sent to ${email}`).waitFor()
+  await type('Verification Code', String(exchange.tell('mailed-code', { email })))
+  await type('Password', 'Lindgren1907')
+  await type('Confirm Password', 'Lindgren1907')
+  await page.getByRole('checkbox').tap()
+  await press('Create Account')
+  await page.getByText('$0.00').and(shown).waitFor()
+
+  await press(/^Set up your account/)
+  await control('link', /Add funds$/).tap()
+  await page.getByText('No recent deposits').waitFor()
+  exchange.tell('deposit', { email, coin: 'USDT', amount: '100', required: 0 })
+  await press('Refresh')
+  await page.getByText('+100 USDT').waitFor()
+
+  // Deposits lie in the spot wallet, stakes come out of another one.
+  await page.goto(`${phone.address}/earn`)
+  await type('Search coin or product', 'USDT Flexible')
+  await press('Stake: USDT Flexible')
+  await page.getByText('0 USDT', { exact: true }).last().waitFor()
+  await control('link', 'Transfer').tap()
+  await type('Amount', '60')
+  await press('Transfer')
+  await page.getByText('Successfully transferred 60 USDT').first().waitFor()
+  await page.goBack()
+  await page.getByText('60 USDT', { exact: true }).and(shown).first().waitFor()
+  await type('Amount (USDT)', '20')
+  await press('Confirm')
+  await press('Stake')
+  await page.getByText('Staked', { exact: true }).and(shown).waitFor()
+})
