@@ -104,6 +104,15 @@ test('who could not be asked about at the start is asked about on return and on 
   focusManager.setFocused(undefined)
 })
 
+test('what staff decided meanwhile shows on return', async () => {
+  await session().establish(signIn())
+  focusManager.setFocused(false)
+  exchange.tell('user', { realNameStatus: 3 })
+  focusManager.setFocused(true)
+  await waitFor(() => expect(session().user?.realNameStatus).toBe(3))
+  focusManager.setFocused(undefined)
+})
+
 test('the token never leaves this phone, and is not stored after the end of its session', async () => {
   const write = SecureStore.setItemAsync
   const stored = jest.spyOn(SecureStore, 'setItemAsync').mockImplementationOnce(async (...entry) => {
