@@ -72,9 +72,9 @@ export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
     localStorage.setItem('phone', 'set up')
     for (const [key, value] of Object.entries(entries)) localStorage.setItem(key, value)
   }, store)
+  // The bundler would reload the pages in the middle of a journey whenever a file is saved.
+  if (process.env.BUNDLER) await context.routeWebSocket(/\/hot$/, () => {})
   const page = await context.newPage()
-  // The bundler would reload the page in the middle of a journey whenever a file is saved.
-  if (process.env.BUNDLER) await page.routeWebSocket(/\/hot$/, () => {})
   page.setDefaultTimeout(process.env.BUNDLER ? 60_000 : 15_000)
   const lines: string[] = []
   page.on('console', (message) => lines.push(message.text()))

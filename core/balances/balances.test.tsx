@@ -35,6 +35,12 @@ test('adds up all wallets, keeps the last good figures, and follows money that m
   const shows = (total: object) => waitFor(() => expect(result.current.total).toMatchObject(total))
   const readAgain = () => act(() => queryClient.refetchQueries({ queryKey: ['wallets'] }))
   await shows({ isError: true, known: false, loading: false })
+  // So does one that is no wallet.
+  for (const [at, name] of wallets.entries())
+    exchange.tell('fault', { path: `/uc/asset/${name}-wallets`, code: 0, data: [null, 'abc', {}, 5][at % 4] })
+  exchange.tell('fault', { path: '/uc/forex/account', code: 0, data: null })
+  await readAgain()
+  await shows({ known: false, loading: false })
 
   await readAgain()
   await shows({ isError: false, known: true, funded: true })

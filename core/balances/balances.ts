@@ -73,7 +73,8 @@ function addUp(wallets: UseQueryResult<unknown>[]): Reading {
   const isError = wallets.every((wallet) => wallet.isError)
   const isFetching = wallets.some((wallet) => wallet.isFetching)
   const isSettled = wallets.every((wallet) => !wallet.isPending)
-  const isKnown = isSettled && wallets.some(({ data }) => data !== undefined)
+  // That there is no forex account says nothing about the rest.
+  const isKnown = isSettled && wallets.some(({ data }) => data !== undefined && data !== null)
   if (!isKnown) {
     const loading = wallets.some(({ isLoading }) => isLoading)
     return { holdings: undefined, loading, isFetching, isError }

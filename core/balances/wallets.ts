@@ -10,7 +10,7 @@ import { queryOptions } from '@tanstack/react-query'
 import type Big from 'big.js'
 import { apiGet, apiPost } from '#/core/api/client'
 import { readDecimal } from '#/core/format/amount'
-import { firstPresent, readList, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
+import { firstPresent, needList, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
 
 const walletPaths = {
   spot: '/uc/asset/spot-wallets',
@@ -56,7 +56,7 @@ export const readBalance = (row: WalletBalanceRecord): CoinBalance => ({
 export const walletQuery = (wallet: CoinWallet) =>
   queryOptions({
     queryKey: ['wallets', wallet],
-    queryFn: async (): Promise<WalletBalanceRecord[]> => readList(await apiGet(walletPaths[wallet])),
+    queryFn: async () => needList(await apiGet(walletPaths[wallet])),
     meta: { money: true },
   })
 

@@ -1,0 +1,106 @@
+import assert from 'node:assert/strict'
+import { globSync, readFileSync } from 'node:fs'
+import { after, test } from 'node:test'
+import type { Page } from 'playwright-core'
+import { closeBrowser, openPhone } from './phone.ts'
+
+after(closeBrowser)
+
+/** What an exchange out of its mind makes of a value. The name of its field, or its path, picks one of several ways. */
+type Damage = (value: unknown, name: string) => unknown
+
+/** JSON may hold numbers that JavaScript can't write. */
+const ENDLESS = '1e999'
+const GONE = Symbol('gone')
+const oneOf = (ways: unknown[], name: string) => ways[name.length % ways.length]
+
+/** Lists and records stay, and only what stands in them changes. */
+function everywhere(damage: Damage): Damage {
+  return function walk(value, name): unknown {
+    if (Array.isArray(value)) return value.map((item) => walk(item, name))
+    if (typeof value !== 'object' || value === null) return damage(value, name)
+    const fields = Object.entries(value).map(([key, field]) => [key, walk(field, key)] as const)
+    return Object.fromEntries(fields.filter(([, field]) => field !== GONE))
+  }
+}
+const isFigure = (value: unknown) => typeof value === 'number' || /^-?\d+(\.\d+)?$/.test(String(value))
+
+const worst: Record<string, Damage> = {
+  'figures that are none': everywhere((value, name) =>
+    isFigure(value) ? oneOf([ENDLESS, 1e30, 'NaN'], name) : value,
+  ),
+  'fields without a value': everywhere((_value, name) => oneOf([{ a: 1 }, GONE, null, [[1]]], name)),
+  'other answers': (_value, path) => oneOf([null, [null, 1, 'x', [[1]], {}], 'x'], path),
+}
+
+const RAW = /\bNaN\b|undefined|\bnull\b|Infinity|\[object|Invalid Date|e\+\d\d|Something went wrong/
+
+const addresses = globSync('routes/**/*.tsx')
+  .filter((file) => !/_layout|\+not-found|routes\/dev\//.test(file))
+  .filter((file) => !readFileSync(file, 'utf8').includes('LaterScreen'))
+  .map((file) => file.slice('routes'.length, -'.tsx'.length).replace(/\/\(\w+\)|\/index$/g, '') || '/')
+  .map((address) => address.replace('[symbol]', 'BTCUSDT').replace('[id]', '1'))
+
+const write = (value: unknown) => JSON.stringify(value).replaceAll(`"${ENDLESS}"`, ENDLESS)
+
+/** Damages every answer but who somebody is, without which there would be no screen to look at. */
+async function spoil(page: Page, damage: Damage): Promise<() => boolean> {
+  let underWay = 0
+  await page.route(/\/(uc|tx|market)\/(?!user-info|api\/home)/, async (route) => {
+    if (!['fetch', 'xhr'].includes(route.request().resourceType())) return route.fallback()
+    underWay++
+    try {
+      const answer = await route.fetch()
+      const { data, ...envelope } = (await answer.json()) as { data: unknown }
+      const { pathname } = new URL(route.request().url())
+      await route.fulfill({ response: answer, body: write({ ...envelope, data: damage(data, pathname) }) })
+    } catch {
+      // The screen that asked is gone, or this was no answer of the exchange's.
+      await route.abort().catch(() => {})
+    }
+    underWay--
+  })
+  await page.routeWebSocket(/\/(stream)?$/, (phone) => {
+    phone.connectToServer().onMessage((text) => {
+      // Without these two nobody would read the message.
+      const { type, channel, ...rest } = JSON.parse(String(text)) as Record<string, unknown>
+      const damaged = damage(rest, String(channel))
+      phone.send(write({ ...(typeof damaged === 'object' ? damaged : { data: damaged }), type, channel }))
+    })
+  })
+  return () => underWay === 0
+}
+
+test(`whatever the exchange answers, ${addresses.length} screens stand and show no raw value`, async (t) => {
+  const phone = await openPhone({ signedIn: true, path: '/help' })
+  t.after(phone.close)
+  const faults = new Set<string>()
+  async function lookAround(what: string, damage: Damage): Promise<void> {
+    const page = await phone.page.context().newPage()
+    let address = '/help'
+    page.on('pageerror', ({ message }) => faults.add(`${what}, ${address}: ${message}`))
+    const isCalm = await spoil(page, damage)
+    await page.goto(phone.address + address)
+    const words = page.getByText(/\w/).filter({ visible: true }).first()
+    await words.waitFor()
+    for (address of addresses) {
+      // Like the browser's own buttons: loading the whole app for each would take minutes.
+      await page.evaluate((path) => {
+        history.pushState(null, '', path)
+        dispatchEvent(new PopStateEvent('popstate'))
+      }, address)
+      // Whoever looks too early misses something, and never sees what isn't there.
+      for (let looks = 0, calm = 0; looks < 40 && calm < 3; looks++) {
+        await page.evaluate(() => new Promise(requestAnimationFrame))
+        calm = isCalm() ? calm + 1 : 0
+      }
+      await words.waitFor().catch(() => faults.add(`${what}, ${address}: stays empty`))
+      const text = await page.evaluate(() => document.body.innerText)
+      const raw = text.split('\n').find((line) => RAW.test(line))
+      if (raw !== undefined) faults.add(`${what}, ${address}: ${raw}`)
+    }
+    await page.close()
+  }
+  await Promise.all(Object.entries(worst).map(([what, damage]) => lookAround(what, damage)))
+  assert.deepEqual([...faults], [])
+})
