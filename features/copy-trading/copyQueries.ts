@@ -1,7 +1,7 @@
 import { queryOptions, useQuery, type QueryClient } from '@tanstack/react-query'
 import { apiGet, apiPost } from '#/core/api/client'
 import { readDecimal } from '#/core/format/amount'
-import { asRecord, firstPresent, readList } from '#/core/format/lenient'
+import { asRecord, firstPresent, needRecord, readList } from '#/core/format/lenient'
 import { useSignedIn } from '#/core/session/session'
 import { refetchAfterOrderEvent } from '#/features/futures/futuresQueries'
 import { mapAccountOverview, mapCopyOrder, mapFollow, mapTrader, strictNumber } from './copyRows'
@@ -54,7 +54,7 @@ export const accountOverviewQuery = queryOptions({
 export const futuresUsdtQuery = queryOptions({
   queryKey: QK.balance,
   queryFn: async () =>
-    readDecimal(firstPresent(asRecord(await apiGet('/tx/futures/wallet/usdt')), 'coinBalance', 'balance')),
+    readDecimal(firstPresent(needRecord(await apiGet('/tx/futures/wallet/usdt')), 'coinBalance', 'balance')),
   meta: { money: true },
 })
 

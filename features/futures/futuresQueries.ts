@@ -2,7 +2,14 @@ import { queryOptions, type QueryClient } from '@tanstack/react-query'
 import { apiGet, apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { readDecimal } from '#/core/format/amount'
-import { asRecord, firstPresent, readList, readText, type ServerRecord } from '#/core/format/lenient'
+import {
+  firstPresent,
+  needList,
+  needRecord,
+  readList,
+  readText,
+  type ServerRecord,
+} from '#/core/format/lenient'
 import { mapContractSpec, type ContractSpec } from './rules/contracts'
 import { normalizeEntrust } from './rules/entrusts'
 import { mergePositions, type ListedContract } from './rules/positionsMerge'
@@ -42,8 +49,8 @@ export const positionsQuery = queryOptions({
   queryKey: ['futures-positions'],
   queryFn: async ({ client, queryKey }): Promise<PositionParts> => {
     const [netted, tickets, contracts] = await Promise.allSettled([
-      apiGet('/tx/futures-close/positions-netted').then(readList),
-      apiPost('/tx/futures/position-list', allTickets).then(readList),
+      apiGet('/tx/futures-close/positions-netted').then(needList),
+      apiPost('/tx/futures/position-list', allTickets).then(needList),
       readContractRows().then(listContracts),
     ])
     const before = client.getQueryData<PositionParts>(queryKey)
@@ -81,7 +88,7 @@ function listContracts(rows: ServerRecord[]): Record<string, ListedContract> {
 export const entrustsQuery = queryOptions({
   queryKey: ['futures-entrusts'],
   queryFn: async () =>
-    readList(await apiGet('/tx/futures/current-entrust?pageNo=1&pageSize=50')).map(normalizeEntrust),
+    needList(await apiGet('/tx/futures/current-entrust?pageNo=1&pageSize=50')).map(normalizeEntrust),
   refetchInterval: 5_000,
 })
 
@@ -95,7 +102,7 @@ export const historyQuery = queryOptions({
 export const futuresWalletQuery = queryOptions({
   queryKey: ['futures-wallet'],
   queryFn: async () => {
-    const wallet = asRecord(await apiGet('/tx/futures/wallet/usdt'))
+    const wallet = needRecord(await apiGet('/tx/futures/wallet/usdt'))
     return readDecimal(firstPresent(wallet, 'coinBalance', 'balance', 'usdtBalance')).toFixed()
   },
   refetchInterval: 10_000,

@@ -2,7 +2,7 @@ import { queryOptions, type QueryClient } from '@tanstack/react-query'
 import { apiGet } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { readDecimal } from '#/core/format/amount'
-import { asRecord, exactNumber, readList, readNumber } from '#/core/format/lenient'
+import { asRecord, exactNumber, needList, readList, readNumber } from '#/core/format/lenient'
 import { isActive } from './rules/loans'
 import {
   normalizeAccount,
@@ -60,7 +60,7 @@ export const loansQuery = (walletType: WalletType) =>
   queryOptions({
     queryKey: ['margin-loans', walletType],
     queryFn: async () =>
-      readList(await apiGet(`/uc/margin/loans?walletType=${walletType}`)).map(normalizeLoan),
+      needList(await apiGet(`/uc/margin/loans?walletType=${walletType}`)).map(normalizeLoan),
     refetchInterval: 30_000,
     meta: { money: true },
   })
@@ -79,7 +79,7 @@ export const liquidationsQuery = queryOptions({
 
 export const openOrdersQuery = queryOptions({
   queryKey: ['margin-open-orders'],
-  queryFn: async () => readList(await apiGet('/uc/margin/trade/open-orders')).map(normalizeOrder),
+  queryFn: async () => needList(await apiGet('/uc/margin/trade/open-orders')).map(normalizeOrder),
   refetchInterval: 10_000,
   // They hold money, and the orders screen can cancel them, too.
   meta: { money: true },

@@ -126,9 +126,9 @@ export const fundingQuery = (pair: string) =>
     queryKey: ['funding-rate', pair],
     queryFn: async () => {
       const path = `/tx/futures/funding-rate?symbol=${encodeURIComponent(pair)}`
-      const { number } = reader(await apiGet(path, { skipAuth: true }))
+      const { number, numberOrNone } = reader(await apiGet(path, { skipAuth: true }))
       const hours = number(['intervalHours'])
-      return { rate: number(['rate']), intervalHours: hours > 0 && hours < Infinity ? hours : 8 }
+      return { rate: numberOrNone('rate'), intervalHours: hours > 0 && hours < Infinity ? hours : 8 }
     },
     refetchInterval: ONE_MINUTE,
   })

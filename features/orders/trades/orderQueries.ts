@@ -1,7 +1,14 @@
 import { infiniteQueryOptions, queryOptions, type QueryClient } from '@tanstack/react-query'
 import { apiGet, apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
-import { firstPresent, readList, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
+import {
+  firstPresent,
+  needList,
+  readList,
+  readNumber,
+  readText,
+  type ServerRecord,
+} from '#/core/format/lenient'
 import { refetchAfterOrderEvent } from '#/features/futures/futuresQueries'
 import {
   ORDERS_PAGE_SIZE,
@@ -35,7 +42,7 @@ export const ordersQuery = (market: CoreMarket, scope: OrderScope) =>
     queryKey: ['orders', market, scope],
     queryFn: async ({ pageParam }) => {
       const paging = isPaged(market, scope) ? `?pageNo=${pageParam}&pageSize=${ORDERS_PAGE_SIZE}` : ''
-      const records = readList(await apiGet(paths[market][scope] + paging))
+      const records = needList(await apiGet(paths[market][scope] + paging))
       return records.map((record) => readers[market](record, scope))
     },
     initialPageParam: 1,

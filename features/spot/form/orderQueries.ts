@@ -2,7 +2,7 @@ import { queryOptions, useQuery } from '@tanstack/react-query'
 import { apiGet, apiPost } from '#/core/api/client'
 import { ORDER_SOURCE_MOBILE } from '#/core/api/send'
 import { readDecimal } from '#/core/format/amount'
-import { asRecord } from '#/core/format/lenient'
+import { asRecord, exactNumber } from '#/core/format/lenient'
 import { useSignedIn } from '#/core/session/session'
 import { DEFAULT_SPOT_FEE_RATE, type Fees } from './orderRules'
 
@@ -34,9 +34,8 @@ const FIVE_MINUTES = 300_000
 export const feesQuery = queryOptions({
   queryKey: ['fees-me'],
   queryFn: async () => {
-    const { spotFee } = asRecord(await apiGet('/uc/fees/me'))
-    const rate = spotFee === undefined ? NaN : Number(spotFee)
-    return Number.isFinite(rate) && rate >= 0 ? rate : DEFAULT_SPOT_FEE_RATE
+    const rate = exactNumber(asRecord(await apiGet('/uc/fees/me')).spotFee)
+    return rate !== undefined && rate >= 0 ? rate : DEFAULT_SPOT_FEE_RATE
   },
   staleTime: FIVE_MINUTES,
 })
@@ -47,11 +46,9 @@ const pairFeesQuery = (base: string, quote: string) =>
     queryFn: async () => {
       const fees = asRecord(await apiGet(`/tx/fees/resolved?symbol=${base}${quote}`))
       const active = fees.makerTakerActive === true || fees.makerTakerActive === 1
-      const makerRate = Number(fees.makerRate ?? NaN)
-      const takerRate = Number(fees.takerRate ?? NaN)
-      return active && Number.isFinite(makerRate) && Number.isFinite(takerRate)
-        ? { makerRate, takerRate }
-        : null
+      const makerRate = exactNumber(fees.makerRate)
+      const takerRate = exactNumber(fees.takerRate)
+      return active && makerRate !== undefined && takerRate !== undefined ? { makerRate, takerRate } : null
     },
     staleTime: FIVE_MINUTES,
   })

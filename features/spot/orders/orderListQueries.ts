@@ -1,7 +1,7 @@
 import { queryOptions, type QueryClient } from '@tanstack/react-query'
 import { apiFetch, dataOf } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
-import { readList } from '#/core/format/lenient'
+import { needList } from '#/core/format/lenient'
 import { withoutRepeats } from '#/core/lists/withoutRepeats'
 import {
   isSpotCancelRequestResponse,
@@ -17,7 +17,7 @@ const MOST_PAGES = 20
 
 /** A refusal fails the query, so that rows which are already there stay. */
 async function fetchOrders(path: string, failure: string, page = 1): Promise<SpotOrderRecord[]> {
-  return readList(dataOf(await apiFetch(`${path}?pageNo=${page}&pageSize=${PAGE_SIZE}`), failure))
+  return needList(dataOf(await apiFetch(`${path}?pageNo=${page}&pageSize=${PAGE_SIZE}`), failure))
 }
 
 /** All of them: an order that is not on the list can't be cancelled, and its money seems to be gone. */
