@@ -3,6 +3,7 @@ import {
   asRecord,
   exactNumber,
   firstPresent,
+  needRecord,
   readNumber,
   readText,
   type ServerRecord,
@@ -161,7 +162,8 @@ function normalizeWallet(value: unknown): MarginWallet {
 }
 
 export function normalizeAccount(value: unknown): MarginAccount {
-  const row = asRecord(value)
+  // Whoever has no account owes nothing. Anything unreadable must not look like that: it would seem safe.
+  const row = needRecord(value ?? {})
   return {
     totalEquityUsd: readNumber(row.totalEquityUsd),
     totalDebtUsd: readNumber(row.totalDebtUsd),

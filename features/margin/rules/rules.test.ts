@@ -32,6 +32,7 @@ test('rows are read as they come', () => {
   })
   expect(normalizeAccount(null)).toMatchObject({ totalDebtUsd: 0, marginRatio: undefined, wallets: [] })
   expect(normalizeAccount({ marginRatio: '' }).marginRatio).toBe(0)
+  for (const answer of ['abc', 5, []]) expect(() => normalizeAccount(answer)).toThrow('Request failed')
   expect(normalizeOrder({ side: 'buy', oco_group_id: 0, price: null })).toMatchObject({
     side: 'BUY',
     ocoGroupId: '',
