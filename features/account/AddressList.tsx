@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native'
 import { readText } from '#/core/format/lenient'
 import { shortAddr } from '#/core/format/text'
 import { IconCopy } from '#/core/icons/icons'
+import { FirstRows } from '#/core/lists/FirstRows'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
@@ -46,23 +47,25 @@ export function AddressList<Entry extends { id: unknown }>(props: AddressListPro
         query={query}
         empty={<Empty title={empty.title} text={empty.text} actionLabel={empty.action} onAction={onAdd} />}
       >
-        {(entries) =>
-          entries.map((entry, index) => (
-            <View key={readText(entry.id) || index}>
-              {index > 0 && <Divider />}
-              <Line
-                {...lineOf(entry)}
-                copied={copied && last === index}
-                onCopy={(address) => {
-                  setLast(index)
-                  copy(address)
-                }}
-              >
-                {actionsFor(entry)}
-              </Line>
-            </View>
-          ))
-        }
+        {(entries) => (
+          <FirstRows items={entries}>
+            {(entry, index) => (
+              <View key={readText(entry.id) || index}>
+                {index > 0 && <Divider />}
+                <Line
+                  {...lineOf(entry)}
+                  copied={copied && last === index}
+                  onCopy={(address) => {
+                    setLast(index)
+                    copy(address)
+                  }}
+                >
+                  {actionsFor(entry)}
+                </Line>
+              </View>
+            )}
+          </FirstRows>
+        )}
       </QueryView>
     </Card>
   )

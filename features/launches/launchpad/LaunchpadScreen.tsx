@@ -4,6 +4,7 @@ import { useEffect, useState } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { IconFutures, IconMarkets, IconSearch } from '#/core/icons/icons'
+import { FirstRows } from '#/core/lists/FirstRows'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
@@ -79,14 +80,18 @@ export function LaunchpadScreen() {
           {(all) => {
             const shown = visibleProjects(all, filters)
             if (shown.length > 0)
-              return shown.map((project) => (
-                <ProjectCard
-                  key={project.id}
-                  project={project}
-                  isSubscribed={mine.has(project.id)}
-                  form={form}
-                />
-              ))
+              return (
+                <FirstRows items={shown}>
+                  {(project) => (
+                    <ProjectCard
+                      key={project.id}
+                      project={project}
+                      isSubscribed={mine.has(project.id)}
+                      form={form}
+                    />
+                  )}
+                </FirstRows>
+              )
             return isFiltered(filters) ? (
               <Empty
                 icon={<IconSearch size={28} />}

@@ -5,6 +5,7 @@ import { ScrollView, StyleSheet } from 'react-native'
 import { spotAvailableQuery } from '#/core/balances/balances'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { Segmented } from '#/core/inputs/Segmented'
+import { FirstRows } from '#/core/lists/FirstRows'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { QueryView } from '#/core/ui/QueryView'
@@ -73,21 +74,23 @@ function Pools({ onStake }: { onStake: (pool: LaunchpoolPool) => void }) {
       query={pools}
       empty={<Empty title={t('launchpool.noPools')} text={t('launchpool.noPoolsDesc')} />}
     >
-      {(all) =>
-        order.split(',').map((id) => {
-          const pool = all.find((one) => String(one.id) === id)
-          return (
-            pool && (
-              <PoolCard
-                key={id}
-                pool={pool}
-                position={positions?.find(({ projectId }) => projectId === pool.id)}
-                onStake={onStake}
-              />
+      {(all) => (
+        <FirstRows items={order.split(',')}>
+          {(id) => {
+            const pool = all.find((one) => String(one.id) === id)
+            return (
+              pool && (
+                <PoolCard
+                  key={id}
+                  pool={pool}
+                  position={positions?.find(({ projectId }) => projectId === pool.id)}
+                  onStake={onStake}
+                />
+              )
             )
-          )
-        })
-      }
+          }}
+        </FirstRows>
+      )}
     </QueryView>
   )
 }
@@ -101,15 +104,17 @@ function MyPools() {
       query={positions}
       empty={<Empty title={t('launchpool.noPositions')} text={t('launchpool.noPositionsDesc')} />}
     >
-      {(all) =>
-        all.map((position) => (
-          <PositionCard
-            key={position.projectId}
-            position={position}
-            pool={pools?.find(({ id }) => id === position.projectId)}
-          />
-        ))
-      }
+      {(all) => (
+        <FirstRows items={all}>
+          {(position) => (
+            <PositionCard
+              key={position.projectId}
+              position={position}
+              pool={pools?.find(({ id }) => id === position.projectId)}
+            />
+          )}
+        </FirstRows>
+      )}
     </QueryView>
   )
 }
