@@ -1,6 +1,7 @@
 import { router } from 'expo-router'
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
+import { FirstRows } from '#/core/lists/FirstRows'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Card, Divider, Row } from '#/core/ui/layout'
@@ -40,14 +41,16 @@ export function RecentCard<Movement>(props: RecentCardProps<Movement>) {
         </Row>
       </Row>
       <QueryView query={query} loading={<Loading pad={24} />} {...states}>
-        {(movements) =>
-          movements.map((movement, index) => (
-            <View key={keyOf(movement, index)} style={styles.entry}>
-              {index > 0 && <Divider />}
-              {renderRow(movement)}
-            </View>
-          ))
-        }
+        {(movements) => (
+          <FirstRows items={movements}>
+            {(movement, index) => (
+              <View key={keyOf(movement, index)} style={styles.entry}>
+                {index > 0 && <Divider />}
+                {renderRow(movement)}
+              </View>
+            )}
+          </FirstRows>
+        )}
       </QueryView>
     </Card>
   )

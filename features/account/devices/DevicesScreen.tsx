@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { StyleSheet, View } from 'react-native'
+import { FirstRows } from '#/core/lists/FirstRows'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -56,11 +57,11 @@ function Sessions({ sessions, now }: { sessions: DeviceSession[]; now: number })
   )
   return (
     <>
-      {active.map(card)}
+      <FirstRows items={active}>{card}</FirstRows>
       {inactive.length > 0 && (
         <View style={styles.inactive}>
           <Label>{t('account.devices.inactiveGroup')}</Label>
-          {inactive.map(card)}
+          <FirstRows items={inactive}>{card}</FirstRows>
         </View>
       )}
       {sessions.some(({ current }) => current !== true) ? (

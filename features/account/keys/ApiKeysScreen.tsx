@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
+import { FirstRows } from '#/core/lists/FirstRows'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Card, Divider, Row } from '#/core/ui/layout'
@@ -123,14 +124,16 @@ function KeysCard({ query, onEdit }: KeysCardProps) {
             />
           }
         >
-          {(keys) =>
-            keys.map((key, index) => (
-              <View key={key.id}>
-                {index > 0 && <Divider style={styles.divider} />}
-                <KeyRow apiKey={key} actions={actions} onEdit={() => onEdit(key)} />
-              </View>
-            ))
-          }
+          {(keys) => (
+            <FirstRows items={keys}>
+              {(key, index) => (
+                <View key={key.id}>
+                  {index > 0 && <Divider style={styles.divider} />}
+                  <KeyRow apiKey={key} actions={actions} onEdit={() => onEdit(key)} />
+                </View>
+              )}
+            </FirstRows>
+          )}
         </QueryView>
       )}
     </Card>

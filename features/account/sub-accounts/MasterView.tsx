@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { spotAvailableQuery } from '#/core/balances/balances'
+import { FirstRows } from '#/core/lists/FirstRows'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -45,7 +46,9 @@ export function MasterView() {
                   {live === 0 ? (
                     <Empty title={t('subaccount.noSubs')} text={t('subaccount.noneDesc')} />
                   ) : (
-                    all.map((sub) => <SubAccountCard key={sub.id} sub={sub} name={nameOf(sub)} form={form} />)
+                    <FirstRows items={all}>
+                      {(sub) => <SubAccountCard key={sub.id} sub={sub} name={nameOf(sub)} form={form} />}
+                    </FirstRows>
                   )}
                 </>
               )

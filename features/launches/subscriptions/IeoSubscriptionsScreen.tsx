@@ -4,6 +4,7 @@ import { ScrollView, StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { fmtLaunchpadDateTime } from '#/core/format/time'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
+import { FirstRows } from '#/core/lists/FirstRows'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
@@ -39,9 +40,7 @@ function Subscriptions() {
         {(rows) => (
           <>
             <Label>{t('launchpad.showingCount', { count: rows.length })}</Label>
-            {rows.map((order) => (
-              <OrderCard key={order.id} order={order} />
-            ))}
+            <FirstRows items={rows}>{(order) => <OrderCard key={order.id} order={order} />}</FirstRows>
           </>
         )}
       </QueryView>

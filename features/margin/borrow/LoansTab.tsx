@@ -2,6 +2,7 @@ import { StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { writeDay } from '#/core/format/time'
 import { Segmented } from '#/core/inputs/Segmented'
+import { FirstRows } from '#/core/lists/FirstRows'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
 import { QueryView } from '#/core/ui/QueryView'
@@ -46,7 +47,7 @@ function ActiveLoans() {
       empty={t('markets.margin.noActiveLoans')}
       failedText={t('copyTrading.profile.loadFailedBody')}
     >
-      {(groups) => groups.map(renderLoanGroupCard)}
+      {(groups) => <FirstRows items={groups}>{renderLoanGroupCard}</FirstRows>}
     </QueryView>
   )
 }
@@ -60,7 +61,7 @@ function ClosedLoans() {
       empty={t('markets.margin.noClosedLoans')}
       failedText={t('copyTrading.profile.loadFailedBody')}
     >
-      {(rows) => rows.map((loan) => <ClosedLoan key={loan.id} loan={loan} />)}
+      {(rows) => <FirstRows items={rows}>{(loan) => <ClosedLoan key={loan.id} loan={loan} />}</FirstRows>}
     </QueryView>
   )
 }
@@ -115,7 +116,11 @@ function Repayments() {
       empty={t('margin.noRepayments')}
       failedText={t('copyTrading.profile.loadFailedBody')}
     >
-      {(rows) => rows.map((repayment, index) => <Repayment key={index} repayment={repayment} />)}
+      {(rows) => (
+        <FirstRows items={rows}>
+          {(repayment, index) => <Repayment key={index} repayment={repayment} />}
+        </FirstRows>
+      )}
     </QueryView>
   )
 }

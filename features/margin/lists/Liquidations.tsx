@@ -1,5 +1,6 @@
 import { fmtAmount } from '#/core/format/numbers'
 import { writeDay } from '#/core/format/time'
+import { FirstRows } from '#/core/lists/FirstRows'
 import { useTranslation } from '#/core/texts/i18n'
 import { LabelValueTable, type LabelValueRow } from '#/core/ui/LabelValueTable'
 import { QueryView } from '#/core/ui/QueryView'
@@ -18,7 +19,9 @@ export function Liquidations() {
       empty={t('margin.noLiquidations')}
       failedText={t('copyTrading.profile.loadFailedBody')}
     >
-      {(rows) => rows.map((row) => <Liquidation key={row.id} liquidation={row} />)}
+      {(rows) => (
+        <FirstRows items={rows}>{(row) => <Liquidation key={row.id} liquidation={row} />}</FirstRows>
+      )}
     </QueryView>
   )
 }

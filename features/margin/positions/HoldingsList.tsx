@@ -1,5 +1,6 @@
 import { StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
+import { FirstRows } from '#/core/lists/FirstRows'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
 import { QueryView } from '#/core/ui/QueryView'
@@ -21,12 +22,14 @@ export function HoldingsList() {
       failedText={t('copyTrading.profile.loadFailedBody')}
     >
       {(held) =>
-        isCross
-          ? held.map(renderPositionRow)
-          : sortedByPair(held).flatMap((group) => [
-              <PairName key={group.name}>{group.name}</PairName>,
-              ...group.wallets.map(renderPositionRow),
-            ])
+        isCross ? (
+          <FirstRows items={held}>{renderPositionRow}</FirstRows>
+        ) : (
+          sortedByPair(held).flatMap((group) => [
+            <PairName key={group.name}>{group.name}</PairName>,
+            ...group.wallets.map(renderPositionRow),
+          ])
+        )
       }
     </QueryView>
   )

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { FirstRows } from '#/core/lists/FirstRows'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -21,9 +22,11 @@ export function PositionList() {
       empty={t('margin.noPositions')}
       failedText={t('copyTrading.profile.loadFailedBody')}
     >
-      {(positions) =>
-        positions.map((wallet) => <Position key={`${wallet.coin} ${wallet.pairSymbol}`} wallet={wallet} />)
-      }
+      {(positions) => (
+        <FirstRows items={positions}>
+          {(wallet) => <Position key={`${wallet.coin} ${wallet.pairSymbol}`} wallet={wallet} />}
+        </FirstRows>
+      )}
     </QueryView>
   )
 }

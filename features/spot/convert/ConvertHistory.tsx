@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { StyleSheet, Text, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
+import { FirstRows } from '#/core/lists/FirstRows'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Divider, Row } from '#/core/ui/layout'
@@ -18,7 +19,7 @@ export function ConvertHistory() {
       <Title>{t('wallet.convert.conversionHistory')}</Title>
       <Divider />
       <QueryView query={history} empty={t('wallet.convert.noConversionHistory')}>
-        {(rows) => rows.map((row) => <Entry key={row.orderNo} row={row} />)}
+        {(rows) => <FirstRows items={rows}>{(row) => <Entry key={row.orderNo} row={row} />}</FirstRows>}
       </QueryView>
     </View>
   )

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { Pressable, StyleSheet, View } from 'react-native'
+import { FirstRows } from '#/core/lists/FirstRows'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
@@ -44,14 +45,16 @@ export function FiatOrders({ title, empty, shows, describe, onOpen }: FiatOrders
         empty={empty}
         isEmpty={(list) => !list.some(shows)}
       >
-        {(list) =>
-          list.filter(shows).map((order, index) => (
-            <View key={`${index} ${order.orderNo}`} style={styles.entry}>
-              {index > 0 && <Divider />}
-              <OrderRow order={order} texts={describe(order)} onOpen={onOpen} />
-            </View>
-          ))
-        }
+        {(list) => (
+          <FirstRows items={list.filter(shows)}>
+            {(order, index) => (
+              <View key={`${index} ${order.orderNo}`} style={styles.entry}>
+                {index > 0 && <Divider />}
+                <OrderRow order={order} texts={describe(order)} onOpen={onOpen} />
+              </View>
+            )}
+          </FirstRows>
+        )}
       </QueryView>
     </Card>
   )

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
+import { FirstRows } from '#/core/lists/FirstRows'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Card, Divider, Row } from '#/core/ui/layout'
@@ -15,12 +16,14 @@ export function PayHistory({ query }: { query: Reading<PayEntry[]> }) {
       <QueryView query={query} empty={t('pay.noHistory')}>
         {(entries) => (
           <Card style={styles.card}>
-            {entries.map((entry, index) => (
-              <View key={`${index} ${entry.id}`} style={styles.entry}>
-                {index > 0 && <Divider />}
-                <Entry entry={entry} />
-              </View>
-            ))}
+            <FirstRows items={entries}>
+              {(entry, index) => (
+                <View key={`${index} ${entry.id}`} style={styles.entry}>
+                  {index > 0 && <Divider />}
+                  <Entry entry={entry} />
+                </View>
+              )}
+            </FirstRows>
           </Card>
         )}
       </QueryView>
