@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
+import { FirstRows } from '#/core/lists/FirstRows'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { QueryView, type Reading } from '#/core/ui/QueryView'
@@ -30,7 +31,7 @@ export function FilteredList<Row extends { id: string; contractType: 0 | 1 }>(pr
           <View style={styles.list}>
             {(rows.length > 0 || family !== 'all') && <FamilyChips family={family} onFamily={onFamily} />}
             {rows.length === 0 && <Empty text={empty} />}
-            {shown.slice(0, limit).map(children)}
+            <FirstRows items={shown.slice(0, limit)}>{children}</FirstRows>
             {onViewAll && rows.length > 0 && (
               <TextLink
                 size="md"

@@ -4,6 +4,7 @@ import { useState } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
 import { spotAvailableQuery } from '#/core/balances/balances'
 import { IconShield } from '#/core/icons/icons'
+import { FirstRows } from '#/core/lists/FirstRows'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
@@ -49,17 +50,19 @@ export function LoansBorrowScreen() {
           empty={t('earn.loans.noAssetsTitle')}
           failedText={t('loans.configsLoadFailed')}
         >
-          {(list) =>
-            list.map((config) => (
-              <ConfigCard
-                key={config.id}
-                config={config}
-                available={availableOf(config.coinName)}
-                isOpen={config.id === openId}
-                onToggle={() => setOpenId(config.id === openId ? undefined : config.id)}
-              />
-            ))
-          }
+          {(list) => (
+            <FirstRows items={list}>
+              {(config) => (
+                <ConfigCard
+                  key={config.id}
+                  config={config}
+                  available={availableOf(config.coinName)}
+                  isOpen={config.id === openId}
+                  onToggle={() => setOpenId(config.id === openId ? undefined : config.id)}
+                />
+              )}
+            </FirstRows>
+          )}
         </QueryView>
       </ScrollView>
     </LoansPage>
