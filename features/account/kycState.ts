@@ -1,3 +1,4 @@
+import { exactNumber } from '#/core/format/lenient'
 import type { UserInfo } from '#/core/session/session'
 
 export interface KycState {
@@ -13,20 +14,14 @@ export interface KycState {
 
 /** How far the identity of this person is verified. */
 export function kycState(user: UserInfo | null | undefined): KycState {
-  const level = readLevel(user?.achievedLevel) ?? readLevel(user?.kycLevel) ?? 0
-  const inReview = readLevel(user?.auditStatus) === 1 || readLevel(user?.l3AuditStatus) === 1
+  const level = exactNumber(user?.achievedLevel) ?? exactNumber(user?.kycLevel) ?? 0
+  const inReview = exactNumber(user?.auditStatus) === 1 || exactNumber(user?.l3AuditStatus) === 1
   const pending = inReview && level < 3
   return {
     level,
     pending,
     verified: !pending && level >= 2,
     full: level >= 3,
-    pendingLevel: readLevel(user?.pendingKycLevel) || level || 1,
+    pendingLevel: exactNumber(user?.pendingKycLevel) || level || 1,
   }
-}
-
-function readLevel(value: unknown): number | undefined {
-  if (value === undefined || value === null || value === '') return undefined
-  const level = Number(value)
-  return Number.isFinite(level) ? level : undefined
 }
