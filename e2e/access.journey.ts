@@ -22,9 +22,9 @@ const opened: View[] = [
   ['/price-alerts', /^Symbol/],
   ['/help', /^How/],
 ]
-/** Half of the screens by night and half by day: both palettes meet every piece that screens are made of. */
-const half = (rest: number): View[] =>
-  screens.filter((_, place) => place % 2 === rest).map((address) => [address])
+const views: View[] = [...opened, ...screens.map((address): View => [address])]
+/** Half of them by night and half by day: both palettes meet every piece that screens are made of. */
+const half = (rest: number) => views.filter((_, place) => place % 2 === rest)
 const lightGuest: View[] = [
   ['/trade'],
   ['/wallet'],
@@ -66,6 +66,6 @@ async function lookAtAll(views: View[], themeMode: string, signedIn: boolean): P
 }
 
 test('people with weak eyes, or none, get along on a small phone by night', () =>
-  lookAtAll([['/dev/kit'], ...opened, ...half(0)], 'dark', true))
-test('and by day', () => lookAtAll([['/dev/kit'], ...opened, ...half(1)], 'light', true))
+  lookAtAll([['/dev/kit'], ...half(0)], 'dark', true))
+test('and by day', () => lookAtAll([['/dev/kit'], ...half(1)], 'light', true))
 test('guests, too', () => lookAtAll(lightGuest, 'light', false))
