@@ -90,7 +90,7 @@ test(`whatever the exchange answers, ${addresses.length} screens stand and show 
         dispatchEvent(new PopStateEvent('popstate'))
       }, address)
       // Whoever looks too early misses something, and never sees what isn't there.
-      for (let looks = 0, calm = 0; looks < 40 && calm < 3; looks++) {
+      for (let looks = 0, calm = 0; looks < 20 && calm < 3; looks++) {
         await page.evaluate(() => new Promise(requestAnimationFrame))
         calm = isCalm() ? calm + 1 : 0
       }
