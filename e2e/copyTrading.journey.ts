@@ -28,6 +28,8 @@ const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: t
 /** Sets money aside, and has the trader open two positions. */
 async function copy(phone: Phone, budget = '300') {
   const { page, exchange } = phone
+  // From here on the trader does nothing without being told.
+  exchange.tell('lead-trades', { trader: TRADER, percent: 100 })
   await page.getByLabel('Total budget (USDT)').pressSequentially(budget)
   await press(page, 'Copy now')
   await answer(page, 'Confirm')
@@ -130,7 +132,10 @@ test('copied orders follow the market, and the closed ones add up', async (t) =>
   await page.getByText('0.00 USDT').first().waitFor()
   exchange.tell('move-price', { coin: 'BTC', percent: 5 })
   // 5 % of 60 USDT at ten times the money, after the next poll.
-  await page.getByText(/^\+(29|30)\.\d\d USDT$/).waitFor()
+  await page
+    .getByText(/^\+(29|30)\.\d\d USDT$/)
+    .first()
+    .waitFor()
   await checkAccess(page)
   exchange.tell('lead-trades', { trader: TRADER, percent: 100 })
   await page.reload()

@@ -1,18 +1,49 @@
-import type { QueryClient } from '@tanstack/react-query'
+import type { Query, QueryClient } from '@tanstack/react-query'
+import { queryClient } from '#/core/api/queryClient'
 
 declare module '@tanstack/react-query' {
   interface Register {
     queryMeta: {
-      /** It shows what somebody holds: every movement of money makes it old. */
-      money?: true
+      /**
+       * It shows what somebody holds or has done: every movement of money makes it old. A `'balance'` is read again also
+       * while no screen in sight shows it, so that tabs don't come back with their old sums.
+       */
+      money?: true | 'balance'
+      /**
+       * For a list that is asked for all the time: what changes in it only when money has moved, such as how much of
+       * each order is filled. Then the balances are read again, too, instead of waiting for their own turn.
+       */
+      follows?: (data: never) => string
     }
   }
 }
 
 /**
- * Call it after every movement of money that succeeded, or may have: it reads again every query with
- * `meta: { money: true }`, and ends when they have answered. Those of covered screens too, which would come back with
- * their old sums otherwise.
+ * The `refresh` of every action that moves money, or may have: reads again all that shows what somebody holds or has
+ * done, and ends when the screens have it.
  */
-export const moneyMoved = (cache: QueryClient): Promise<void> =>
-  cache.invalidateQueries({ predicate: ({ meta }) => meta?.money === true, refetchType: 'all' })
+export function moneyMoved(cache: QueryClient): Promise<void> {
+  const isMoney = ({ meta }: Query) => meta?.money !== undefined
+  for (const query of cache.getQueryCache().findAll({ type: 'active', predicate: isMoney }))
+    readTogether.add(query)
+  const shown = cache.invalidateQueries({ predicate: isMoney })
+  void cache.refetchQueries({ type: 'inactive', predicate: ({ meta }) => meta?.money === 'balance' })
+  return shown
+}
+
+/** Lists that are on their way together with the balances. */
+const readTogether = new WeakSet<Query>()
+const followed = new WeakMap<Query, string>()
+
+queryClient.getQueryCache().subscribe((event) => {
+  if (event.type !== 'updated') return
+  const { query, action } = event
+  const { follows } = query.meta ?? {}
+  if (!follows || !['success', 'error'].includes(action.type)) return
+  const isTogether = readTogether.delete(query)
+  if (action.type === 'error') return
+  const before = followed.get(query)
+  const now = follows(query.state.data as never)
+  followed.set(query, now)
+  if (before !== undefined && before !== now && !isTogether) void moneyMoved(queryClient)
+})

@@ -57,14 +57,14 @@ export const walletQuery = (wallet: CoinWallet) =>
   queryOptions({
     queryKey: ['wallets', wallet],
     queryFn: async () => needList(await apiGet(walletPaths[wallet])),
-    meta: { money: true },
+    meta: { money: 'balance' },
   })
 
 /** The forex account as it comes; null for who has none. */
 export const forexAccountQuery = queryOptions({
   queryKey: ['wallets', 'forex'],
   queryFn: async () => (await apiPost('/uc/forex/account')) ?? null,
-  meta: { money: true },
+  meta: { money: 'balance' },
 })
 
 export const readBalances = (rows: readonly WalletBalanceRecord[]): CoinBalance[] =>

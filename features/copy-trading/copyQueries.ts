@@ -1,9 +1,9 @@
 import { queryOptions, useQuery, type QueryClient } from '@tanstack/react-query'
 import { apiGet, apiPost } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
 import { readDecimal } from '#/core/format/amount'
 import { asRecord, firstPresent, needRecord, readList } from '#/core/format/lenient'
 import { useSignedIn } from '#/core/session/session'
-import { refetchAfterOrderEvent } from '#/features/futures/futuresQueries'
 import { mapAccountOverview, mapCopyOrder, mapFollow, mapTrader, strictNumber } from './copyRows'
 
 /** The paged lists begin with the same keys: what makes one old makes the other old, too. */
@@ -69,6 +69,6 @@ export function useFollowedIds(): ReadonlySet<number> {
 /** After copying began or ended, or may have: money, positions, and how many copy a trader. */
 export const copyingChanged = (cache: QueryClient): Promise<unknown> =>
   Promise.all([
-    refetchAfterOrderEvent(cache),
+    moneyMoved(cache),
     ...[QK.traders, QK.detail].map((queryKey) => cache.invalidateQueries({ queryKey })),
   ])

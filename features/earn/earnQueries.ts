@@ -1,7 +1,6 @@
-import { queryOptions, type QueryClient } from '@tanstack/react-query'
+import { queryOptions } from '@tanstack/react-query'
 import type Big from 'big.js'
 import { apiGet, apiPost } from '#/core/api/client'
-import { moneyMoved } from '#/core/balances/moneyMoved'
 import { walletQuery } from '#/core/balances/wallets'
 import { plain } from '#/core/format/amount'
 import { asRecord, readList, readNumber } from '#/core/format/lenient'
@@ -20,6 +19,7 @@ export const earnProductsQuery = queryOptions({
     readList(await apiGet('/uc/v2024/lock-mining/page-query?pageNo=1&pageSize=50'))
       .map(mapProduct)
       .filter(({ id }) => Number.isFinite(id)),
+  meta: { money: true },
 })
 
 export const earnBalancesQuery = queryOptions({ ...walletQuery('earn'), select: readEarnBalances })
@@ -53,15 +53,11 @@ async function fetchAllOrders(): Promise<EarnOrder[]> {
   }
 }
 
-export const earnOrdersQuery = queryOptions({ queryKey: EARN_QK.orders, queryFn: fetchAllOrders })
-
-/** Everything is read again that a stake, a purchase, a redemption or a claim changes; ends with the orders. */
-export function earnMoved(cache: QueryClient): Promise<void> {
-  void moneyMoved(cache)
-  void cache.invalidateQueries({ queryKey: EARN_QK.products })
-  void cache.invalidateQueries({ queryKey: EARN_QK.history })
-  return cache.invalidateQueries({ queryKey: EARN_QK.orders })
-}
+export const earnOrdersQuery = queryOptions({
+  queryKey: EARN_QK.orders,
+  queryFn: fetchAllOrders,
+  meta: { money: true },
+})
 
 // The exchange reads these values from the address.
 const order = (action: string, values: string) => apiPost(`/uc/v2024/lock-mining-order/${action}?${values}`)

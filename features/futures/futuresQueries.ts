@@ -1,6 +1,5 @@
-import { queryOptions, type QueryClient } from '@tanstack/react-query'
+import { queryOptions } from '@tanstack/react-query'
 import { apiGet, apiPost } from '#/core/api/client'
-import { moneyMoved } from '#/core/balances/moneyMoved'
 import { readDecimal } from '#/core/format/amount'
 import {
   firstPresent,
@@ -14,8 +13,6 @@ import { mapContractSpec, type ContractSpec } from './rules/contracts'
 import { normalizeEntrust } from './rules/entrusts'
 import { mergePositions, type ListedContract } from './rules/positionsMerge'
 
-const readContractRows = async () => readList(await apiGet('/tx/coin/symbol-thumb-v2'))
-
 /** By symbol: "BTC/USDT", or "BTCUSD" when coin-margined. */
 export type Contracts = Readonly<Record<string, ContractSpec>>
 
@@ -23,7 +20,7 @@ export const contractsQuery = queryOptions({
   queryKey: ['futures-contracts'],
   queryFn: async (): Promise<Contracts> => {
     const contracts: Record<string, ContractSpec> = {}
-    for (const row of await readContractRows()) {
+    for (const row of readList(await apiGet('/tx/coin/symbol-thumb-v2'))) {
       const name = readText(row.symbol) || readText(row.name)
       if (name && readText(row.id)) contracts[name] = mapContractSpec(row)
     }
@@ -32,7 +29,7 @@ export const contractsQuery = queryOptions({
   staleTime: 300_000,
 })
 
-/** What the three requests behind the list of positions last answered. */
+/** What the requests behind the list of positions last answered. */
 interface PositionParts {
   netted: ServerRecord[] | undefined
   tickets: ServerRecord[] | undefined
@@ -51,7 +48,7 @@ export const positionsQuery = queryOptions({
     const [netted, tickets, contracts] = await Promise.allSettled([
       apiGet('/tx/futures-close/positions-netted').then(needList),
       apiPost('/tx/futures/position-list', allTickets).then(needList),
-      readContractRows().then(listContracts),
+      client.fetchQuery(contractsQuery).then(listContracts),
     ])
     const before = client.getQueryData<PositionParts>(queryKey)
     const parts: PositionParts = {
@@ -66,36 +63,41 @@ export const positionsQuery = queryOptions({
   },
   select: showPositions,
   refetchInterval: 5_000,
+  meta: {
+    money: true,
+    follows: (parts: PositionParts) =>
+      showPositions(parts)
+        .map(({ id, volume }) => `${id} ${volume}`)
+        .join(),
+  },
 })
 
 function showPositions({ netted = [], tickets = [], contracts }: PositionParts) {
   return mergePositions(netted, tickets, contracts)
 }
 
-function listContracts(rows: ServerRecord[]): Record<string, ListedContract> {
-  const contracts: Record<string, ListedContract> = {}
-  for (const row of rows) {
-    const id = readText(row.id)
-    if (!id) continue
-    contracts[id] = {
-      symbol: readText(row.symbol).toUpperCase() || undefined,
-      marginAdjustEnabled: Boolean(firstPresent(row, 'marginAdjustEnabled', 'margin_adjust_enabled')),
-    }
-  }
-  return contracts
-}
+/** By their numbers. */
+const listContracts = (contracts: Contracts): Record<string, ListedContract> =>
+  Object.fromEntries(
+    Object.entries(contracts).map(([name, { id, marginAdjustEnabled }]) => [
+      id,
+      { symbol: name.toUpperCase(), marginAdjustEnabled },
+    ]),
+  )
 
 export const entrustsQuery = queryOptions({
   queryKey: ['futures-entrusts'],
   queryFn: async () =>
     needList(await apiGet('/tx/futures/current-entrust?pageNo=1&pageSize=50')).map(normalizeEntrust),
   refetchInterval: 5_000,
+  meta: { money: true, follows: JSON.stringify },
 })
 
 /** Rows as they come: their readers are in `rules/orderHistory`. */
 export const historyQuery = queryOptions({
   queryKey: ['futures-history'],
   queryFn: async () => readList(await apiGet('/tx/futures/history?pageNo=1&pageSize=50')),
+  meta: { money: true },
 })
 
 /** USDT that new orders can use, digit for digit. */
@@ -106,14 +108,5 @@ export const futuresWalletQuery = queryOptions({
     return readDecimal(firstPresent(wallet, 'coinBalance', 'balance', 'usdtBalance')).toFixed()
   },
   refetchInterval: 10_000,
-  meta: { money: true },
+  meta: { money: 'balance' },
 })
-
-/** After every order, and every change of a position: done, or perhaps done. */
-export const refetchAfterOrderEvent = (cache: QueryClient): Promise<unknown> =>
-  Promise.all([
-    moneyMoved(cache),
-    ...[positionsQuery, entrustsQuery, historyQuery].map(({ queryKey }) =>
-      cache.invalidateQueries({ queryKey }),
-    ),
-  ])

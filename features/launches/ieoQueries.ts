@@ -1,6 +1,5 @@
-import { queryOptions, type QueryClient } from '@tanstack/react-query'
+import { queryOptions } from '@tanstack/react-query'
 import { apiGet } from '#/core/api/client'
-import { moneyMoved } from '#/core/balances/moneyMoved'
 import { asRecord, readList, readNumber } from '#/core/format/lenient'
 import { mapIeoOrder, mapIeoProject } from './ieoRecords'
 
@@ -10,11 +9,13 @@ export const ieoProjectsQuery = queryOptions({
     readList(await apiGet('/uc/ieo/page-query?pageNo=1&pageSize=20', { skipAuth: true })).map((row) =>
       mapIeoProject(row),
     ),
+  meta: { money: true },
 })
 
 export const ieoOrdersQuery = queryOptions({
   queryKey: ['ieo-orders'],
   queryFn: async () => readList(await apiGet('/uc/ieo/user-order?page=1&limit=50')).map(mapIeoOrder),
+  meta: { money: true },
 })
 
 /** What one of each coin that a project takes is worth in USDT. */
@@ -30,10 +31,3 @@ export const payCoinPricesQuery = (projectId: number) =>
     gcTime: 0,
     refetchInterval: 30_000,
   })
-
-export const ieoMoved = (cache: QueryClient): Promise<unknown> =>
-  Promise.all([
-    moneyMoved(cache),
-    cache.invalidateQueries(ieoOrdersQuery),
-    cache.invalidateQueries(ieoProjectsQuery),
-  ])

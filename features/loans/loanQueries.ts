@@ -1,6 +1,5 @@
-import { queryOptions, type QueryClient } from '@tanstack/react-query'
+import { queryOptions } from '@tanstack/react-query'
 import { apiFetch, dataOf, type ApiEnvelope, type RequestOptions } from '#/core/api/client'
-import { moneyMoved } from '#/core/balances/moneyMoved'
 import { asRecord, readBareList, readNumber } from '#/core/format/lenient'
 import { isLiveLoan, mapOrder, readLoanConfig, type LoanOrder } from './loanRecords'
 
@@ -23,6 +22,7 @@ export const loanOrdersQuery = queryOptions({
   queryKey: ['loan-orders'],
   queryFn: async () =>
     Promise.all(readBareList(await askLoans('orders')).map((row) => withHealth(mapOrder(row)))),
+  meta: { money: true },
 })
 
 async function withHealth(loan: LoanOrder): Promise<LoanOrder> {
@@ -33,15 +33,3 @@ async function withHealth(loan: LoanOrder): Promise<LoanOrder> {
   const debt = readNumber(health.totalDebt)
   return { ...loan, ...(currentLtv > 0 && { currentLtv }), ...(debt > 0 && { debt }) }
 }
-
-export const LOAN_HISTORY = ['loan-orders-history'] as const
-export const LOAN_EVENTS = ['loan-history'] as const
-
-/** Reads again all that shows a loan, its collateral and the money that came or went. */
-export const loansMoved = (cache: QueryClient): Promise<unknown> =>
-  Promise.all([
-    moneyMoved(cache),
-    ...[loanOrdersQuery.queryKey, LOAN_HISTORY, LOAN_EVENTS].map((queryKey) =>
-      cache.invalidateQueries({ queryKey }),
-    ),
-  ])

@@ -1,6 +1,5 @@
-import { queryOptions, type QueryClient } from '@tanstack/react-query'
+import { queryOptions } from '@tanstack/react-query'
 import { apiGet } from '#/core/api/client'
-import { moneyMoved } from '#/core/balances/moneyMoved'
 import { readDecimal } from '#/core/format/amount'
 import { asRecord, exactNumber, needList, readList, readNumber } from '#/core/format/lenient'
 import { isActive } from './rules/loans'
@@ -70,24 +69,26 @@ export const loanHistoryQuery = queryOptions({
     readList(await apiGet('/uc/margin/loan-history?pageNo=1&pageSize=20'))
       .map(normalizeLoan)
       .filter((loan) => !isActive(loan)),
+  meta: { money: true },
 })
 export const liquidationsQuery = queryOptions({
   queryKey: ['margin-liquidations'],
   queryFn: async () =>
     readList(await apiGet('/uc/margin/liquidation-history?pageNo=1&pageSize=20')).map(normalizeLiquidation),
+  meta: { money: true },
 })
 
 export const openOrdersQuery = queryOptions({
   queryKey: ['margin-open-orders'],
   queryFn: async () => needList(await apiGet('/uc/margin/trade/open-orders')).map(normalizeOrder),
   refetchInterval: 10_000,
-  // They hold money, and the orders screen can cancel them, too.
-  meta: { money: true },
+  meta: { money: true, follows: JSON.stringify },
 })
 export const orderHistoryQuery = queryOptions({
   queryKey: ['margin-order-history'],
   queryFn: async () =>
     readList(await apiGet('/uc/margin/trade/orders?pageNo=1&pageSize=50')).map(normalizeOrder),
+  meta: { money: true },
 })
 
 export const statusQuery = queryOptions({
@@ -126,6 +127,7 @@ export async function fetchRepayHistory() {
 export const repayHistoryQuery = queryOptions({
   queryKey: ['margin-repay-history'],
   queryFn: fetchRepayHistory,
+  meta: { money: true },
 })
 
 /** One loan's repayments, and how many there are of them altogether. */
@@ -138,18 +140,5 @@ export const loanRepaymentsQuery = (loanId: number) =>
   queryOptions({
     queryKey: ['margin-loan-repay-history', loanId],
     queryFn: () => fetchLoanRepayHistory(loanId),
+    meta: { money: true },
   })
-
-const alsoChanged = [
-  loanHistoryQuery.queryKey,
-  liquidationsQuery.queryKey,
-  orderHistoryQuery.queryKey,
-  repayHistoryQuery.queryKey,
-  ['margin-loan-repay-history'],
-  // The orders screen's own pages.
-  ['orders', 'margin'],
-]
-
-/** After every order, loan and repayment, done or perhaps done. Ends when what is on screen is there anew. */
-export const refreshAll = (cache: QueryClient): Promise<unknown> =>
-  Promise.all([moneyMoved(cache), ...alsoChanged.map((queryKey) => cache.invalidateQueries({ queryKey }))])

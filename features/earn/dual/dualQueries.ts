@@ -1,8 +1,7 @@
-import { queryOptions, useQuery, type QueryClient } from '@tanstack/react-query'
+import { queryOptions, useQuery } from '@tanstack/react-query'
 import type Big from 'big.js'
 import { useIsFocused } from 'expo-router'
 import { apiPost } from '#/core/api/client'
-import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain } from '#/core/format/amount'
 import {
   latestPrice,
@@ -20,11 +19,13 @@ export const dualProductsQuery = queryOptions({
   queryFn: async () => readDualProducts(await apiPost(LIST)),
   // Its prices would be old at the next visit.
   gcTime: 0,
+  meta: { money: true },
 })
 
 export const dualOrdersQuery = queryOptions({
   queryKey: ['dual-orders'],
   queryFn: async () => readDualOrders(await apiPost('/uc/dual/my-orders', { pageSize: 100 })),
+  meta: { money: true },
 })
 
 const PRICES_MS = 5000
@@ -50,10 +51,3 @@ export const useDualPrice = (product: DualProduct): number | undefined =>
 
 export const subscribeDual = (productId: unknown, amount: Big, reqId: string) =>
   apiPost('/uc/dual/subscribe', { productId, amount: plain(amount), reqId })
-
-export const dualMoved = (cache: QueryClient) =>
-  Promise.all([
-    cache.invalidateQueries(dualOrdersQuery),
-    cache.invalidateQueries(dualProductsQuery),
-    moneyMoved(cache),
-  ])

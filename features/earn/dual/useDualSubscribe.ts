@@ -4,10 +4,11 @@ import { useEffect, useState } from 'react'
 import { withRequestId } from '#/core/actions/requestId'
 import { useAction } from '#/core/actions/useAction'
 import { spotAvailableQuery } from '#/core/balances/balances'
+import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain, readAmount } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
 import { useTranslation } from '#/core/texts/i18n'
-import { dualMoved, subscribeDual } from './dualQueries'
+import { subscribeDual } from './dualQueries'
 import type { DualProduct } from './dualRecords'
 import { checkDualAmount, isSubscribable } from './dualRules'
 
@@ -38,7 +39,7 @@ export function useDualSubscribe() {
       withRequestId('dual', `subscribe:${String(id)}:${plain(amount)}`, (reqId) =>
         subscribeDual(id, amount, reqId),
       ),
-    refresh: dualMoved,
+    refresh: moneyMoved,
     failed: t('dual.actionFailed'),
     toldMs: TOLD_MS,
     title: (sent) => `${t('dual.title')} ${plain(sent.amount)} ${sent.product.investCoin}`,

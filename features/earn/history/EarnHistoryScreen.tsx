@@ -21,6 +21,7 @@ const earnHistoryQuery = infiniteQueryOptions({
   queryFn: ({ pageParam }) => fetchOrders(pageParam, EARN_HISTORY_PAGE_SIZE),
   initialPageParam: 1,
   getNextPageParam: (_last, pages) => nextPage(pages),
+  meta: { money: true },
 })
 
 export function EarnHistoryScreen() {

@@ -1,13 +1,14 @@
 import { StyleSheet } from 'react-native'
 import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
+import { moneyMoved } from '#/core/balances/moneyMoved'
 import { fmtAmount } from '#/core/format/numbers'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Row } from '#/core/ui/layout'
-import { earnMoved, submitClaim, submitRedeem } from '#/features/earn/earnQueries'
+import { submitClaim, submitRedeem } from '#/features/earn/earnQueries'
 import { hasClaimableReward, type EarnOrder } from '#/features/earn/earnRecords'
 import { losesInterest } from './investmentRules'
 
@@ -50,7 +51,7 @@ function useSettlement({ name, send, title, failed, done }: Settlement) {
   return useAction<void, unknown>({
     name,
     send,
-    refresh: earnMoved,
+    refresh: moneyMoved,
     readsFirst: true,
     failed,
     title: () => title,

@@ -2,11 +2,12 @@ import type Big from 'big.js'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { actionFailure, outcomeUnknown } from '#/core/api/failure'
+import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
-import { earnMoved, submitContract, submitStake } from '#/features/earn/earnQueries'
+import { submitContract, submitStake } from '#/features/earn/earnQueries'
 import { isMining, type EarnProduct } from '#/features/earn/earnRecords'
 import { checkStake, contractValues, stakeValues } from './productRules'
 
@@ -30,7 +31,7 @@ export function useSubscribe(list: string) {
     about: `${openId}`,
     send: ({ product, amount }: Subscription) =>
       amount ? submitStake(product.id, amount) : submitContract(product.id),
-    refresh: earnMoved,
+    refresh: moneyMoved,
     readsFirst: true,
     failed,
     title: ({ product }) => product.name,

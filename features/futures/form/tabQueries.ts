@@ -54,7 +54,7 @@ const coinWalletQuery = (coin: string) =>
       }
     },
     refetchInterval: 10_000,
-    meta: { money: true },
+    meta: { money: 'balance' },
   })
 
 export interface Funds {

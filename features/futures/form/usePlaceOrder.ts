@@ -5,6 +5,7 @@ import { apiPost } from '#/core/api/client'
 import { actionFailure, adviceWhenUnknown, outcomeUnknown } from '#/core/api/failure'
 import { ORDER_SOURCE_MOBILE } from '#/core/api/send'
 import { getToken } from '#/core/api/token'
+import { moneyMoved } from '#/core/balances/moneyMoved'
 import { positive } from '#/core/format/amount'
 import { asRecord, readNumber } from '#/core/format/lenient'
 import { fmtAmount, fmtPrice } from '#/core/format/numbers'
@@ -12,7 +13,7 @@ import { amountReason } from '#/core/inputs/amountReason'
 import { showAlert } from '#/core/overlays/alert'
 import { notifyError, notifySuccess } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
-import { contractsQuery, refetchAfterOrderEvent } from '#/features/futures/futuresQueries'
+import { contractsQuery } from '#/features/futures/futuresQueries'
 import { HIGH_LEVERAGE_THRESHOLD } from '#/features/futures/rules/leverage'
 import { baseOf, streamSymbol } from '#/features/futures/rules/pairs'
 import { useFuturesTab } from '#/features/futures/tabState'
@@ -67,7 +68,7 @@ export function usePlaceOrder(inputs: OrderInputs) {
     name: 'futures-order',
     about: pair,
     send: ({ fields }: Order) => apiPost('/tx/futures-order/open', fields, { headers: ORDER_SOURCE_MOBILE }),
-    refresh: refetchAfterOrderEvent,
+    refresh: moneyMoved,
     failed: t('markets.futures.openFailed'),
     title: ({ title }) => title,
     told: (answer, order, isHere) =>

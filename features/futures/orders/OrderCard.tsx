@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, Text } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { actionFailure } from '#/core/api/failure'
+import { moneyMoved } from '#/core/balances/moneyMoved'
 import { fmtLev, fmtPrice } from '#/core/format/numbers'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
@@ -10,7 +11,6 @@ import { CoinLogo } from '#/core/ui/CoinLogo'
 import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
 import { Body, Pill } from '#/core/ui/text'
-import { refetchAfterOrderEvent } from '#/features/futures/futuresQueries'
 import { Cell, DirectionBadge, MarginModeBadge } from '#/features/futures/positions/CardParts'
 import type { FuturesEntrust } from '#/features/futures/rules/entrusts'
 import { orderAmount, orderMargin, orderTitle } from './orderRules'
@@ -28,7 +28,7 @@ export function OrderCard({ order }: { order: FuturesEntrust }) {
     name: `cancel-futures-order ${order.id}`,
     about: order.id,
     send: (entrustId: string) => apiPost('/tx/futures/cancel-entrust', { entrustId }),
-    refresh: refetchAfterOrderEvent,
+    refresh: moneyMoved,
     failed,
     title: () => `${t('markets.futures.positions.cancelOrder')} ${title}`,
     onFailed: (failure) => {

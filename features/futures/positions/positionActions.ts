@@ -4,12 +4,12 @@ import { useAction } from '#/core/actions/useAction'
 import { apiFetch, apiPost } from '#/core/api/client'
 import { actionFailure, outcomeUnknown } from '#/core/api/failure'
 import { ORDER_SOURCE_MOBILE } from '#/core/api/send'
+import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain } from '#/core/format/amount'
 import { asRecord, readNumber } from '#/core/format/lenient'
 import { showAlert } from '#/core/overlays/alert'
 import { randomBytes } from '#/core/platform/random'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
-import { refetchAfterOrderEvent } from '#/features/futures/futuresQueries'
 import { positionKey, type FuturesPosition } from '#/features/futures/rules/positions'
 import { REVERSE_PATH, reverseOutcome, reverseParams } from '#/features/futures/rules/reverse'
 import { closeRequest } from './closeRules'
@@ -39,7 +39,7 @@ export function useClosePosition(position: FuturesPosition, onClosed: () => void
     name: closeAction(position),
     about: positionKey(position),
     send: (size: Big) => close(position, size),
-    refresh: refetchAfterOrderEvent,
+    refresh: moneyMoved,
     failed,
     title: () => `${t('markets.futures.positions.closePosition')} ${titleOf(position)}`,
     told: (partly) => (partly ? tellPartlyClosed(t) : undefined),
@@ -63,10 +63,10 @@ export function useCloseAll(onClosed: () => void) {
       const failure = results.find((result) => result.status === 'rejected')
       if (!failure) return results.some((result) => result.status === 'fulfilled' && result.value)
       // The others are closed all the same.
-      void refetchAfterOrderEvent(cache)
+      void moneyMoved(cache)
       throw failure.reason
     },
-    refresh: refetchAfterOrderEvent,
+    refresh: moneyMoved,
     failed: t('markets.futures.positions.closeAllFailed'),
     asToast: true,
     told: (partly) => (partly ? tellPartlyClosed(t) : t('markets.futures.positions.closeAllDone')),
@@ -96,7 +96,7 @@ export function useReversePosition(position: FuturesPosition | undefined, onEnd:
       if (outcome.kind === 'refused') throw new Refused(outcome.message)
       return outcome
     },
-    refresh: refetchAfterOrderEvent,
+    refresh: moneyMoved,
     failed: t('markets.futures.positions.reverseFailed'),
     asToast: true,
     title: (target) => `${t('markets.futures.positions.reversePosition')} ${titleOf(target)}`,
@@ -139,7 +139,7 @@ export function useMarginChange(position: FuturesPosition, onChanged: (change: M
         throw failure
       }
     },
-    refresh: refetchAfterOrderEvent,
+    refresh: moneyMoved,
     failed,
     title: () => `${title} ${titleOf(position)}`,
     told: (_answer, change) => done(change),

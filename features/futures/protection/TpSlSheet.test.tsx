@@ -1,6 +1,7 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { queryClient } from '#/core/api/queryClient'
 import { exchange, findToast, openScreen, press } from '#/core/testing/openScreen'
+import { positionsQuery } from '#/features/futures/futuresQueries'
 import { normalizePosition } from '#/features/futures/rules/positions'
 import { TpSlSheet } from './TpSlSheet'
 
@@ -27,9 +28,9 @@ test('a level that only a part of the orders took stays open, and says so', asyn
 })
 
 test('an answer that comes late leaves the sheet of another position open', async () => {
-  queryClient.setQueryData(['futures-positions'], [])
   const onClose = jest.fn()
   const { show } = await openScreen(sheet({ id: 7001, symbol: 'BTC' }, onClose))
+  await queryClient.fetchQuery(positionsQuery)
   exchange.tell('fault', { path: '/tx/futures/reset-tpsl', delay: 50 })
   await press('Save')
   await show(sheet({ id: 7002, symbol: 'ETH' }, onClose))

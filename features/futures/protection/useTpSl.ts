@@ -1,13 +1,12 @@
-import { useQueryClient, type QueryClient } from '@tanstack/react-query'
+import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { outcomeUnknown } from '#/core/api/failure'
+import { moneyMoved } from '#/core/balances/moneyMoved'
 import { amountReason } from '#/core/inputs/amountReason'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
-import { refetchAfterOrderEvent } from '#/features/futures/futuresQueries'
 import { positionKey, type FuturesPosition } from '#/features/futures/rules/positions'
-import { chartPositionsQuery } from './chartQueries'
 import { currentLevels, levelToSend, type Levels } from './levels'
 
 interface Save {
@@ -25,10 +24,10 @@ export function useTpSl(position: FuturesPosition, onSaved: () => void) {
     send: ({ tp, sl }: Save) =>
       sendLevels(position, tp, sl, t).catch((failure: unknown) => {
         // Some tickets may have them all the same.
-        void refreshPositions(cache)
+        void moneyMoved(cache)
         throw failure
       }),
-    refresh: refreshPositions,
+    refresh: moneyMoved,
     failed: t('markets.futures.toasts.networkError'),
     title: () => `${t('markets.futures.tpSl')} ${position.pairSymbol ?? position.symbol}`,
     onDone: onSaved,
@@ -52,12 +51,6 @@ export function useTpSl(position: FuturesPosition, onSaved: () => void) {
     save,
   }
 }
-
-const refreshPositions = (cache: QueryClient) =>
-  Promise.all([
-    cache.invalidateQueries({ queryKey: chartPositionsQuery.queryKey }),
-    refetchAfterOrderEvent(cache),
-  ])
 
 /** Every ticket of the position gets the same levels. */
 async function sendLevels({ id, orderIds }: FuturesPosition, tp: string, sl: string, t: TFunction) {

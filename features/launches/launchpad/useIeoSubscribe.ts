@@ -3,12 +3,13 @@ import { router } from 'expo-router'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
 import { showAlert } from '#/core/overlays/alert'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
-import { ieoMoved, payCoinPricesQuery } from '#/features/launches/ieoQueries'
+import { payCoinPricesQuery } from '#/features/launches/ieoQueries'
 import type { IeoProject } from '#/features/launches/ieoRecords'
 import {
   checkSubscription,
@@ -40,7 +41,7 @@ export function useIeoSubscribe() {
         amount: plain(sent.amount),
         pay_coin: sent.payCoin,
       }),
-    refresh: ieoMoved,
+    refresh: moneyMoved,
     readsFirst: true,
     failed: t('earn.launchpadDetail.subscriptionFailed'),
     title: ({ project }) => project.name || project.coin,

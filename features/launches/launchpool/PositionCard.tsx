@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native'
 import { withRequestId } from '#/core/actions/requestId'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
 import { fmtAmount } from '#/core/format/numbers'
 import { formatTime } from '#/core/format/time'
 import { useTranslation } from '#/core/texts/i18n'
@@ -12,7 +13,6 @@ import { Card, Divider, Row } from '#/core/ui/layout'
 import { FigureRow, StackedFigure } from '#/core/ui/StackedFigure'
 import { Body, Label, Num } from '#/core/ui/text'
 import { useClock } from '#/core/ui/useClock'
-import { poolsMoved } from './poolQueries'
 import { claimableOf, statusOf, type LaunchpoolPool, type LaunchpoolPosition } from './poolRules'
 
 interface PositionCardProps {
@@ -102,7 +102,7 @@ function usePoolAction(projectId: number, name: string) {
       withRequestId('lp', `${path}:${projectId}`, (reqId) =>
         apiPost(`/uc/launchpool/${path}`, { projectId, reqId }),
       ),
-    refresh: poolsMoved,
+    refresh: moneyMoved,
     failed: t('launchpool.actionFailed'),
     // The card may lie anywhere in a long list.
     asToast: true,

@@ -1,6 +1,5 @@
-import { queryOptions, type QueryClient } from '@tanstack/react-query'
+import { queryOptions } from '@tanstack/react-query'
 import { apiPost } from '#/core/api/client'
-import { moneyMoved } from '#/core/balances/moneyMoved'
 import { readBareList } from '#/core/format/lenient'
 import { readPool, readPosition } from './poolRules'
 
@@ -11,17 +10,12 @@ export const poolsQuery = queryOptions({
   queryKey: ['launchpool-pools'],
   queryFn: async () => readBareList(await apiPost('/uc/launchpool/list')).map(readPool),
   refetchInterval,
+  meta: { money: true },
 })
 
 export const positionsQuery = queryOptions({
   queryKey: ['launchpool-positions'],
   queryFn: async () => readBareList(await apiPost('/uc/launchpool/my-positions')).map(readPosition),
   refetchInterval,
+  meta: { money: true },
 })
-
-export const poolsMoved = (cache: QueryClient): Promise<unknown> =>
-  Promise.all([
-    moneyMoved(cache),
-    cache.invalidateQueries(positionsQuery),
-    cache.invalidateQueries(poolsQuery),
-  ])

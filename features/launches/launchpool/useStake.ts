@@ -5,11 +5,11 @@ import { withRequestId } from '#/core/actions/requestId'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { spotAvailableQuery } from '#/core/balances/balances'
+import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
 import { notifySuccess } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
-import { poolsMoved } from './poolQueries'
 import { checkStake, statusOf, type LaunchpoolPool } from './poolRules'
 
 export type StakeForm = ReturnType<typeof useStake>
@@ -34,7 +34,7 @@ export function useStake() {
       withRequestId('lp', `stake:${id}:${plain(amount)}`, (reqId) =>
         apiPost('/uc/launchpool/stake', { projectId: id, amount: plain(amount), reqId }),
       ),
-    refresh: poolsMoved,
+    refresh: moneyMoved,
     failed: t('launchpool.actionFailed'),
     title: (stake) => `${t('launchpool.opStake')} ${plain(stake.amount)} ${stake.pool.stakeCoin}`,
     told: (_answer, _stake, isHere) => (isHere ? undefined : t('launchpool.stakedToast')),

@@ -3,13 +3,14 @@ import { router } from 'expo-router'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain, positive } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
 import { showAlert } from '#/core/overlays/alert'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { useSettled } from '#/core/ui/useSettled'
-import { askLoans, LOANS, loansMoved } from '#/features/loans/loanQueries'
+import { askLoans, LOANS } from '#/features/loans/loanQueries'
 import type { LoanConfig } from '#/features/loans/loanRecords'
 import {
   checkLoan,
@@ -63,7 +64,7 @@ export function useBorrow(config: LoanConfig, close: () => void) {
   const action = useAction({
     name: 'borrow',
     send: sendLoan,
-    refresh: loansMoved,
+    refresh: moneyMoved,
     readsFirst: true,
     failed: t('loans.createFailed'),
     title: ({ borrow }) => `${t('earn.loans.borrow')} ${plain(borrow)} USDT`,

@@ -2,11 +2,12 @@ import { useState } from 'react'
 import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain, positive } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
-import { LOANS, loansMoved } from '#/features/loans/loanQueries'
+import { LOANS } from '#/features/loans/loanQueries'
 import type { LoanOrder } from '#/features/loans/loanRecords'
 import { changeValues, isFullRepay, type LoanChange } from './myLoanRules'
 
@@ -48,7 +49,7 @@ export function useLoanSheet() {
     name: 'loan-change',
     about: opened && `${opened.mode} ${opened.id}`,
     send,
-    refresh: loansMoved,
+    refresh: moneyMoved,
     readsFirst: true,
     failed,
     title: (change) => `${t(texts[change.mode].button)} #${changeValues(change).id}`,

@@ -2,11 +2,11 @@ import type Big from 'big.js'
 import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction, useIsRunning } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
-import { refreshAll } from '#/features/margin/marginQueries'
 import { changeMargin, useMargin } from '#/features/margin/marginState'
 import type { MarginLoanGroup } from '#/features/margin/rules/loans'
 import { pairCode, type WalletType } from '#/features/margin/rules/records'
@@ -30,7 +30,7 @@ export function useBorrow() {
   const { run } = useAction({
     name: LOAN_ACTION,
     send: (loan: Borrowing) => apiPost('/uc/margin/borrow', { ...loan, amount: plain(loan.amount) }),
-    refresh: refreshAll,
+    refresh: moneyMoved,
     failed,
     title: ({ amount, coin }) => `${title} ${plain(amount)} ${coin}`,
     onFailed: alertFailure(title, failed, t),
@@ -56,7 +56,7 @@ export function useRepay() {
   const { run } = useAction({
     name: LOAN_ACTION,
     send: ({ loanId, amount }: Repayment) => apiPost('/uc/margin/repay', { loanId, amount: plain(amount) }),
-    refresh: refreshAll,
+    refresh: moneyMoved,
     failed,
     title: ({ amount, coin }) => `${title} ${plain(amount)} ${coin}`,
     onFailed: alertFailure(title, failed, t),
@@ -81,7 +81,7 @@ export function useRepayAll(group: MarginLoanGroup) {
     name: `margin-repay-all ${walletType} ${group.key}`,
     send: (fields: { coin: string; walletType: WalletType; pairSymbol: string }) =>
       apiPost('/uc/margin/repay-all', fields),
-    refresh: refreshAll,
+    refresh: moneyMoved,
     failed,
     title: () => `${title} ${coin}`,
     onFailed: alertFailure(title, failed, t),

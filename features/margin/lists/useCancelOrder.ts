@@ -1,9 +1,9 @@
 import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
-import { refreshAll } from '#/features/margin/marginQueries'
 import type { MarginOrder } from '#/features/margin/rules/records'
 
 export function useCancelOrder({ id, pairSymbol, side }: MarginOrder) {
@@ -11,9 +11,10 @@ export function useCancelOrder({ id, pairSymbol, side }: MarginOrder) {
   const failed = t('wallet.orders.errCancelFailed')
   const title = t('p2p.orderDetail.cancelOrderShort')
   const { busy, run } = useAction({
-    name: `margin-cancel ${id}`,
+    // As on the orders screen: what is being cancelled there is being cancelled here.
+    name: `cancel-margin-order ${id}`,
     send: (orderId: number) => apiPost('/uc/margin/trade/cancel', { orderId }),
-    refresh: refreshAll,
+    refresh: moneyMoved,
     failed,
     title: () => `${title} ${pairSymbol}`,
     onFailed: alertFailure(title, failed, t),

@@ -1,12 +1,13 @@
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain, positive } from '#/core/format/amount'
 import { fmtPrice } from '#/core/format/numbers'
 import { amountReason } from '#/core/inputs/amountReason'
 import { showAlert } from '#/core/overlays/alert'
 import { notifyError } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
-import { refreshAll, statusQuery } from '#/features/margin/marginQueries'
+import { statusQuery } from '#/features/margin/marginQueries'
 import { changeMargin, useMargin, type OrderDraft } from '#/features/margin/marginState'
 import type { MarginPair, WalletType } from '#/features/margin/rules/records'
 import { useAccount } from '#/features/margin/selection'
@@ -31,7 +32,7 @@ export function usePlaceOrder(pair: MarginPair) {
     name: 'margin-order',
     send: (order: Order) =>
       apiPost('/uc/margin/trade/order', orderFields(order.draft, order.pair, order.walletType)),
-    refresh: refreshAll,
+    refresh: moneyMoved,
     failed: t('markets.margin.toasts.orderFailed'),
     asToast: true,
     title: ({ draft, pair: { symbol } }) => `${sideText(draft)} ${draft.amount} ${symbol}`,

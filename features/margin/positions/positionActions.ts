@@ -1,10 +1,10 @@
 import Big from 'big.js'
 import { useAction, useIsRunning } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
 import { showAlert } from '#/core/overlays/alert'
 import { notifyError } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
-import { refreshAll } from '#/features/margin/marginQueries'
 import { changeMargin, useMargin } from '#/features/margin/marginState'
 import type { MarginWallet } from '#/features/margin/rules/records'
 import { isSamePosition, positionsIn } from '#/features/margin/rules/wallets'
@@ -37,7 +37,7 @@ export function useClosePosition(position: MarginWallet) {
   const { run } = useAction({
     name: POSITION_ACTION,
     send: (fields: Record<string, string>) => apiPost('/uc/margin/trade/order', fields),
-    refresh: refreshAll,
+    refresh: moneyMoved,
     failed: t('margin.close.failed'),
     asToast: true,
     title: () => `${t('margin.confirmCloseTitle')} ${position.coin}`,
@@ -68,7 +68,7 @@ export function useLevels(position: MarginWallet, onStanding: (levels: Levels) =
   const { run } = useAction({
     name: POSITION_ACTION,
     send: (fields: Record<string, string>) => apiPost('/uc/margin/trade/sl-tp', fields),
-    refresh: refreshAll,
+    refresh: moneyMoved,
     failed: t('margin.sltp.failed'),
     asToast: true,
     title: () => `${t('margin.tpSl')} ${position.coin}`,

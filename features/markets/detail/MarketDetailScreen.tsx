@@ -13,7 +13,8 @@ import { openTab } from '#/core/ui/openTab'
 import { Screen } from '#/core/ui/Screen'
 import { Label, Num, Pill } from '#/core/ui/text'
 import { buildFuturesChartLines } from '#/features/futures/chart/chartLines'
-import { chartEntrustsQuery, chartPositionsQuery } from '#/features/futures/protection/chartQueries'
+import { entrustsQuery } from '#/features/futures/futuresQueries'
+import { chartPositionsQuery } from '#/features/futures/protection/chartQueries'
 import { TpSlSheet } from '#/features/futures/protection/TpSlSheet'
 import { latestOf, type FuturesPosition } from '#/features/futures/rules/positions'
 import { useSelectedPair } from '#/features/spot/selectedPair'
@@ -89,7 +90,7 @@ function Statistics({ symbol }: { symbol: string }) {
 function ChartWithPositions({ symbol }: { symbol: string }) {
   const signedIn = useSignedIn()
   const positions = useQuery({ ...chartPositionsQuery, enabled: signedIn }).data
-  const entrusts = useQuery({ ...chartEntrustsQuery, enabled: signedIn }).data
+  const entrusts = useQuery({ ...entrustsQuery, enabled: signedIn }).data
   const [edited, setEdited] = useState<FuturesPosition>()
   const lines = signedIn ? buildFuturesChartLines(symbol, false, positions ?? [], entrusts ?? []) : []
   return (

@@ -51,4 +51,5 @@ export const extraOrdersQuery = (market: ExtraMarket, scope: OrderScope, userId:
       return !isWhole && last.count >= ORDERS_PAGE_SIZE ? pages.length + 1 : undefined
     },
     refetchInterval: scope === 'open' ? ORDERS_POLL_MS : false,
+    meta: { money: true },
   })

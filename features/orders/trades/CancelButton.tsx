@@ -1,12 +1,13 @@
 import { Pressable, StyleSheet, Text } from 'react-native'
 import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
+import { moneyMoved } from '#/core/balances/moneyMoved'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import type { CoreMarket } from '#/features/orders/orderMarkets'
-import { cancelOrder, refreshOrders } from './orderQueries'
+import { cancelOrder } from './orderQueries'
 import type { OrderRow } from './orderRow'
 
 /** Asks first, then cancels. It stays closed until the list shows what became of the order. */
@@ -19,7 +20,7 @@ export function CancelButton({ market, order }: { market: CoreMarket; order: Ord
     name: `cancel-${market}-order ${order.id}`,
     about: order.id,
     send: (id: string) => cancelOrder(market, id, failed),
-    refresh: (cache) => refreshOrders(market, cache),
+    refresh: moneyMoved,
     failed,
     title: () => `${title} ${order.pair}`,
     onDone: (isLater) => {

@@ -1,6 +1,5 @@
-import { infiniteQueryOptions, queryOptions, type QueryClient } from '@tanstack/react-query'
+import { infiniteQueryOptions, queryOptions } from '@tanstack/react-query'
 import { apiGet, apiPost } from '#/core/api/client'
-import { moneyMoved } from '#/core/balances/moneyMoved'
 import {
   firstPresent,
   needList,
@@ -9,7 +8,6 @@ import {
   readText,
   type ServerRecord,
 } from '#/core/format/lenient'
-import { refetchAfterOrderEvent } from '#/features/futures/futuresQueries'
 import {
   ORDERS_PAGE_SIZE,
   ORDERS_POLL_MS,
@@ -17,7 +15,7 @@ import {
   type OrderScope,
 } from '#/features/orders/orderMarkets'
 import { fmtOrderTime } from '#/features/orders/orderTime'
-import { refreshSpotOrders, sendCancel } from '#/features/spot/orders/orderListQueries'
+import { sendCancel } from '#/features/spot/orders/orderListQueries'
 import { mapFuturesOrderRow } from './futuresRows'
 import { mapMarginOrderRow } from './marginRows'
 import type { OrderRow } from './orderRow'
@@ -49,6 +47,7 @@ export const ordersQuery = (market: CoreMarket, scope: OrderScope) =>
     getNextPageParam: (last, pages) =>
       isPaged(market, scope) && last.length >= ORDERS_PAGE_SIZE ? pages.length + 1 : undefined,
     refetchInterval: scope === 'open' ? ORDERS_POLL_MS : false,
+    meta: { money: true, ...(scope === 'open' && { follows: JSON.stringify }) },
   })
 
 /** True when the exchange has only taken note and will do it later. */
@@ -58,12 +57,6 @@ export async function cancelOrder(market: CoreMarket, id: string, failed: string
     ? apiPost('/tx/futures/cancel-entrust', { entrustId: id })
     : apiPost('/uc/margin/trade/cancel', { orderId: id }))
   return false
-}
-
-/** Ends when the lists are there anew. */
-export function refreshOrders(market: CoreMarket, cache: QueryClient): Promise<unknown> {
-  const elsewhere = { spot: refreshSpotOrders, futures: refetchAfterOrderEvent, margin: moneyMoved }
-  return Promise.all([cache.invalidateQueries({ queryKey: ['orders'] }), elsewhere[market](cache)])
 }
 
 /** One close of a futures order, or of a part of it. */
@@ -99,4 +92,5 @@ export const closeHistoryQuery = (orderId: string) =>
         readClose,
       ),
     staleTime: 30_000,
+    meta: { money: true },
   })

@@ -1,6 +1,5 @@
-import { queryOptions, type QueryClient } from '@tanstack/react-query'
+import { queryOptions } from '@tanstack/react-query'
 import { apiGet, apiPost } from '#/core/api/client'
-import { moneyMoved } from '#/core/balances/moneyMoved'
 import { readBalances, walletQuery } from '#/core/balances/wallets'
 import { plain } from '#/core/format/amount'
 import { readList } from '#/core/format/lenient'
@@ -40,6 +39,3 @@ export const convertHistoryQuery = queryOptions({
 /** At the exchange's rate of that moment: it takes none from here. */
 export const sendConversion = ({ from, to, amount }: Conversion) =>
   apiPost('/uc/v2/asset/flash-exchange-v3', { from_field: from, to_field: to, amount: plain(amount) })
-
-export const refreshAfterConversion = (cache: QueryClient): Promise<unknown> =>
-  Promise.all([moneyMoved(cache), cache.invalidateQueries({ queryKey: ['orders-extra', 'convert'] })])

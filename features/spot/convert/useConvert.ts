@@ -2,10 +2,11 @@ import { useQuery } from '@tanstack/react-query'
 import Big from 'big.js'
 import { useEffect, useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
+import { moneyMoved } from '#/core/balances/moneyMoved'
 import { maxAmount, plain } from '#/core/format/amount'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
-import { convertBalancesQuery, rateQuery, refreshAfterConversion, sendConversion } from './convertQueries'
+import { convertBalancesQuery, rateQuery, sendConversion } from './convertQueries'
 import { checkConversion, eightDecimals, isQuoteGood, secondsLeft, type Conversion } from './convertRules'
 
 export function useConvert() {
@@ -32,7 +33,7 @@ export function useConvert() {
     name: 'convert',
     about: `${from} ${to}`,
     send: sendConversion,
-    refresh: refreshAfterConversion,
+    refresh: moneyMoved,
     failed: t('wallet.convert.errConversionFailed'),
     title: (conversion) => t('wallet.convert.convertCoins', figures(conversion)),
     // The price may have moved since; the history shows what really came.

@@ -21,7 +21,9 @@ const spotBalanceQuery = (coin: string) =>
       return readDecimal(typeof answer === 'object' ? asRecord(answer).balance : answer)
     },
     refetchInterval: 15_000,
-    meta: { money: true },
+    // By then the sum would be an old one. Pairs that somebody has passed through are not read again with every order.
+    gcTime: 15_000,
+    meta: { money: 'balance' },
   })
 
 /** What can be spent or sold of a coin. */

@@ -1,9 +1,9 @@
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
+import { moneyMoved } from '#/core/balances/moneyMoved'
 import { amountReason } from '#/core/inputs/amountReason'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
-import { refreshSpotOrders } from '#/features/spot/orders/orderListQueries'
 import { latestPrice, usePair } from '#/market-data/spotPrices'
 import { sendOrder } from './orderQueries'
 import {
@@ -56,7 +56,7 @@ export function useOrderForm(symbol: string) {
     name: `spot-order ${symbol}`,
     about: symbol,
     send: ({ fields }: Order) => sendOrder(fields),
-    refresh: refreshSpotOrders,
+    refresh: moneyMoved,
     failed: t('trading.orderForm.networkError'),
     title: ({ draft: { side, amount }, symbol: pair }) => `${t(sideKeys[side])} ${amount} ${pair}`,
     toldMs: 3000,

@@ -1,6 +1,5 @@
-import { queryOptions, type QueryClient } from '@tanstack/react-query'
+import { queryOptions } from '@tanstack/react-query'
 import { apiFetch, dataOf } from '#/core/api/client'
-import { moneyMoved } from '#/core/balances/moneyMoved'
 import { needList } from '#/core/format/lenient'
 import { withoutRepeats } from '#/core/lists/withoutRepeats'
 import {
@@ -35,11 +34,13 @@ export const openOrdersQuery = queryOptions({
   queryKey: ['spot-open-orders'],
   queryFn: fetchOpenOrders,
   refetchInterval: 5000,
+  meta: { money: true, follows: JSON.stringify },
 })
 
 export const orderHistoryQuery = queryOptions({
   queryKey: ['spot-order-history'],
   queryFn: async () => (await fetchOrders('/tx/spot/history', 'Failed to load history')).map(mapHistoryOrder),
+  meta: { money: true },
 })
 
 /** Asks once to cancel. True when the exchange has only taken note and will do it later. */
@@ -48,11 +49,4 @@ export async function sendCancel(id: string, failure: string): Promise<boolean> 
   const envelope = await apiFetch('/tx/spot/cancel', { method: 'POST', body })
   dataOf(envelope, failure)
   return isSpotCancelRequestResponse(envelope)
-}
-
-/** After an order was placed or cancelled. Ends when the open orders are there anew. */
-export async function refreshSpotOrders(cache: QueryClient): Promise<void> {
-  moneyMoved(cache)
-  void cache.invalidateQueries({ queryKey: orderHistoryQuery.queryKey })
-  await cache.invalidateQueries({ queryKey: openOrdersQuery.queryKey })
 }

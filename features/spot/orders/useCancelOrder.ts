@@ -1,8 +1,9 @@
 import { useAction } from '#/core/actions/useAction'
+import { moneyMoved } from '#/core/balances/moneyMoved'
 import { fmtPrice } from '#/core/format/numbers'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
-import { refreshSpotOrders, sendCancel } from './orderListQueries'
+import { sendCancel } from './orderListQueries'
 import type { OpenOrderRow } from './orderRows'
 
 /** Asks first, then cancels. An order counts as being cancelled until the list shows what became of it. */
@@ -13,7 +14,7 @@ export function useCancelOrder({ id, pair, side, price }: OpenOrderRow) {
     name: `cancel-spot-order ${id}`,
     asToast: true,
     send: () => sendCancel(id, failed),
-    refresh: refreshSpotOrders,
+    refresh: moneyMoved,
     failed,
     title: () => `${t('p2p.orderDetail.cancelOrderShort')} ${pair}`,
     told: (isLater) => (isLater ? t('trading.orders.cancelRequested') : undefined),

@@ -31,10 +31,12 @@ const fetchDeposits = async (count: number) =>
 export const depositHistoryQuery = queryOptions({
   queryKey: ['deposit-history'],
   queryFn: () => fetchDeposits(5),
+  meta: { money: true },
 })
 
 /** For the page that looks for a missing one. */
 export const recoverHistoryQuery = queryOptions({
   queryKey: ['recover-deposit-history'],
   queryFn: async () => (await fetchDeposits(10)).slice(0, 8),
+  meta: { money: true },
 })

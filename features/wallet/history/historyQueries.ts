@@ -120,4 +120,5 @@ export const historyQuery = (filters: HistoryFilters) =>
     queryFn: ({ pageParam }) => fetchHistoryPage(pageParam, filters),
     initialPageParam: { page: 1, legacy: false },
     getNextPageParam: (_last, pages) => nextHistoryPage(pages),
+    meta: { money: true },
   })

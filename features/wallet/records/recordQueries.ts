@@ -27,4 +27,5 @@ export const recordsQuery = (tab: RecordTab, { status, coin, search }: RecordFil
     queryFn: ({ pageParam }) => fetchRecordsPage(tab, { status, coin, search }, pageParam),
     initialPageParam: 1,
     getNextPageParam: (_last, pages) => nextRecordsPage(pages),
+    meta: { money: true },
   })

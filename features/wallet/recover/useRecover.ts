@@ -6,7 +6,6 @@ import { moneyMoved } from '#/core/balances/moneyMoved'
 import { readText } from '#/core/format/lenient'
 import { shortAddr } from '#/core/format/text'
 import { useTranslation } from '#/core/texts/i18n'
-import { depositHistoryQuery, recoverHistoryQuery } from '#/features/wallet/deposit/depositQueries'
 import { readRecoverResult, recoverNetworksQuery, type RecoverResult } from './recoverQueries'
 
 interface Recovery {
@@ -34,11 +33,7 @@ export function useRecover(link: { coin?: unknown }) {
     name: 'recover-deposit',
     about: coin,
     send: ({ txHash }: Recovery) => apiPost('/uc/deposit/recover', { txHash, networkId: `${networkId}` }),
-    refresh: (cache) => {
-      for (const { queryKey } of [recoverHistoryQuery, depositHistoryQuery])
-        void cache.invalidateQueries({ queryKey })
-      return moneyMoved(cache)
-    },
+    refresh: moneyMoved,
     failed: t('wallet.recover.errRecoveryFailed'),
     toldMs: Infinity,
     title: ({ txHash }) => `${t('wallet.recover.title')} ${shortAddr(txHash)}`,

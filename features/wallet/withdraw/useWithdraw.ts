@@ -3,6 +3,7 @@ import Big from 'big.js'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { useReturn } from '#/core/actions/useReturn'
+import { moneyMoved } from '#/core/balances/moneyMoved'
 import { availableOf, spotBalancesQuery } from '#/core/balances/wallets'
 import { plain, readAmount } from '#/core/format/amount'
 import { sanitizeNum } from '#/core/format/text'
@@ -15,12 +16,7 @@ import { withdrawNetworkOpen } from '#/features/wallet/networks'
 import { withdrawCodesReady } from '#/features/wallet/step-up/stepUpRules'
 import { useBoundCode } from '#/features/wallet/step-up/useBoundCode'
 import { confirmWithdrawal } from './confirmWithdrawal'
-import {
-  readAgainAfterWithdrawal,
-  screeningFrozenQuery,
-  sendWithdrawal,
-  withdrawNetworksQuery,
-} from './withdrawQueries'
+import { screeningFrozenQuery, sendWithdrawal, withdrawNetworksQuery } from './withdrawQueries'
 import {
   addressFits,
   amountReceived,
@@ -91,7 +87,7 @@ export function useWithdraw(startCoin: string) {
       forget(withdrawal)
       return answer
     },
-    refresh: readAgainAfterWithdrawal,
+    refresh: moneyMoved,
     failed: t('wallet.withdraw.errWithdrawFailed'),
     toldMs: Infinity,
     title,

@@ -1,7 +1,6 @@
-import { queryOptions, type QueryClient } from '@tanstack/react-query'
+import { queryOptions } from '@tanstack/react-query'
 import Big from 'big.js'
 import { apiGet, apiPost } from '#/core/api/client'
-import { moneyMoved } from '#/core/balances/moneyMoved'
 import { readDecimal } from '#/core/format/amount'
 import { asRecord, firstPresent, readBareList, readList, readText } from '#/core/format/lenient'
 import type { NetworkOption } from '#/features/wallet/networks'
@@ -52,6 +51,3 @@ export async function sendWithdrawal(withdrawal: Withdrawal): Promise<{ underRev
   })
   return { underReview: asRecord(answer).reasonCode === 'aml.under_review' }
 }
-
-export const readAgainAfterWithdrawal = (cache: QueryClient) =>
-  Promise.all([moneyMoved(cache), cache.invalidateQueries({ queryKey: ['wallet-records', 'withdraw'] })])

@@ -1,0 +1,50 @@
+import { useQuery } from '@tanstack/react-query'
+import { act, screen } from '@testing-library/react-native'
+import { Text } from 'react-native'
+import { queryClient } from '#/core/api/queryClient'
+import { openScreen } from '#/core/testing/openScreen'
+import { moneyMoved } from './moneyMoved'
+
+let filled = 0
+const reads = { orders: 0, balance: 0, hidden: 0, list: 0 }
+
+function Trading() {
+  const orders = useQuery({
+    queryKey: ['orders-here'],
+    queryFn: () => (reads.orders++, [{ filled }]),
+    meta: { money: true, follows: JSON.stringify },
+  })
+  const balance = useQuery({
+    queryKey: ['balance-here'],
+    queryFn: () => (reads.balance++, 100 - filled),
+    meta: { money: 'balance' },
+  })
+  return <Text>{`${orders.data?.[0]?.filled} filled, ${balance.data} left`}</Text>
+}
+
+test('an order that is filled by itself takes the balance with it; what nobody sees is read when it is needed', async () => {
+  await queryClient.prefetchQuery({
+    queryKey: ['hidden-balance'],
+    queryFn: () => ++reads.hidden,
+    meta: { money: 'balance' },
+  })
+  await queryClient.prefetchQuery({
+    queryKey: ['hidden-list'],
+    queryFn: () => ++reads.list,
+    meta: { money: true },
+  })
+  await openScreen(<Trading />)
+  await screen.findByText('0 filled, 100 left')
+
+  filled = 10
+  await act(() => queryClient.refetchQueries({ queryKey: ['orders-here'] }))
+  await screen.findByText('10 filled, 90 left')
+  expect(reads).toEqual({ orders: 3, balance: 2, hidden: 2, list: 1 })
+  expect(queryClient.getQueryState(['hidden-list'])?.isInvalidated).toBe(true)
+
+  // After an action both are on their way already.
+  filled = 20
+  await act(() => moneyMoved(queryClient))
+  await screen.findByText('20 filled, 80 left')
+  expect(reads).toEqual({ orders: 4, balance: 3, hidden: 3, list: 1 })
+})
