@@ -83,7 +83,11 @@ test(`whatever the exchange answers, ${addresses.length} screens stand and show 
     await page.goto(phone.address + address)
     const words = page.getByText(/\w/).filter({ visible: true }).first()
     await words.waitFor()
-    for (address of addresses) {
+    for (const [at, next] of addresses.entries()) {
+      address = next
+      // The screens before stay open behind the new one, and would slow it down more and more.
+      if (at % 15 === 14) await page.goto(`${phone.address}/help`)
+      await words.waitFor()
       // Like the browser's own buttons: loading the whole app for each would take minutes.
       await page.evaluate((path) => {
         history.pushState(null, '', path)
