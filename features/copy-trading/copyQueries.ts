@@ -2,8 +2,9 @@ import { queryOptions, useQuery, type QueryClient } from '@tanstack/react-query'
 import { apiGet, apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { readDecimal } from '#/core/format/amount'
-import { asRecord, firstPresent, needRecord, readList } from '#/core/format/lenient'
+import { asRecord, readList } from '#/core/format/lenient'
 import { useSignedIn } from '#/core/session/session'
+import { futuresWalletQuery } from '#/features/futures/futuresQueries'
 import { mapAccountOverview, mapCopyOrder, mapFollow, mapTrader, strictNumber } from './copyRows'
 
 /** The paged lists begin with the same keys: what makes one old makes the other old, too. */
@@ -11,7 +12,7 @@ export const QK = {
   traders: ['copy-traders'],
   following: ['copy-my-following'],
   orders: ['copy-my-orders'],
-  balance: ['futures-usdt-wallet'],
+  balance: futuresWalletQuery.queryKey,
   account: ['copy-account-overview'],
   detail: ['copy-trader-detail'],
 } as const
@@ -52,10 +53,9 @@ export const accountOverviewQuery = queryOptions({
 })
 /** What may be set aside for a trader. */
 export const futuresUsdtQuery = queryOptions({
-  queryKey: QK.balance,
-  queryFn: async () =>
-    readDecimal(firstPresent(needRecord(await apiGet('/tx/futures/wallet/usdt')), 'coinBalance', 'balance')),
-  meta: { money: true },
+  ...futuresWalletQuery,
+  select: readDecimal,
+  refetchInterval: false,
 })
 
 export const useFollowing = () => useQuery({ ...followingQuery, enabled: useSignedIn() })

@@ -26,8 +26,6 @@ export const pairsQuery = queryOptions({
 })
 
 const accountPath = '/uc/margin/trade/account-info?walletType='
-const readWallets = async (walletType: WalletType) =>
-  normalizeAccount(await apiGet(accountPath + walletType)).wallets
 
 /** The account behind orders in a pair. Each isolated pair has its own, under a key of its own. */
 export const accountQuery = (walletType: WalletType, code: string) =>
@@ -42,15 +40,13 @@ export const accountQuery = (walletType: WalletType, code: string) =>
   })
 
 export const crossWalletsQuery = queryOptions({
-  queryKey: ['margin-bal-cross'],
-  queryFn: () => readWallets('cross'),
-  refetchInterval: 15_000,
-  meta: { money: true },
+  ...accountQuery('cross', ''),
+  select: ({ wallets }) => wallets,
 })
 /** Of every isolated pair. */
 export const isolatedWalletsQuery = queryOptions({
   queryKey: ['margin-bal-isolated'],
-  queryFn: () => readWallets('isolated'),
+  queryFn: async () => normalizeAccount(await apiGet(`${accountPath}isolated`)).wallets,
   refetchInterval: 15_000,
   meta: { money: true },
 })

@@ -4,8 +4,8 @@ import { ScreenInFront } from '#/core/overlays/Overlay'
 import { useSignedIn } from '#/core/session/session'
 
 /** What belongs to the account: read while somebody is signed in, and not below another screen. */
-export function useOwnQuery<Data, Key extends QueryKey>(
-  options: UseQueryOptions<Data, Error, Data, Key>,
+export function useOwnQuery<Answer, Data, Key extends QueryKey>(
+  options: UseQueryOptions<Answer, Error, Data, Key>,
   enabled = true,
 ): UseQueryResult<Data> {
   return useQuery({ ...options, enabled: useSignedIn() && enabled, subscribed: use(ScreenInFront) })

@@ -1,5 +1,6 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
 import { apiGet } from '#/core/api/client'
+import { accountFeesQuery } from '#/core/balances/accountFees'
 import { readDecimal } from '#/core/format/amount'
 import { asRecord, exactNumber, firstPresent, readText } from '#/core/format/lenient'
 import { useSignedIn } from '#/core/session/session'
@@ -17,12 +18,11 @@ export function useTabContract(): ContractSpec | undefined {
 }
 
 const feeQuery = queryOptions({
-  queryKey: ['futures-fee'],
-  queryFn: async () => {
-    const rate = exactNumber(asRecord(await apiGet('/uc/fees/me')).futuresFee)
+  ...accountFeesQuery,
+  select: ({ futuresFee }) => {
+    const rate = exactNumber(futuresFee)
     return rate !== undefined && rate >= 0 ? rate : DEFAULT_FUTURES_FEE_RATE
   },
-  staleTime: 300_000,
 })
 
 export const useFeeRate = (): number =>

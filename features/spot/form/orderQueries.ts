@@ -1,6 +1,7 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
 import { apiGet, apiPost } from '#/core/api/client'
 import { ORDER_SOURCE_MOBILE } from '#/core/api/send'
+import { accountFeesQuery } from '#/core/balances/accountFees'
 import { readDecimal } from '#/core/format/amount'
 import { asRecord, exactNumber } from '#/core/format/lenient'
 import { useSignedIn } from '#/core/session/session'
@@ -30,16 +31,13 @@ const spotBalanceQuery = (coin: string) =>
 export const useSpotBalance = (coin: string, enabled: boolean) =>
   useQuery({ ...spotBalanceQuery(coin), enabled: enabled && coin !== '' })
 
-const FIVE_MINUTES = 300_000
-
 /** What this account pays for trades. */
 export const feesQuery = queryOptions({
-  queryKey: ['fees-me'],
-  queryFn: async () => {
-    const rate = exactNumber(asRecord(await apiGet('/uc/fees/me')).spotFee)
+  ...accountFeesQuery,
+  select: ({ spotFee }) => {
+    const rate = exactNumber(spotFee)
     return rate !== undefined && rate >= 0 ? rate : DEFAULT_SPOT_FEE_RATE
   },
-  staleTime: FIVE_MINUTES,
 })
 
 const pairFeesQuery = (base: string, quote: string) =>
@@ -52,7 +50,7 @@ const pairFeesQuery = (base: string, quote: string) =>
       const takerRate = exactNumber(fees.takerRate)
       return active && makerRate !== undefined && takerRate !== undefined ? { makerRate, takerRate } : null
     },
-    staleTime: FIVE_MINUTES,
+    staleTime: 300_000,
   })
 
 export function useFees(base: string, quote: string): Fees {

@@ -1,16 +1,13 @@
 import { queryOptions } from '@tanstack/react-query'
-import { apiGet } from '#/core/api/client'
 import { asRecord, readBareList, readNumber, readText } from '#/core/format/lenient'
+import { depositNetworksQuery } from '#/features/wallet/deposit/depositQueries'
 import { isTestNetwork, type NetworkOption } from '#/features/wallet/networks'
 
 export const recoverNetworksQuery = (coin: string) =>
   queryOptions({
-    queryKey: ['recover-networks', coin],
-    queryFn: async () => {
-      const answer = await apiGet(`/uc/deposit/networks?coin=${encodeURIComponent(coin)}`)
-      // Also those that are closed for new deposits: the missing one may have been sent before.
-      return (readBareList(answer) as NetworkOption[]).filter((option) => !isTestNetwork(option))
-    },
+    ...depositNetworksQuery(coin),
+    // Also those that are closed for new deposits: the missing one may have been sent before.
+    select: (answer) => (readBareList(answer) as NetworkOption[]).filter((option) => !isTestNetwork(option)),
   })
 
 /** What the exchange found on the chain; it tells only what it knows. */

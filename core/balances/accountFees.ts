@@ -1,0 +1,10 @@
+import { queryOptions } from '@tanstack/react-query'
+import { apiGet } from '#/core/api/client'
+import { asRecord } from '#/core/format/lenient'
+
+/** What this account pays for its trades; each market picks its own rate. */
+export const accountFeesQuery = queryOptions({
+  queryKey: ['fees-me'],
+  queryFn: async () => asRecord(await apiGet('/uc/fees/me')),
+  staleTime: 300_000,
+})
