@@ -6,7 +6,7 @@ import {
   type QueryKey,
   type UseInfiniteQueryOptions,
 } from '@tanstack/react-query'
-import { useFocusEffect } from 'expo-router'
+import { useFocusEffect, useIsFocused } from 'expo-router'
 import { useCallback, useEffect, useRef } from 'react'
 
 /** From here on, reading again begins at the first page. */
@@ -26,7 +26,14 @@ export function useLongList<Page, Key extends QueryKey, Param>(
 ) {
   const cache = useQueryClient()
   const { queryKey } = options
-  const query = useInfiniteQuery({ ...options, refetchOnWindowFocus: isNear, refetchOnReconnect: isNear })
+  const inFront = useIsFocused()
+  const query = useInfiniteQuery({
+    ...options,
+    refetchOnWindowFocus: isNear,
+    refetchOnReconnect: isNear,
+    // Nobody sees it below another screen.
+    ...(!inFront && { refetchInterval: false }),
+  })
 
   // Each render makes a new key of the same parts.
   const parts = JSON.stringify(queryKey)

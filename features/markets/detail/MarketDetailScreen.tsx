@@ -1,8 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
 import { Stack, useLocalSearchParams } from 'expo-router'
-import { useState } from 'react'
+import { use, useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { fmtCompact, fmtPct, fmtPrice, pnlTone } from '#/core/format/numbers'
+import { ScreenInFront } from '#/core/overlays/Overlay'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
@@ -89,8 +90,9 @@ function Statistics({ symbol }: { symbol: string }) {
 
 function ChartWithPositions({ symbol }: { symbol: string }) {
   const signedIn = useSignedIn()
-  const positions = useQuery({ ...chartPositionsQuery, enabled: signedIn }).data
-  const entrusts = useQuery({ ...entrustsQuery, enabled: signedIn }).data
+  const resting = { enabled: signedIn, subscribed: use(ScreenInFront) }
+  const positions = useQuery({ ...chartPositionsQuery, ...resting }).data
+  const entrusts = useQuery({ ...entrustsQuery, ...resting }).data
   const [edited, setEdited] = useState<FuturesPosition>()
   const lines = signedIn ? buildFuturesChartLines(symbol, false, positions ?? [], entrusts ?? []) : []
   return (
