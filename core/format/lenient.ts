@@ -62,11 +62,12 @@ function findList(value: unknown): ServerRecord[] | undefined {
 export const readList = (value: unknown): ServerRecord[] => findList(value) ?? []
 
 /**
- * The same for what somebody holds or has ordered, where an answer without a list is a failed one: taken for an empty
- * list it would say that the money is gone, or an order, and they would place it again.
+ * The same for what somebody holds or has ordered, where an answer that is something else is a failed one: taken for an
+ * empty list it would say that the money is gone, or an order, and they would place it again. A successful
+ * answer with nothing in it is no rows: that is how some services write an empty list.
  */
 export function needList(value: unknown): ServerRecord[] {
-  const rows = findList(value)
+  const rows = (value ?? null) === null || asRecord(value).records === null ? [] : findList(value)
   if (!rows) throw new Error('Request failed')
   return rows
 }
