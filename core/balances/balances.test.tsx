@@ -37,7 +37,11 @@ test('adds up all wallets, keeps the last good figures, and follows money that m
   await shows({ isError: true, known: false, loading: false })
   // So does one that is no wallet.
   for (const [at, name] of wallets.entries())
-    exchange.tell('fault', { path: `/uc/asset/${name}-wallets`, code: 0, data: ['none', 'abc', {}, 5][at % 4] })
+    exchange.tell('fault', {
+      path: `/uc/asset/${name}-wallets`,
+      code: 0,
+      data: ['none', 'abc', {}, 5][at % 4],
+    })
   exchange.tell('fault', { path: '/uc/forex/account', code: 0, data: null })
   await readAgain()
   await shows({ known: false, loading: false })
