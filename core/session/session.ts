@@ -28,6 +28,8 @@ export interface SessionState {
   ready: boolean
   token: string | null
   user: UserInfo | null
+  /** Grows when one account takes the place of another: nothing typed for the first may stand there for the second. */
+  switches: number
   bootstrap: () => Promise<void>
   /** Begins a session with a token from sign-in or from the switch to another account. */
   establish: (token: string) => Promise<void>
@@ -53,6 +55,7 @@ export const useSession = create<SessionState>()((set, get) => {
     ready: false,
     token: null,
     user: null,
+    switches: 0,
 
     async bootstrap() {
       const token = await secureStore.read(STORED_TOKEN).catch(() => null)
@@ -76,7 +79,7 @@ export const useSession = create<SessionState>()((set, get) => {
       set({ token })
       if (before && before !== token) {
         // Another account's record and balances must not stay on screen: money would be moved by them.
-        set({ user: null })
+        set(({ switches }) => ({ user: null, switches: switches + 1 }))
         void reloadServerData()
       }
       await secureStore.write(STORED_TOKEN, token, { deviceOnly: true }).catch(() => undefined)

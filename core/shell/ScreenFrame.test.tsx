@@ -4,7 +4,8 @@ import { useState } from 'react'
 import { Text } from 'react-native'
 import { Input } from '#/core/inputs/Input'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
-import { fill, openScreen, press } from '#/core/testing/openScreen'
+import { useSession } from '#/core/session/session'
+import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
 import { Button } from '#/core/ui/Button'
 
 function Sheet() {
@@ -31,6 +32,14 @@ test('a sheet makes way for the screen opened from it, and is as it was afterwar
   await act(async () => router.back())
   await screen.findByText('Order')
   expect(screen.getByLabelText('Note')).toHaveProp('value', 'patient')
+})
+
+test('what one account has typed does not stand there for the next', async () => {
+  await openScreen({ index: Sheet })
+  await fill('Note', 'mine')
+  const other = String(exchange.tell('sign-in', { email: 'secure@norvanta.example' }))
+  await act(() => useSession.getState().establish(other))
+  expect(screen.getByLabelText('Note')).toHaveProp('value', '')
 })
 
 test('what can’t be drawn takes neither its neighbours with it nor the way home', async () => {

@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { queryClient } from '#/core/api/queryClient'
+import { useSession } from '#/core/session/session'
 import { exchange, findToast, openScreen, press } from '#/core/testing/openScreen'
 import { OrderForm } from './OrderForm'
 import { useOrderForm } from './useOrderForm'
@@ -16,6 +17,13 @@ test('every pair begins with its own price, and with none while that is unknown'
   expect(field('Price').props.value).toBe('')
   await show(<Form symbol="BTC/USDT" />)
   expect(Number(field('Price').props.value)).toBeGreaterThan(10_000)
+})
+
+test('what was typed is gone with its session', async () => {
+  await openScreen(<Form symbol="BTC/USDT" />)
+  await fireEvent.changeText(field('Amount'), '2')
+  await act(async () => useSession.getState().expire())
+  expect(field('Amount').props.value).toBe('')
 })
 
 test('an order that is answered late tells so, and leaves what is typed for another pair', async () => {

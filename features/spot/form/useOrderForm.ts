@@ -3,6 +3,7 @@ import { useAction } from '#/core/actions/useAction'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { amountReason } from '#/core/inputs/amountReason'
 import { showAlert } from '#/core/overlays/alert'
+import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { latestPrice, usePair } from '#/market-data/spotPrices'
 import { sendOrder } from './orderQueries'
@@ -75,7 +76,12 @@ export function useOrderForm(symbol: string) {
   const [typedFor, setTypedFor] = useState(symbol)
   const [prefilled, setPrefilled] = useState(false)
   const priced = usePair(symbol, (pair) => pair.close > 0) === true
-  if (typedFor !== symbol) {
+  // Nor does it wait for whoever signs in next.
+  const token = useSession((session) => session.token)
+  const [owner, setOwner] = useState(token)
+  const isOthers = owner !== null && owner !== token
+  if (owner !== token) setOwner(token)
+  if (typedFor !== symbol || isOthers) {
     setTypedFor(symbol)
     setPrefilled(false)
     change(untouched)
