@@ -1,5 +1,5 @@
 import { act, screen } from '@testing-library/react-native'
-import { router } from 'expo-router'
+import { router, Stack } from 'expo-router'
 import { useState } from 'react'
 import { Text } from 'react-native'
 import { Input } from '#/core/inputs/Input'
@@ -35,11 +35,18 @@ test('a sheet makes way for the screen opened from it, and is as it was afterwar
 })
 
 test('what one account has typed does not stand there for the next', async () => {
-  await openScreen({ index: Sheet })
+  const Notes = () => (
+    <>
+      <Stack.Screen options={{ title: 'Notes' }} />
+      <Sheet />
+    </>
+  )
+  await openScreen({ notes: Notes })
   await fill('Note', 'mine')
   const other = String(exchange.tell('sign-in', { email: 'secure@norvanta.example' }))
   await act(() => useSession.getState().establish(other))
-  expect(screen.getByLabelText('Note')).toHaveProp('value', '')
+  expect(await screen.findByLabelText('Note')).toHaveProp('value', '')
+  expect(JSON.stringify(screen.toJSON())).toContain('"title":"Notes"')
 })
 
 test('what can’t be drawn takes neither its neighbours with it nor the way home', async () => {

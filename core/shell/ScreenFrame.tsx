@@ -1,5 +1,5 @@
 import { useIsFocused } from 'expo-router'
-import type { ReactElement } from 'react'
+import { useDeferredValue, type ReactElement } from 'react'
 import { ScreenInFront } from '#/core/overlays/Overlay'
 import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
@@ -13,10 +13,12 @@ import { openTab } from '#/core/ui/openTab'
 function ScreenFrame({ children }: { children: ReactElement }) {
   const { t } = useTranslation()
   const switches = useSession((session) => session.switches)
+  // A moment later: the old screen has to be gone before the new one comes, or it would take the new title with it.
+  const shownFor = useDeferredValue(switches)
   return (
     <ScreenInFront value={useIsFocused()}>
-      <ErrorBoundary key={switches} leaveLabel={t('common.errorPage.goHome')} onLeave={() => openTab('/')}>
-        {children}
+      <ErrorBoundary leaveLabel={t('common.errorPage.goHome')} onLeave={() => openTab('/')}>
+        {shownFor === switches && children}
       </ErrorBoundary>
     </ScreenInFront>
   )
