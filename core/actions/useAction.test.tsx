@@ -3,6 +3,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { Pressable, Text } from 'react-native'
 import { ApiError } from '#/core/api/client'
 import { queryClient } from '#/core/api/queryClient'
+import { setToken } from '#/core/api/token'
 import { useToast } from '#/core/overlays/toast'
 import { useAction } from './useAction'
 
@@ -107,6 +108,16 @@ test('an outcome for something else, or for a screen that was left, comes as a t
   expect(useToast.getState().current?.message).toBe('Paid 5')
   expect(done).not.toHaveBeenCalled()
   await tick(0)
+})
+
+test('who is signed out by it reads that nothing was done', async () => {
+  setToken('mine')
+  await render(page('USDT'))
+  await press()
+  setToken(null)
+  await act(async () => answers[0]!.reject(new ApiError('Session expired. Please log in again.', 4000)))
+  expect(useToast.getState().current?.message).toBe('Pay 5 USDT: Session expired. Please log in again.')
+  expect(refresh).not.toHaveBeenCalled()
 })
 
 test('news that point to a list wait for it, also when the row is gone by then', async () => {

@@ -2,6 +2,7 @@ import { useQueryClient, type QueryClient } from '@tanstack/react-query'
 import { NavigationContext } from 'expo-router/react-navigation'
 import { useContext, useEffect, useRef, useState } from 'react'
 import { create } from 'zustand'
+import { ApiError } from '#/core/api/client'
 import { actionFailure, outcomeUnknown } from '#/core/api/failure'
 import { getToken } from '#/core/api/token'
 import { useIsOpen } from '#/core/overlays/Overlay'
@@ -137,7 +138,12 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
       if (!readsFirst) await readAgain()
     }
     const fail = async (failure: unknown) => {
-      if (getToken() !== token) return
+      if (getToken() !== token) {
+        // The session ended under it, and the form with that: whoever pressed has to know that nothing was done.
+        if (getToken() === null && failure instanceof ApiError && failure.isAuthError)
+          notifyError([title?.(input), failure.message].filter(Boolean).join(': '))
+        return
+      }
       const words = isHere() ? onFailed?.(failure, input) : undefined
       const unknown = outcomeUnknown(failure)
       // A toast has two lines, also for large letters: there the advice counts, not the network's own words.
