@@ -27,7 +27,10 @@ export function moneyMoved(cache: QueryClient): Promise<void> {
   for (const query of cache.getQueryCache().findAll({ type: 'active', predicate: isMoney }))
     readTogether.add(query)
   const shown = cache.invalidateQueries({ predicate: isMoney })
-  void cache.refetchQueries({ type: 'inactive', predicate: ({ meta }) => meta?.money === 'balance' })
+  const isHeld = ({ meta, state }: Query) => meta?.money === 'balance' && state.data !== undefined
+  // Not `refetchQueries`, which leaves out what a screen knows and does not show at the moment.
+  for (const query of cache.getQueryCache().findAll({ type: 'inactive', predicate: isHeld }))
+    query.fetch(undefined, { cancelRefetch: true }).catch(() => {})
   return shown
 }
 
