@@ -65,7 +65,8 @@ export function usePlaceOrder(inputs: OrderInputs) {
       : t('trading.orderForm.placed')
   }
   const action = useAction({
-    name: 'futures-order',
+    // A slow answer about one contract keeps nobody from the next.
+    name: `futures-order ${pair}`,
     about: pair,
     send: ({ fields }: Order) => apiPost('/tx/futures-order/open', fields, { headers: ORDER_SOURCE_MOBILE }),
     refresh: moneyMoved,

@@ -29,7 +29,8 @@ export function usePlaceOrder(pair: MarginPair) {
   const sideText = ({ side }: OrderDraft) => t(side === 'BUY' ? 'common.buy' : 'common.sell')
 
   const { busy, run } = useAction({
-    name: 'margin-order',
+    name: `margin-order ${pair.symbol}`,
+    about: pair.symbol,
     send: (order: Order) =>
       apiPost('/uc/margin/trade/order', orderFields(order.draft, order.pair, order.walletType)),
     refresh: moneyMoved,
