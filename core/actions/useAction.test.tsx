@@ -11,7 +11,8 @@ let answers: { resolve: (answer: string) => void; reject: (failure: unknown) => 
 const refresh = jest.fn()
 const done = jest.fn()
 
-function Pay({ about, readsFirst = false }: { about: string; readsFirst?: boolean }) {
+function Pay(props: { about: string; readsFirst?: boolean; typed?: boolean }) {
+  const { about, readsFirst = false, typed = true } = props
   const pay = useAction({
     name: 'pay',
     about,
@@ -26,7 +27,15 @@ function Pay({ about, readsFirst = false }: { about: string; readsFirst?: boolea
   })
   return (
     <>
-      <Pressable role="button" disabled={pay.busy} onPress={() => pay.run(5)}>
+      <Pressable
+        role="button"
+        disabled={pay.busy}
+        onPress={() => {
+          pay.clear()
+          if (typed) pay.run(5)
+          else pay.refuse('Enter an amount')
+        }}
+      >
         <Text>Pay</Text>
       </Pressable>
       <Text>{pay.problem || pay.success || 'nothing yet'}</Text>
@@ -88,6 +97,22 @@ test('the second tap of a gesture sends nothing, however quick the first was ans
   expect(answers).toHaveLength(2)
   await act(async () => answers[1]!.resolve('Paid'))
   await tick(0)
+})
+
+test('a form that the first tap has emptied is not called wrong by the second', async () => {
+  const view = await render(page('USDT'))
+  await press()
+  await act(async () => answers[0]!.resolve('Paid'))
+  await tick(0)
+  await view.rerender(
+    <QueryClientProvider client={queryClient}>
+      <Pay about="USDT" typed={false} />
+    </QueryClientProvider>,
+  )
+  await press(80)
+  expect(screen.getByText('Paid')).toBeTruthy()
+  await press(300)
+  expect(screen.getByText('Enter an amount')).toBeTruthy()
 })
 
 test('an outcome for something else, or for a screen that was left, comes as a toast that names it', async () => {

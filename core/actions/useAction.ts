@@ -67,7 +67,8 @@ export const useIsRunning = (name: string): boolean => useRunning(({ inputs }) =
 
 /** Two taps of one gesture: an exchange that is quick has answered the first before the second comes. */
 const GESTURE_MS = 300
-let lastPress = { key: '', at: 0 }
+let lastPress = { key: '', at: 0, done: false }
+const isSameGesture = (key: string) => lastPress.key === key && performance.now() - lastPress.at < GESTURE_MS
 
 /** After an answer that never came, a second tap of the same gesture must not send again. */
 const QUIET_MS = 1000
@@ -105,9 +106,9 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
     const { name, about, send, refresh, readsFirst, failed, asToast, title, told, onDone, onFailed } = action
     const key = keyOf(name)
     if (useRunning.getState().inputs.has(key)) return
-    const at = performance.now()
-    if (lastPress.key === key && at - lastPress.at < GESTURE_MS) return
-    lastPress = { key, at }
+    if (isSameGesture(key)) return
+    const press = { key, at: performance.now(), done: false }
+    lastPress = press
     const token = getToken()
     const isOnScreen = () => screen?.isFocused() ?? true
     const isHere = () => form.current !== undefined && form.current.about === about && isOnScreen()
@@ -133,6 +134,7 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
         // A row may have gone with what it did: it is told all the same, as long as its screen is there.
         here &&= form.current === undefined ? isOnScreen() : isHere()
       }
+      press.done = true
       tell('success', told?.(answer, input, here) ?? '')
       if (here) onDone?.(answer, input)
       if (!readsFirst) await readAgain()
@@ -161,6 +163,9 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
     }
   }
 
+  /** The second tap of a gesture finds the form that the first one has emptied. Its success stays, nothing is wrong. */
+  const isEcho = () => lastPress.done && isSameGesture(keyOf(action.name))
+
   const shown = outcome?.about === action.about ? outcome : undefined
   return {
     busy,
@@ -172,10 +177,13 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
     run: (input: Input) => void run(input),
     /** Shows what is wrong with the form itself, in the place where a refusal would stand. Nothing is sent. */
     refuse: (text: string) => {
+      if (isEcho()) return
       if (action.asToast) notifyError(text)
       else setOutcome({ kind: 'problem', text, about: action.about })
     },
     /** Takes the last outcome away, as when somebody types on. */
-    clear: () => setOutcome(undefined),
+    clear: () => {
+      if (!isEcho()) setOutcome(undefined)
+    },
   }
 }
