@@ -55,6 +55,8 @@ export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
     hasTouch: true,
     isMobile: true,
     colorScheme: options.dark === false ? 'light' : 'dark',
+    // On a busy machine a sheet can stand still on its way up, and a tap then lands on the choice beside.
+    reducedMotion: 'reduce',
     permissions: ['clipboard-read', 'clipboard-write'],
   })
   const store: Record<string, string> = {
