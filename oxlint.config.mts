@@ -18,6 +18,7 @@ const neighbours: Record<string, string[]> = {
 
 /** The folders of core: each may use those before it. */
 const coreOrder = [
+  'answers',
   'format',
   'platform',
   'texts',

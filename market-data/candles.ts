@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
+import { asRecord } from '#/core/answers/readAnswer'
 import { apiFetch } from '#/core/api/client'
 import { KLINES_API_BASE } from '#/core/api/config'
-import { asRecord } from '#/core/format/lenient'
 import { colors } from '#/core/theme/theme'
 import type { Candle, VolumeBar } from './chart-page/types'
 

@@ -1,4 +1,4 @@
-import { asRecord, type ServerRecord } from '#/core/format/lenient'
+import { asRecord, type ServerRecord } from '#/core/answers/readAnswer'
 import { mergeSpotPairUpdate, normalize, resolveSpotPricePairKey, type SpotPair } from './spotPairs'
 
 /** Live rows are collected this long and then shown together. */

@@ -1,6 +1,6 @@
 import { focusManager } from '@tanstack/react-query'
+import { asRecord } from '#/core/answers/readAnswer'
 import { apiFetch, isSuccess } from '#/core/api/client'
-import { asRecord } from '#/core/format/lenient'
 import { atIntervals } from './atIntervals'
 import { emptyBook, parseLevels, sortBook, type OrderBook } from './orderBook'
 import { wsManager } from './wsManager'

@@ -1,4 +1,4 @@
-import type { ServerRecord } from '#/core/format/lenient'
+import type { ServerRecord } from '#/core/answers/readAnswer'
 import { pairLabel } from '#/core/format/text'
 
 /** One row of the spot market. */

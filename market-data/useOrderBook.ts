@@ -1,7 +1,7 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
+import { asRecord, readText } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
-import { asRecord, readText } from '#/core/format/lenient'
 import { emptyBook, parseLevels, sortBook, type OrderBook } from './orderBook'
 import { BOOK_OUTLIVES_MS, bookRequest, followReferenceBook } from './referenceBook'
 

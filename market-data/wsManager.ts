@@ -1,7 +1,7 @@
 import { AppState } from 'react-native'
+import { parseJson } from '#/core/answers/readAnswer'
 import { WS_URL } from '#/core/api/config'
 import { getToken, onTokenChange } from '#/core/api/token'
-import { parseJson } from '#/core/format/lenient'
 import { quietly } from './quietly'
 
 /** A message of the general socket. What else it holds depends on its type: readers check for themselves. */

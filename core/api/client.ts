@@ -1,4 +1,4 @@
-import { asRecord } from '#/core/format/lenient'
+import { asRecord } from '#/core/answers/readAnswer'
 import { handleAuthExpiry } from './authExpiry'
 import { API_BASE } from './config'
 import { APP_HEADERS, REQUEST_TIMEOUT_MS, send } from './send'

@@ -1,4 +1,4 @@
-import { asRecord } from '#/core/format/lenient'
+import { asRecord } from '#/core/answers/readAnswer'
 
 export const SUSPENDED_CODE = 4031
 

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
+import { asRecord } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
-import { asRecord } from '#/core/format/lenient'
 
 /** What this account pays for its trades; each market picks its own rate. */
 export const accountFeesQuery = queryOptions({

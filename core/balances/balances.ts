@@ -1,7 +1,7 @@
 import { queryOptions, useQueries, useQuery, type UseQueryResult } from '@tanstack/react-query'
 import type Big from 'big.js'
 import { useState } from 'react'
-import { asRecord, exactNumber, readNumber, type ServerRecord } from '#/core/format/lenient'
+import { asRecord, exactNumber, readNumber, type ServerRecord } from '#/core/answers/readAnswer'
 import { useSignedIn } from '#/core/session/session'
 import {
   coinWallets,

@@ -14,6 +14,8 @@ declare module '@tanstack/react-query' {
        * each order is filled. Then the balances are read again, too, instead of waiting for their own turn.
        */
       follows?: (data: never) => string
+      /** Milliseconds: see `useAccountQuery`. */
+      maxAge?: number
     }
   }
 }

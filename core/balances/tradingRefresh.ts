@@ -1,5 +1,5 @@
 import type { QueryClient } from '@tanstack/react-query'
-import { asRecord, readText } from '#/core/format/lenient'
+import { asRecord, readText } from '#/core/answers/readAnswer'
 
 /** What a fill, or an order's end, changes elsewhere in the app. */
 export const MOBILE_TRADING_REFRESH_KEYS = [

@@ -8,9 +8,9 @@
  */
 import { queryOptions } from '@tanstack/react-query'
 import type Big from 'big.js'
+import { firstPresent, needList, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
 import { readDecimal } from '#/core/format/amount'
-import { firstPresent, needList, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
 
 const walletPaths = {
   spot: '/uc/asset/spot-wallets',

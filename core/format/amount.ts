@@ -1,5 +1,5 @@
 import Big from 'big.js'
-import { readText } from './lenient'
+import { readText } from '#/core/answers/readAnswer'
 
 const PLAIN = /^(?:\d+\.?\d*|\.\d+)$/
 const GROUPED = /^[1-9]\d{0,2}(?:,\d{3})+(?:\.\d*)?$/

@@ -1,6 +1,6 @@
 import Big from 'big.js'
+import { exactNumber, needList, readList, readNumber, readText } from '#/core/answers/readAnswer'
 import { maxAmount, plain, readAmount } from './amount'
-import { exactNumber, needList, readList, readNumber, readText } from './lenient'
 import { maskEmail, pairLabel, sanitizeNum, shortAddr } from './text'
 import {
   fmtLaunchpadDate,

@@ -1,5 +1,5 @@
 import { create } from 'zustand'
-import { parseJson } from '#/core/format/lenient'
+import { parseJson } from '#/core/answers/readAnswer'
 import { secureStore } from '#/core/platform/secureStore'
 
 export interface WatchlistState {

@@ -1,6 +1,6 @@
 import { useState, type ReactNode } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
-import { readText } from '#/core/format/lenient'
+import { readText } from '#/core/answers/readAnswer'
 import { shortAddr } from '#/core/format/text'
 import { IconCopy } from '#/core/icons/icons'
 import { FirstRows } from '#/core/lists/FirstRows'

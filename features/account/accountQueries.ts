@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
+import { asRecord, readBareList, type ServerRecord } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
-import { asRecord, readBareList, type ServerRecord } from '#/core/format/lenient'
 import { passkeysEnabled } from '#/features/sign-in/passkeys'
 import { fetchSocialConfig } from '#/features/sign-in/social/social'
 

@@ -1,4 +1,4 @@
-import { exactNumber, readText } from '#/core/format/lenient'
+import { exactNumber, readText } from '#/core/answers/readAnswer'
 import { formatTime, hasZone, parseUtcMs, writeMoment } from '#/core/format/time'
 import type { UserInfo } from '#/core/session/session'
 

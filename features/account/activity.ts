@@ -1,4 +1,4 @@
-import { readText, type ServerRecord } from '#/core/format/lenient'
+import { readText, type ServerRecord } from '#/core/answers/readAnswer'
 
 /** What somebody may look for: a sign-in from a kind of device that they don't have. */
 export type DeviceKind = 'mobile' | 'desktop' | 'other'

@@ -1,4 +1,4 @@
-import { exactNumber } from '#/core/format/lenient'
+import { exactNumber } from '#/core/answers/readAnswer'
 import type { UserInfo } from '#/core/session/session'
 
 export interface KycState {

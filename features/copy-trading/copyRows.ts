@@ -1,5 +1,5 @@
 import Big from 'big.js'
-import { asRecord, firstPresent, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
+import { asRecord, firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { toNumber } from '#/features/futures/rules/serverValues'
 
 /** A lead trader on a list. */

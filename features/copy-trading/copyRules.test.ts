@@ -1,4 +1,4 @@
-import type { ServerRecord } from '#/core/format/lenient'
+import type { ServerRecord } from '#/core/answers/readAnswer'
 import { compact, labelledPoints, plotSeries } from './chartRules'
 import { equityCurve, summarize } from './copyFigures'
 import { nextPage } from './copyPages'

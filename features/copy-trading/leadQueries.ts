@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
+import { asRecord, readNumber, readText } from '#/core/answers/readAnswer'
 import { ApiError, apiGet } from '#/core/api/client'
-import { asRecord, readNumber, readText } from '#/core/format/lenient'
 import { strictNumber } from './copyRows'
 
 /** What it takes to become a lead trader, and how far the user is. */

@@ -1,9 +1,9 @@
 import { queryOptions } from '@tanstack/react-query'
 import type Big from 'big.js'
+import { asRecord, readList, readNumber } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
 import { walletQuery } from '#/core/balances/wallets'
 import { plain } from '#/core/format/amount'
-import { asRecord, readList, readNumber } from '#/core/format/lenient'
 import { withoutRepeats } from '#/core/lists/withoutRepeats'
 import { mapOrder, mapProduct, readEarnBalances, type EarnOrder } from './earnRecords'
 

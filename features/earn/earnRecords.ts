@@ -1,4 +1,4 @@
-import { firstPresent, readList, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
+import { firstPresent, readList, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 
 /** A staking or mining product, or a miner to rent. */
 export interface EarnProduct {

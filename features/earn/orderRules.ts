@@ -1,4 +1,4 @@
-import { exactNumber } from '#/core/format/lenient'
+import { exactNumber } from '#/core/answers/readAnswer'
 import { formatTime, readLocalTime } from '#/core/format/time'
 import type { TFunction } from '#/core/texts/i18n'
 import type { EarnOrder } from './earnRecords'

@@ -1,6 +1,4 @@
 import { queryOptions } from '@tanstack/react-query'
-import { apiGet, apiPost } from '#/core/api/client'
-import { readDecimal } from '#/core/format/amount'
 import {
   firstPresent,
   needList,
@@ -8,7 +6,9 @@ import {
   readList,
   readText,
   type ServerRecord,
-} from '#/core/format/lenient'
+} from '#/core/answers/readAnswer'
+import { apiGet, apiPost } from '#/core/api/client'
+import { readDecimal } from '#/core/format/amount'
 import { mapContractSpec, type ContractSpec } from './rules/contracts'
 import { normalizeEntrust } from './rules/entrusts'
 import { mergePositions, type ListedContract } from './rules/positionsMerge'

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
+import { asRecord, readList, readNumber } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
-import { asRecord, readList, readNumber } from '#/core/format/lenient'
 import { mapIeoOrder, mapIeoProject } from './ieoRecords'
 
 export const ieoProjectsQuery = queryOptions({

@@ -1,4 +1,4 @@
-import { firstPresent, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
+import { firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { parseUtcMs } from '#/core/format/time'
 
 export type ProjectStatus = 'live' | 'upcoming' | 'ended'

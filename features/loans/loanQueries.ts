@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
+import { asRecord, readBareList, readNumber } from '#/core/answers/readAnswer'
 import { apiFetch, dataOf, type ApiEnvelope, type RequestOptions } from '#/core/api/client'
-import { asRecord, readBareList, readNumber } from '#/core/format/lenient'
 import { isLiveLoan, mapOrder, readLoanConfig, type LoanOrder } from './loanRecords'
 
 export const LOANS = '/uc/loan/collateral'

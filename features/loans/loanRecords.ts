@@ -1,5 +1,5 @@
+import { firstPresent, readNumber, readText, type ServerRecord, isSound } from '#/core/answers/readAnswer'
 import { readDecimal } from '#/core/format/amount'
-import { firstPresent, readNumber, readText, type ServerRecord, isSound } from '#/core/format/lenient'
 
 export const LOAN_STATUS = {
   PENDING: 0,

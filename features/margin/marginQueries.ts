@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
+import { asRecord, exactNumber, needList, readList, readNumber } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
 import { readDecimal } from '#/core/format/amount'
-import { asRecord, exactNumber, needList, readList, readNumber } from '#/core/format/lenient'
 import { isActive } from './rules/loans'
 import {
   normalizeAccount,

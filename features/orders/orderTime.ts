@@ -1,4 +1,4 @@
-import { readText } from '#/core/format/lenient'
+import { readText } from '#/core/answers/readAnswer'
 import { numericMoment, writeMoment } from '#/core/format/time'
 
 /** 03/07, 09:05 on this phone's clock and in its way of writing. A text that is no time is shown as it came. */

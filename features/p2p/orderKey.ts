@@ -1,4 +1,4 @@
-import { firstPresent, readText, type ServerRecord } from '#/core/format/lenient'
+import { firstPresent, readText, type ServerRecord } from '#/core/answers/readAnswer'
 
 /**
  * What one P2P order is called in addresses and requests: its number, or its id when it has none.

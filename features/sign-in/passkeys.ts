@@ -1,5 +1,5 @@
+import { readBareList, readText } from '#/core/answers/readAnswer'
 import { apiFetch, apiGet, apiPost, isSuccess } from '#/core/api/client'
-import { readBareList, readText } from '#/core/format/lenient'
 import { createPasskey, passkeysAvailable, signWithPasskey } from '#/core/platform/passkeys'
 import type { TFunction } from '#/core/texts/i18n'
 

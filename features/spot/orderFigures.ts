@@ -1,5 +1,5 @@
 import Big from 'big.js'
-import { asRecord, exactNumber, firstPresent, readText } from '#/core/format/lenient'
+import { asRecord, exactNumber, firstPresent, readText } from '#/core/answers/readAnswer'
 
 export const MAX_DP = 8
 

@@ -1,4 +1,4 @@
-import { asRecord } from '#/core/format/lenient'
+import { asRecord } from '#/core/answers/readAnswer'
 import type { TFunction } from '#/core/texts/i18n'
 
 /** Questions and answers stand in the text tables under account.help.faqs, by these ids. */

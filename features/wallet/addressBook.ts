@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
+import { readList, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
-import { readList, readText, type ServerRecord } from '#/core/format/lenient'
 
 /** A saved withdrawal address. */
 export interface AddressBookEntry {

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
+import { readBareList, readText } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
-import { readBareList, readText } from '#/core/format/lenient'
 
 export interface CoinOption {
   symbol: string

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { StyleSheet } from 'react-native'
-import { readNumber } from '#/core/format/lenient'
+import { readNumber } from '#/core/answers/readAnswer'
 import { SearchInput } from '#/core/inputs/SearchInput'
 import { List } from '#/core/lists/List'
 import { Choice, ListSheet } from '#/core/overlays/ListSheet'

@@ -1,5 +1,5 @@
+import { asRecord, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { plain } from '#/core/format/amount'
-import { asRecord, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
 
 /** One blockchain that a coin can come in or leave by, as the exchange lists it. */
 export interface NetworkOption {

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
+import { asRecord, parseJson } from '#/core/answers/readAnswer'
 import { TRADINGVIEW_ORIGIN } from '#/core/api/config'
-import { asRecord, parseJson } from '#/core/format/lenient'
 import { openLink } from '#/core/platform/links'
 import { WebPage } from '#/core/platform/WebPage'
 import type { WebPageHandle } from '#/core/platform/webPageRules'

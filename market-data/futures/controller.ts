@@ -1,4 +1,4 @@
-import { parseJson } from '#/core/format/lenient'
+import { parseJson } from '#/core/answers/readAnswer'
 import { quietly } from '#/market-data/quietly'
 import {
   ageOf,

@@ -1,4 +1,4 @@
-import { exactNumber } from '#/core/format/lenient'
+import { exactNumber } from '#/core/answers/readAnswer'
 import { MARK_PRICES_CHANNEL } from './frameOrder'
 
 export const FUTURES_DEPTH_POLL_INTERVAL_MS = 3_000

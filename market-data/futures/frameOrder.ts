@@ -1,4 +1,4 @@
-import { exactNumber } from '#/core/format/lenient'
+import { exactNumber } from '#/core/answers/readAnswer'
 
 /**
  * After a restart of the server or a reconnection, frames can arrive twice or out of order. The tracker tells which

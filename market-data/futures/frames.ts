@@ -1,4 +1,4 @@
-import { exactNumber, readText } from '#/core/format/lenient'
+import { exactNumber, readText } from '#/core/answers/readAnswer'
 import type { Marks } from './markPrices'
 
 /** What the futures gateway sends, and the same bodies as the polled paths answer them. */

@@ -1,4 +1,4 @@
-import { exactNumber } from '#/core/format/lenient'
+import { exactNumber } from '#/core/answers/readAnswer'
 
 /** "BTC/USDT" and " btcusdt " are both BTCUSDT, the way the futures paths and channels write it. */
 export function normalizeFuturesWsSymbol(symbol: unknown): string {

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
+import { readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
-import { readText } from '#/core/format/lenient'
 import { CodeField } from '#/core/inputs/fields'
 import { showAlert } from '#/core/overlays/alert'
 import { notifySuccess } from '#/core/overlays/toast'

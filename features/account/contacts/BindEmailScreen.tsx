@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { readText } from '#/core/format/lenient'
+import { readText } from '#/core/answers/readAnswer'
 import { IconShield } from '#/core/icons/icons'
 import { isEmail, isWholeCode } from '#/core/inputs/codes'
 import { EmailField } from '#/core/inputs/fields'

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { RESEND_WAIT } from '#/core/actions/useCountdown'
-import { readText } from '#/core/format/lenient'
+import { readText } from '#/core/answers/readAnswer'
 import { IconChevronDown, IconChevronUp } from '#/core/icons/icons'
 import { isWholeCode } from '#/core/inputs/codes'
 import { CodeField } from '#/core/inputs/fields'

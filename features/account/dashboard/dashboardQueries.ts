@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
+import { readList } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
-import { readList } from '#/core/format/lenient'
 import { readRecentEntry, readRecentOrder, readTodayPnl } from './dashboardRules'
 
 const LATEST = 5

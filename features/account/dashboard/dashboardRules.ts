@@ -1,5 +1,5 @@
 import type { Href } from 'expo-router'
-import { asRecord, firstPresent, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
+import { asRecord, firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { fmtUsd } from '#/core/format/numbers'
 import { hasTwoFactor, type UserInfo } from '#/core/session/session'
 import type { NumTone } from '#/core/ui/text'

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { exactNumber } from '#/core/format/lenient'
+import { exactNumber } from '#/core/answers/readAnswer'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Card } from '#/core/ui/layout'

@@ -1,6 +1,6 @@
 import { infiniteQueryOptions } from '@tanstack/react-query'
+import { readList } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
-import { readList } from '#/core/format/lenient'
 import { readActivity, type ActivityEntry } from '#/features/account/activity'
 
 export const ACTIVITY_PAGE_SIZE = 20

@@ -1,4 +1,4 @@
-import { exactNumber, readText } from '#/core/format/lenient'
+import { exactNumber, readText } from '#/core/answers/readAnswer'
 
 /** A log-in of the account, as the exchange tells it; any of it may be missing. */
 export interface DeviceSession {

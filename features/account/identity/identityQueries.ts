@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
+import { asRecord, readBareList, readNumber, readText } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
-import { asRecord, readBareList, readNumber, readText } from '#/core/format/lenient'
 
 /** What the exchange has on file. Its states are numbers: see `identityRules`. */
 export interface KycDetail {

@@ -1,6 +1,6 @@
+import { readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { KYC_REDIRECT_DOMAINS } from '#/core/api/config'
 import { outsidePage } from '#/core/api/outsidePages'
-import { readText, type ServerRecord } from '#/core/format/lenient'
 import type { UserInfo } from '#/core/session/session'
 import type { KycDetail, KycLevelInfo } from './identityQueries'
 

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react'
+import { readText } from '#/core/answers/readAnswer'
 import { apiUpload } from '#/core/files/upload'
 import { P2P_UPLOAD_PATH } from '#/core/files/uploadRules'
-import { readText } from '#/core/format/lenient'
 import { useTranslation } from '#/core/texts/i18n'
 import { isTooLarge, type ChosenDocument } from './documents'
 

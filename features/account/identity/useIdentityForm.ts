@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
+import { asRecord, readText } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
-import { asRecord, readText } from '#/core/format/lenient'
 import { showAlert } from '#/core/overlays/alert'
 import { openBrowserSession, returnLink } from '#/core/platform/browserSession'
 import { useTranslation } from '#/core/texts/i18n'

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
+import { asRecord, readBareList, readText } from '#/core/answers/readAnswer'
 import { ApiError, apiPost } from '#/core/api/client'
-import { asRecord, readBareList, readText } from '#/core/format/lenient'
 
 export interface ApiKeyRecord {
   id: string

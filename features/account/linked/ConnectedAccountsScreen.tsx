@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
-import { asRecord, readText, type ServerRecord } from '#/core/format/lenient'
+import { asRecord, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { shortAddr } from '#/core/format/text'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'

@@ -1,4 +1,4 @@
-import { readText } from '#/core/format/lenient'
+import { readText } from '#/core/answers/readAnswer'
 import { maskEmail } from '#/core/format/text'
 import { hasTwoFactor, type UserInfo } from '#/core/session/session'
 import type { NumTone } from '#/core/ui/text'

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { router, type Href } from 'expo-router'
 import type { ComponentProps } from 'react'
-import { readText } from '#/core/format/lenient'
+import { readText } from '#/core/answers/readAnswer'
 import { maskEmail } from '#/core/format/text'
 import {
   IconCheckCircle,

@@ -1,4 +1,4 @@
-import { readText } from '#/core/format/lenient'
+import { readText } from '#/core/answers/readAnswer'
 import { hasTwoFactor, type UserInfo } from '#/core/session/session'
 import { antiPhishingCode } from '#/features/account/anti-phishing/antiPhishingRules'
 

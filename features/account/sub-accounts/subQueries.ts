@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
+import { asRecord, readBareList, readNumber, readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
-import { asRecord, readBareList, readNumber, readText } from '#/core/format/lenient'
 import { useSession } from '#/core/session/session'
 import { readSubAccounts, readSubNames } from './subRules'
 

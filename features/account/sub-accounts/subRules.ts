@@ -1,6 +1,6 @@
 import Big from 'big.js'
+import { asRecord, parseJson, readBareList, readNumber, readText } from '#/core/answers/readAnswer'
 import { readDecimal } from '#/core/format/amount'
-import { asRecord, parseJson, readBareList, readNumber, readText } from '#/core/format/lenient'
 
 /** Whose sub-account this session belongs to; undefined in a master's own. Only read: the exchange checks the token. */
 export function decodeMasterId(token: string | null): number | undefined {

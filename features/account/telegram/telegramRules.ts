@@ -1,4 +1,4 @@
-import { readText } from '#/core/format/lenient'
+import { readText } from '#/core/answers/readAnswer'
 import type { TelegramLinkStatus } from '#/features/account/accountQueries'
 
 /** What the bot can tell people, in the order of the switches. */

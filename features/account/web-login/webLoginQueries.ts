@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
+import { asRecord, readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
-import { asRecord, readText } from '#/core/format/lenient'
 
 /** Who asks to be let in. What the exchange does not know is an empty text. */
 export interface WebLoginRequest {

@@ -1,6 +1,6 @@
 import { infiniteQueryOptions } from '@tanstack/react-query'
+import { asRecord, readList, readNumber } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
-import { asRecord, readList, readNumber } from '#/core/format/lenient'
 import { nextPage, PAGE_SIZE } from '#/features/copy-trading/copyPages'
 import { QK } from '#/features/copy-trading/copyQueries'
 import { mapCopyOrder } from '#/features/copy-trading/copyRows'

@@ -5,7 +5,7 @@ import {
   readNumber,
   readText,
   type ServerRecord,
-} from '#/core/format/lenient'
+} from '#/core/answers/readAnswer'
 import { percentOf, strictNumber, type CopyTrader } from '#/features/copy-trading/copyRows'
 
 export interface TraderPosition {

@@ -1,4 +1,4 @@
-import { asRecord } from '#/core/format/lenient'
+import { asRecord } from '#/core/answers/readAnswer'
 import type { TFunction } from '#/core/texts/i18n'
 import { strictNumber, type CopyFollow } from '#/features/copy-trading/copyRows'
 

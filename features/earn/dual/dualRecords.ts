@@ -1,4 +1,4 @@
-import { exactNumber, readBareList, readNumber, readText } from '#/core/format/lenient'
+import { exactNumber, readBareList, readNumber, readText } from '#/core/answers/readAnswer'
 import { parseUtcMs } from '#/core/format/time'
 
 export interface DualProduct {

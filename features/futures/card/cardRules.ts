@@ -1,5 +1,5 @@
+import { readText } from '#/core/answers/readAnswer'
 import { API_BASE, BRAND } from '#/core/api/config'
-import { readText } from '#/core/format/lenient'
 import { fmtAmount, fmtLev, fmtPct } from '#/core/format/numbers'
 import { maskEmail } from '#/core/format/text'
 import type { UserInfo } from '#/core/session/session'

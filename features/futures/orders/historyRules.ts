@@ -1,4 +1,4 @@
-import { readText, type ServerRecord } from '#/core/format/lenient'
+import { readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { isCoinMargined } from '#/features/futures/rules/contracts'
 import {
   futuresClosePrice,

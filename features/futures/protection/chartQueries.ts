@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
+import { readList } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
-import { readList } from '#/core/format/lenient'
 import { normalizePosition } from '#/features/futures/rules/positions'
 
 export const chartPositionsQuery = queryOptions({

@@ -1,4 +1,4 @@
-import { readText } from '#/core/format/lenient'
+import { readText } from '#/core/answers/readAnswer'
 import { fmtPrice } from '#/core/format/numbers'
 import { reader, toNumber } from '#/features/futures/rules/serverValues'
 

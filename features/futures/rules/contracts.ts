@@ -1,4 +1,4 @@
-import { readText } from '#/core/format/lenient'
+import { readText } from '#/core/answers/readAnswer'
 import { parseLeverageList } from './leverage'
 import { reader, toNumber } from './serverValues'
 

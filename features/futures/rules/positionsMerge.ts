@@ -1,4 +1,4 @@
-import type { ServerRecord } from '#/core/format/lenient'
+import type { ServerRecord } from '#/core/answers/readAnswer'
 import { isCoinMargined } from './contracts'
 import { shouldOverrideMobileSingleTicketLiq } from './liquidation'
 import { normalizePosition, type FuturesPosition } from './positions'

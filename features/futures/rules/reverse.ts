@@ -1,5 +1,5 @@
+import { asRecord, readText } from '#/core/answers/readAnswer'
 import { isSuccess } from '#/core/api/client'
-import { asRecord, readText } from '#/core/format/lenient'
 import { isNetted, type FuturesPosition } from './positions'
 
 export const REVERSE_PATH = '/tx/futures/reverse'

@@ -1,4 +1,4 @@
-import { asRecord, exactNumber, firstPresent, readText, type ServerRecord } from '#/core/format/lenient'
+import { asRecord, exactNumber, firstPresent, readText, type ServerRecord } from '#/core/answers/readAnswer'
 
 /** How the futures services write their values: as numbers or text, in camel or snake case, or not at all. */
 export type Row = ServerRecord

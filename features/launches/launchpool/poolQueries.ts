@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
+import { readBareList } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
-import { readBareList } from '#/core/format/lenient'
 import { readPool, readPosition } from './poolRules'
 
 /** Rewards come in all the time. */

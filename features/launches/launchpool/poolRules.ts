@@ -1,5 +1,4 @@
 import type Big from 'big.js'
-import { positive } from '#/core/format/amount'
 import {
   firstPresent,
   readBareList,
@@ -7,7 +6,8 @@ import {
   readText,
   type ServerRecord,
   asRecord,
-} from '#/core/format/lenient'
+} from '#/core/answers/readAnswer'
+import { positive } from '#/core/format/amount'
 import { parseUtcMs, twoDigits } from '#/core/format/time'
 
 export type LaunchpoolStatus = 'ACTIVE' | 'UPCOMING' | 'ENDED'

@@ -1,6 +1,6 @@
 import Big from 'big.js'
+import { asRecord, readNumber } from '#/core/answers/readAnswer'
 import { plain, positive, readDecimal } from '#/core/format/amount'
-import { asRecord, readNumber } from '#/core/format/lenient'
 import { fmtAmount } from '#/core/format/numbers'
 import { sanitizeNum } from '#/core/format/text'
 import { liquidationPrice, type LoanConfig } from '#/features/loans/loanRecords'

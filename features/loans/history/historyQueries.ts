@@ -1,6 +1,6 @@
 import { infiniteQueryOptions, queryOptions } from '@tanstack/react-query'
+import { readList } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
-import { readList } from '#/core/format/lenient'
 import { LOANS } from '#/features/loans/loanQueries'
 import { mapEvent, nextHistoryPage, readHistoryPage } from './historyRules'
 

@@ -1,4 +1,4 @@
-import { asRecord, readList, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
+import { asRecord, readList, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { fmtAmount } from '#/core/format/numbers'
 import type { TFunction } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'

@@ -1,4 +1,3 @@
-import { readDecimal } from '#/core/format/amount'
 import {
   asRecord,
   exactNumber,
@@ -7,7 +6,8 @@ import {
   readNumber,
   readText,
   type ServerRecord,
-} from '#/core/format/lenient'
+} from '#/core/answers/readAnswer'
+import { readDecimal } from '#/core/format/amount'
 
 /** What the exchange tells of margin trading, each kind of row as one clean type. */
 export type WalletType = 'cross' | 'isolated'

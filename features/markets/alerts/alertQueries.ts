@@ -1,6 +1,6 @@
 import { queryOptions, type QueryClient } from '@tanstack/react-query'
+import { readBareList } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
-import { readBareList } from '#/core/format/lenient'
 
 /** The notifications screen asks the same. */
 export const alertsEnabledQuery = queryOptions({

@@ -1,5 +1,5 @@
+import { readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { plain } from '#/core/format/amount'
-import { readText, type ServerRecord } from '#/core/format/lenient'
 import type { SpotPair } from '#/market-data/spotPrices'
 
 export type AlertCondition = 'ABOVE' | 'BELOW'

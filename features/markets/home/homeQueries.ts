@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
+import { firstPresent, readList, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { apiFetch, isSuccess } from '#/core/api/client'
-import { firstPresent, readList, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
 
 export const unreadCountQuery = queryOptions({
   queryKey: ['notifications-unread-count'],

@@ -1,6 +1,6 @@
 import { router } from 'expo-router'
 import { Pressable, StyleSheet, Text } from 'react-native'
-import { readNumber } from '#/core/format/lenient'
+import { readNumber } from '#/core/answers/readAnswer'
 import { PagedList } from '#/core/lists/PagedList'
 import { useLongList } from '#/core/lists/useLongList'
 import { withoutRepeats } from '#/core/lists/withoutRepeats'

@@ -1,6 +1,6 @@
 import { infiniteQueryOptions } from '@tanstack/react-query'
+import { readList } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
-import { readList } from '#/core/format/lenient'
 import {
   ORDERS_PAGE_SIZE,
   ORDERS_POLL_MS,

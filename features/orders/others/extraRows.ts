@@ -1,4 +1,4 @@
-import { exactNumber, firstPresent, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
+import { exactNumber, firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { fmtAmount, fmtPrice, fmtSignedPnl, pnlTone } from '#/core/format/numbers'
 import type { colors } from '#/core/theme/theme'
 import type { ExtraMarket, OrderScope } from '#/features/orders/orderMarkets'

@@ -1,4 +1,4 @@
-import { exactNumber, firstPresent, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
+import { exactNumber, firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { isCoinMargined } from '#/features/futures/rules/contracts'
 import { futuresHistoryStatusKey, plausibleTradedPrice } from '#/features/futures/rules/orderHistory'
 import type { OrderScope } from '#/features/orders/orderMarkets'

@@ -1,4 +1,4 @@
-import { firstPresent, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
+import { firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { pairLabel } from '#/core/format/text'
 import { fmtOrderTime } from '#/features/orders/orderTime'
 import type { OrderRow, StatusKey } from './orderRow'

@@ -1,5 +1,4 @@
 import { infiniteQueryOptions, queryOptions } from '@tanstack/react-query'
-import { apiGet, apiPost } from '#/core/api/client'
 import {
   firstPresent,
   needList,
@@ -7,7 +6,8 @@ import {
   readNumber,
   readText,
   type ServerRecord,
-} from '#/core/format/lenient'
+} from '#/core/answers/readAnswer'
+import { apiGet, apiPost } from '#/core/api/client'
 import {
   ORDERS_PAGE_SIZE,
   ORDERS_POLL_MS,

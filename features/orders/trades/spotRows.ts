@@ -1,4 +1,4 @@
-import { firstPresent, readNumber, readText } from '#/core/format/lenient'
+import { firstPresent, readNumber, readText } from '#/core/answers/readAnswer'
 import type { OrderScope } from '#/features/orders/orderMarkets'
 import { fmtOrderTime } from '#/features/orders/orderTime'
 import { resolveMobileSpotFeeShown } from '#/features/spot/orderFigures'

@@ -1,8 +1,8 @@
 import { queryOptions } from '@tanstack/react-query'
+import { readList } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
 import { readBalances, walletQuery } from '#/core/balances/wallets'
 import { plain } from '#/core/format/amount'
-import { readList } from '#/core/format/lenient'
 import { pairConvertRows, QUOTE_EVERY_MS, readRate, readTargetCoins, type Conversion } from './convertRules'
 
 export const targetCoinsQuery = queryOptions({

@@ -1,6 +1,12 @@
 import Big from 'big.js'
+import {
+  exactNumber,
+  firstPresent,
+  readBareList,
+  readText,
+  type ServerRecord,
+} from '#/core/answers/readAnswer'
 import { readAmount, readDecimal } from '#/core/format/amount'
-import { exactNumber, firstPresent, readBareList, readText, type ServerRecord } from '#/core/format/lenient'
 import { readLocalTime } from '#/core/format/time'
 
 export const FALLBACK_COINS = ['BTC', 'ETH', 'USDT', 'BNB', 'SOL', 'XRP']

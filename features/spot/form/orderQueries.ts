@@ -1,9 +1,9 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
+import { asRecord, exactNumber } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
 import { ORDER_SOURCE_MOBILE } from '#/core/api/send'
 import { accountFeesQuery } from '#/core/balances/accountFees'
 import { readDecimal } from '#/core/format/amount'
-import { asRecord, exactNumber } from '#/core/format/lenient'
 import { useSignedIn } from '#/core/session/session'
 import { DEFAULT_SPOT_FEE_RATE, type Fees } from './orderRules'
 

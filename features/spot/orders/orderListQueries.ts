@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
+import { needList } from '#/core/answers/readAnswer'
 import { apiFetch, dataOf } from '#/core/api/client'
-import { needList } from '#/core/format/lenient'
 import { withoutRepeats } from '#/core/lists/withoutRepeats'
 import {
   isSpotCancelRequestResponse,

@@ -1,4 +1,4 @@
-import { asRecord, firstPresent, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
+import { asRecord, firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { readLocalTime, twoDigits } from '#/core/format/time'
 import { systemCancelReason, type SystemCancelCode } from './systemCancels'
 

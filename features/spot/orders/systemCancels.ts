@@ -1,4 +1,4 @@
-import { asRecord, firstPresent, readText } from '#/core/format/lenient'
+import { asRecord, firstPresent, readText } from '#/core/answers/readAnswer'
 
 /** Orders that the exchange ended by itself, and what it says about them. */
 export const SYSTEM_CANCEL_LINE_KEY = {

@@ -1,6 +1,6 @@
 import { focusManager } from '@tanstack/react-query'
+import { asRecord, firstPresent, parseJson, readText } from '#/core/answers/readAnswer'
 import { apiFetch, isSuccess } from '#/core/api/client'
-import { asRecord, firstPresent, parseJson, readText } from '#/core/format/lenient'
 import { atIntervals } from '#/market-data/atIntervals'
 import { wsManager } from '#/market-data/wsManager'
 

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { readText, type ServerRecord } from '#/core/format/lenient'
+import { readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { IconInfo, IconWallet } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'

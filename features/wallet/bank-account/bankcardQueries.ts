@@ -1,6 +1,6 @@
 import { queryOptions, type QueryClient } from '@tanstack/react-query'
+import { asRecord } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
-import { asRecord } from '#/core/format/lenient'
 import { accountOf, coolingUntil, readBankcardDetail, trimmedForm, type BankForm } from './bankcardRules'
 
 const fetchDetail = async () => readBankcardDetail(await apiGet('/uc/bankcard/detail'))

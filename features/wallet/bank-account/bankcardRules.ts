@@ -1,4 +1,4 @@
-import { asRecord, readText, type ServerRecord } from '#/core/format/lenient'
+import { asRecord, readText, type ServerRecord } from '#/core/answers/readAnswer'
 
 /** The account in the order in which the exchange takes it. */
 export interface BankForm {

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
+import { readBareList } from '#/core/answers/readAnswer'
 import { ApiError, apiFetch, apiGet } from '#/core/api/client'
-import { readBareList } from '#/core/format/lenient'
 import { readAddressAnswer, type AddressAnswer } from '#/features/wallet/networks'
 import { readRecentDeposit } from './depositRules'
 

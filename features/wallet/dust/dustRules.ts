@@ -1,4 +1,4 @@
-import { asRecord, firstPresent, readBareList, readNumber, readText } from '#/core/format/lenient'
+import { asRecord, firstPresent, readBareList, readNumber, readText } from '#/core/answers/readAnswer'
 
 export interface DustItem {
   coin: string

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
+import { asRecord, readBareList, readText } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
-import { asRecord, readBareList, readText } from '#/core/format/lenient'
 import { mapFiatOrder, readBanxaStatus, readFiatCurrency } from './fiatRules'
 
 export const banxaStatusQuery = queryOptions({

@@ -1,6 +1,6 @@
 import { infiniteQueryOptions } from '@tanstack/react-query'
+import { asRecord, readList, readNumber } from '#/core/answers/readAnswer'
 import { ApiError, apiGet, apiPost } from '#/core/api/client'
-import { asRecord, readList, readNumber } from '#/core/format/lenient'
 import i18n from '#/core/texts/i18n'
 import { isFiltered, isUnifiedAllowed, type HistoryFilters } from './historyFilters'
 import { mapRow, type HistoryRow } from './historyRows'

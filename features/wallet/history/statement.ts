@@ -1,6 +1,6 @@
+import { parseJson } from '#/core/answers/readAnswer'
 import { API_BASE, APP_KEY, APP_USER_AGENT } from '#/core/api/config'
 import { getToken } from '#/core/api/token'
-import { parseJson } from '#/core/format/lenient'
 import { saveToCache } from '#/core/platform/cacheFolder'
 import { shareFile } from '#/core/platform/openFile'
 import type { HistoryFilters } from './historyFilters'

@@ -1,5 +1,4 @@
 import Big from 'big.js'
-import { readDecimal } from '#/core/format/amount'
 import {
   asRecord,
   exactNumber,
@@ -7,7 +6,8 @@ import {
   readNumber,
   readText,
   type ServerRecord,
-} from '#/core/format/lenient'
+} from '#/core/answers/readAnswer'
+import { readDecimal } from '#/core/format/amount'
 import {
   changeOf,
   routeOf,

@@ -1,4 +1,4 @@
-import { readText } from '#/core/format/lenient'
+import { readText } from '#/core/answers/readAnswer'
 
 /** The wallet that a line of the log belongs to; '' when nobody knows. */
 export type WalletKey =

@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
+import { asRecord } from '#/core/answers/readAnswer'
 import { forexBreakdown } from '#/core/balances/balances'
 import { forexAccountQuery, walletQuery, type WalletBalanceRecord } from '#/core/balances/wallets'
-import { asRecord } from '#/core/format/lenient'
 import { forexSummary, mapWalletRow, type CoinTab } from './walletRules'
 
 export const coinTabQuery = (tab: CoinTab) =>

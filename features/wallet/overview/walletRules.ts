@@ -1,6 +1,6 @@
+import { readNumber, type ServerRecord } from '#/core/answers/readAnswer'
 import type { forexBreakdown } from '#/core/balances/balances'
 import { readBalance, type WalletBalanceRecord } from '#/core/balances/wallets'
-import { readNumber, type ServerRecord } from '#/core/format/lenient'
 
 export type WalletTab = 'spot' | 'fund' | 'futures' | 'margin' | 'options' | 'earn' | 'forex'
 export type CoinTab = Exclude<WalletTab, 'forex'>

@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { withRequestId } from '#/core/actions/requestId'
+import { asRecord, readBareList, readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
-import { asRecord, readBareList, readText } from '#/core/format/lenient'
 import { readPayCoin, readPayEntry, readRecipient, type Payment, type Recipient } from './payRules'
 
 export const payIdQuery = queryOptions({

@@ -1,6 +1,6 @@
 import type Big from 'big.js'
+import { asRecord, firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { plain, readAmount, readDecimal } from '#/core/format/amount'
-import { asRecord, firstPresent, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
 
 export interface PayCoin {
   symbol: string

@@ -1,6 +1,6 @@
 import { infiniteQueryOptions } from '@tanstack/react-query'
+import { asRecord, readList, readNumber } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
-import { asRecord, readList, readNumber } from '#/core/format/lenient'
 import { nextRecordsPage, type RecordsPage, type RecordTab } from './recordRules'
 
 const RECORDS_PAGE_SIZE = 20

@@ -1,4 +1,4 @@
-import { firstPresent, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
+import { firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import type { NumTone } from '#/core/ui/text'
 
 export type RecordTab = 'deposit' | 'withdraw'

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { asRecord, readBareList, readNumber, readText } from '#/core/format/lenient'
+import { asRecord, readBareList, readNumber, readText } from '#/core/answers/readAnswer'
 import { depositNetworksQuery } from '#/features/wallet/deposit/depositQueries'
 import { isTestNetwork, type NetworkOption } from '#/features/wallet/networks'
 

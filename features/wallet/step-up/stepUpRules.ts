@@ -1,4 +1,4 @@
-import { asRecord, readText } from '#/core/format/lenient'
+import { asRecord, readText } from '#/core/answers/readAnswer'
 import { isWholeCode } from '#/core/inputs/codes'
 
 type Value = string | number | null | undefined

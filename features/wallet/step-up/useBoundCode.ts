@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef, useState } from 'react'
 import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
+import { asRecord, type ServerRecord } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
-import { asRecord, type ServerRecord } from '#/core/format/lenient'
 import { otpBindFields, otpBindingKey, type StepUpBind } from './stepUpRules'
 
 export const OUTFLOW_OTP_PATH = '/uc/withdraw/send-otp'

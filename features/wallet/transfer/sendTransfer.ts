@@ -1,5 +1,5 @@
+import { asRecord, readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
-import { asRecord, readText } from '#/core/format/lenient'
 import { isForexPair, type TransferPair } from './transferRules'
 
 /** What was checked and gets sent. */

@@ -1,6 +1,6 @@
 import Big from 'big.js'
+import { asRecord, firstPresent, readBareList, readNumber, readText } from '#/core/answers/readAnswer'
 import { readAmount, readDecimal } from '#/core/format/amount'
-import { asRecord, firstPresent, readBareList, readNumber, readText } from '#/core/format/lenient'
 
 export const transferKinds = ['spot', 'funding', 'futures', 'options', 'earn', 'forex'] as const
 export type TransferKind = (typeof transferKinds)[number]

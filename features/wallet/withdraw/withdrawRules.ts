@@ -1,7 +1,7 @@
 import Big from 'big.js'
+import { asRecord, exactNumber, readText } from '#/core/answers/readAnswer'
 import { availableOf, type CoinBalance } from '#/core/balances/wallets'
 import { plain, readDecimal } from '#/core/format/amount'
-import { asRecord, exactNumber, readText } from '#/core/format/lenient'
 import { entryCoin, type AddressBookEntry } from '#/features/wallet/addressBook'
 import {
   needsMemo,

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
+import { asRecord, readBareList, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
-import { asRecord, readBareList, readText, type ServerRecord } from '#/core/format/lenient'
 import { createBanxaOrder, fetchRates, type CreatedOrder } from '#/features/wallet/fiat/fiatQueries'
 import type { GatewayMode } from '#/features/wallet/fiat/fiatRules'
 import { readBanxaPrice, readRates } from './buyRules'

@@ -1,6 +1,6 @@
 import Big from 'big.js'
+import { asRecord, readNumber, readText } from '#/core/answers/readAnswer'
 import { plain, readAmount } from '#/core/format/amount'
-import { asRecord, readNumber, readText } from '#/core/format/lenient'
 import { badgesWith, type FiatOrder, type GatewayMode } from '#/features/wallet/fiat/fiatRules'
 
 export const BUY_COINS = ['USDT', 'BTC', 'ETH', 'BNB', 'XRP']

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
+import { asRecord, readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
-import { asRecord, readText } from '#/core/format/lenient'
 import { createBanxaOrder, fetchRates, type CreatedOrder } from '#/features/wallet/fiat/fiatQueries'
 import type { GatewayMode } from '#/features/wallet/fiat/fiatRules'
 import { readSellRate, type Sale } from './sellRules'

@@ -1,5 +1,5 @@
 import Big from 'big.js'
-import { asRecord, firstPresent, readNumber, readText, type ServerRecord } from '#/core/format/lenient'
+import { asRecord, firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { badgesWith, type GatewayMode } from '#/features/wallet/fiat/fiatRules'
 
 export const SELL_COINS = ['USDT', 'USDC', 'BTC', 'ETH', 'BNB', 'XRP']
