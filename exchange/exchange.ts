@@ -214,8 +214,9 @@ export async function openExchange({ quiet, seed = 7, inProcess }: ExchangeOptio
   for (const file of readdirSync(folder, { recursive: true, encoding: 'utf8' })
     .filter((name) => name.endsWith('.ts'))
     .sort()) {
-    const area = (await import(new URL(file, folder).href)) as { default: Area }
-    area.default(exchange)
+    const area = (await import(new URL(file, folder).href)) as { default?: Area }
+    // Engines and records that have none lie beside the areas that use them.
+    area.default?.(exchange)
   }
   return exchange
 }
