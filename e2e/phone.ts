@@ -23,6 +23,8 @@ export interface PhoneOptions {
   dark?: boolean
   size?: { width: number; height: number }
   path?: string
+  /** Another phone at the same exchange: the other party to a trade, or the same account on two phones. */
+  beside?: Phone
 }
 
 let browser: Promise<Browser> | undefined
@@ -33,11 +35,13 @@ const open = new Set<Phone>()
  * BUNDLER=8081, what the running bundler makes of the sources as they are now.
  */
 export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
-  const exchange = await openExchange({ quiet: true })
+  const exchange = options.beside?.exchange ?? (await openExchange({ quiet: true }))
   const tokens = noteTokens(exchange)
-  if (process.env.BUNDLER) serveBundler(exchange, Number(process.env.BUNDLER))
-  else serveExport(exchange, 'dist')
-  await exchange.http.listen({ port: 0 })
+  if (!options.beside) {
+    if (process.env.BUNDLER) serveBundler(exchange, Number(process.env.BUNDLER))
+    else serveExport(exchange, 'dist')
+    await exchange.http.listen({ port: 0 })
+  }
   const address = `http://localhost:${(exchange.http.server.address() as AddressInfo).port}`
 
   // Frames with a process of their own would not know of the phone's touches and fine pixels.
@@ -92,7 +96,7 @@ export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
     async close() {
       open.delete(phone)
       await context.close()
-      await exchange.close()
+      if (![...open].some((other) => other.exchange === exchange)) await exchange.close()
       const people = exchange.people.all.flatMap(({ email, password }) => [email, password])
       const written = [...lines, ...addresses].join('\n')
       const leaked = [...people, ...tokens].filter((secret) => secret && written.includes(secret))
