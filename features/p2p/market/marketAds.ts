@@ -1,0 +1,131 @@
+import {
+  asRecord,
+  exactNumber,
+  firstPresent,
+  readList,
+  readNumber,
+  readText,
+  type ServerRecord,
+} from '#/core/answers/readAnswer'
+import { badgeFieldsFrom, type BadgeFields } from '#/features/p2p/badgeFields'
+import type { P2PFilters } from './marketFilters'
+
+/** One offer of the market, as its card shows it. */
+export interface MarketAd {
+  id: string
+  /** The advertiser sells, so whoever looks at it buys. */
+  isForBuyers: boolean
+  coin: string
+  price: number
+  surplus: number
+  minAmount: number
+  maxAmount: number
+  merchantName: string
+  totalTrades: number
+  /** A fraction up to 1, or a percentage. */
+  completionRate: number
+  level: number
+  levelName: string
+  /** Codes of payment types. */
+  paymentMethods: string[]
+  avatar: string
+  online: boolean
+  badges: BadgeFields
+  positiveFeedback: number
+  negativeFeedback: number
+}
+
+export function mapAd(row: ServerRecord): MarketAd {
+  const trader = asRecord(row.trader)
+  const either = (name: string) => row[name] ?? trader[name]
+  const count = (value: unknown) => Math.trunc(readNumber(value))
+  return {
+    id: readText(row.id),
+    isForBuyers: (exactNumber(row.direction) ?? 0) !== 0,
+    coin: readText(row.currencyName),
+    price: readNumber(firstPresent(row, 'effectivePrice', 'price')),
+    surplus: readNumber(row.surplusAmount),
+    minAmount: readNumber(row.minAmount),
+    maxAmount: readNumber(row.maxAmount),
+    merchantName: readText(row.merchantName ?? trader.name ?? 'Trader'),
+    totalTrades: count(either('totalTrades')),
+    completionRate: readNumber(either('completionRate')),
+    level: count(either('merchantLevel')),
+    levelName: readText(either('merchantLevelName')),
+    paymentMethods: paymentCodes(row),
+    avatar: readText(trader.avatar),
+    online: ['1', 'true'].includes(readText(either('onlineStatus'))),
+    badges: badgeFieldsFrom(row),
+    positiveFeedback: count(trader.positiveFeedback),
+    negativeFeedback: count(trader.negativeFeedback),
+  }
+}
+
+/** Each type once, also when several accounts of the trader have it. */
+function paymentCodes(row: ServerRecord): string[] {
+  const taken = new Set<string>()
+  const codes = readList(row.paymentMethods)
+    .map(({ methodType }) => readText(methodType))
+    .filter((type) => {
+      const code = type.trim().toUpperCase()
+      const isNew = code === '' || !taken.has(code)
+      taken.add(code)
+      return isNew
+    })
+  if (codes.length > 0) return codes
+  // Older ads only say yes or no to these three.
+  const flags = { BANK_TRANSFER: row.payBank, ALIPAY: row.payAlipay, TELEGRAM: row.payTelegram }
+  return Object.entries(flags).flatMap(([code, flag]) => (flag === 1 ? [code] : []))
+}
+
+export interface LevelOption {
+  level: number
+  name: string
+}
+
+/** The merchant levels there are among these ads, lowest first. */
+export function levelOptions(ads: readonly MarketAd[], nameOf: (level: number) => string): LevelOption[] {
+  const names = new Map<number, string>()
+  for (const { level, levelName } of ads) if (!names.has(level)) names.set(level, levelName || nameOf(level))
+  return [...names].map(([level, name]) => ({ level, name })).sort((one, other) => one.level - other.level)
+}
+
+const orders: Record<P2PFilters['sortBy'], ((one: MarketAd, other: MarketAd) => number) | undefined> = {
+  recommended: undefined,
+  priceLow: (one, other) => one.price - other.price,
+  priceHigh: (one, other) => other.price - one.price,
+  completion: (one, other) => other.completionRate - one.completionRate,
+  trades: (one, other) => other.totalTrades - one.totalTrades,
+}
+
+/** Of the ads read so far those that were asked for, in the order asked for. */
+export function shownAds(
+  ads: readonly MarketAd[],
+  { level, sortBy }: Pick<P2PFilters, 'level' | 'sortBy'>,
+  search: string,
+): MarketAd[] {
+  const wanted = search.trim().toLowerCase()
+  const found = ads.filter(
+    (ad) => (level === undefined || ad.level === level) && ad.merchantName.toLowerCase().includes(wanted),
+  )
+  const order = orders[sortBy]
+  return order ? found.sort(order) : found
+}
+
+/** Servers tell shares both ways: 0.985 and 98.5. */
+export const wholePercent = (rate: number): number => Math.round(rate > 0 && rate <= 1 ? rate * 100 : rate)
+
+/** Of all who rated the trader, how many in a hundred were content; 0 when nobody has. */
+export function feedbackShare({
+  positiveFeedback: positive,
+  negativeFeedback: negative,
+}: Pick<MarketAd, 'positiveFeedback' | 'negativeFeedback'>): number {
+  return positive + negative > 0 ? Math.round((positive * 100) / (positive + negative)) : 0
+}
+
+/** Which of so many colours stands behind a name: always the same. */
+export function tintOf(name: string, tints: number): number {
+  let hash = 0
+  for (let at = 0; at < name.length; at++) hash = (Math.imul(hash, 31) + name.charCodeAt(at)) >>> 0
+  return hash % tints
+}

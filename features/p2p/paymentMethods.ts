@@ -1,0 +1,57 @@
+import { exactNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { accountList } from '#/core/api/accountQuery'
+import { apiGet } from '#/core/api/client'
+
+/** One account of the user's own on which money of a trade arrives. */
+export interface PaymentMethod {
+  id: string
+  methodType: string
+  accountName: string
+  /** Also an e-mail address or a phone number, where the type has one instead. */
+  accountNumber: string
+  bankName: string
+  bankBranch: string
+  swiftCode: string
+  routingNumber: string
+  qrCodeUrl: string
+  /** The user's own name for it. */
+  label: string
+  currency: string
+  isDefault: boolean
+  /** PENDING, APPROVED, REJECTED, BLOCKED, or nothing. */
+  adminStatus: string
+  blockedReason: string
+  /** Trades may be paid to it. */
+  usable: boolean
+}
+
+const isRefused = (adminStatus: string) => adminStatus === 'REJECTED' || adminStatus === 'BLOCKED'
+
+export function mapMethod(row: ServerRecord): PaymentMethod {
+  const adminStatus = readText(row.adminStatus).toUpperCase()
+  const isOn = exactNumber(row.status ?? 1) === 1
+  return {
+    id: readText(row.id),
+    methodType: readText(row.methodType),
+    accountName: readText(row.accountName),
+    accountNumber: readText(row.accountNumber),
+    bankName: readText(row.bankName),
+    bankBranch: readText(row.bankBranch),
+    swiftCode: readText(row.swiftCode),
+    routingNumber: readText(row.routingNumber),
+    qrCodeUrl: readText(row.qrCodeUrl),
+    label: readText(row.label),
+    currency: readText(row.currency),
+    isDefault: row.isDefault === true || Boolean(exactNumber(row.isDefault)),
+    adminStatus,
+    blockedReason: readText(row.blockedReason),
+    usable: !isRefused(adminStatus) && isOn,
+  }
+}
+
+/** Every screen reads them under this one key: a method added on one is there on all. */
+export const paymentMethodsQuery = accountList({
+  queryKey: ['p2p', 'payment-methods'],
+  ask: () => apiGet('/uc/p2p/payment-methods'),
+  read: mapMethod,
+})

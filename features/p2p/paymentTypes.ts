@@ -1,0 +1,53 @@
+import { readText } from '#/core/answers/readAnswer'
+
+const OUTER_BLANKS = /^[^!-\uffff]+|[^!-\uffff]+$/g
+
+/**
+ * Ads, orders and methods write one payment type in many ways: "Bank Transfer", "BANK-TRANSFER", "bank". Two are the same
+ * when this makes the same code of them.
+ */
+export function canonPaymentType(type: unknown): string {
+  const code = readText(type)
+    .replace(OUTER_BLANKS, '')
+    .toUpperCase()
+    .replace(/[ \t\n\v\f\r-]+/g, '_')
+  return code === 'BANK' ? 'BANK_TRANSFER' : code
+}
+
+/** Names of their own, the same in every language. */
+export const MARKET_PAY_LABELS: Readonly<Record<string, string>> = {
+  BANK_TRANSFER: 'Bank Transfer',
+  SEPA: 'SEPA',
+  SWIFT: 'SWIFT',
+  PAYPAL: 'PayPal',
+  ALIPAY: 'Alipay',
+  WECHAT: 'WeChat Pay',
+  WECHAT_PAY: 'WeChat Pay',
+  WISE: 'Wise',
+  REVOLUT: 'Revolut',
+  VENMO: 'Venmo',
+  CASH_APP: 'Cash App',
+  CASHAPP: 'Cash App',
+  ZELLE: 'Zelle',
+  UPI: 'UPI',
+  IMPS: 'IMPS',
+  PAYTM: 'Paytm',
+  PIX: 'Pix',
+  TELEGRAM: 'Telegram',
+  SKRILL: 'Skrill',
+  NETELLER: 'Neteller',
+  PAYONEER: 'Payoneer',
+}
+
+/** MOBILE_MONEY reads Mobile Money. */
+const inWords = (code: string): string =>
+  code
+    .replaceAll('_', ' ')
+    .toLowerCase()
+    .replace(/(^|\s)\S/g, (first) => first.toUpperCase())
+
+/** What people read of a payment type. */
+export function marketPayLabel(type: unknown): string {
+  const code = canonPaymentType(type)
+  return MARKET_PAY_LABELS[code] ?? (inWords(code) || 'Payment')
+}
