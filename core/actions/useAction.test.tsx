@@ -1,5 +1,6 @@
 import { QueryClientProvider } from '@tanstack/react-query'
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { useState } from 'react'
 import { Pressable, Text } from 'react-native'
 import { ApiError } from '#/core/api/client'
 import { queryClient } from '#/core/api/queryClient'
@@ -10,12 +11,18 @@ import { useAction } from './useAction'
 let answers: { resolve: (answer: string) => void; reject: (failure: unknown) => void }[] = []
 const refresh = jest.fn()
 const done = jest.fn()
+const moveOn = jest.fn()
 
-function Pay(props: { about: string; readsFirst?: boolean; typed?: boolean }) {
-  const { about, readsFirst = false, typed = true } = props
+let type: (amount: string) => void
+
+function Pay(props: { about: string; readsFirst?: boolean }) {
+  const { about, readsFirst = false } = props
+  const [amount, setAmount] = useState('5')
+  type = setAmount
   const pay = useAction({
     name: 'pay',
     about,
+    typed: [amount],
     send: (_amount: number) =>
       new Promise<string>((resolve, reject) => void answers.push({ resolve, reject })),
     refresh,
@@ -24,6 +31,7 @@ function Pay(props: { about: string; readsFirst?: boolean; typed?: boolean }) {
     title: (amount) => `Pay ${amount} ${about}`,
     told: (answer) => answer,
     onDone: done,
+    moveOn,
   })
   return (
     <>
@@ -32,7 +40,7 @@ function Pay(props: { about: string; readsFirst?: boolean; typed?: boolean }) {
         disabled={pay.busy}
         onPress={() => {
           pay.clear()
-          if (typed) pay.run(5)
+          if (amount) pay.run(Number(amount))
           else pay.refuse('Enter an amount')
         }}
       >
@@ -60,6 +68,7 @@ beforeEach(() => {
   answers = []
   refresh.mockReset()
   done.mockReset()
+  moveOn.mockReset()
   useToast.getState().clear()
 })
 afterEach(() => jest.useRealTimers())
@@ -86,33 +95,30 @@ test('sends once, and after a lost answer stays closed until the lists were read
   await tick(0)
 })
 
-test('the second tap of a gesture sends nothing, however quick the first was answered', async () => {
+test('a second tap sends nothing and finds nothing wrong, also a while after the answer', async () => {
   await render(page('USDT'))
+  done.mockImplementation(() => type(''))
   await press()
   await act(async () => answers[0]!.resolve('Paid'))
-  await tick(0)
-  await press(80)
-  expect(answers).toHaveLength(1)
+  clock += 600
   await press(300)
-  expect(answers).toHaveLength(2)
-  await act(async () => answers[1]!.resolve('Paid'))
-  await tick(0)
-})
-
-test('a form that the first tap has emptied is not called wrong by the second', async () => {
-  const view = await render(page('USDT'))
-  await press()
-  await act(async () => answers[0]!.resolve('Paid'))
-  await tick(0)
-  await view.rerender(
-    <QueryClientProvider client={queryClient}>
-      <Pay about="USDT" typed={false} />
-    </QueryClientProvider>,
-  )
-  await press(80)
+  expect(answers).toHaveLength(1)
   expect(screen.getByText('Paid')).toBeTruthy()
   await press(300)
   expect(screen.getByText('Enter an amount')).toBeTruthy()
+})
+
+test('a success goes when the user types on, and the next payment has not to wait', async () => {
+  refresh.mockReturnValue(new Promise(() => {}))
+  await render(page('USDT'))
+  await press()
+  await act(async () => answers[0]!.resolve('Paid'))
+  expect(screen.getByText('Paid')).toBeTruthy()
+  await act(async () => type('7'))
+  expect(screen.getByText('nothing yet')).toBeTruthy()
+  await press(350)
+  expect(answers).toHaveLength(2)
+  await act(async () => answers[1]!.resolve('Paid'))
 })
 
 test('an outcome for something else, or for a screen that was left, comes as a toast that names it', async () => {
@@ -122,17 +128,35 @@ test('an outcome for something else, or for a screen that was left, comes as a t
   await act(async () => answers[0]!.reject(new ApiError('Too much', 500)))
   expect(screen.getByText('nothing yet')).toBeTruthy()
   expect(useToast.getState().current?.message).toBe('Pay 5 USDT: Too much')
-  await tick(0)
+
+  await view.rerender(page('USDT'))
+  await press()
+  await act(async () => type('700'))
+  await act(async () => answers[1]!.reject(new ApiError('Too little', 500)))
+  expect(screen.getByText('nothing yet')).toBeTruthy()
+  useToast.getState().clear()
 
   await press()
   await view.unmount()
   await render(page('BTC'))
   await press()
-  expect(answers).toHaveLength(2)
-  await act(async () => answers[1]!.resolve('Paid 5'))
-  expect(useToast.getState().current?.message).toBe('Paid 5')
+  expect(answers).toHaveLength(3)
+  await act(async () => answers[2]!.resolve('Paid 700'))
+  expect(useToast.getState().current?.message).toBe('Paid 700')
+  expect(done).toHaveBeenCalledTimes(1)
+  expect(moveOn).not.toHaveBeenCalled()
+})
+
+test('the answer to another session changes nothing', async () => {
+  setToken('mine')
+  await render(page('USDT'))
+  await press()
+  setToken('another')
+  await act(async () => answers[0]!.resolve('Paid'))
   expect(done).not.toHaveBeenCalled()
-  await tick(0)
+  expect(refresh).not.toHaveBeenCalled()
+  expect(useToast.getState().current).toBeUndefined()
+  setToken(null)
 })
 
 test('who is signed out by it reads that nothing was done', async () => {

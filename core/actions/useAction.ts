@@ -17,14 +17,24 @@ export interface Action<Input, Answer> {
   name: string
   /** What the form is about now: a pair, a coin, a position. An outcome for something else comes as a toast. */
   about?: string
-  /** Gets exactly what was checked and confirmed. */
-  send: (input: Input) => Promise<Answer>
   /**
-   * Asks again for every list that shows the result, after it was done or may have been. The button stays closed until
-   * they have answered, if their promise is returned.
+   * What stands in the form now: amount, recipient. An outcome that comes when something else stands there is a toast
+   * that names it, and a success goes as soon as the user types on.
    */
+  typed?: readonly string[]
+  /**
+   * Gets exactly what was checked and confirmed, and only sends it: what changes on the phone, session and cache included,
+   * belongs in `onDone`, since by the time of the answer somebody else may be signed in.
+   */
+  send: (input: Input) => Promise<Answer>
+  /** Asks again for every list that shows the result, after it was done or may have been. */
   refresh?: (cache: QueryClient, input: Input) => unknown
-  /** Success is told only when the lists have been read again: for news that send people to look there. */
+  /**
+   * The button stays closed until the lists have been read again: for a row that still shows how things were. Otherwise
+   * only an unknown outcome waits for them.
+   */
+  closedUntilRead?: boolean
+  /** Success, too, is told only then: for news that send people to look there. */
   readsFirst?: boolean
   /** What is said when the exchange gave no reason. */
   failed: string
@@ -36,20 +46,26 @@ export interface Action<Input, Answer> {
   title?: (input: Input) => string
   /**
    * The sentence that tells of the success; nothing is said without it. `isHere` is false when it has to name what was
-   * done, since its form can't be seen any more.
+   * done, since the form is gone, covered, or holds something else by now.
    */
   told?: (answer: Answer, input: Input, isHere: boolean) => string | undefined
-  /** Only while the form still stands and is about the same: clear it, go on. */
-  onDone?: (answer: Answer, input: Input) => void
   /**
-   * Only while the form still stands and is about the same. Returns the words to show instead of the exchange's own; ''
-   * says nothing, since the form itself shows what to do.
+   * Always after a success, also below another screen or after the form was left, but never for another session: close the
+   * form, empty the fields that still hold what was sent, keep a secret that is shown once.
+   */
+  onDone?: (answer: Answer, input: Input) => void
+  /** Then, only while the form is what people see and still about the same: go to another screen, open a dialog. */
+  moveOn?: (answer: Answer, input: Input) => void
+  /**
+   * Only while the form is what people see and still about the same. Returns the words to show instead of the exchange's
+   * own; '' says nothing, since the form itself shows what to do.
    */
   onFailed?: (failure: unknown, input: Input) => string | undefined
 }
 
 interface Outcome {
   kind: 'problem' | 'success'
+  /** Empty for a success that came as a toast, or without words. */
   text: string
   about: string | undefined
 }
@@ -67,8 +83,11 @@ export const useIsRunning = (name: string): boolean => useRunning(({ inputs }) =
 
 /** Two taps of one gesture: an exchange that is quick has answered the first before the second comes. */
 const GESTURE_MS = 300
-let lastPress = { key: '', at: 0, done: false }
+/** Whoever taps again because nothing seemed to happen may do so just after the answer. */
+const ECHO_MS = 1000
+let lastPress = { key: '', input: '', at: 0, doneAt: -Infinity }
 const isSameGesture = (key: string) => lastPress.key === key && performance.now() - lastPress.at < GESTURE_MS
+const isJustDone = (key: string) => lastPress.key === key && performance.now() - lastPress.doneAt < ECHO_MS
 
 /** After an answer that never came, a second tap of the same gesture must not send again. */
 const QUIET_MS = 1000
@@ -88,12 +107,18 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
   const open = useIsOpen()
   const [outcome, setOutcome] = useState<Outcome>()
 
-  const form = useRef<{ about: string | undefined }>(undefined)
+  const typed = action.typed?.join('\n')
+  const form = useRef<{ about: string | undefined; typed: string | undefined }>(undefined)
   useEffect(() => {
     if (!open) return undefined
-    form.current = { about: action.about }
+    form.current = { about: action.about, typed }
     return () => void (form.current = undefined)
-  }, [action.about, open])
+  }, [action.about, typed, open])
+
+  // A success empties the form; only what is typed after that takes it away.
+  const [seen, setSeen] = useState({ outcome, typed })
+  if (seen.outcome !== outcome) setSeen({ outcome, typed })
+  const hasTypedOn = seen.outcome === outcome && seen.typed !== typed
 
   const { toldMs = 4000 } = action
   useEffect(() => {
@@ -103,19 +128,23 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
   }, [outcome, toldMs])
 
   async function run(input: Input): Promise<void> {
-    const { name, about, send, refresh, readsFirst, failed, asToast, title, told, onDone, onFailed } = action
+    const { name, about, send, refresh, readsFirst, closedUntilRead, failed, asToast } = action
+    const { title, told, onDone, moveOn, onFailed } = action
     const key = keyOf(name)
-    if (useRunning.getState().inputs.has(key)) return
-    if (isSameGesture(key)) return
-    const press = { key, at: performance.now(), done: false }
+    const press = { key, input: JSON.stringify(input) ?? '', at: performance.now(), doneAt: -Infinity }
+    if (useRunning.getState().inputs.has(key) || isSameGesture(key)) return
+    if (isJustDone(key) && lastPress.input === press.input && !hasTypedOn) return
     lastPress = press
     const token = getToken()
+    const sent = form.current?.typed
     const isOnScreen = () => screen?.isFocused() ?? true
-    const isHere = () => form.current !== undefined && form.current.about === about && isOnScreen()
-    const tell = (kind: Outcome['kind'], text: string) => {
-      if (text === '') return
-      if (isHere() && !asToast) return setOutcome({ kind, text, about })
-      const heading = isHere() ? undefined : title?.(input)
+    const isHere = () => form.current?.about === about && form.current?.typed === sent && isInFront()
+    const isInFront = () => form.current !== undefined && isOnScreen()
+    const tell = (kind: Outcome['kind'], text: string, here: boolean) => {
+      const inForm = here && !asToast
+      if (inForm || (here && kind === 'success')) setOutcome({ kind, text: inForm ? text : '', about })
+      if (inForm || text === '') return
+      const heading = here ? undefined : title?.(input)
       const words = heading && kind === 'problem' ? `${heading}: ${text}` : text
       if (kind === 'problem') notifyError(words)
       else notifySuccess(words)
@@ -134,10 +163,13 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
         // A row may have gone with what it did: it is told all the same, as long as its screen is there.
         here &&= form.current === undefined ? isOnScreen() : isHere()
       }
-      press.done = true
-      tell('success', told?.(answer, input, here) ?? '')
-      if (here) onDone?.(answer, input)
-      if (!readsFirst) await readAgain()
+      if (here) press.doneAt = performance.now()
+      tell('success', told?.(answer, input, here) ?? '', here)
+      onDone?.(answer, input)
+      if (here) moveOn?.(answer, input)
+      if (readsFirst || getToken() !== token) return
+      const read = readAgain()
+      if (closedUntilRead) await read
     }
     const fail = async (failure: unknown) => {
       if (getToken() !== token) {
@@ -146,11 +178,13 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
           notifyError([title?.(input), failure.message].filter(Boolean).join(': '))
         return
       }
-      const words = isHere() ? onFailed?.(failure, input) : undefined
+      const here = isHere()
+      const words = here ? onFailed?.(failure, input) : undefined
       const unknown = outcomeUnknown(failure)
       // A toast has two lines, also for large letters: there the advice counts, not the network's own words.
-      const short = unknown && !(isHere() && !asToast)
-      tell('problem', words ?? (short ? t('common.checkRecords') : actionFailure(failure, failed, t)))
+      const short = unknown && !(here && !asToast)
+      const text = words ?? (short ? t('common.checkRecords') : actionFailure(failure, failed, t))
+      if (text !== '') tell('problem', text, here)
       if (unknown) await Promise.all([readAgain(), wait(QUIET_MS)])
     }
 
@@ -160,13 +194,16 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
       await send(input).then(succeed, fail)
     } finally {
       end(key)
+      // It may hold a password.
+      void wait(ECHO_MS).then(() => (press.input = ''))
     }
   }
 
-  /** The second tap of a gesture finds the form that the first one has emptied. Its success stays, nothing is wrong. */
-  const isEcho = () => lastPress.done && isSameGesture(keyOf(action.name))
+  /** A second tap finds the form that the first one has emptied. Its success stays, nothing is wrong. */
+  const isEcho = () => isJustDone(keyOf(action.name)) && !hasTypedOn
 
-  const shown = outcome?.about === action.about ? outcome : undefined
+  const shown =
+    outcome?.about === action.about && !(outcome?.kind === 'success' && hasTypedOn) ? outcome : undefined
   return {
     busy,
     /** What is being sent while it is busy: a form that was closed and opened again shows that, not what was before. */
@@ -181,7 +218,7 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
       if (action.asToast) notifyError(text)
       else setOutcome({ kind: 'problem', text, about: action.about })
     },
-    /** Takes the last outcome away, as when somebody types on. */
+    /** Takes the last outcome away, as when another coin is chosen. */
     clear: () => {
       if (!isEcho()) setOutcome(undefined)
     },
