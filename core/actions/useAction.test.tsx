@@ -1,7 +1,7 @@
 import { QueryClientProvider } from '@tanstack/react-query'
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { useState } from 'react'
-import { Pressable, Text } from 'react-native'
+import { Pressable, Text, TextInput } from 'react-native'
 import { ApiError } from '#/core/api/client'
 import { queryClient } from '#/core/api/queryClient'
 import { setToken } from '#/core/api/token'
@@ -13,12 +13,9 @@ const refresh = jest.fn()
 const done = jest.fn()
 const moveOn = jest.fn()
 
-let type: (amount: string) => void
-
 function Pay(props: { about: string; readsFirst?: boolean }) {
   const { about, readsFirst = false } = props
   const [amount, setAmount] = useState('5')
-  type = setAmount
   const pay = useAction({
     name: 'pay',
     about,
@@ -30,11 +27,15 @@ function Pay(props: { about: string; readsFirst?: boolean }) {
     failed: 'Payment failed',
     title: (amount) => `Pay ${amount} ${about}`,
     told: (answer) => answer,
-    onDone: done,
+    onDone: (_answer, sent) => {
+      done()
+      setAmount((now) => (now === String(sent) ? '' : now))
+    },
     moveOn,
   })
   return (
     <>
+      <TextInput aria-label="Amount" value={amount} onChangeText={setAmount} />
       <Pressable
         role="button"
         disabled={pay.busy}
@@ -60,6 +61,7 @@ const press = (after = 1000) => {
   clock += after
   return fireEvent.press(screen.getByRole('button'))
 }
+const type = (amount: string) => fireEvent.changeText(screen.getByLabelText('Amount'), amount)
 const tick = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds))
 
 beforeEach(() => {
@@ -97,7 +99,6 @@ test('sends once, and after a lost answer stays closed until the lists were read
 
 test('a second tap sends nothing and finds nothing wrong, also a while after the answer', async () => {
   await render(page('USDT'))
-  done.mockImplementation(() => type(''))
   await press()
   await act(async () => answers[0]!.resolve('Paid'))
   clock += 600
@@ -114,7 +115,7 @@ test('a success goes when the user types on, and the next payment has not to wai
   await press()
   await act(async () => answers[0]!.resolve('Paid'))
   expect(screen.getByText('Paid')).toBeTruthy()
-  await act(async () => type('7'))
+  await type('7')
   expect(screen.getByText('nothing yet')).toBeTruthy()
   await press(350)
   expect(answers).toHaveLength(2)
@@ -131,7 +132,7 @@ test('an outcome for something else, or for a screen that was left, comes as a t
 
   await view.rerender(page('USDT'))
   await press()
-  await act(async () => type('700'))
+  await type('700')
   await act(async () => answers[1]!.reject(new ApiError('Too little', 500)))
   expect(screen.getByText('nothing yet')).toBeTruthy()
   useToast.getState().clear()
