@@ -7,6 +7,8 @@ export interface StoredFile {
   content: Buffer
   /** Nobody for what everyone may see. */
   owner?: Person
+  /** Who else may see it. */
+  readers?: Person[]
 }
 interface Files {
   /** By the path that an upload answers with. */

@@ -20,33 +20,16 @@ export interface Withdrawal extends Passage {
   status: number
   fee: string
 }
-/** An order between two people, as one of them sees it. */
-export interface P2pOrder {
-  person: Person
-  id: number
-  number: string
-  isBuyer: boolean
-  coin: string
-  fiat: string
-  amount: string
-  price: string
-  merchant: string
-  /** 0 to be paid, 1 paid, 7 cancelled, 8 completed. */
-  status: number
-  at: number
-}
-
 interface Records {
   deposits: Deposit[]
   withdrawals: Withdrawal[]
-  p2p: P2pOrder[]
 }
 
 const all = new WeakMap<Exchange, Records>()
 
 /** What comes from outside and goes there: each has a list of its own, and stands in the wallet history again. */
 export function recordsOf(exchange: Exchange): Records {
-  const records = all.get(exchange) ?? { deposits: [], withdrawals: [], p2p: [] }
+  const records = all.get(exchange) ?? { deposits: [], withdrawals: [] }
   all.set(exchange, records)
   return records
 }

@@ -53,7 +53,8 @@ export default function files(exchange: Exchange): void {
       if (!person) throw refuse(4000, 'Please log in first', null, 401)
       const place = [query.slot, query.i].filter((part) => part !== undefined).join('/')
       const file = records.get([params.cls, params.id, place].filter(Boolean).join('/'))
-      if (file?.owner !== person) throw refuse(404, 'No such file', null, 404)
+      if (!file || (file.owner !== person && !file.readers?.includes(person)))
+        throw refuse(404, 'No such file', null, 404)
       return send(reply, file)
     },
   )

@@ -152,6 +152,13 @@ function openP2p(exchange: Exchange) {
     }
   }
 
+  /** An order by its number or id; only its two parties get it. */
+  function orderOf(person: Person, { orderId, orderNo }: Record<string, string | undefined>): Order {
+    const found = orders.find(({ id, number }) => (orderId ? String(id) === orderId : number === orderNo))
+    if (!found || (found.buyer !== person && found.seller !== person)) throw refuse(404, 'Order not found')
+    return found
+  }
+
   return {
     ...market,
     orders,
@@ -167,11 +174,26 @@ function openP2p(exchange: Exchange) {
     note,
     say,
     step,
-    /** An order by its number or id; only its two parties get it. */
-    orderOf(person: Person, { orderId, orderNo }: Record<string, string | undefined>): Order {
-      const found = orders.find(({ id, number }) => (orderId ? String(id) === orderId : number === orderNo))
-      if (!found || (found.buyer !== person && found.seller !== person)) throw refuse(404, 'Order not found')
-      return found
+    orderOf,
+    /** The same, for what can only be done while nothing stands in the way. */
+    running(
+      person: Person,
+      key: Record<string, string | undefined>,
+      status?: Order['status'],
+      party?: 'buyer' | 'seller',
+    ): Order {
+      const order = orderOf(person, key)
+      if (order.frozen !== undefined) throw refuse(500, 'This order is frozen')
+      if (order.request) throw refuse(500, 'A request waits for an answer')
+      if (openAppeal(order)) throw refuse(500, 'This order is under appeal')
+      const isRight = status === undefined ? isOpen(order) : order.status === status
+      if (!isRight) throw refuse(500, 'The order is no longer in this state')
+      if (party && order[party] !== person) throw refuse(500, `Only the ${party} can do that`)
+      return order
+    },
+    /** Whoever has the order open has read what the other wrote. */
+    lookedAt(order: Order, person: Person): void {
+      for (const message of order.messages) if (message.to === person) message.isRead = true
     },
     /** Completed trades with this person, before the exchange was opened and since. */
     tradesOf: (person: Person) =>

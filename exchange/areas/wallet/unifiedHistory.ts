@@ -2,6 +2,7 @@ import type { Exchange } from '../../exchange.ts'
 import { ledgerRow, newestFirst, written } from '../../ledgerRows.ts'
 import type { LedgerEntry, Person } from '../../people.ts'
 import { recordsOf } from '../../records.ts'
+import { p2pOf } from '../p2p/p2pEngine.ts'
 
 interface Place {
   key: string
@@ -64,7 +65,8 @@ function fromLedger(person: Person): Place[] {
 }
 
 function fromRecords(exchange: Exchange, person: Person): Place[] {
-  const { deposits, withdrawals, p2p } = recordsOf(exchange)
+  const { deposits, withdrawals } = recordsOf(exchange)
+  const p2p = p2pOf(exchange)
   const isMine = (record: { person: Person }) => record.person === person
   return [
     ...deposits.filter(isMine).map(({ id, at, coin, amount, network, hash, confirmations, required }) => ({
@@ -88,14 +90,21 @@ function fromRecords(exchange: Exchange, person: Person): Place[] {
       item: { source: 'WITHDRAW' },
       withdrawal: { id, coinName: coin, total_amount: amount, network_name: network, address, status },
     })),
-    ...p2p
-      .filter((order) => isMine(order) && order.status === 8)
-      .map(({ id, at, coin, amount, merchant, number, isBuyer }) => ({
-        key: `p|${id}`,
-        at,
-        coin,
-        item: { source: 'P2P' },
-        p2p: { id, status: '8', isBuyer: isBuyer ? 1 : 0, amount, coin, merchant, orderNo: number },
-      })),
+    ...p2p.orders
+      .filter(({ status, buyer, seller }) => status === 8 && (buyer === person || seller === person))
+      .map(({ id, at, coin, amount, number, buyer, seller }) => {
+        const isBuyer = buyer === person
+        const merchant = p2p.traderOf(isBuyer ? seller : buyer).name
+        return {
+          key: `p|${id}`,
+          at,
+          coin,
+          item: { source: 'P2P' },
+          p2p: {
+            ...{ id, status: '8', isBuyer: isBuyer ? 1 : 0, coin, merchant, orderNo: number },
+            amount: amount.toFixed(),
+          },
+        }
+      }),
   ]
 }
