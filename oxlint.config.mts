@@ -13,7 +13,7 @@ const neighbours: Record<string, string[]> = {
   forex: ['futures'],
   rewards: ['wallet'],
   margin: ['spot'],
-  support: ['markets', 'spot'],
+  notifications: ['markets', 'spot'],
 }
 
 /** The folders of core: each may use those before it. */
@@ -33,6 +33,7 @@ const coreOrder = [
   'session',
   'balances',
   'files',
+  'conversation',
   'scanner',
   'gates',
   'shell',

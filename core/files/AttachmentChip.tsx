@@ -10,10 +10,12 @@ interface AttachmentChipProps {
   file: UploadFile
   onRemove: () => void
   disabled?: boolean
+  /** What to do with it now, in place of a name that says nothing. */
+  note?: string
 }
 
 /** A picked file, before it is sent. */
-export function AttachmentChip({ file, onRemove, disabled = false }: AttachmentChipProps) {
+export function AttachmentChip({ file, onRemove, disabled = false, note }: AttachmentChipProps) {
   const { t } = useTranslation()
   const [viewing, setViewing] = useState(false)
   const kind = attachmentKind(file)
@@ -35,9 +37,15 @@ export function AttachmentChip({ file, onRemove, disabled = false }: AttachmentC
         </View>
       )}
       <View style={styles.words}>
-        <Text numberOfLines={1} ellipsizeMode="middle" maxFontSizeMultiplier={1.3} style={styles.name}>
-          {file.name}
-        </Text>
+        {note === undefined ? (
+          <Text numberOfLines={1} ellipsizeMode="middle" maxFontSizeMultiplier={1.3} style={styles.name}>
+            {file.name}
+          </Text>
+        ) : (
+          <Text maxFontSizeMultiplier={1.3} style={styles.note}>
+            {note}
+          </Text>
+        )}
         {size !== '' && (
           <Text maxFontSizeMultiplier={1.3} style={styles.size}>
             {kind === 'pdf' ? `PDF · ${size}` : size}
@@ -89,6 +97,7 @@ const styles = StyleSheet.create({
   icon: { alignItems: 'center', justifyContent: 'center' },
   words: { flex: 1, gap: 2 },
   name: { color: colors.text, fontSize: 14, fontWeight: '600' },
+  note: { color: colors.textSecondary, fontSize: 13 },
   size: { color: colors.textSecondary, fontSize: 12 },
   remove: { width: 28, height: 28, alignItems: 'center', justifyContent: 'center' },
   off: { opacity: 0.4 },

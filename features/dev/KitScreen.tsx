@@ -7,6 +7,7 @@ import { renderTagged } from '#/core/ui/renderTagged'
 import { Body, InfoDot, Label, Num, Pill, Title } from '#/core/ui/text'
 import { usePullToRefresh } from '#/core/ui/usePullToRefresh'
 import { KitControls } from './KitControls'
+import { KitConversation } from './KitConversation'
 import { KitPictures } from './KitPictures'
 import { KitStates } from './KitStates'
 import { Section } from './Section'
@@ -67,6 +68,7 @@ export function KitScreen() {
       </Section>
       <KitControls />
       <KitStates />
+      <KitConversation />
       <KitPictures />
     </ScrollView>
   )

@@ -1,6 +1,9 @@
 import { StyleSheet } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
+import { choosePdf, choosePhoto } from '#/core/files/documents'
+import { DocumentSlot } from '#/core/files/DocumentSlot'
+import { useDocuments } from '#/core/files/useDocuments'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
@@ -8,9 +11,6 @@ import { Button } from '#/core/ui/Button'
 import { Card } from '#/core/ui/layout'
 import { ErrorBox, SuccessBox } from '#/core/ui/states'
 import { Label, Title } from '#/core/ui/text'
-import { choosePdf, choosePhoto } from './documents'
-import { DocumentSlot } from './DocumentSlot'
-import { useDocuments } from './useDocuments'
 
 const DOCUMENTS = ['addressProof', 'sourceOfFunds'] as const
 type DocumentKey = (typeof DOCUMENTS)[number]
@@ -33,6 +33,7 @@ export function KycL3UploadCard({ rejected, rejectReason, onSubmitted }: KycL3Up
     toldMs: Infinity,
     told: () => t('auth.l3Upload.success'),
     refresh: onSubmitted,
+    closedUntilRead: true,
   })
   const paths = {
     addressProof: documents.slot('addressProof').serverPath,

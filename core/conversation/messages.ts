@@ -1,0 +1,36 @@
+import type { PrivateFileRef } from '#/core/files/privateFiles'
+
+export interface Message {
+  id: string
+  /** What the system says stands in the middle, without a bubble. */
+  from: 'own' | 'other' | 'system'
+  text: string
+  /** Above the bubble: who wrote it, and when. */
+  heading?: string
+  /** Inside the bubble, below everything else. */
+  time?: string
+  /** Stands above the text, which is its caption. */
+  picture?: PrivateFileRef | undefined
+  /** Stands below the text. */
+  attachment?: PrivateFileRef | undefined
+}
+
+/** What is in the composer when the user presses Send. */
+export interface Draft<File> {
+  text: string
+  file: File | undefined
+}
+
+/** Whether one of the messages is this draft. Those known before it was sent can't be. */
+export const hasArrived = (
+  { text, file }: Draft<unknown>,
+  known: ReadonlySet<string>,
+  messages: readonly Message[],
+): boolean =>
+  messages.some(
+    (message) =>
+      message.from === 'own' &&
+      !known.has(message.id) &&
+      message.text.trim() === text &&
+      Boolean(message.picture ?? message.attachment) === (file !== undefined),
+  )

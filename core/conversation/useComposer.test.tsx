@@ -1,0 +1,73 @@
+import { act, screen, waitFor } from '@testing-library/react-native'
+import { useState } from 'react'
+import { ApiError } from '#/core/api/client'
+import { fill, openScreen, press } from '#/core/testing/openScreen'
+import { Composer } from './Composer'
+import { MessageList } from './MessageList'
+import type { Message } from './messages'
+import { useComposer } from './useComposer'
+
+let answer: () => void
+let refuse: (failure: Error) => void
+const sent = jest.fn()
+
+function Conversation() {
+  const [messages, setMessages] = useState<Message[]>([{ id: '1', from: 'own', text: 'Hello' }])
+  const composer = useComposer({
+    name: 'test-conversation',
+    messages,
+    send: ({ text }) => {
+      sent(text)
+      return new Promise<void>((resolve, reject) => {
+        const arrive = () => setMessages((now) => [...now, { id: String(now.length + 1), from: 'own', text }])
+        answer = () => {
+          arrive()
+          resolve()
+        }
+        refuse = (failure) => {
+          if (failure.message === 'Lost after it was sent') arrive()
+          reject(failure)
+        }
+      })
+    },
+    refresh: () => {},
+    failed: 'Could not send',
+  })
+  return (
+    <>
+      <MessageList messages={messages} emptyText="No messages" />
+      <Composer composer={composer} placeholder="Message…" />
+    </>
+  )
+}
+
+const shows = (typed: string) =>
+  waitFor(() => expect(screen.getByLabelText('Message…')).toHaveProp('value', typed))
+
+test('What was typed stays until it has arrived, and is never sent twice', async () => {
+  await openScreen(<Conversation />)
+
+  await fill('Message…', ' Hello ')
+  await press('Send')
+  await fill('Message…', ' Hello  and more')
+  await act(async () => answer())
+  await shows('and more')
+  expect(sent).toHaveBeenLastCalledWith('Hello')
+
+  await press('Send')
+  await act(async () => refuse(new ApiError('You may not write here', 500)))
+  await screen.findByText('You may not write here')
+  await shows('and more')
+
+  await press('Send')
+  await act(async () => refuse(new ApiError('Network error', -1)))
+  await screen.findByText(/^Network error\. This may have gone through/)
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Send' })).not.toBeBusy())
+  await shows('and more')
+
+  await press('Send')
+  await act(async () => refuse(new ApiError('Lost after it was sent', -1)))
+  await shows('')
+  expect(screen.queryByRole('alert')).toBeNull()
+  expect(sent).toHaveBeenCalledTimes(4)
+})
