@@ -13,6 +13,8 @@ export interface SectionPlace {
   href: string
   /** Marked at this very address only, not at those below it. */
   exact?: boolean
+  /** Also marked below these addresses. */
+  covers?: readonly string[]
   /** The one in the middle that stands out. */
   framed?: boolean
 }
@@ -31,8 +33,9 @@ export function SectionFooter({ places }: { places: readonly SectionPlace[] }) {
   const { bottom } = useInsets()
   return (
     <View role="tablist" style={[styles.bar, { paddingBottom: Math.max(bottom, 8) }]}>
-      {places.map(({ label, Icon, href, exact, framed = false }) => {
-        const here = href !== '/' && (exact ? address === href : address.startsWith(href))
+      {places.map(({ label, Icon, href, exact, covers = [], framed = false }) => {
+        const isBelow = (place: string) => address.startsWith(place)
+        const here = href !== '/' && ((exact ? address === href : isBelow(href)) || covers.some(isBelow))
         const ink = here ? colors.green : colors.textMuted
         // In place of this screen: going back leaves the section.
         const open = () => (isTab(href) ? openTab(href) : router.replace(href))

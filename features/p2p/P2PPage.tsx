@@ -1,0 +1,60 @@
+import { Stack } from 'expo-router'
+import type { ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { IconCopy, IconMarkets, IconShield, IconTrade, IconWallet } from '#/core/icons/icons'
+import { useTranslation } from '#/core/texts/i18n'
+import { Screen } from '#/core/ui/Screen'
+import { SectionFooter } from '#/core/ui/SectionFooter'
+
+interface P2PPageProps {
+  /** Left out where the screen draws its own top. */
+  title?: string
+  edges?: readonly 'top'[]
+  headerRight?: () => ReactNode
+  children: ReactNode
+}
+
+/** A screen of the P2P section, above the bar that leads to its places. */
+export function P2PPage({ title, edges = [], headerRight, children }: P2PPageProps) {
+  return (
+    <View style={styles.page}>
+      <Screen edges={edges}>
+        {title !== undefined && <Stack.Screen options={{ title, ...(headerRight && { headerRight }) }} />}
+        {children}
+      </Screen>
+      <P2PFooter />
+    </View>
+  )
+}
+
+function P2PFooter() {
+  const { t } = useTranslation()
+  return (
+    <SectionFooter
+      places={[
+        { label: t('p2p.footer.market'), Icon: IconMarkets, href: '/p2p', exact: true, covers: ['/p2p/ad'] },
+        {
+          label: t('p2p.footer.orders'),
+          Icon: IconCopy,
+          href: '/p2p/my-orders',
+          covers: ['/p2p/order'],
+        },
+        { label: t('p2p.footer.ads'), Icon: IconTrade, href: '/p2p/my-ads', covers: ['/p2p/post-ad'] },
+        {
+          label: t('p2p.footer.merchant'),
+          Icon: IconShield,
+          href: '/p2p/merchant/dashboard',
+          covers: ['/p2p/merchant'],
+        },
+        {
+          label: t('p2p.footer.pay'),
+          Icon: IconWallet,
+          href: '/p2p/payment-methods',
+          covers: ['/p2p/appeals'],
+        },
+      ]}
+    />
+  )
+}
+
+const styles = StyleSheet.create({ page: { flex: 1 } })
