@@ -37,6 +37,7 @@ export interface Exchange {
   random(): number
   get: Route
   post: Route
+  put: Route
   delete: Route
   /** POST /_control/{name} with a JSON body; `exchange.tell(name, body)` does the same inside a test. */
   control(name: string, act: (body: Record<string, unknown>) => unknown): void
@@ -111,7 +112,7 @@ export async function openExchange({ quiet, seed = 7, inProcess }: ExchangeOptio
   )
 
   const route =
-    (method: 'GET' | 'POST' | 'DELETE') =>
+    (method: 'GET' | 'POST' | 'PUT' | 'DELETE') =>
     (path: string, rules: RouteRules, answer: (call: SignedIn) => unknown): void => {
       http.route({
         method,
@@ -154,6 +155,7 @@ export async function openExchange({ quiet, seed = 7, inProcess }: ExchangeOptio
     random,
     get: route('GET') as Route,
     post: route('POST') as Route,
+    put: route('PUT') as Route,
     delete: route('DELETE') as Route,
     control: (name, act) => void controls.set(name, act),
     tell(name, body = {}) {

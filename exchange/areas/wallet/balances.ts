@@ -1,6 +1,5 @@
-import Big from 'big.js'
 import type { Exchange } from '../../exchange.ts'
-import { balanceOf, move, type Balance, type Wallet } from '../../people.ts'
+import { move, type Balance, type Wallet } from '../../people.ts'
 
 /** Everything a person holds, told by seven services that never agreed on names. */
 export default function balances(exchange: Exchange): void {
@@ -61,23 +60,6 @@ export default function balances(exchange: Exchange): void {
     frozenBalance: frozen.toFixed(),
     usdBalance: usd.toFixed(2),
   }))
-
-  exchange.post('/uc/forex/account', { session: 'needed' }, ({ person }) => {
-    const { available, frozen } = balanceOf(person, 'forex', 'USDT')
-    const total = available.plus(frozen)
-    return {
-      balance: total.toFixed(2),
-      equity: total.toFixed(2),
-      freeMargin: available.toFixed(2),
-      usedMargin: frozen.toFixed(2),
-      marginLevel: frozen.gt(0) ? total.div(frozen).times(100).toFixed(2) : null,
-      unrealizedPnl: new Big(0).toFixed(2),
-      leverage: 100,
-      availableBalance: available.toFixed(2),
-      frozenBalance: frozen.toFixed(2),
-      totalBalance: total.toFixed(2),
-    }
-  })
 
   /** Money from outside, or none left: { coin, amount, wallet?, email? }. A negative amount takes away. */
   exchange.control('credit', ({ coin, amount, wallet = 'spot', email = demo.email }) =>

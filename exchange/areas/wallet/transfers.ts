@@ -1,10 +1,8 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
-import { freeze, move, type Person, type Wallet } from '../../people.ts'
+import { move, type Person, type Wallet } from '../../people.ts'
 
 const wallets: Wallet[] = ['spot', 'funding', 'futures', 'options', 'earn']
-/** Forex transfers of this much and more wait for somebody to look at them. */
-const REVIEWED_FROM = 1000
 
 /** What the wallet log calls them in the number of a transfer. */
 const segments: Record<Wallet, string> = {
@@ -29,25 +27,9 @@ export default function transfers(exchange: Exchange): void {
       pass(person, from, to, form.currency_name!, readSum(form.amount))
     },
   )
-
-  exchange.post(
-    '/uc/forex/transfer',
-    { session: 'needed', form: ['direction', 'coin', 'amount'] },
-    ({ person, form }) => {
-      if (form.coin !== 'USDT') throw refuse(500, 'Only USDT can be moved to and from the forex account')
-      const inwards = form.direction === 'TO_FOREX'
-      if (!inwards && form.direction !== 'FROM_FOREX')
-        throw refuse(400, `direction "${form.direction}" is not known`)
-      const [from, to]: [Wallet, Wallet] = inwards ? ['spot', 'forex'] : ['forex', 'spot']
-      const amount = readSum(form.amount)
-      if (amount.lt(REVIEWED_FROM)) return pass(person, from, to, 'USDT', amount)
-      if (!freeze(person, from, 'USDT', amount)) throw refuse(500, 'Insufficient balance')
-      return { status: 'PENDING' }
-    },
-  )
 }
 
-function pass(person: Person, from: Wallet, to: Wallet, coin: string, amount: Big): void {
+export function pass(person: Person, from: Wallet, to: Wallet, coin: string, amount: Big): void {
   const reason = { kind: 'Transfer', number: `transfer:${segments[from]}2${segments[to]}:${++passed}` }
   if (!move(person, from, coin, amount.times(-1), reason)) throw refuse(500, 'Insufficient balance')
   move(person, to, coin, amount, reason)
@@ -58,7 +40,7 @@ function readWallet(name: string | undefined): Wallet {
   return name as Wallet
 }
 
-function readSum(text: string | undefined): Big {
+export function readSum(text: string | undefined): Big {
   if (!/^\d+(\.\d+)?$/.test(text ?? '') || new Big(text!).lte(0))
     throw refuse(400, `amount "${text}" is not a plain sum`)
   return new Big(text!)
