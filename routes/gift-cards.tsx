@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { GiftCardsScreen as default } from '#/features/gift-cards/GiftCardsScreen'

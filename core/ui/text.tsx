@@ -68,7 +68,7 @@ export function Figure({ children, fits = false, style }: FigureProps) {
   )
 }
 
-export type NumTone = 'up' | 'down' | 'gold' | 'muted' | 'plain'
+export type NumTone = 'up' | 'down' | 'gold' | 'purple' | 'muted' | 'plain'
 
 interface NumProps extends TextProps {
   tone?: NumTone
@@ -105,6 +105,7 @@ const numColors: Record<NumTone, string> = {
   up: colors.green,
   down: colors.red,
   gold: colors.gold,
+  purple: colors.purple,
   muted: colors.textSecondary,
   plain: colors.text,
 }
@@ -130,6 +131,7 @@ const pillColors: Record<NumTone, { ground: string; ink: string }> = {
   up: { ground: colors.greenMuted, ink: colors.green },
   down: { ground: colors.redMuted, ink: colors.red },
   gold: { ground: colors.goldMuted, ink: colors.gold },
+  purple: { ground: 'rgba(168, 85, 247, 0.16)', ink: colors.purple },
   muted: plainPill,
   plain: plainPill,
 }

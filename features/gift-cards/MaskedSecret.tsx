@@ -1,0 +1,60 @@
+import { useState } from 'react'
+import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { IconCopy, IconEye } from '#/core/icons/icons'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, font, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
+import { useCopied } from '#/core/ui/useCopied'
+
+/** A card's key, hidden from whoever looks over the shoulder: it is as good as the money. */
+export function MaskedSecret({ secret, size = 'sm' }: { secret: string; size?: 'sm' | 'lg' }) {
+  const { t } = useTranslation()
+  const [shown, setShown] = useState(false)
+  const { copied, copy } = useCopied(1500)
+  const large = size === 'lg'
+  return (
+    <View style={styles.row}>
+      <Text
+        aria-label={shown ? undefined : t('giftCards.myCards.secretKey')}
+        maxFontSizeMultiplier={1.2}
+        numberOfLines={1}
+        adjustsFontSizeToFit
+        minimumFontScale={0.6}
+        style={[font.mono, styles.key, large && styles.largeKey]}
+      >
+        {shown ? secret : '•'.repeat(secret.length || 12)}
+      </Text>
+      <Pressable
+        role="button"
+        aria-label={t('giftCards.myCards.revealSecret')}
+        aria-pressed={shown}
+        onPress={() => setShown(!shown)}
+        style={fades(styles.button)}
+      >
+        <IconEye off={!shown} color={shown ? colors.gold : colors.textSecondary} />
+      </Pressable>
+      <Pressable
+        role="button"
+        aria-label={t('common.copy')}
+        onPress={() => copy(secret, { sensitive: true })}
+        style={fades(styles.button)}
+      >
+        <IconCopy size={20} color={copied ? colors.green : colors.textSecondary} />
+      </Pressable>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs },
+  key: {
+    flex: 1,
+    minWidth: 0,
+    color: colors.gold,
+    fontFamily: type.monoBold,
+    fontSize: 15,
+    letterSpacing: 1,
+  },
+  largeKey: { textAlign: 'center', fontSize: 20, letterSpacing: 3 },
+  button: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+})

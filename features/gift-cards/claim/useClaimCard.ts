@@ -1,0 +1,63 @@
+import { useQuery } from '@tanstack/react-query'
+import { router } from 'expo-router'
+import { useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { fmtAmount } from '#/core/format/numbers'
+import { useSignedIn } from '#/core/session/session'
+import { useTranslation } from '#/core/texts/i18n'
+import { lookupQuery } from '#/features/gift-cards/giftCardQueries'
+import { readClaimed } from '#/features/gift-cards/giftCardRecords'
+import { isSecretKey, readCardCode, readSecretKey } from '#/features/gift-cards/giftCardRules'
+
+export type ClaimForm = ReturnType<typeof useClaimCard>
+
+/** Takes the money of a card whose key the user was given. The card's code only shows what is in it. */
+export function useClaimCard() {
+  const { t } = useTranslation()
+  const signedIn = useSignedIn()
+  const [code, setCode] = useState('')
+  const [secretKey, setSecretKey] = useState('')
+  const preview = useQuery(lookupQuery(code)).data
+
+  const claim = useAction({
+    name: 'gift-card-claim',
+    send: async (key: string) => readClaimed(await apiPost('/uc/giftcard/claim', { code: key })),
+    refresh: moneyMoved,
+    failed: t('giftCards.claim.claimFailed'),
+    title: () => t('earn.giftCards.myCards.claimModalTitle'),
+    toldMs: Infinity,
+    told: ({ amount, coin }) => t('giftCards.claim.youReceived', { amount: fmtAmount(amount), coin }),
+    onDone(_paid, key) {
+      setSecretKey((now) => (now === key ? '' : now))
+      setCode('')
+    },
+  })
+
+  return {
+    signedIn,
+    code,
+    setCode: (typed: string) => setCode(readCardCode(typed)),
+    preview,
+    secretKey,
+    setSecretKey(typed: string) {
+      setSecretKey(readSecretKey(typed))
+      claim.clear()
+    },
+    /** From a card in the list; one without a key leaves the field as it was. */
+    fill(key: string) {
+      claim.clear()
+      if (key !== '') setSecretKey(readSecretKey(key))
+    },
+    busy: claim.busy,
+    problem: claim.problem,
+    success: claim.success,
+    ready: !signedIn || isSecretKey(secretKey),
+    submit() {
+      if (!signedIn) router.push('/(auth)/login')
+      else if (isSecretKey(secretKey)) claim.run(secretKey)
+      else claim.refuse(t('giftCards.claim.enterSecretKey'))
+    },
+  }
+}

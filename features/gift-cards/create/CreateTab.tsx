@@ -1,0 +1,146 @@
+import { StyleSheet, View } from 'react-native'
+import { fmtAmount } from '#/core/format/numbers'
+import { IconInfo, IconWallet } from '#/core/icons/icons'
+import { AmountField } from '#/core/inputs/AmountField'
+import { amountReason } from '#/core/inputs/amountReason'
+import { Chips } from '#/core/inputs/Chips'
+import { Input } from '#/core/inputs/Input'
+import { QuantityStepper } from '#/core/inputs/QuantityStepper'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Card, Labelled, Row } from '#/core/ui/layout'
+import { openTab } from '#/core/ui/openTab'
+import { ErrorBox } from '#/core/ui/states'
+import { Label, Num } from '#/core/ui/text'
+import { TextLink } from '#/core/ui/TextLink'
+import { useSettled } from '#/core/ui/useSettled'
+import { styleOf } from '#/features/gift-cards/giftCardDesigns'
+import { GiftCardPreview } from '#/features/gift-cards/GiftCardPreview'
+import { OutflowStepUpFields } from '#/features/wallet/step-up/OutflowStepUpFields'
+import { GIFT_CARD_COINS, isNoAmount, LONGEST_MESSAGE, MOST_AT_ONCE, QUICK_AMOUNTS } from './createRules'
+import { CreateSummary } from './CreateSummary'
+import { DesignPicker } from './DesignPicker'
+import type { CreateForm } from './useCreateCard'
+
+export function CreateTab({ form }: { form: CreateForm }) {
+  const { t } = useTranslation()
+  const { coin, typed, quantity, message, balance, price } = form
+  const design = styleOf(form.style, 'birthday')
+  return (
+    <>
+      <GiftCardPreview design={design} coin={coin} amount={typed} message={message} quantity={quantity} />
+      <Card style={styles.form}>
+        <Labelled label={t('giftCards.create.cardDesign')}>
+          <DesignPicker value={form.style} onChange={form.setStyle} />
+        </Labelled>
+        <Labelled label={t('markets.forex.coin')}>
+          <Chips
+            options={GIFT_CARD_COINS.map((one) => ({ value: one, label: one }))}
+            value={coin}
+            onChange={form.pickCoin}
+          />
+        </Labelled>
+        <AmountPart form={form} />
+        <Row between style={styles.quantity}>
+          <View style={styles.grows}>
+            <Label>{t('common.quantity')}</Label>
+            <Label style={styles.hint}>{t('giftCards.create.quantityHint')}</Label>
+          </View>
+          <QuantityStepper value={quantity} onChange={form.setQuantity} least={1} most={MOST_AT_ONCE} />
+        </Row>
+        <MessagePart form={form} />
+        <Row style={styles.info}>
+          <IconInfo size={16} color={colors.textSecondary} />
+          <Label style={styles.infoText}>{t('giftCards.create.secretKeyInfo')}</Label>
+        </Row>
+      </Card>
+      <Card style={styles.balance}>
+        <Row between style={styles.balanceRow}>
+          <Row style={styles.balanceName}>
+            <IconWallet size={18} color={colors.green} />
+            <Label style={styles.shrinks}>{t('giftCards.create.spotWalletBalance')}</Label>
+          </Row>
+          <Num fits tone={price.insufficient ? 'down' : 'plain'} style={styles.shrinks}>
+            {balance ? `${fmtAmount(balance.toFixed())} ${coin}` : '—'}
+          </Num>
+        </Row>
+        <TextLink title={t('giftCards.create.manageSpotWallet')} onPress={() => openTab('/wallet')} />
+      </Card>
+      <CreateSummary form={form} design={design} />
+      <OutflowStepUpFields su={form.stepUp} testPrefix="giftcard" />
+      {price.insufficient ? (
+        <ErrorBox text={t('giftCards.create.insufficientSpot', { coin })} />
+      ) : (
+        form.problem !== '' && <ErrorBox text={form.problem} />
+      )}
+      <Button
+        title={t('giftCards.create.createGiftCard')}
+        loading={form.busy}
+        disabled={!form.ready}
+        onPress={form.review}
+      />
+    </>
+  )
+}
+
+function AmountPart({ form }: { form: CreateForm }) {
+  const { t } = useTranslation()
+  const { typed, quantity, coin } = form
+  // On the way to ".5" everybody writes a point.
+  const settled = useSettled(typed, 800)
+  const isWrong = settled === typed && isNoAmount(typed)
+  return (
+    <View style={styles.amount}>
+      <AmountField
+        label={quantity > 1 ? t('earn.giftCards.create.amountPerCardSummary') : t('common.amount')}
+        value={typed}
+        onChangeText={form.type}
+        unit={coin}
+        error={isWrong ? amountReason(typed, t('dual.invalidAmount'), t) : null}
+      />
+      <Chips
+        options={QUICK_AMOUNTS.map((one) => ({ value: one, label: one }))}
+        value={typed}
+        onChange={form.type}
+      />
+    </View>
+  )
+}
+
+function MessagePart({ form }: { form: CreateForm }) {
+  const { t } = useTranslation()
+  const label = t('earn.giftCards.create.messageOptional')
+  return (
+    <View style={styles.amount}>
+      <Row between>
+        <Label>{label}</Label>
+        <Label>
+          {form.message.length}/{LONGEST_MESSAGE}
+        </Label>
+      </Row>
+      <Input
+        aria-label={label}
+        value={form.message}
+        onChangeText={form.setMessage}
+        maxLength={LONGEST_MESSAGE}
+        autoCapitalize="sentences"
+        placeholder={t('giftCards.create.messagePlaceholder')}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  form: { gap: spacing.lg },
+  amount: { gap: spacing.sm },
+  quantity: { gap: spacing.md },
+  grows: { flex: 1, gap: 2 },
+  hint: { fontSize: 11 },
+  info: { gap: spacing.sm, alignItems: 'flex-start' },
+  infoText: { flex: 1, lineHeight: 17 },
+  balance: { gap: spacing.sm },
+  balanceRow: { gap: spacing.md },
+  balanceName: { gap: spacing.sm, flexShrink: 1 },
+  shrinks: { flexShrink: 1 },
+})

@@ -1,0 +1,123 @@
+import Big from 'big.js'
+import { useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import { asRecord, readText } from '#/core/answers/readAnswer'
+import { apiPost } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { availableOf, spotBalancesQuery } from '#/core/balances/wallets'
+import { fmtAmount } from '#/core/format/numbers'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
+import { useTranslation } from '#/core/texts/i18n'
+import { GIFT_CARD_STYLES, type StyleId } from '#/features/gift-cards/giftCardDesigns'
+import { findCardId } from '#/features/gift-cards/giftCardQueries'
+import type { SharedCard } from '#/features/gift-cards/my-cards/useShareCard'
+import { useOutflowStepUp } from '#/features/wallet/step-up/useOutflowStepUp'
+import { LONGEST_MESSAGE, MOST_AT_ONCE, priceCards } from './createRules'
+
+/** Exactly what was asked about before the money left. */
+export interface CardOrder {
+  style: StyleId
+  coin: string
+  amount: string
+  quantity: number
+  total: string
+  message: string
+}
+
+export interface CreatedGiftCard extends SharedCard {
+  style: string
+  message: string
+  shared: boolean
+}
+
+export type CreateForm = ReturnType<typeof useCreateCard>
+
+/** Turns money of the spot wallet into gift cards. `showing`: whether the form is what people see. */
+export function useCreateCard(showing: boolean) {
+  const { t } = useTranslation()
+  const [style, setStyle] = useState<StyleId>(GIFT_CARD_STYLES[0].id)
+  const [coin, setCoin] = useState('USDT')
+  const [typed, setTyped] = useState('')
+  const [quantity, setQuantity] = useState(1)
+  const [message, setMessage] = useState('')
+  const [order, setOrder] = useState<CardOrder>()
+  const [created, setCreated] = useState<CreatedGiftCard>()
+
+  const balances = useAccountQuery(spotBalancesQuery, showing)
+  const balance = balances.data && (availableOf(balances.data, coin) ?? new Big(0))
+  const price = priceCards(typed, quantity, balance)
+
+  const create = useAction<CardOrder & { codes: Record<string, string> }, CreatedGiftCard>({
+    name: 'gift-card-create',
+    about: coin,
+    async send({ codes, total: _total, ...sent }) {
+      const { amount, coin: paid, style: design, quantity: cards, message: words } = sent
+      const fields = { style: design, coin: paid, amount, quantity: cards, type: 'fixed', message: words }
+      const answer = asRecord(await apiPost('/uc/giftcard/create', { ...fields, ...codes }))
+      const code = readText(answer.code)
+      const id = (await findCardId(code, cards)) ?? ''
+      const secretKey = readText(answer.secretKey)
+      return { id, code, secretKey, coin: paid, amount, style: design, message: words, shared: false }
+    },
+    refresh: moneyMoved,
+    failed: t('giftCards.create.createFailed'),
+    title: ({ total, coin: paid }) => `${t('giftCards.create.confirmTitle')} ${fmtAmount(total)} ${paid}`,
+    told: (_answer, sent, isHere) =>
+      // Here the card itself shows it.
+      isHere ? undefined : `${fmtAmount(sent.total)} ${sent.coin}: ${t('giftCards.create.createSuccess')}`,
+    onDone(card, sent) {
+      stepUp.reset()
+      setCreated(card)
+      setTyped((now) => (now === typed ? '' : now))
+      setMessage((now) => (now.trim() === sent.message ? '' : now))
+      setQuantity((now) => (now === sent.quantity ? 1 : now))
+    },
+    onFailed: (failure) => (stepUp.handleRefusal(failure) ? '' : undefined),
+  })
+  const stepUp = useOutflowStepUp(create.refuse, {
+    purpose: 'giftcard_create',
+    coin,
+    amount: price.amount ?? typed.trim(),
+  })
+
+  return {
+    style,
+    setStyle,
+    coin,
+    pickCoin(next: string) {
+      setCoin(next)
+      create.clear()
+    },
+    typed,
+    type(text: string) {
+      setTyped(text)
+      create.clear()
+    },
+    quantity,
+    setQuantity: (next: number) => setQuantity(Math.min(Math.max(next, 1), MOST_AT_ONCE)),
+    message,
+    setMessage: (text: string) => setMessage(text.slice(0, LONGEST_MESSAGE)),
+    balance,
+    price,
+    stepUp,
+    busy: create.busy,
+    problem: create.problem,
+    ready: price.amount !== undefined && !price.insufficient && stepUp.ready(),
+    /** Waits for a yes. */
+    order,
+    review() {
+      if (price.amount === undefined || price.insufficient) return
+      create.clear()
+      setOrder({ style, coin, amount: price.amount, quantity, total: price.total, message: message.trim() })
+    },
+    callOff: () => setOrder(undefined),
+    confirm() {
+      if (!order) return
+      setOrder(undefined)
+      create.run({ ...order, codes: stepUp.params() })
+    },
+    created,
+    markShared: (card: SharedCard) =>
+      setCreated((now) => (now && now.code === card.code ? { ...now, id: card.id, shared: true } : now)),
+  }
+}

@@ -1,0 +1,57 @@
+import { infiniteQueryOptions, queryOptions } from '@tanstack/react-query'
+import { needList } from '#/core/answers/readAnswer'
+import { apiPost } from '#/core/api/client'
+import { readHistoryRow, readLookup, readReceivedCard, readSentCard } from './giftCardRecords'
+import { isCardCode } from './giftCardRules'
+
+const PAGE_SIZE = 50
+
+const askPage = async (list: string, pageNo: number) =>
+  needList(await apiPost(`/uc/giftcard/${list}`, { pageNo, pageSize: PAGE_SIZE }))
+
+/** One press makes up to a hundred cards, and each can only be shared or cashed out from its list: all pages are read. */
+const paged = {
+  initialPageParam: 1,
+  getNextPageParam: (last: unknown[], pages: unknown[]) =>
+    last.length === PAGE_SIZE ? pages.length + 1 : undefined,
+  meta: { money: true },
+} as const
+
+export const sentCardsQuery = infiniteQueryOptions({
+  ...paged,
+  queryKey: ['gift-cards', 'sent'],
+  queryFn: async ({ pageParam }) => (await askPage('my-sent', pageParam)).map(readSentCard),
+})
+
+export const receivedCardsQuery = infiniteQueryOptions({
+  ...paged,
+  queryKey: ['gift-cards', 'received'],
+  queryFn: async ({ pageParam }) => (await askPage('my-received', pageParam)).map(readReceivedCard),
+})
+
+export const cardHistoryQuery = infiniteQueryOptions({
+  ...paged,
+  queryKey: ['gift-cards', 'history'],
+  queryFn: async ({ pageParam }) => (await askPage('history', pageParam)).map(readHistoryRow),
+})
+
+/** Kept under its code: nobody else's card can stand for it. */
+export const lookupQuery = (code: string) =>
+  queryOptions({
+    queryKey: ['gift-cards', 'lookup', code],
+    queryFn: async () => readLookup(await apiPost('/uc/giftcard/lookup', { code })),
+    enabled: isCardCode(code),
+  })
+
+/** The server's number of a card that was just made; nothing when it can't be found. */
+export async function findCardId(code: string, newest: number): Promise<string | undefined> {
+  if (code === '') return undefined
+  try {
+    const rows = needList(
+      await apiPost('/uc/giftcard/my-sent', { pageNo: 1, pageSize: Math.max(20, newest) }),
+    )
+    return rows.map(readSentCard).find((card) => card.code === code)?.id || undefined
+  } catch {
+    return undefined
+  }
+}

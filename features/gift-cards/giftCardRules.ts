@@ -1,0 +1,73 @@
+import type { NumTone } from '#/core/ui/text'
+import type { GiftCardHistoryRow, ReceivedGiftCard, SentGiftCard } from './giftCardRecords'
+
+export type SentState = 'claimed' | 'refunded' | 'expired' | 'shared' | 'draft'
+
+/** How its sender sees a card. */
+export function sentState({ status, isShared }: Pick<SentGiftCard, 'status' | 'isShared'>): SentState {
+  if (status === 'redeemed') return 'claimed'
+  if (status === 'refunded' || status === 'expired') return status
+  return isShared || status !== 'draft' ? 'shared' : 'draft'
+}
+
+/** A card that nobody can claim any more keeps its key to itself. */
+export const showsSecret = (card: SentGiftCard): boolean =>
+  card.secretKey !== '' && !['refunded', 'expired'].includes(sentState(card))
+
+/** Only then can it be shared or cashed out. */
+export const isDraft = ({ status }: SentGiftCard): boolean => status === 'draft'
+
+const NO_NAME = /^user\s*#?\s*\d+$/i
+/** Nothing for somebody who has given no name: the exchange then makes one up from their number. */
+export function senderName(nickname: string): string | undefined {
+  const name = nickname.trim()
+  return name === '' || NO_NAME.test(name) ? undefined : name
+}
+
+const historyTones: Record<string, NumTone> = {
+  completed: 'up',
+  claimed: 'up',
+  redeemed: 'up',
+  active: 'gold',
+  pending: 'gold',
+  expired: 'down',
+  refunded: 'purple',
+}
+export const historyTone = ({ status }: GiftCardHistoryRow): NumTone => historyTones[status] ?? 'plain'
+
+export type StatusFilter = 'all' | 'draft' | 'active' | 'redeemed' | 'refunded' | 'expired'
+
+export function findSent(cards: readonly SentGiftCard[], filter: StatusFilter, search: string) {
+  const words = search.trim().toLowerCase()
+  return cards.filter(
+    ({ status, amount, recipientEmail, code }) =>
+      (filter === 'all' || status === filter) &&
+      [amount, recipientEmail, code].some((text) => text.toLowerCase().includes(words)),
+  )
+}
+
+export function findReceived(cards: readonly ReceivedGiftCard[], search: string) {
+  const words = search.trim().toLowerCase()
+  return cards.filter(({ amount, senderNickname }) =>
+    [amount, senderNickname].some((text) => text.toLowerCase().includes(words)),
+  )
+}
+
+const CODE_LENGTH = 32
+/** A card's code as it is sent: blanks, dashes and what else came with a pasted one are gone. */
+export const readCardCode = (typed: string): string =>
+  typed
+    .replace(/[^\da-f]/gi, '')
+    .toUpperCase()
+    .slice(0, CODE_LENGTH)
+export const isCardCode = (code: string): boolean => code.length === CODE_LENGTH
+/** In groups of four, which people can compare with what they have on paper. */
+export const writeCardCode = (code: string): string => code.match(/.{1,4}/g)?.join('-') ?? ''
+
+const KEY_LENGTH = 12
+export const readSecretKey = (typed: string): string => typed.replace(/\D/g, '').slice(0, KEY_LENGTH)
+export const isSecretKey = (key: string): boolean => key.length === KEY_LENGTH
+
+/** The secret stands behind the "#": browsers keep that part to themselves. */
+export const redeemLink = (origin: string, { code, secretKey }: { code: string; secretKey: string }) =>
+  code === '' ? '' : `${origin}/redeem/${code}#k=${secretKey}`

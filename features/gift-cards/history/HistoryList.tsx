@@ -1,0 +1,94 @@
+import type { ReactNode } from 'react'
+import { StyleSheet, Text, View } from 'react-native'
+import { fmtAmount } from '#/core/format/numbers'
+import { writeDay } from '#/core/format/time'
+import { PagedList } from '#/core/lists/PagedList'
+import { useLongList } from '#/core/lists/useLongList'
+import { withoutRepeats } from '#/core/lists/withoutRepeats'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing, type } from '#/core/theme/theme'
+import { Row } from '#/core/ui/layout'
+import { SkeletonList } from '#/core/ui/Skeleton'
+import { Empty } from '#/core/ui/states'
+import { Body, Label, Num, Pill, type NumTone } from '#/core/ui/text'
+import { cardHistoryQuery } from '#/features/gift-cards/giftCardQueries'
+import type { GiftCardHistoryRow } from '#/features/gift-cards/giftCardRecords'
+import { historyTone } from '#/features/gift-cards/giftCardRules'
+
+/** `head` stands above the rows and scrolls with them. */
+export function HistoryList({ head }: { head: ReactNode }) {
+  const { t } = useTranslation()
+  const query = useLongList(cardHistoryQuery)
+  return (
+    <PagedList
+      query={query}
+      items={query.data && withoutRepeats(query.data.pages.flat(), ({ id }) => id)}
+      keyOf={({ id }) => id}
+      renderItem={(row) => <HistoryRow row={row} />}
+      rowHeight={88}
+      header={<View style={styles.head}>{head}</View>}
+      loading={<SkeletonList rows={6} style={styles.skeleton} />}
+      empty={
+        <Empty
+          icon={<Text style={styles.large}>📋</Text>}
+          title={t('giftCards.history.noHistoryTitle')}
+          text={t('giftCards.history.noHistorySubtitle')}
+        />
+      }
+      contentStyle={styles.content}
+    />
+  )
+}
+
+const kinds: Record<string, { emoji: string; key: string; sign: string; tone: NumTone }> = {
+  received: { emoji: '📥', key: 'wallet.history.type.received', sign: '+', tone: 'up' },
+  sent: { emoji: '✈️', key: 'earn.giftCards.myCards.sent', sign: '-', tone: 'gold' },
+  expired: { emoji: '⏰', key: 'earn.redeem.expired', sign: '-', tone: 'muted' },
+}
+
+function HistoryRow({ row }: { row: GiftCardHistoryRow }) {
+  const { t } = useTranslation()
+  const kind = kinds[row.type]
+  const { emoji, sign, tone } = kind ?? kinds.expired!
+  return (
+    <View style={styles.row}>
+      <Row between style={styles.line}>
+        <Text aria-hidden style={styles.emoji}>
+          {emoji}
+        </Text>
+        <View style={styles.names}>
+          <Body style={styles.kind}>{kind ? t(kind.key) : row.type}</Body>
+          <Label numberOfLines={1}>{row.counterparty}</Label>
+        </View>
+        <View style={styles.figures}>
+          <Num fits tone={tone}>
+            {sign}
+            {fmtAmount(row.amount)} {row.coin}
+          </Num>
+          <Pill tone={historyTone(row)} text={row.status || '—'} style={styles.pill} />
+        </View>
+      </Row>
+      {row.time !== '' && <Label style={styles.date}>{writeDay(row.time)}</Label>}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  head: { paddingBottom: spacing.sm },
+  content: { padding: spacing.lg },
+  skeleton: { paddingHorizontal: 0 },
+  large: { fontSize: 34 },
+  row: {
+    gap: 4,
+    paddingVertical: spacing.md,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colors.border,
+  },
+  line: { gap: spacing.md },
+  emoji: { fontSize: 20 },
+  names: { flex: 1, minWidth: 0, gap: 2 },
+  kind: { fontFamily: type.sansBold },
+  figures: { alignItems: 'flex-end', gap: 4, flexShrink: 1 },
+  pill: { alignSelf: 'flex-end' },
+  date: { fontSize: 11 },
+})

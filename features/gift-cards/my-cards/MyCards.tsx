@@ -1,0 +1,154 @@
+import { useState, type ReactNode } from 'react'
+import { StyleSheet, Text, View } from 'react-native'
+import { Chips } from '#/core/inputs/Chips'
+import { SearchInput } from '#/core/inputs/SearchInput'
+import { Segmented } from '#/core/inputs/Segmented'
+import { PagedList } from '#/core/lists/PagedList'
+import { useLongList } from '#/core/lists/useLongList'
+import { withoutRepeats } from '#/core/lists/withoutRepeats'
+import { useTranslation, type TFunction } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { SkeletonList } from '#/core/ui/Skeleton'
+import { Empty } from '#/core/ui/states'
+import { receivedCardsQuery, sentCardsQuery } from '#/features/gift-cards/giftCardQueries'
+import { findReceived, findSent, type StatusFilter } from '#/features/gift-cards/giftCardRules'
+import { ActionMessage } from './ActionMessage'
+import { ReceivedCard } from './ReceivedCard'
+import { SentCard } from './SentCard'
+import type { CashOutForm } from './useCashOut'
+import type { ShareForm } from './useShareCard'
+
+export type Segment = 'sent' | 'received'
+
+interface MyCardsProps {
+  /** Stands above the cards and scrolls with them. */
+  head: ReactNode
+  segment: Segment
+  onSegment: (segment: Segment) => void
+  sharing: ShareForm
+  cashOut: CashOutForm
+  onClaim: (secretKey: string) => void
+}
+
+export function MyCards({ head, segment, onSegment, sharing, cashOut, onClaim }: MyCardsProps) {
+  const { t } = useTranslation()
+  const [search, setSearch] = useState('')
+  const [filter, setFilter] = useState<StatusFilter>('all')
+  const message = sharing.problem || sharing.success ? sharing : cashOut
+
+  const controls = (
+    <View style={styles.controls}>
+      {head}
+      <Segmented<Segment>
+        value={segment}
+        onChange={(next) => {
+          onSegment(next)
+          setFilter('all')
+        }}
+        options={[
+          { value: 'sent', label: t('earn.giftCards.myCards.sent') },
+          { value: 'received', label: t('wallet.history.type.received') },
+        ]}
+      />
+      <SearchInput
+        clears
+        value={search}
+        onChangeText={setSearch}
+        placeholder={t('giftCards.myCards.searchPlaceholder')}
+      />
+      {segment === 'sent' && <Chips options={filterOptions(t)} value={filter} onChange={setFilter} />}
+      <ActionMessage of={message} />
+    </View>
+  )
+  return segment === 'sent' ? (
+    <SentCards header={controls} filter={filter} search={search} sharing={sharing} cashOut={cashOut} />
+  ) : (
+    <ReceivedCards header={controls} search={search} onClaim={onClaim} />
+  )
+}
+
+const filterOptions = (t: TFunction): { value: StatusFilter; label: string }[] => [
+  { value: 'all', label: t('common.all') },
+  { value: 'draft', label: t('bots.state.DRAFT') },
+  { value: 'active', label: t('earn.giftCards.myCards.statusShared') },
+  { value: 'redeemed', label: t('earn.rewards.claimed') },
+  { value: 'refunded', label: t('earn.redeem.refunded') },
+  { value: 'expired', label: t('earn.redeem.expired') },
+]
+
+interface SentCardsProps extends Pick<MyCardsProps, 'sharing' | 'cashOut'> {
+  header: React.ReactElement
+  filter: StatusFilter
+  search: string
+}
+
+function SentCards({ header, filter, search, sharing, cashOut }: SentCardsProps) {
+  const { t } = useTranslation()
+  const query = useLongList(sentCardsQuery)
+  const cards = query.data && withoutRepeats(query.data.pages.flat(), ({ id }) => id)
+  return (
+    <PagedList
+      query={query}
+      items={cards && findSent(cards, filter, search)}
+      keyOf={({ id }) => id}
+      renderItem={(card) => (
+        <View style={styles.card}>
+          <SentCard card={card} sharing={sharing} cashOut={cashOut} />
+        </View>
+      )}
+      rowHeight={270}
+      header={header}
+      loading={<SkeletonList rows={6} style={styles.skeleton} />}
+      empty={
+        <Empty
+          icon={<Text style={styles.emoji}>📤</Text>}
+          title={t('giftCards.myCards.noSentTitle')}
+          text={t('giftCards.myCards.noSentSubtitle')}
+        />
+      }
+      contentStyle={styles.content}
+    />
+  )
+}
+
+interface ReceivedCardsProps extends Pick<MyCardsProps, 'onClaim'> {
+  header: React.ReactElement
+  search: string
+}
+
+function ReceivedCards({ header, search, onClaim }: ReceivedCardsProps) {
+  const { t } = useTranslation()
+  const query = useLongList(receivedCardsQuery)
+  const cards = query.data && withoutRepeats(query.data.pages.flat(), ({ id }) => id)
+  return (
+    <PagedList
+      query={query}
+      items={cards && findReceived(cards, search)}
+      keyOf={({ id }) => id}
+      renderItem={(card) => (
+        <View style={styles.card}>
+          <ReceivedCard card={card} onClaim={onClaim} />
+        </View>
+      )}
+      rowHeight={200}
+      header={header}
+      loading={<SkeletonList rows={6} style={styles.skeleton} />}
+      empty={
+        <Empty
+          icon={<Text style={styles.emoji}>📥</Text>}
+          title={t('giftCards.myCards.noReceivedTitle')}
+          text={t('giftCards.myCards.noReceivedSubtitle')}
+        />
+      }
+      contentStyle={styles.content}
+    />
+  )
+}
+
+const styles = StyleSheet.create({
+  controls: { gap: spacing.md, paddingBottom: spacing.md },
+  content: { padding: spacing.lg },
+  card: { paddingBottom: spacing.md },
+  skeleton: { paddingHorizontal: 0 },
+  emoji: { fontSize: 34 },
+})

@@ -1,0 +1,43 @@
+import { useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { fmtAmount } from '#/core/format/numbers'
+import { useTranslation } from '#/core/texts/i18n'
+import type { SentGiftCard } from '#/features/gift-cards/giftCardRecords'
+import { useFadingProblem } from './useFadingProblem'
+
+export type CashOutForm = ReturnType<typeof useCashOut>
+
+/** Takes the money of a card back that was never shared. */
+export function useCashOut() {
+  const { t } = useTranslation()
+  const [card, setCard] = useState<SentGiftCard>()
+  const refund = useAction<SentGiftCard, unknown>({
+    name: 'gift-card-refund',
+    send: ({ id }) => apiPost('/uc/giftcard/refund', { id }),
+    refresh: moneyMoved,
+    failed: t('earn.giftCards.myCards.refundFailed'),
+    title: ({ amount, coin }) => `${t('earn.giftCards.myCards.cashOut')} ${fmtAmount(amount)} ${coin}`,
+    told: (_answer, { amount, coin }) =>
+      t('giftCards.myCards.refundedToast', { amount: fmtAmount(amount), coin }),
+    onDone: () => setCard(undefined),
+  })
+  useFadingProblem(refund)
+  return {
+    /** Asked about, before it is taken back. */
+    card,
+    busy: refund.busy,
+    problem: refund.problem,
+    success: refund.success,
+    ask(next: SentGiftCard) {
+      if (refund.busy) return
+      refund.clear()
+      setCard(next)
+    },
+    confirm: () => card && refund.run(card),
+    cancel() {
+      if (!refund.busy) setCard(undefined)
+    },
+  }
+}

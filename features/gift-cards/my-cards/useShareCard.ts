@@ -1,0 +1,101 @@
+import { useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { API_BASE } from '#/core/api/config'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { fmtAmount } from '#/core/format/numbers'
+import { notifyError } from '#/core/overlays/toast'
+import { shareText } from '#/core/platform/shareText'
+import { useTranslation } from '#/core/texts/i18n'
+import { MOST_AT_ONCE } from '#/features/gift-cards/create/createRules'
+import { findCardId } from '#/features/gift-cards/giftCardQueries'
+import type { SentGiftCard } from '#/features/gift-cards/giftCardRecords'
+import { redeemLink } from '#/features/gift-cards/giftCardRules'
+import { useOutflowStepUp } from '#/features/wallet/step-up/useOutflowStepUp'
+import { useFadingProblem } from './useFadingProblem'
+
+export type SharedCard = Pick<SentGiftCard, 'id' | 'code' | 'secretKey' | 'coin' | 'amount'>
+type Codes = Record<string, string>
+
+export type ShareForm = ReturnType<typeof useShareCard>
+
+/**
+ * Lets a card go, so that its key can be claimed, and hands key and link to another app. One card at a time: a mailed
+ * code is good for one card only.
+ */
+export function useShareCard(onShared: (card: SharedCard) => void) {
+  const { t } = useTranslation()
+  const [card, setCard] = useState<SharedCard>()
+  const [asking, setAsking] = useState(false)
+
+  const release = useAction<{ card: SharedCard; codes: Codes }, SharedCard>({
+    name: 'gift-card-share',
+    async send({ card: sent, codes }) {
+      const id = sent.id || (await findCardId(sent.code, MOST_AT_ONCE))
+      if (!id) throw new Error(t('giftCards.myCards.shareFailed'))
+      const found = { ...sent, id }
+      // The mailed code has to name it.
+      if (!sent.id) setCard(found)
+      await apiPost('/uc/giftcard/share', { id, ...codes })
+      return found
+    },
+    refresh: moneyMoved,
+    failed: t('giftCards.myCards.shareFailed'),
+    title: ({ card: sent }) => `${t('earn.giftCards.myCards.share')} ${fmtAmount(sent.amount)} ${sent.coin}`,
+    told: () => t('giftCards.myCards.sharedToast'),
+    onDone(released) {
+      leave()
+      onShared(released)
+    },
+    moveOn: (released) => void handOver(released),
+    onFailed(failure) {
+      if (!stepUp.handleRefusal(failure)) return undefined
+      setAsking(true)
+      return ''
+    },
+  })
+  const stepUp = useOutflowStepUp(
+    release.refuse,
+    card && { purpose: 'giftcard_release', cardId: card.id, coin: card.coin, amount: card.amount },
+  )
+  useFadingProblem(release)
+
+  function leave() {
+    setAsking(false)
+    setCard(undefined)
+    stepUp.reset()
+  }
+
+  async function handOver({ coin, amount, secretKey, code }: SharedCard) {
+    const text = t('giftCards.share.shareMessage', {
+      amount: fmtAmount(amount),
+      coin,
+      key: secretKey || '—',
+      link: redeemLink(API_BASE, { code, secretKey }),
+    })
+    await shareText(text).catch((failure: Error) =>
+      notifyError(failure.message || t('giftCards.myCards.shareFailed')),
+    )
+  }
+
+  return {
+    /** Whose codes are asked for. */
+    card: asking ? card : undefined,
+    stepUp,
+    busy: release.busy,
+    problem: release.problem,
+    success: release.success,
+    share(next: SharedCard) {
+      if (release.sending()) return
+      release.clear()
+      setCard(next)
+      if (stepUp.ready()) release.run({ card: next, codes: stepUp.params() })
+      else setAsking(true)
+    },
+    /** For a card that was let go before. */
+    shareAgain: (shared: SharedCard) => void handOver(shared),
+    cancel() {
+      if (!release.busy) leave()
+    },
+  }
+}
