@@ -11,9 +11,11 @@ interface SearchInputProps extends ComponentProps<typeof Input> {
   onChangeText: (text: string) => void
   /** One touch empties it. */
   clears?: boolean
+  /** No magnifier, where something else than words is looked for. */
+  bare?: boolean
 }
 
-export function SearchInput({ clears = false, ...field }: SearchInputProps) {
+export function SearchInput({ clears = false, bare = false, ...field }: SearchInputProps) {
   const { t } = useTranslation()
   return (
     <Input
@@ -31,7 +33,7 @@ export function SearchInput({ clears = false, ...field }: SearchInputProps) {
           >
             <Text style={styles.clear}>✕</Text>
           </Pressable>
-        ) : (
+        ) : bare ? undefined : (
           <IconSearch size={field.compact ? 16 : 20} />
         )
       }

@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { P2PMarketScreen as default } from '#/features/p2p/market/P2PMarketScreen'

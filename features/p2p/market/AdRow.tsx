@@ -1,0 +1,130 @@
+import { Pressable, StyleSheet, View } from 'react-native'
+import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing, type } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { fades } from '#/core/ui/fades'
+import { Card, Row } from '#/core/ui/layout'
+import { Body, Label, Num, Pill } from '#/core/ui/text'
+import { TraderAvatar } from '#/features/copy-trading/TraderAvatar'
+import { MerchantBadge } from '#/features/p2p/MerchantBadge'
+import { marketPayLabel } from '#/features/p2p/paymentTypes'
+import { feedbackShare, tintOf, wholePercent, type MarketAd } from './marketAds'
+
+export const AVATAR_TINTS = [colors.green, colors.gold, colors.blue, colors.purple]
+const MOST_PILLS = 3
+
+interface AdRowProps {
+  ad: MarketAd
+  fiatSymbol: string
+  onView: (ad: MarketAd) => void
+  onTrade: (ad: MarketAd) => void
+}
+
+export function AdRow({ ad, fiatSymbol, onView, onTrade }: AdRowProps) {
+  const { t } = useTranslation()
+  const { coin, merchantName, isForBuyers, paymentMethods } = ad
+  const money = (sum: number) => fiatSymbol + fmtAmount(sum, 2)
+  const action = t(isForBuyers ? 'p2p.postAd.buyCoin' : 'p2p.postAd.sellCoin', { coin })
+  return (
+    <Card style={styles.card}>
+      <Pressable
+        role="button"
+        aria-label={`${t('p2p.home.viewDetails')}: ${merchantName}`}
+        onPress={() => onView(ad)}
+        style={fades(styles.offer)}
+      >
+        <Merchant ad={ad} />
+        <Num fits size={20} weight="700">
+          {ad.price > 0 ? fiatSymbol + fmtPrice(ad.price) : '—'}
+        </Num>
+        <View style={styles.terms}>
+          <Label>
+            {t('p2p.orderNew.limits')} {money(ad.minAmount)} – {money(ad.maxAmount)}
+          </Label>
+          <Label>
+            {t('p2p.orderNew.availableShort')} {fmtAmount(ad.surplus, 4)} {coin}
+          </Label>
+        </View>
+      </Pressable>
+      <Row between style={styles.bottom}>
+        <Row style={styles.pills}>
+          {paymentMethods.slice(0, MOST_PILLS).map((code, index) => (
+            <Pill key={`${index} ${code}`} text={marketPayLabel(code)} />
+          ))}
+          {paymentMethods.length > MOST_PILLS && <Pill text={`+${paymentMethods.length - MOST_PILLS}`} />}
+        </Row>
+        <Button
+          size="sm"
+          variant={isForBuyers ? 'primary' : 'danger'}
+          title={action}
+          label={`${action}: ${merchantName}`}
+          onPress={() => onTrade(ad)}
+        />
+      </Row>
+    </Card>
+  )
+}
+
+function Merchant({ ad }: { ad: MarketAd }) {
+  const { t } = useTranslation()
+  const { merchantName, totalTrades, completionRate } = ad
+  const share = feedbackShare(ad)
+  const stats =
+    totalTrades > 0 || completionRate > 0
+      ? t('p2p.ad.stats', { trades: totalTrades, rate: `${wholePercent(completionRate)}%` })
+      : t('p2p.myOrders.trader')
+  return (
+    <Row style={styles.merchant}>
+      <View>
+        <TraderAvatar
+          avatar={ad.avatar}
+          nickname={merchantName}
+          size={34}
+          style={{ backgroundColor: AVATAR_TINTS[tintOf(merchantName, AVATAR_TINTS.length)] }}
+          textStyle={styles.letter}
+        />
+        <View style={[styles.dot, ad.online && styles.online]} />
+      </View>
+      <View style={styles.who}>
+        <Row style={styles.nameLine}>
+          <Body numberOfLines={1} style={styles.name}>
+            {merchantName}
+          </Body>
+          <MerchantBadge fields={ad.badges} maxOverlays={2} />
+        </Row>
+        <Label numberOfLines={1}>
+          {stats}
+          {share > 0 && ` · 👍 ${share}%`}
+        </Label>
+      </View>
+      <Label style={styles.arrow}>›</Label>
+    </Row>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.md, marginHorizontal: spacing.lg, marginBottom: spacing.md },
+  offer: { gap: spacing.sm },
+  merchant: { gap: spacing.md },
+  letter: { color: colors.black, fontSize: 15, fontFamily: type.sansBold },
+  dot: {
+    position: 'absolute',
+    right: -2,
+    bottom: -2,
+    width: 11,
+    height: 11,
+    borderRadius: 6,
+    borderWidth: 2,
+    borderColor: colors.card,
+    backgroundColor: colors.textMuted,
+  },
+  online: { backgroundColor: colors.green },
+  who: { flex: 1, minWidth: 0, gap: 2 },
+  nameLine: { gap: 6 },
+  name: { flexShrink: 1, fontFamily: type.sansBold, fontSize: 15 },
+  arrow: { fontSize: 18 },
+  terms: { gap: 3 },
+  bottom: { gap: spacing.md },
+  pills: { flex: 1, flexWrap: 'wrap', gap: 6 },
+})
