@@ -1,0 +1,45 @@
+import type { Exchange } from '../../exchange/exchange.ts'
+
+/**
+ * One step of a finger: a button by its name, `tab: Name`, `radio: Name`, `checkbox: Name`, `in front: Name` for a button
+ * of the sheet on top; a field with the text to type, where `#` becomes an amount unlike the last ones and `the code` the
+ * one that was mailed; or a text to wait for.
+ */
+export type Step = string | RegExp | [field: string, text: string] | { see: RegExp }
+
+/** Something that people do with their money. */
+export interface Deed {
+  name: string
+  /** Its screen. */
+  at: string
+  /** The path of the request that moves the money, or how it begins. */
+  sends: string
+  /** How often the exchange has done it so far. */
+  done(exchange: Exchange): number | Promise<number>
+  /** What people read afterwards. */
+  told: RegExp
+  /** Everything is filled in; the last one is the button that moves the money. */
+  steps: Step[]
+  /** Pressed again after a lost answer, it is done once all the same. */
+  numbered?: boolean
+  /** Prepares the exchange; false when it can't be done now. */
+  possible?(exchange: Exchange): boolean
+}
+
+const log = ({ demo }: Exchange, kind: string) => demo.ledger.filter((line) => line.kind === kind)
+/** How many lines of this kind took money from the account. */
+export const gone = (kind: string) => (exchange: Exchange) =>
+  log(exchange, kind).filter(({ change }) => change.lt(0)).length
+/** How many brought some. */
+export const got = (kind: string) => (exchange: Exchange) =>
+  log(exchange, kind).filter(({ change }) => change.gt(0)).length
+/** For what moves several coins at once: each number counts once. */
+export const numbersOf = (kind: string) => (exchange: Exchange) =>
+  new Set(log(exchange, kind).map(({ number }) => number)).size
+
+export const headersFor = ({ tell }: Exchange) => ({
+  authorization: String(tell('sign-in')),
+  'x-app-key': 'soak',
+  'x-app-version': '1',
+  'content-type': 'application/x-www-form-urlencoded',
+})
