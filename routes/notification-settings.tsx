@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { NotificationSettingsScreen as default } from '#/features/notifications/preferences/NotificationSettingsScreen'

@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { NotificationsScreen as default } from '#/features/notifications/NotificationsScreen'

@@ -3,7 +3,13 @@ import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { useChosenInSight } from '#/core/ui/useChosenInSight'
 
 interface ChipsProps<Value extends string> {
-  options: readonly { value: Value; label: string; disabled?: boolean }[]
+  options: readonly {
+    value: Value
+    label: string
+    disabled?: boolean
+    /** How much there is of it, in a badge. */
+    count?: number | undefined
+  }[]
   value: Value
   onChange: (value: Value) => void
   /** For the row that a whole page follows. */
@@ -49,6 +55,11 @@ export function Chips<Value extends string>(props: ChipsProps<Value>) {
             <Text maxFontSizeMultiplier={1.3} style={[styles.label, selected && selectedLabel]}>
               {option.label}
             </Text>
+            {(option.count ?? 0) > 0 && (
+              <Text maxFontSizeMultiplier={1.2} style={[styles.count, selected && selectedLabel]}>
+                {option.count! > 99 ? '99+' : option.count}
+              </Text>
+            )}
           </Pressable>
         )
       })}
@@ -60,8 +71,19 @@ const styles = StyleSheet.create({
   // Touches count only inside of what scrolls: it reaches beyond the chips, and takes no more room for it.
   scroll: { marginVertical: -5 },
   row: { gap: spacing.sm, paddingVertical: 5 },
-  chip: { height: 34, justifyContent: 'center', borderRadius: radius.full },
+  chip: { height: 34, flexDirection: 'row', alignItems: 'center', gap: 6, borderRadius: radius.full },
   label: { color: colors.textSecondary, fontFamily: type.displayMedium, fontSize: 13 },
+  count: {
+    minWidth: 20,
+    paddingHorizontal: 5,
+    paddingVertical: 1,
+    borderRadius: radius.full,
+    backgroundColor: colors.muted,
+    color: colors.textSecondary,
+    fontFamily: type.sansBold,
+    fontSize: 11,
+    textAlign: 'center',
+  },
   disabled: { opacity: 0.4 },
   outlined: { paddingHorizontal: spacing.md, borderWidth: 1, borderColor: colors.border },
   selected: { borderColor: colors.green, backgroundColor: colors.greenMuted },

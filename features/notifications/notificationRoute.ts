@@ -1,0 +1,81 @@
+import { readText } from '#/core/answers/readAnswer'
+import type { NotificationItem } from './notificationRecords'
+
+/** What an address begins with, and the screen it leads to; without one the address is its own. */
+type PathRule = [beginning: RegExp, route?: string]
+
+// The first that fits counts.
+const pathRules: PathRule[] = [
+  [/^\/support/],
+  [/^\/(help|chat)/, '/help'],
+  [/^\/messages/, '/messages'],
+  [/^\/gift-?card/, '/gift-cards'],
+  [/^\/announcement/],
+  [/^\/reward/, '/rewards'],
+  [/^\/feedback/, '/feedback'],
+  [/^\/(vip|fees)/, '/vip'],
+  [/^\/deposit/, '/wallet/deposit'],
+  [/^\/withdraw/, '/wallet/withdraw'],
+  [/^\/spot/, '/(tabs)/trade'],
+  [/^\/futures/, '/(tabs)/futures'],
+  [/^\/margin/, '/margin'],
+  [/^\/forex/, '/forex'],
+  [/^\/options/, '/options'],
+  [/^\/markets/, '/(tabs)/markets'],
+  [/^\/wallet(\/assets)?$|^\/wallet\/assets\?/, '/(tabs)/wallet'],
+  [/^\/wallet\/(deposit|withdraw|fiat-withdraw|history|transfer|dust)/],
+  [/^\/wallet/, '/(tabs)/wallet'],
+  [/^\/orders/, '/orders'],
+  [/^\/p2p\/merchant($|\?)/, '/p2p/merchant/dashboard'],
+  [/^\/p2p\/orders/, '/p2p/my-orders'],
+  [/^\/p2p($|\/(order\/|my-orders|my-ads|appeals|merchant\/apply|merchant\/dashboard|ad\/))/],
+  [/^\/p2p/, '/p2p'],
+  [/^\/competitions/, '/competitions'],
+  [/^\/copy/, '/copy-trading'],
+  [/^\/(earn|finance)/, '/earn'],
+  [/^\/loan/, '/loans'],
+  [/^\/kyc/, '/profile/kyc'],
+  [/^\/(security|profile)/, '/profile/security'],
+]
+
+// Tried against the words in small letters. A dot or a hyphen ends a word, an underscore doesn't.
+const wordRules: [wording: RegExp, route: string][] = [
+  [/\bvip\b/, '/vip'],
+  [/\b(ticket|support)\b/, '/support'],
+  [/gift ?card/, '/gift-cards'],
+  [/\b(kyc|identity|verification)\b/, '/profile/kyc'],
+  [/\bchat\b|live chat/, '/help'],
+  [/\bcompetitions?\b/, '/competitions'],
+  [/\b(p2p|appeal)\b/, '/p2p/my-orders'],
+  [/\bdeposits?\b/, '/wallet/deposit'],
+  [/\bwithdraw(al|als|n|s)?\b/, '/wallet/withdraw'],
+  [/\bfeedback\b/, '/feedback'],
+  [/\b(orders?|filled|liquidated|liquidation)\b/, '/orders'],
+]
+
+const typeRoutes: Record<string, string> = {
+  trading: '/orders',
+  account: '/(tabs)/wallet',
+  security: '/profile/security',
+  PRICE_ALERT: '/price-alerts',
+  price_alert: '/price-alerts',
+  support: '/support',
+  p2p: '/p2p/my-orders',
+}
+
+const inboxTypes = ['message', 'messages', 'admin_message']
+
+/** The screen that a notification is about: by its link, else its words, else its type. Some are about none. */
+export function routeForNotification(notification: NotificationItem): string | undefined {
+  const { type, title, message, reasonCode, metadata } = notification
+  const action = (notification.action ?? '').trim()
+  const path = pathRules.find(([beginning]) => beginning.test(action))
+  // The web site says /announcement/42, the app /announcements/42.
+  if (path) return path[1] ?? action.replace(/^\/announcement\b/, '/announcements')
+  if (readText(metadata?.source) === 'admin-message' || inboxTypes.includes(type)) return '/messages'
+  const words = `${title} ${message} ${reasonCode ?? ''}`.toLowerCase()
+  return (
+    wordRules.find(([wording]) => wording.test(words))?.[1] ??
+    (Object.hasOwn(typeRoutes, type) ? typeRoutes[type] : undefined)
+  )
+}

@@ -1,0 +1,36 @@
+import type { TFunction } from '#/core/texts/i18n'
+import type { NumTone } from '#/core/ui/text'
+import { orderExpiryNotice } from '#/features/spot/orders/systemCancels'
+import type { NotificationItem } from './notificationRecords'
+
+const tones: Record<string, NumTone> = {
+  trading: 'up',
+  security: 'down',
+  account: 'gold',
+  PRICE_ALERT: 'gold',
+  price_alert: 'gold',
+}
+export const toneOf = (type: string): NumTone => (Object.hasOwn(tones, type) ? tones[type]! : 'plain')
+
+export const typeLabel = (type: string, t: TFunction): string =>
+  type === ''
+    ? t('account.notifications.tabs.system')
+    : t(`account.notifications.tabs.${type}`, capital(type))
+const capital = (text: string) => text.charAt(0).toUpperCase() + text.slice(1)
+
+// The outcomes of a withdrawal's compliance review.
+const reviews: Record<string, string> = {
+  'aml.passed': 'passed',
+  'aml.cancelled': 'cancelled',
+  'aml.screening_unavailable': 'screeningUnavailable',
+  'aml.under_review': 'underReview',
+}
+
+/** The server writes in English; for what it names by a code the app has words of its own in every language. */
+export function wordsOf(item: NotificationItem, t: TFunction): { title: string; message: string } {
+  const expiry = orderExpiryNotice(item, t)
+  if (expiry) return expiry
+  const { title, message, reasonCode = '' } = item
+  const review = Object.hasOwn(reviews, reasonCode) ? reviews[reasonCode] : undefined
+  return { title, message: review ? t(`account.notifications.aml.${review}`, message) : message }
+}
