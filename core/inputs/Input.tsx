@@ -1,5 +1,5 @@
 import { useState, type ComponentProps, type ReactNode } from 'react'
-import { StyleSheet, Text, TextInput, View } from 'react-native'
+import { StyleSheet, Text, TextInput, View, type StyleProp, type ViewStyle } from 'react-native'
 import { writingProblem } from '#/core/inputs/amountReason'
 import { followTyping, typedAmount } from '#/core/inputs/numberRules'
 import { useTranslation } from '#/core/texts/i18n'
@@ -9,17 +9,28 @@ import { useSettled } from '#/core/ui/useSettled'
 interface InputProps extends ComponentProps<typeof TextInput> {
   /** Stands after the field: an icon, a clear or a maximum button. */
   rightSlot?: ReactNode
+  leftSlot?: ReactNode
+  frameStyle?: StyleProp<ViewStyle>
   error?: string | null
   compact?: boolean
 }
 
-export function Input({ rightSlot, error, compact, style, onChangeText, ...field }: InputProps) {
+export function Input(props: InputProps) {
+  const { rightSlot, leftSlot, frameStyle, error, compact, style, onChangeText, ...field } = props
   const isAmount = field.keyboardType === 'decimal-pad'
   const [readTyping] = useState(() => followTyping(typedAmount))
   const change = (text: string) => onChangeText?.(isAmount ? readTyping(field.value ?? '', text) : text)
   return (
     <View>
-      <View style={[styles.frame, compact && styles.compactFrame, Boolean(error) && styles.frameInError]}>
+      <View
+        style={[
+          styles.frame,
+          compact && styles.compactFrame,
+          frameStyle,
+          Boolean(error) && styles.frameInError,
+        ]}
+      >
+        {leftSlot}
         <TextInput
           autoCapitalize="none"
           placeholderTextColor={colors.textMuted}

@@ -1,0 +1,164 @@
+import { queryOptions, useQuery, useQueryClient, type QueryClient } from '@tanstack/react-query'
+import { useEffect } from 'react'
+import { asRecord, needRecord, readBareList } from '#/core/answers/readAnswer'
+import { accountRecord } from '#/core/api/accountQuery'
+import { ApiError, apiGet, apiPost } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
+import { wsManager } from '#/market-data/wsManager'
+import {
+  readBandState,
+  readBotConfig,
+  readBotDetail,
+  readBotRows,
+  readPnlHistory,
+  readTemplate,
+} from './botRecords'
+import { buildBotListParams, type BotType } from './botRules'
+
+/** All but the settings begin alike: what happens to one bot makes everything about bots old. */
+export const QK = {
+  all: ['bots'],
+  list: (includeArchived: boolean) => ['bots', 'list', { includeArchived }],
+  detail: (botId: string) => ['bots', 'detail', botId],
+  history: (botId: string) => ['bots', 'analytics-history', botId],
+  band: (botId: string) => ['bots', 'band-state', botId],
+  config: ['bot-config'],
+}
+export const SOCIAL_QK = {
+  all: ['bots', 'social'],
+  browse: (strategyType = '', symbol = '', page = 1, size = 20) => [
+    'bots',
+    'social',
+    'browse',
+    strategyType,
+    symbol,
+    page,
+    size,
+  ],
+  template: (templateId: string) => ['bots', 'social', 'template', templateId],
+}
+
+/** The exchange's code for everything that has to do with bots while their service is switched off. */
+export const CODE_BOTS_DISABLED = 4030
+
+export const isBotsOfflineError = (failure: unknown): boolean =>
+  failure instanceof ApiError &&
+  (failure.code === CODE_BOTS_DISABLED || failure.status === 404 || failure.code === -1)
+export const isBotsDisabledError = isBotsOfflineError
+
+/** Off is an answer, too: screens say so instead of an error. */
+async function ask(path: string, fields: object): Promise<{ answer?: unknown; disabled: boolean }> {
+  try {
+    return { answer: await apiPost(path, fields), disabled: false }
+  } catch (failure) {
+    if (isBotsOfflineError(failure)) return { disabled: true }
+    throw failure
+  }
+}
+
+export const fetchBots = async (includeArchived: boolean) =>
+  readBotRows(await apiPost('/tx/bot/list', buildBotListParams(includeArchived)))
+
+const botsQuery = (includeArchived: boolean) =>
+  accountRecord({
+    queryKey: QK.list(includeArchived),
+    ask: () => ask('/tx/bot/list', buildBotListParams(includeArchived)),
+    read: ({ answer, disabled }) => ({
+      rows: disabled ? [] : readBotRows(answer),
+      disabled: disabled === true,
+    }),
+  })
+export const useBots = (enabled = true, includeArchived = false) =>
+  useAccountQuery(botsQuery(includeArchived), enabled)
+
+const botDetailQuery = (botId: string) =>
+  accountRecord({
+    queryKey: QK.detail(botId),
+    ask: () => ask('/tx/bot/detail', { botId }),
+    read: ({ answer, disabled }) => ({
+      bot: disabled ? undefined : readBotDetail(answer),
+      disabled: disabled === true,
+    }),
+    refetchInterval: 5000,
+  })
+export const useBotDetail = (botId: string) => useAccountQuery(botDetailQuery(botId), botId !== '')
+
+const pnlHistoryQuery = (botId: string) =>
+  accountRecord({
+    queryKey: QK.history(botId),
+    ask: () => ask('/tx/bot/analytics/history', { botId }),
+    read: ({ answer }) => readPnlHistory(answer),
+    refetchInterval: 30_000,
+    staleTime: 30_000,
+    // A curve of the past stays true.
+    maxAge: Infinity,
+  })
+export const useBotAnalyticsHistory = (botId: string) => useAccountQuery(pnlHistoryQuery(botId), botId !== '')
+
+const bandStateQuery = (botId: string) =>
+  accountRecord({
+    queryKey: QK.band(botId),
+    // Without an answer the screen does without: the band only helps to understand the grid.
+    ask: () => apiPost('/tx/bot/band-state', { botId }).catch(() => ({})),
+    read: readBandState,
+    refetchInterval: 15_000,
+    staleTime: 10_000,
+  })
+export const useBotBandState = (botId: string, active: boolean) =>
+  useAccountQuery(bandStateQuery(botId), active && botId !== '')
+
+interface TemplateFilter {
+  strategyType?: BotType | undefined
+  symbol?: string | undefined
+  page?: number
+  size?: number
+}
+const browseQuery = ({ strategyType, symbol, page = 1, size = 20 }: TemplateFilter) =>
+  queryOptions({
+    queryKey: SOCIAL_QK.browse(strategyType, symbol, page, size),
+    queryFn: async () => {
+      const { answer, disabled } = await ask('/tx/bot/social/browse', { strategyType, symbol, page, size })
+      return { rows: readBareList(asRecord(answer).rows).map(readTemplate), disabled }
+    },
+    staleTime: 10_000,
+  })
+export const useBrowseTemplates = (filter: TemplateFilter, enabled = true) =>
+  useQuery({ ...browseQuery(filter), enabled })
+
+const templateQuery = (templateId: string) =>
+  queryOptions({
+    queryKey: SOCIAL_QK.template(templateId),
+    queryFn: async () => {
+      const { answer, disabled } = await ask('/tx/bot/social/detail', { templateId })
+      return { template: disabled ? undefined : readTemplate(needRecord(answer)), disabled }
+    },
+    staleTime: 10_000,
+  })
+export const useTemplateDetail = (templateId: string) =>
+  useQuery({ ...templateQuery(templateId), enabled: templateId !== '' })
+
+const configQuery = queryOptions({
+  queryKey: QK.config,
+  queryFn: async () => readBotConfig(await apiGet('/tx/bot/config')),
+  staleTime: 5 * 60_000,
+})
+/** Undefined or null: nothing is known to be ruled out. */
+export const useBotConfig = () => useQuery(configQuery)
+
+/** After a bot was made, started, stopped or put away, or may have been. */
+export const botsChanged = (cache: QueryClient): Promise<unknown> =>
+  // Bots and balances show money, templates don't.
+  Promise.all([moneyMoved(cache), cache.invalidateQueries({ queryKey: SOCIAL_QK.all })])
+
+/** Reads everything about bots again whenever the exchange tells that one has changed. */
+export function useBotRealtime(): void {
+  const cache = useQueryClient()
+  useEffect(
+    () =>
+      wsManager.subscribe('notifications', ({ data }) => {
+        if (asRecord(data).notifType === 'BOT_LIFECYCLE') void cache.invalidateQueries({ queryKey: QK.all })
+      }),
+    [cache],
+  )
+}

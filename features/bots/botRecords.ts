@@ -1,0 +1,189 @@
+import {
+  asRecord,
+  exactNumber,
+  needList,
+  readBareList,
+  readList,
+  readText,
+  type ServerRecord,
+} from '#/core/answers/readAnswer'
+
+/** A sum as the exchange writes it: a number, a text, or nothing. */
+type RawFigure = unknown
+
+export interface BotInstance {
+  id: string
+  state: string
+  /** The spending limit. */
+  budgetCap: RawFigure
+  /** Milliseconds, or a text. */
+  createdAt: RawFigure
+  startedAt: RawFigure
+  stoppedAt: RawFigure
+}
+export interface BotStrategy {
+  /** Without one it can't be published. */
+  id: string
+  type: string
+  symbol: string
+  quoteCoin: string
+  /** JSON. */
+  params: string
+}
+export interface BotListRow {
+  instance: BotInstance
+  strategy?: BotStrategy | undefined
+}
+export interface BotOrder {
+  id: string
+  side: string
+  price: RawFigure
+  qty: RawFigure
+  filledQty: RawFigure
+  state: string
+}
+export interface BotAnalytics {
+  realizedPnl?: RawFigure
+  unrealizedPnl?: RawFigure
+  netPnl?: RawFigure
+  fillCount?: RawFigure
+  deployedCapital?: RawFigure
+  excessVsHodl?: RawFigure
+  mark?: RawFigure
+}
+export interface BotDetail extends BotListRow {
+  orders: BotOrder[]
+  analytics?: BotAnalytics | undefined
+  budgetCapMeaning: string
+}
+/** How much of a grid can trade now: the exchange takes its orders only near the market. */
+export interface BandState {
+  applicable: boolean
+  state: string
+  totalLevels: number
+  placeableLevels: number
+  bandLow: number | undefined
+  bandHigh: number | undefined
+  /** Half the band's width, as a fraction of the reference. */
+  band: number | undefined
+  reference: number | undefined
+  referenceIsOwnLastTrade: boolean
+  message: string
+  startWouldBeRefused: boolean
+}
+export interface BotTemplate {
+  id: string
+  name: string
+  description: string
+  strategyType: string
+  symbol: string
+  cloneCount: number
+  baseCoin: string
+  quoteCoin: string
+  /** JSON. */
+  paramsJson: string
+}
+export interface BotConfig {
+  enabledStrategies: ReadonlySet<string>
+  eligibleSymbols: ReadonlySet<string>
+  /** In the quote coin of each pair. */
+  effectiveMinBySymbol: ReadonlyMap<string, number>
+}
+
+const readInstance = (row: ServerRecord): BotInstance => ({
+  id: readText(row.id),
+  state: readText(row.state),
+  budgetCap: row.budgetCap,
+  createdAt: row.createdAt,
+  startedAt: row.startedAt,
+  stoppedAt: row.stoppedAt,
+})
+
+function readStrategy(value: unknown): BotStrategy | undefined {
+  if (typeof value !== 'object' || value === null) return undefined
+  const row = asRecord(value)
+  return {
+    id: readText(row.id),
+    type: readText(row.type),
+    symbol: readText(row.symbol),
+    quoteCoin: readText(row.quoteCoin),
+    params: readText(row.params),
+  }
+}
+
+/** A bot without a number can't be opened, started or stopped. */
+export const readBotRows = (answer: unknown): BotListRow[] =>
+  needList(answer)
+    .map((row) => ({ instance: readInstance(asRecord(row.instance)), strategy: readStrategy(row.strategy) }))
+    .filter(({ instance }) => instance.id !== '')
+
+/** Nothing without the bot itself: there is none of that number, or it is somebody else's. */
+export function readBotDetail(answer: unknown): BotDetail | undefined {
+  const { instance, strategy, orders, analytics, budgetCapMeaning } = asRecord(answer)
+  if (typeof instance !== 'object' || instance === null) return undefined
+  return {
+    instance: readInstance(asRecord(instance)),
+    strategy: readStrategy(strategy),
+    orders: readBareList(orders).map((row) => ({
+      id: readText(row.id),
+      side: readText(row.side),
+      price: row.price,
+      qty: row.qty,
+      filledQty: row.filledQty,
+      state: readText(row.state),
+    })),
+    analytics: typeof analytics === 'object' && analytics !== null ? asRecord(analytics) : undefined,
+    budgetCapMeaning: readText(budgetCapMeaning),
+  }
+}
+
+/** Points without a figure are no points. */
+export const readPnlHistory = (answer: unknown): number[] =>
+  readList(answer).flatMap(({ netPnl }) => exactNumber(netPnl) ?? [])
+
+export function readBandState(answer: unknown): BandState {
+  const row = asRecord(answer)
+  return {
+    applicable: row.applicable === true,
+    state: readText(row.state),
+    totalLevels: exactNumber(row.totalLevels) ?? 0,
+    placeableLevels: exactNumber(row.placeableLevels) ?? 0,
+    bandLow: exactNumber(row.bandLow),
+    bandHigh: exactNumber(row.bandHigh),
+    band: exactNumber(row.band),
+    reference: exactNumber(row.reference),
+    referenceIsOwnLastTrade: row.referenceIsOwnLastTrade === true,
+    message: readText(row.message),
+    startWouldBeRefused: row.startWouldBeRefused === true,
+  }
+}
+
+export const readTemplate = (row: ServerRecord): BotTemplate => ({
+  id: readText(row.id),
+  name: readText(row.name),
+  description: readText(row.description),
+  strategyType: readText(row.strategyType),
+  symbol: readText(row.symbol),
+  cloneCount: exactNumber(row.cloneCount) ?? 0,
+  baseCoin: readText(row.baseCoin),
+  quoteCoin: readText(row.quoteCoin),
+  paramsJson: readText(row.paramsJson),
+})
+
+/** Null for an empty answer: then nothing is ruled out. */
+export function readBotConfig(answer: unknown): BotConfig | null {
+  if (typeof answer !== 'object' || answer === null) return null
+  const { strategies, pairs } = asRecord(answer)
+  const enabled = readBareList(strategies).filter(({ type, enabled: on }) => readText(type) && on === true)
+  const known = readBareList(pairs).flatMap(({ symbol, eligible, effectiveMinNotional: least }) => {
+    const name = readText(symbol).toUpperCase()
+    return name ? [{ name, eligible: eligible === true, least: exactNumber(least) }] : []
+  })
+  return {
+    enabledStrategies: new Set(enabled.map(({ type }) => readText(type).toUpperCase())),
+    eligibleSymbols: new Set(known.filter(({ eligible }) => eligible).map(({ name }) => name)),
+    effectiveMinBySymbol: new Map(
+      known.flatMap(({ name, least }) => (least === undefined ? [] : [[name, least] as const])),
+    ),
+  }
+}

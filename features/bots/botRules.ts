@@ -1,0 +1,157 @@
+import { exactNumber, parseJson, asRecord } from '#/core/answers/readAnswer'
+import { asSent, positive } from '#/core/format/amount'
+import type { BotAnalytics, BotInstance, BotStrategy } from './botRecords'
+
+/** In the order in which they are offered. */
+export const BOT_TYPES = ['RECURRING_BUY', 'SPOT_GRID', 'DCA', 'TWAP', 'SIGNAL', 'FUTURES_GRID'] as const
+export type BotType = (typeof BOT_TYPES)[number]
+export const BACKTESTABLE_TYPES = ['RECURRING_BUY', 'SPOT_GRID', 'DCA'] as const
+export type BacktestableType = (typeof BACKTESTABLE_TYPES)[number]
+
+export const TYPE_LABELS: Readonly<Record<string, string>> = {
+  RECURRING_BUY: 'Recurring Buy',
+  SPOT_GRID: 'Spot Grid',
+  DCA: 'DCA',
+  TWAP: 'TWAP',
+  SIGNAL: 'Signal',
+  FUTURES_GRID: 'Futures Grid',
+}
+export const STATE_LABELS: Readonly<Record<string, string>> = {
+  DRAFT: 'Draft',
+  VALIDATING: 'Validating',
+  FUNDS_RESERVED: 'Funds reserved',
+  RUNNING: 'Running',
+  PAUSED: 'Paused',
+  STOPPING: 'Stopping',
+  STOPPED: 'Stopped',
+  COMPLETED: 'Completed',
+  ERROR: 'Error',
+  DRAWDOWN_HALTED: 'Drawdown halted',
+  ARCHIVED: 'Archived',
+}
+/** What the exchange calls something that this version of the app doesn't know yet stands as it is. */
+export const typeLabel = (type: string | null | undefined): string =>
+  type ? (TYPE_LABELS[type] ?? type) : '--'
+export const stateLabel = (state: string): string => STATE_LABELS[state] ?? state
+
+export const STARTABLE_STATES: ReadonlySet<string> = new Set(['DRAFT', 'PAUSED'])
+export const STOPPABLE_STATES: ReadonlySet<string> = new Set([
+  'FUNDS_RESERVED',
+  'RUNNING',
+  'PAUSED',
+  'DRAWDOWN_HALTED',
+  'ERROR',
+  'STOPPING',
+])
+export const RESTARTABLE_STATES: ReadonlySet<string> = new Set(['STOPPED', 'COMPLETED'])
+export const ARCHIVABLE_STATES: ReadonlySet<string> = new Set(['DRAFT', 'STOPPED', 'COMPLETED'])
+const TERMINAL_STATES: ReadonlySet<string> = new Set(['STOPPED', 'COMPLETED', 'ARCHIVED'])
+
+type State = string | null | undefined
+const isOneOf = (states: ReadonlySet<string>, state: State) => states.has(state ?? '')
+export const canStartBot = (state: State): boolean => isOneOf(STARTABLE_STATES, state)
+export const canRestartBot = (state: State): boolean => isOneOf(RESTARTABLE_STATES, state)
+export const canArchiveBot = (state: State): boolean => isOneOf(ARCHIVABLE_STATES, state)
+export const isTerminalState = (state: State): boolean => isOneOf(TERMINAL_STATES, state)
+
+/** The same request for both: a draft has never traded, so nothing of it is kept. */
+export function archiveActionKind(state: State): 'delete' | 'archive' | undefined {
+  if (!canArchiveBot(state)) return undefined
+  return state === 'DRAFT' ? 'delete' : 'archive'
+}
+
+export const KNOWN_BAND_STATES: ReadonlySet<string> = new Set([
+  'IN_BAND',
+  'PARTIAL',
+  'OUT_OF_BAND',
+  'NO_REFERENCE',
+])
+
+/** Of each side, as a fraction. */
+export const ASSUMED_FEE_PCT = 0.001
+/** Of one purchase and one sale. */
+export const ROUND_TRIP_FEE = 0.002
+
+export interface Pnl {
+  realized: number | null
+  unrealized: number | null
+  net: number | null
+}
+export function readPnl(analytics: BotAnalytics | null | undefined): Pnl {
+  const read = (value: unknown) => exactNumber(value) ?? null
+  return {
+    realized: read(analytics?.realizedPnl),
+    unrealized: read(analytics?.unrealizedPnl),
+    net: read(analytics?.netPnl),
+  }
+}
+
+/** What the fields of a spending limit begin with. */
+export function prefillRestartReserve(
+  instance: Pick<BotInstance, 'budgetCap'>,
+  strategy: Pick<BotStrategy, 'type' | 'quoteCoin' | 'params'> | undefined,
+): { reserveCoin: string; reserveAmount: string } {
+  const reserveCoin = strategy?.quoteCoin?.trim().toUpperCase() || 'USDT'
+  const { budgetCap } = instance
+  if ((exactNumber(budgetCap) ?? 0) > 0) return { reserveCoin, reserveAmount: String(budgetCap).trim() }
+  const params = strategy?.type === 'RECURRING_BUY' ? asRecord(parseJson(strategy.params ?? '')) : {}
+  const perBuy = exactNumber(params.perBuyQuote) ?? 0
+  return { reserveCoin, reserveAmount: perBuy > 0 ? String(perBuy * 10) : '' }
+}
+
+export interface LimitFields {
+  reserveCoin?: string
+  reserveAmount?: string
+}
+
+/** What to send of a typed spending limit; nothing when it isn't one. Only a recurring buy can't do without. */
+export function checkSpendingLimit(
+  type: string | undefined,
+  coinTyped: string,
+  amountTyped: string,
+): LimitFields | undefined {
+  const coin = coinTyped.trim().toUpperCase()
+  const amount = amountTyped.trim()
+  const isNeeded = type === 'RECURRING_BUY'
+  if (amount === '' && !isNeeded) return {}
+  if (amount.includes(',') || !positive(amount) || (isNeeded && coin === '')) return undefined
+  return { reserveCoin: coin || 'USDT', reserveAmount: asSent(amount) }
+}
+
+export interface CreateBotFields {
+  type: BotType
+  symbol: string
+  baseCoin?: string | undefined
+  quoteCoin?: string | undefined
+  /** The strategy's parameters as JSON, each value a text. */
+  params: string
+}
+
+/** What is undefined stays out of the form. */
+export const buildCreateBotPayload = ({
+  type,
+  symbol,
+  baseCoin,
+  quoteCoin,
+  params,
+  startImmediately,
+}: CreateBotFields & { startImmediately?: boolean }) => ({
+  type,
+  symbol,
+  baseCoin,
+  quoteCoin,
+  params,
+  ...(startImmediately && { startImmediately: 'true' }),
+})
+
+export const buildBotListParams = (includeArchived: boolean) =>
+  includeArchived ? { includeArchived: 'true' } : {}
+
+export function buildRestartBotParams(botId: string | number, { reserveCoin, reserveAmount }: LimitFields) {
+  const [coin, amount] = [reserveCoin?.trim(), reserveAmount?.trim()]
+  return {
+    botId: String(botId),
+    ...(coin && { reserveCoin: coin }),
+    ...(amount && { reserveAmount: amount }),
+  }
+}

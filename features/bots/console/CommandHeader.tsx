@@ -1,0 +1,66 @@
+import { StyleSheet, View } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
+import { cc, ccRadius, ccSpace } from './palette'
+import { StatusDot } from './StatusDot'
+import { Heading, MicroLabel, Mono, Prose } from './texts'
+
+interface CommandHeaderProps {
+  title: string
+  subtitle?: string
+  /** How many bots there are, and how many of them run. */
+  showTelemetry?: boolean
+  running?: number
+  total?: number
+}
+
+export function CommandHeader(props: CommandHeaderProps) {
+  const { title, subtitle, showTelemetry = false, running = 0, total = 0 } = props
+  const { t } = useTranslation()
+  const live = running > 0
+  const color = live ? cc.lime : cc.dim
+  return (
+    <View style={styles.header}>
+      <View style={styles.row}>
+        <Heading style={styles.title}>{title}</Heading>
+        {showTelemetry && (
+          <View style={styles.pill}>
+            <StatusDot tone={live ? 'lime' : 'dim'} live={live} size={6} />
+            <MicroLabel color={color}>{t(live ? 'bots.console.live' : 'bots.console.idle')}</MicroLabel>
+          </View>
+        )}
+      </View>
+      {showTelemetry && (
+        <View style={styles.row}>
+          <Mono weight="bold" color={color}>
+            {running}
+          </Mono>
+          <MicroLabel>{t('bots.console.running')}</MicroLabel>
+          <View style={styles.dot} />
+          <Mono weight="bold">{total}</Mono>
+          <MicroLabel>{t('bots.console.deployed')}</MicroLabel>
+        </View>
+      )}
+      {subtitle !== undefined && (
+        <Prose color={cc.dim} numberOfLines={2}>
+          {subtitle}
+        </Prose>
+      )}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  header: { gap: 6 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: ccSpace.sm },
+  title: { flex: 1 },
+  pill: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    paddingHorizontal: 10,
+    paddingVertical: 5,
+    borderRadius: ccRadius.full,
+    backgroundColor: cc.raised,
+  },
+  dot: { width: 3, height: 3, borderRadius: 2, backgroundColor: cc.faint },
+})

@@ -1,0 +1,80 @@
+import { useEffect, useMemo, useState } from 'react'
+import { Animated, StyleSheet, View } from 'react-native'
+import { Circle, Line, Path, Svg } from 'react-native-svg'
+import { easeOut, useMotion } from '#/core/ui/motion'
+import { useReduceMotion } from '#/core/ui/systemSettings'
+import { CurveArea } from './CcSparkline'
+import { curveThrough } from './curveRules'
+import { cc, tint } from './palette'
+
+const SIDE = 2
+const EDGE = 8
+
+/** What an account was worth, as wide as there is room. Each new series is swept by a line once. */
+export function EquityCurve({ data, height = 150 }: { data: readonly number[]; height?: number }) {
+  const [width, setWidth] = useState(0)
+  const still = useReduceMotion()
+  const curve = useMemo(
+    () => curveThrough(data, { width, height, side: SIDE, edge: EDGE }),
+    [data, width, height],
+  )
+  const color = curve?.isUp ? cc.lime : cc.red
+  const across = { x1: SIDE, x2: width - SIDE }
+  return (
+    <View aria-hidden onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)} style={{ height }}>
+      {curve && (
+        <Svg width={width} height={height}>
+          {[0.25, 0.5, 0.75].map((share) => {
+            const y = EDGE + (height - 2 * EDGE) * share
+            return <Line key={share} {...across} y1={y} y2={y} stroke={cc.text} strokeOpacity={0.05} />
+          })}
+          <Line
+            {...across}
+            y1={curve.firstY}
+            y2={curve.firstY}
+            stroke={cc.faint}
+            strokeWidth={1}
+            strokeDasharray="3 4"
+          />
+          <CurveArea path={curve.area} color={color} height={height} strength={0.22} />
+          <Path
+            d={curve.line}
+            fill="none"
+            stroke={color}
+            strokeWidth={2}
+            strokeLinejoin="round"
+            strokeLinecap="round"
+          />
+          <Circle cx={curve.last.x} cy={curve.last.y} r={7} fill={tint(color, 0x33)} />
+          <Circle cx={curve.last.x} cy={curve.last.y} r={4} fill={color} />
+        </Svg>
+      )}
+      {curve && !still && <ScanLine data={data} width={width} />}
+    </View>
+  )
+}
+
+function ScanLine({ data, width }: { data: readonly number[]; width: number }) {
+  const run = useMotion(0)
+  useEffect(() => {
+    run.setValue(0)
+    // Its place is no transform, which the phone's animation thread could not move.
+    const sweep = Animated.timing(run, { toValue: 1, duration: 900, easing: easeOut, useNativeDriver: false })
+    sweep.start()
+    return () => sweep.stop()
+  }, [run, data])
+  const left = run.interpolate({ inputRange: [0, 1], outputRange: [0, width] })
+  const opacity = run.interpolate({ inputRange: [0, 0.9, 1], outputRange: [0.5, 0.5, 0] })
+  return <Animated.View style={[styles.scan, { left, opacity }]} />
+}
+
+const styles = StyleSheet.create({
+  scan: {
+    position: 'absolute',
+    top: 0,
+    bottom: 0,
+    width: 1.5,
+    backgroundColor: cc.lime,
+    pointerEvents: 'none',
+  },
+})

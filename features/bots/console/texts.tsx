@@ -1,0 +1,66 @@
+import type { ReactNode } from 'react'
+import { StyleSheet, Text, type StyleProp, type TextStyle } from 'react-native'
+import { cc, ccFont, ccTab, LARGEST } from './palette'
+
+type Weight = 'reg' | 'med' | 'semi' | 'bold'
+
+interface TextProps {
+  children?: ReactNode
+  color?: string
+  style?: StyleProp<TextStyle>
+}
+interface WeightedProps extends TextProps {
+  size?: number
+  weight?: Weight
+  numberOfLines?: number
+}
+
+/** Names things: small capitals. */
+export function MicroLabel({ children, color = cc.faint, style }: TextProps) {
+  return (
+    <Text maxFontSizeMultiplier={LARGEST} style={[styles.label, { color }, style]}>
+      {children}
+    </Text>
+  )
+}
+
+const monoFaces = { reg: ccFont.mono, med: ccFont.monoMed, semi: ccFont.monoSemi, bold: ccFont.monoBold }
+/** Figures and codes, with digits of one width. */
+export function Mono({ size = 14, color = cc.text, weight = 'med', ...text }: WeightedProps) {
+  return (
+    <Text
+      maxFontSizeMultiplier={LARGEST}
+      numberOfLines={text.numberOfLines}
+      style={[ccTab, { color, fontSize: size, fontFamily: monoFaces[weight] }, text.style]}
+    >
+      {text.children}
+    </Text>
+  )
+}
+
+const sansFaces = { reg: ccFont.sans, med: ccFont.sansMed, semi: ccFont.sansSemi, bold: ccFont.sansBold }
+/** Sentences. */
+export function Prose({ size = 13, color = cc.text, weight = 'reg', ...text }: WeightedProps) {
+  return (
+    <Text
+      maxFontSizeMultiplier={LARGEST}
+      numberOfLines={text.numberOfLines}
+      style={[{ color, fontSize: size, lineHeight: size * 1.45, fontFamily: sansFaces[weight] }, text.style]}
+    >
+      {text.children}
+    </Text>
+  )
+}
+
+export function Heading({ children, size = 24, style }: Omit<TextProps, 'color'> & { size?: number }) {
+  return (
+    <Text role="heading" maxFontSizeMultiplier={LARGEST} style={[styles.heading, { fontSize: size }, style]}>
+      {children}
+    </Text>
+  )
+}
+
+const styles = StyleSheet.create({
+  label: { fontFamily: ccFont.sansMed, fontSize: 11, letterSpacing: 0.5, textTransform: 'uppercase' },
+  heading: { color: cc.text, fontFamily: ccFont.display, letterSpacing: 0.2 },
+})
