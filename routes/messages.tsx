@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { MessagesScreen as default } from '#/features/messages/MessagesScreen'

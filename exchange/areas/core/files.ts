@@ -1,6 +1,6 @@
 import type { FastifyReply, FastifyRequest } from 'fastify'
 import { refuse, type Exchange } from '../../exchange.ts'
-import { drawPicture, filesOf, writePdf, type StoredFile } from '../../files.ts'
+import { drawPicture, filesOf, type StoredFile } from '../../files.ts'
 
 const pictures = ['image/jpeg', 'image/png', 'image/gif', 'image/webp']
 const mega = 1024 * 1024
@@ -73,7 +73,6 @@ export default function files(exchange: Exchange): void {
       return drawPicture()
     },
   })
-  records.set('message/1', { type: 'application/pdf', content: writePdf('Account statement'), owner: demo })
   stored.set('/upload/2023/proof.png', {
     type: 'image/png',
     get content() {

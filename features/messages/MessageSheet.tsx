@@ -1,0 +1,76 @@
+import { StyleSheet, View } from 'react-native'
+import { PrivateAttachment } from '#/core/files/PrivateAttachment'
+import { BottomSheet } from '#/core/overlays/BottomSheet'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Body, Label } from '#/core/ui/text'
+import { useMessageAge } from './MessageRow'
+import { plainContent, type InboxMessage } from './messageRules'
+
+interface MessageSheetProps {
+  message: InboxMessage | undefined
+  onClose: () => void
+  onRead: () => void
+  onDelete: () => void
+}
+
+/** One message as it was when it was opened. */
+export function MessageSheet({ message, onClose, ...actions }: MessageSheetProps) {
+  const { t } = useTranslation()
+  return (
+    <BottomSheet
+      visible={message !== undefined}
+      onClose={onClose}
+      title={message && (message.title ?? t('messages.systemMessage'))}
+    >
+      {message && <Message key={message.id} message={message} onClose={onClose} {...actions} />}
+    </BottomSheet>
+  )
+}
+
+type MessageProps = MessageSheetProps & { message: InboxMessage }
+
+function Message({ message, onClose, onRead, onDelete }: MessageProps) {
+  const { t } = useTranslation()
+  const { id, content, createTime, isRead, attachment } = message
+  const age = useMessageAge(createTime)
+  return (
+    <View style={styles.message}>
+      {age !== '' && <Label>{age}</Label>}
+      <Body style={styles.text}>{plainContent(content)}</Body>
+      {attachment && (
+        <PrivateAttachment
+          fileRef={{ cls: 'message', rowId: id }}
+          kind={attachment.mediaKind === 'PHOTO' ? 'picture' : 'pdf'}
+        />
+      )}
+      <View style={styles.buttons}>
+        <Button
+          size="sm"
+          variant="outline"
+          title={t('common.delete')}
+          onPress={onDelete}
+          style={styles.button}
+        />
+        {!isRead && (
+          <Button
+            size="sm"
+            variant="outline"
+            title={t('account.messages.markAsRead')}
+            onPress={onRead}
+            style={styles.button}
+          />
+        )}
+        <Button size="sm" title={t('common.close')} onPress={onClose} style={styles.button} />
+      </View>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  message: { gap: spacing.md },
+  text: { color: colors.textSecondary, lineHeight: 21 },
+  buttons: { flexDirection: 'row', gap: spacing.sm, paddingTop: spacing.sm },
+  button: { flexGrow: 1, paddingHorizontal: spacing.sm },
+})

@@ -1,0 +1,76 @@
+import { infiniteQueryOptions, type InfiniteData, type QueryClient } from '@tanstack/react-query'
+import { create } from 'zustand'
+import { alertFailure } from '#/core/actions/alertFailure'
+import { needList } from '#/core/answers/readAnswer'
+import { apiPost } from '#/core/api/client'
+import { getToken, onTokenChange } from '#/core/api/token'
+import { openRowChanges } from '#/core/lists/rowChanges'
+import type { TFunction } from '#/core/texts/i18n'
+import { mapMessage, type InboxMessage } from './messageRules'
+
+const PAGE_SIZE = 50
+const reads = openRowChanges()
+
+export const inboxQuery = infiniteQueryOptions({
+  queryKey: ['messages', 'inbox'],
+  queryFn: async ({ pageParam }) => {
+    const askedAt = Date.now()
+    return needList(await apiPost('/uc/message/list', { pageNo: pageParam, pageSize: PAGE_SIZE }))
+      .map(mapMessage)
+      .map((message) => (reads.isNewer(message.id, askedAt) ? { ...message, isRead: true } : message))
+  },
+  initialPageParam: 1,
+  getNextPageParam: (last, pages) => (last.length >= PAGE_SIZE ? pages.length + 1 : undefined),
+})
+
+function showRead(cache: QueryClient, ids: readonly string[]): void {
+  cache.setQueryData<InfiniteData<InboxMessage[], number>>(
+    inboxQuery.queryKey,
+    (inbox) =>
+      inbox && {
+        ...inbox,
+        pages: inbox.pages.map((page) =>
+          page.map((message) => (ids.includes(message.id) ? { ...message, isRead: true } : message)),
+        ),
+      },
+  )
+}
+
+/** Whoever reads a message's details has read it. Not worth a word when it fails: it is unread again next time. */
+const tellRead = (id: string) => reads.tell(id, apiPost('/uc/message/detail', { id })).catch(() => {})
+
+export function markMessageRead(cache: QueryClient, id: string): void {
+  showRead(cache, [id])
+  void tellRead(id)
+}
+
+const AT_ONCE = 10
+
+/** The exchange knows no request for all of them. */
+export async function markMessagesRead(cache: QueryClient, ids: readonly string[]): Promise<void> {
+  const session = getToken()
+  for (let start = 0; start < ids.length && getToken() === session; start += AT_ONCE)
+    await Promise.all(ids.slice(start, start + AT_ONCE).map(tellRead))
+  if (getToken() === session) showRead(cache, ids)
+}
+
+/**
+ * Deleted messages are only hidden, so that one that the exchange keeps is back in its place, whatever has happened to
+ * the others.
+ */
+export const useDeleted = create<{ ids: ReadonlySet<string> }>(() => ({ ids: new Set() }))
+onTokenChange(() => useDeleted.setState({ ids: new Set() }))
+
+export async function deleteMessage(cache: QueryClient, id: string, t: TFunction): Promise<void> {
+  const session = getToken()
+  useDeleted.setState(({ ids }) => ({ ids: new Set(ids).add(id) }))
+  try {
+    await apiPost('/uc/message/delete', { id })
+  } catch (failure) {
+    if (getToken() !== session) return
+    useDeleted.setState(({ ids }) => ({ ids: new Set([...ids].filter((other) => other !== id)) }))
+    alertFailure(t('messages.deleteTitle'), t('messages.deleteFailed'), t)(failure)
+  }
+  // All pages have moved up by one: the next one would begin a message too late.
+  await cache.invalidateQueries(inboxQuery)
+}
