@@ -73,9 +73,11 @@ function findNameless(): string[] {
 
 /** Fails when there is a field for secrets that a phone's keyboard would remember, correct or offer again. */
 export async function checkKeyboard(page: Page): Promise<void> {
-  const taught = await page.locator('input, textarea').evaluateAll((fields) =>
+  const taught = await page.locator('input, textarea').evaluateAll((fields: HTMLInputElement[]) =>
     fields.flatMap((field) => {
       const name = field.getAttribute('aria-label') ?? ''
+      // Keys for digits have no dictionary.
+      if (field.inputMode === 'numeric' && field.getAttribute('autocomplete') === 'off') return []
       const kept = /password|secret/i.test(name)
         ? field.getAttribute('type') === 'password'
         : !/code|pin\b|email|key|address/i.test(name) || field.getAttribute('autocorrect') === 'off'

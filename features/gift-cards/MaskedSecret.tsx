@@ -15,7 +15,8 @@ export function MaskedSecret({ secret, size = 'sm' }: { secret: string; size?: '
   return (
     <View style={styles.row}>
       <Text
-        aria-label={shown ? undefined : t('giftCards.myCards.secretKey')}
+        // Nobody wants to hear twelve dots.
+        {...(!shown && { role: 'img', 'aria-label': t('giftCards.myCards.secretKey') })}
         maxFontSizeMultiplier={1.2}
         numberOfLines={1}
         adjustsFontSizeToFit

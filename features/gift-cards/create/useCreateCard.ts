@@ -7,11 +7,11 @@ import { moneyMoved } from '#/core/balances/moneyMoved'
 import { availableOf, spotBalancesQuery } from '#/core/balances/wallets'
 import { fmtAmount } from '#/core/format/numbers'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
+import { useOutflowStepUp } from '#/core/step-up/useOutflowStepUp'
 import { useTranslation } from '#/core/texts/i18n'
 import { GIFT_CARD_STYLES, type StyleId } from '#/features/gift-cards/giftCardDesigns'
 import { findCardId } from '#/features/gift-cards/giftCardQueries'
 import type { SharedCard } from '#/features/gift-cards/my-cards/useShareCard'
-import { useOutflowStepUp } from '#/features/wallet/step-up/useOutflowStepUp'
 import { LONGEST_MESSAGE, MOST_AT_ONCE, priceCards } from './createRules'
 
 /** Exactly what was asked about before the money left. */

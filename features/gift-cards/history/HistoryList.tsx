@@ -85,7 +85,7 @@ const styles = StyleSheet.create({
     borderBottomColor: colors.border,
   },
   line: { gap: spacing.md },
-  emoji: { fontSize: 20 },
+  emoji: { width: 28, color: colors.textSecondary, fontSize: 20, textAlign: 'center' },
   names: { flex: 1, minWidth: 0, gap: 2 },
   kind: { fontFamily: type.sansBold },
   figures: { alignItems: 'flex-end', gap: 4, flexShrink: 1 },

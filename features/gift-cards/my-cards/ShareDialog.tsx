@@ -1,8 +1,8 @@
 import { DialogCard } from '#/core/overlays/DialogCard'
+import { OutflowStepUpFields } from '#/core/step-up/OutflowStepUpFields'
 import { useTranslation } from '#/core/texts/i18n'
 import { Button } from '#/core/ui/Button'
 import { Num } from '#/core/ui/text'
-import { OutflowStepUpFields } from '#/features/wallet/step-up/OutflowStepUpFields'
 import { ActionMessage } from './ActionMessage'
 import type { ShareForm } from './useShareCard'
 

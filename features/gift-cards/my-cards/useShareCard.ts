@@ -6,12 +6,12 @@ import { moneyMoved } from '#/core/balances/moneyMoved'
 import { fmtAmount } from '#/core/format/numbers'
 import { notifyError } from '#/core/overlays/toast'
 import { shareText } from '#/core/platform/shareText'
+import { useOutflowStepUp } from '#/core/step-up/useOutflowStepUp'
 import { useTranslation } from '#/core/texts/i18n'
 import { MOST_AT_ONCE } from '#/features/gift-cards/create/createRules'
 import { findCardId } from '#/features/gift-cards/giftCardQueries'
 import type { SentGiftCard } from '#/features/gift-cards/giftCardRecords'
 import { redeemLink } from '#/features/gift-cards/giftCardRules'
-import { useOutflowStepUp } from '#/features/wallet/step-up/useOutflowStepUp'
 import { useFadingProblem } from './useFadingProblem'
 
 export type SharedCard = Pick<SentGiftCard, 'id' | 'code' | 'secretKey' | 'coin' | 'amount'>

@@ -1,0 +1,132 @@
+import assert from 'node:assert/strict'
+import { after, test } from 'node:test'
+import type { Page } from 'playwright-core'
+import { balanceOf, type Person } from '../exchange/people.ts'
+import { checkAccess } from './access.ts'
+import { closeBrowser, openPhone, type Phone } from './phone.ts'
+
+after(closeBrowser)
+
+const press = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).first().tap()
+const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
+const open = (page: Page, tab: string) => page.getByRole('tab', { name: tab, exact: true }).tap()
+const usdt = (person: Person) => balanceOf(person, 'spot', 'USDT').available.toNumber()
+
+/** What the system's sheet was given. */
+async function catchShares(page: Page): Promise<() => Promise<string[]>> {
+  await page.evaluate(() => {
+    const shared: string[] = []
+    Object.assign(window, { shared })
+    navigator.share = async (data) => void shared.push(data?.text ?? '')
+  })
+  return () => page.evaluate(() => (window as unknown as { shared: string[] }).shared)
+}
+const mailed = ({ page }: Phone) =>
+  page.waitForResponse((answer) => answer.url().endsWith('/uc/withdraw/send-otp'))
+const codeOf = ({ exchange }: Phone, email: string) => String(exchange.tell('mailed-code', { email }))
+
+test('a card is made with two codes, shared, looked up and claimed by somebody else', async (t) => {
+  const sender = await openPhone({ signedIn: 'secure@norvanta.example', path: '/gift-cards' })
+  t.after(() => sender.close())
+  const { page, exchange } = sender
+  const careful = exchange.people.byEmail('secure@norvanta.example')!
+  exchange.tell('credit', { coin: 'USDT', amount: '100', email: careful.email })
+  const shares = await catchShares(page)
+  const authenticator = () => String(exchange.tell('authenticator-code'))
+
+  await field(page, 'Amount').pressSequentially('25', { delay: 40 })
+  await page.getByText('100 USDT').last().waitFor()
+  await field(page, 'Message (optional)').fill('For you')
+  await checkAccess(page)
+  await field(page, '2FA Code').fill(authenticator())
+  await press(page, 'Create gift card')
+  const asked = mailed(sender)
+  await press(page, 'Create')
+  await asked
+  await field(page, 'Email verification code').fill(codeOf(sender, careful.email))
+  await field(page, 'Then: authenticator app code').fill(authenticator())
+  await press(page, 'Create gift card')
+  await press(page, 'Create')
+  await page.getByText('Gift card created!').waitFor()
+  assert.equal(usdt(careful), 75)
+  await checkAccess(page)
+
+  await press(page, 'Share')
+  const dialog = page.getByRole('dialog', { name: 'Share' })
+  await dialog.getByRole('textbox', { name: '2FA Code' }).fill(authenticator())
+  const askedAgain = mailed(sender)
+  await dialog.getByRole('button', { name: 'Share' }).tap()
+  await askedAgain
+  await dialog.getByRole('textbox', { name: 'Email verification code' }).fill('000000')
+  await dialog.getByRole('textbox', { name: 'Then: authenticator app code' }).fill(authenticator())
+  await dialog.getByRole('button', { name: 'Share' }).tap()
+  await dialog.getByText('This email code is wrong or has expired').waitFor()
+  await dialog.getByRole('textbox', { name: 'Email verification code' }).fill(codeOf(sender, careful.email))
+  await dialog.getByRole('button', { name: 'Share' }).tap()
+  await page.getByText('it can now be claimed').first().waitFor()
+  await press(page, 'Share again')
+  const [text = '', again] = await shares()
+  assert.equal(again, text)
+  const [, key = '', code = ''] = /secret key (\d{12})\. .*\/redeem\/([0-9A-F]{32})#k=\1$/.exec(text) ?? []
+  assert.ok(code, `no key and link in "${text}"`)
+
+  const friend = await openPhone({ signedIn: true, path: '/gift-cards', beside: sender })
+  t.after(() => friend.close())
+  const before = usdt(exchange.demo)
+  await open(friend.page, 'Claim')
+  await field(friend.page, 'Card code (optional)').fill(code.toLowerCase())
+  await friend.page.getByText('“For you”').waitFor()
+  await field(friend.page, 'Secret key').pressSequentially(key, { delay: 30 })
+  await checkAccess(friend.page)
+  await press(friend.page, 'Claim gift card')
+  await friend.page.getByText('You received 25 USDT!').waitFor()
+  assert.equal(usdt(exchange.demo), before + 25)
+})
+
+test('of sixty cards the last is shared and another cashed out', async (t) => {
+  const phone = await openPhone({ signedIn: true, path: '/gift-cards' })
+  t.after(() => phone.close())
+  const { page, exchange } = phone
+  const shares = await catchShares(page)
+  const before = usdt(exchange.demo)
+  await field(page, 'Amount').fill('10')
+  for (let count = 1; count < 60; count++) await press(page, 'Increase')
+  await press(page, 'Create gift card')
+  await page.getByRole('dialog').getByText('600 USDT').waitFor()
+  const asked = mailed(phone)
+  await press(page, 'Create')
+  await asked
+  await field(page, 'Email verification code').fill(codeOf(phone, exchange.demo.email))
+  await press(page, 'Create gift card')
+  await press(page, 'Create')
+  await page.getByText('Gift card created!').waitFor()
+  assert.equal(usdt(exchange.demo), before - 600)
+
+  await page.getByText('View in My Cards').tap()
+  await page.getByRole('radio', { name: 'Draft' }).tap()
+  await press(page, 'Cash out 10 USDT')
+  await press(page, 'Cash out')
+  await page.getByText('10 USDT refunded to your Spot wallet.').first().waitFor()
+  assert.equal(usdt(exchange.demo), before - 590)
+
+  await page.getByRole('radio', { name: 'All' }).tap()
+  // The oldest card of all stands below the sixty.
+  const last = page.getByText('→ mira@norvanta.example')
+  while (!(await last.isVisible())) {
+    await page.mouse.move(200, 600)
+    await page.mouse.wheel(0, 1500)
+    await page.waitForTimeout(50)
+  }
+  await page.mouse.wheel(0, -900)
+  const askedAgain = mailed(phone)
+  await page.getByRole('button', { name: 'Share 10 USDT' }).last().tap()
+  await askedAgain
+  const dialog = page.getByRole('dialog', { name: 'Share' })
+  await dialog
+    .getByRole('textbox', { name: 'Email verification code' })
+    .fill(codeOf(phone, exchange.demo.email))
+  await dialog.getByRole('button', { name: 'Share' }).tap()
+  await page.waitForFunction(() => (window as unknown as { shared: string[] }).shared.length === 1)
+  assert.match((await shares())[0]!, /10 USDT gift card/)
+})
