@@ -40,7 +40,7 @@ export const MARKET_PAY_LABELS: Readonly<Record<string, string>> = {
 }
 
 /** MOBILE_MONEY reads Mobile Money. */
-const inWords = (code: string): string =>
+export const typeInWords = (code: string): string =>
   code
     .replaceAll('_', ' ')
     .toLowerCase()
@@ -49,5 +49,5 @@ const inWords = (code: string): string =>
 /** What people read of a payment type. */
 export function marketPayLabel(type: unknown): string {
   const code = canonPaymentType(type)
-  return MARKET_PAY_LABELS[code] ?? (inWords(code) || 'Payment')
+  return MARKET_PAY_LABELS[code] ?? (typeInWords(code) || 'Payment')
 }

@@ -2,6 +2,7 @@ import type { Exchange } from '../../exchange.ts'
 import type { Person } from '../../people.ts'
 import { p2pOf } from './p2pEngine.ts'
 import type { Ad, Trader } from './p2pRecords.ts'
+import { fiatRates } from './p2pTraders.ts'
 
 export const merchantLevels = ['Normal', 'Silver', 'Gold', 'Diamond']
 
@@ -55,7 +56,10 @@ export function adViews(exchange: Exchange) {
     priceType: ad.floatRatio === undefined ? 1 : 2,
     price: ad.floatRatio === undefined ? ad.price.toFixed() : '0',
     effectivePrice: price(ad),
-    ...(ad.floatRatio !== undefined && { floatRatio: ad.floatRatio }),
+    ...(ad.floatRatio !== undefined && {
+      floatRatio: ad.floatRatio,
+      marketPrice: (exchange.prices.of(ad.coin) * (fiatRates[ad.fiat] ?? 1)).toFixed(2),
+    }),
     totalAmount: ad.total.toFixed(8),
     surplusAmount: ad.surplus.toFixed(8),
     minAmount: ad.min.toFixed(2),

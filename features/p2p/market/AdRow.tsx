@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, View } from 'react-native'
-import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -7,9 +7,11 @@ import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
 import { Body, Label, Num, Pill } from '#/core/ui/text'
 import { TraderAvatar } from '#/features/copy-trading/TraderAvatar'
+import { fmtAdPrice } from '#/features/p2p/adPrice'
 import { MerchantBadge } from '#/features/p2p/MerchantBadge'
 import { marketPayLabel } from '#/features/p2p/paymentTypes'
-import { feedbackShare, tintOf, wholePercent, type MarketAd } from './marketAds'
+import { shareOf, wholePercent } from '#/features/p2p/traderFigures'
+import { tintOf, type MarketAd } from './marketAds'
 
 export const AVATAR_TINTS = [colors.green, colors.gold, colors.blue, colors.purple]
 const MOST_PILLS = 3
@@ -36,7 +38,7 @@ export function AdRow({ ad, fiatSymbol, onView, onTrade }: AdRowProps) {
       >
         <Merchant ad={ad} />
         <Num fits size={20} weight="700">
-          {ad.price > 0 ? fiatSymbol + fmtPrice(ad.price) : '—'}
+          {ad.price > 0 ? fiatSymbol + fmtAdPrice(ad.price) : '—'}
         </Num>
         <View style={styles.terms}>
           <Label>
@@ -69,7 +71,7 @@ export function AdRow({ ad, fiatSymbol, onView, onTrade }: AdRowProps) {
 function Merchant({ ad }: { ad: MarketAd }) {
   const { t } = useTranslation()
   const { merchantName, totalTrades, completionRate } = ad
-  const share = feedbackShare(ad)
+  const share = shareOf(ad.positiveFeedback, ad.negativeFeedback) ?? 0
   const stats =
     totalTrades > 0 || completionRate > 0
       ? t('p2p.ad.stats', { trades: totalTrades, rate: `${wholePercent(completionRate)}%` })

@@ -112,17 +112,6 @@ export function shownAds(
   return order ? found.sort(order) : found
 }
 
-/** Servers tell shares both ways: 0.985 and 98.5. */
-export const wholePercent = (rate: number): number => Math.round(rate > 0 && rate <= 1 ? rate * 100 : rate)
-
-/** Of all who rated the trader, how many in a hundred were content; 0 when nobody has. */
-export function feedbackShare({
-  positiveFeedback: positive,
-  negativeFeedback: negative,
-}: Pick<MarketAd, 'positiveFeedback' | 'negativeFeedback'>): number {
-  return positive + negative > 0 ? Math.round((positive * 100) / (positive + negative)) : 0
-}
-
 /** Which of so many colours stands behind a name: always the same. */
 export function tintOf(name: string, tints: number): number {
   let hash = 0

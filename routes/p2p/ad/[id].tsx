@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { P2PAdDetailScreen as default } from '#/features/p2p/ad-detail/P2PAdDetailScreen'

@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { P2PNewOrderScreen as default } from '#/features/p2p/new-order/P2PNewOrderScreen'

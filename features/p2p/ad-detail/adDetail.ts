@@ -1,0 +1,95 @@
+import type Big from 'big.js'
+import {
+  asRecord,
+  exactNumber,
+  firstPresent,
+  readList,
+  readNumber,
+  readText,
+  type ServerRecord,
+} from '#/core/answers/readAnswer'
+import { readDecimal } from '#/core/format/amount'
+import { typeInWords } from '#/features/p2p/paymentTypes'
+
+export interface AdDetail {
+  id: string
+  ownerId: string
+  /** The advertiser sells, so whoever looks at it buys. */
+  isForBuyers: boolean
+  coin: string
+  fiat: string
+  /** It follows the market. */
+  isFloating: boolean
+  /** Per cent above the market. */
+  floatRatio: number | undefined
+  price: Big
+  marketPrice: number
+  surplus: Big
+  minAmount: number
+  maxAmount: number
+  /** Minutes to pay in. */
+  dealTime: number
+  isOnline: boolean
+  remark: string
+  country: string
+  requireKyc: boolean
+  requireRegisteredDays: number
+  requireMinTrades: number
+  /** In the trader's own words, or the type's. */
+  paymentMethods: string[]
+  trader: AdTrader
+}
+
+export interface AdTrader {
+  /** For the address of the profile. */
+  reference: string
+  name: string
+  totalTrades: number
+  /** A fraction up to 1, or a percentage. */
+  completionRate: number
+  releaseSeconds: number
+  positiveFeedback: number
+  negativeFeedback: number
+}
+
+export function mapAdDetail(ad: ServerRecord): AdDetail {
+  const trader = asRecord(ad.trader)
+  const count = (value: unknown) => Math.trunc(readNumber(value))
+  const number = (value: unknown) => exactNumber(value) ?? 0
+  return {
+    id: readText(ad.id),
+    ownerId: readText(ad.uid),
+    isForBuyers: number(ad.direction) === 1,
+    coin: readText(ad.currencyName),
+    fiat: readText(ad.fiatCurrency ?? 'USD'),
+    isFloating: number(ad.priceType) === 2,
+    floatRatio: (ad.floatRatio ?? undefined) === undefined ? undefined : readNumber(ad.floatRatio),
+    price: readDecimal(firstPresent(ad, 'effectivePrice', 'price')),
+    marketPrice: readNumber(ad.marketPrice),
+    surplus: readDecimal(ad.surplusAmount),
+    minAmount: readNumber(ad.minAmount),
+    maxAmount: readNumber(ad.maxAmount),
+    dealTime: count(ad.dealTime) || 20,
+    isOnline: exactNumber(ad.status ?? 1) === 1,
+    remark: readText(ad.remark),
+    country: readText(ad.country),
+    requireKyc: number(ad.requireKyc) > 0,
+    requireRegisteredDays: number(ad.requireRegisteredDays),
+    requireMinTrades: number(ad.requireMinTrades),
+    paymentMethods: readList(ad.paymentMethods).map(
+      ({ label, methodType }) => readText(label) || typeInWords(readText(methodType)) || 'Payment',
+    ),
+    trader: {
+      reference: readText(trader.publicId) || readText(trader.uid ?? ad.uid),
+      name: readText(trader.name ?? ad.merchantName ?? 'Trader'),
+      totalTrades: count(trader.totalTrades),
+      completionRate: readNumber(trader.completionRate),
+      releaseSeconds: readNumber(trader.avgReleaseTime),
+      positiveFeedback: count(trader.positiveFeedback),
+      negativeFeedback: count(trader.negativeFeedback),
+    },
+  }
+}
+
+/** "+1.5%", or nothing for an ad that doesn't say how far from the market it is. */
+export const ratioText = (ratio: number): string => `${ratio >= 0 ? '+' : ''}${ratio}%`

@@ -1,0 +1,34 @@
+import { queryOptions } from '@tanstack/react-query'
+import type Big from 'big.js'
+import { asRecord, exactNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { apiGet } from '#/core/api/client'
+import { readDecimal } from '#/core/format/amount'
+
+/** As the exchange tells it; undefined when there is no such ad. */
+export async function readAd(id: string): Promise<ServerRecord | undefined> {
+  const ad = asRecord(await apiGet(`/uc/p2p/advertisement-detail?id=${encodeURIComponent(id)}`))
+  return Object.keys(ad).length > 0 ? ad : undefined
+}
+
+/** The key of every ad that was read begins with it. */
+export const ONE_AD = ['p2p', 'ad']
+
+/**
+ * One ad by its number or its public name. Every screen makes its own record of it with `select`; null is an ad that is
+ * not there.
+ */
+export const adQuery = (id: string) =>
+  queryOptions({
+    queryKey: [...ONE_AD, id],
+    queryFn: async () => (await readAd(id)) ?? null,
+    enabled: id !== '',
+  })
+
+/** What one coin costs right now: of an ad that follows the market `price` says nothing. */
+export function priceOfAd({ effectivePrice, price }: ServerRecord): Big {
+  const hasOwn = (effectivePrice ?? '') !== '' && effectivePrice !== 0
+  return readDecimal(hasOwn ? effectivePrice : price)
+}
+
+/** Only what has a number can be chosen. */
+export const hasId = (id: unknown): boolean => (exactNumber(readText(id)) ?? 0) > 0

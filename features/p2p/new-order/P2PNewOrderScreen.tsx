@@ -1,0 +1,51 @@
+import { useQuery } from '@tanstack/react-query'
+import { router, Stack, useLocalSearchParams } from 'expo-router'
+import { StyleSheet, View } from 'react-native'
+import { SignedOutGate } from '#/core/gates/SignedOutGate'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { isUnread, QueryView } from '#/core/ui/QueryView'
+import { Screen } from '#/core/ui/Screen'
+import { ErrorBox } from '#/core/ui/states'
+import { adQuery } from '#/features/p2p/adRecord'
+import { NewOrderForm } from './NewOrderForm'
+import { mapOrderAd } from './newOrderRules'
+
+/** Takes up somebody's offer. */
+export function P2PNewOrderScreen() {
+  const { t } = useTranslation()
+  const { adId = '' } = useLocalSearchParams<{ adId?: string }>()
+  const query = useQuery({ ...adQuery(adId), select: (ad) => ad && mapOrderAd(ad) })
+  const ad = query.data
+  const title = ad
+    ? t(ad.isForBuyers ? 'p2p.orderNew.buyTitle' : 'p2p.orderNew.sellTitle', { coin: ad.coin })
+    : t('p2p.orderNew.orderBadge')
+  const back = (
+    <Button variant="outline" title={t('p2p.orderNew.backToMarket')} onPress={() => router.replace('/p2p')} />
+  )
+  return (
+    <SignedOutGate variant="p2p" headerTitle={title} title={t('p2p.sheet.loginRequired')}>
+      <Screen edges={['bottom']}>
+        <Stack.Screen options={{ title }} />
+        {ad ? (
+          <NewOrderForm key={ad.id} ad={ad} />
+        ) : ad === null || adId === '' ? (
+          <View style={styles.notThere}>
+            <ErrorBox text={t('p2p.orderNew.adNotFound')} />
+            {back}
+          </View>
+        ) : (
+          <View style={styles.notThere}>
+            <QueryView query={query} failedText={t('p2p.orderNew.loadError')}>
+              {() => null}
+            </QueryView>
+            {isUnread(query) && back}
+          </View>
+        )}
+      </Screen>
+    </SignedOutGate>
+  )
+}
+
+const styles = StyleSheet.create({ notThere: { padding: spacing.lg, gap: spacing.md } })

@@ -1,0 +1,116 @@
+import { router } from 'expo-router'
+import { Pressable, StyleSheet, View } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { fades } from '#/core/ui/fades'
+import { Card } from '#/core/ui/layout'
+import { QueryView } from '#/core/ui/QueryView'
+import { Body, Label, Title } from '#/core/ui/text'
+import { marketPayLabel } from '#/features/p2p/paymentTypes'
+import type { OrderPayChoice } from './newOrderRules'
+import type { NewOrder } from './useNewOrder'
+
+/** Where the buyer's money goes: an account of the advertiser, or one of the user's own. */
+export function PayChoices({ form }: { form: NewOrder }) {
+  const { t } = useTranslation()
+  const { ad, own, choices, methodId, choose } = form
+  const [title, hint] = ad.isForBuyers
+    ? [t('p2p.orderNew.sellerPaymentMethods'), t('p2p.orderNew.selectWhereToSend')]
+    : [t('p2p.orderNew.yourPaymentMethods'), t('p2p.orderNew.selectWhereToReceive')]
+  const list = choices.length > 0 && (
+    <View role="radiogroup" aria-label={title} style={styles.list}>
+      {choices.map((choice) => (
+        <PayChoice
+          key={choice.id}
+          choice={choice}
+          chosen={choice.id === methodId}
+          onPress={() => choose(choice.id)}
+        />
+      ))}
+    </View>
+  )
+  return (
+    <Card style={styles.card}>
+      <View style={styles.head}>
+        <Title style={styles.title}>{title}</Title>
+        <Label>{hint}</Label>
+      </View>
+      {ad.isForBuyers ? (
+        list || <Body style={styles.none}>{t('p2p.orderNew.noMethodsForAd')}</Body>
+      ) : (
+        <QueryView query={own} failedText={t('p2p.orderNew.loadError')}>
+          {() =>
+            list || (
+              <>
+                <Body style={styles.none}>{t('p2p.orderNew.noMatchingMethods')}</Body>
+                <Button
+                  variant="outline"
+                  title={t('p2p.orderNew.addPaymentMethod')}
+                  onPress={() => router.push('/p2p/payment-methods')}
+                />
+              </>
+            )
+          }
+        </QueryView>
+      )}
+    </Card>
+  )
+}
+
+interface PayChoiceProps {
+  choice: OrderPayChoice
+  chosen: boolean
+  onPress: () => void
+}
+
+function PayChoice({ choice: { methodType, detail }, chosen, onPress }: PayChoiceProps) {
+  return (
+    <Pressable
+      role="radio"
+      aria-checked={chosen}
+      onPress={onPress}
+      style={fades([styles.choice, chosen && styles.chosen])}
+    >
+      <View style={[styles.mark, chosen && styles.markChosen]}>
+        {chosen && <View style={styles.point} />}
+      </View>
+      <View style={styles.words}>
+        <Body style={styles.name}>{marketPayLabel(methodType)}</Body>
+        {detail !== '' && <Label numberOfLines={1}>{detail}</Label>}
+      </View>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.md },
+  head: { gap: 2 },
+  title: { fontSize: 15 },
+  none: { color: colors.textSecondary },
+  list: { gap: spacing.sm },
+  choice: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.md,
+    minHeight: 52,
+    padding: spacing.md,
+    borderRadius: radius.md,
+    borderWidth: 1,
+    borderColor: colors.border,
+  },
+  chosen: { borderColor: colors.green, backgroundColor: colors.greenMuted },
+  mark: {
+    width: 20,
+    height: 20,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 10,
+    borderWidth: 1.5,
+    borderColor: colors.textMuted,
+  },
+  markChosen: { borderColor: colors.green },
+  point: { width: 10, height: 10, borderRadius: 5, backgroundColor: colors.green },
+  words: { flex: 1, gap: 2 },
+  name: { fontFamily: type.sansBold },
+})

@@ -1,0 +1,98 @@
+import Big from 'big.js'
+import { asRecord, exactNumber, readList, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { readAmount, readDecimal } from '#/core/format/amount'
+import { hasId, priceOfAd } from '#/features/p2p/adRecord'
+import type { PaymentMethod } from '#/features/p2p/paymentMethods'
+import { canonPaymentType } from '#/features/p2p/paymentTypes'
+
+/** An account on which the money can arrive. */
+export interface OrderPayChoice {
+  id: string
+  methodType: string
+  detail: string
+}
+
+export interface OrderAd {
+  id: string
+  /** The advertiser sells, so the user buys. */
+  isForBuyers: boolean
+  coin: string
+  fiat: string
+  price: Big
+  surplus: Big
+  /** In the fiat currency; 0 is no limit. */
+  minAmount: Big
+  maxAmount: Big
+  /** Minutes to pay in. */
+  dealTime: number
+  remark: string
+  merchantName: string
+  paymentMethods: OrderPayChoice[]
+}
+
+export function mapOrderAd(ad: ServerRecord): OrderAd {
+  const minutes = Math.trunc(readDecimal(ad.dealTime).toNumber())
+  return {
+    id: readText(ad.id),
+    isForBuyers: exactNumber(ad.direction ?? 0) !== 0,
+    coin: readText(ad.currencyName),
+    fiat: readText(ad.fiatCurrency) || readText(ad.paymentCurrency) || 'USD',
+    price: priceOfAd(ad),
+    surplus: readDecimal(ad.surplusAmount),
+    minAmount: readDecimal(ad.minAmount),
+    maxAmount: readDecimal(ad.maxAmount),
+    dealTime: minutes || 15,
+    remark: readText(ad.remark),
+    merchantName: readText(ad.merchantName) || readText(asRecord(ad.trader).name),
+    paymentMethods: readList(ad.paymentMethods)
+      .filter(({ id }) => hasId(id))
+      .map((row) => ({
+        id: readText(row.id),
+        methodType: readText(row.methodType),
+        detail: readText(row.label),
+      })),
+  }
+}
+
+/** A buyer pays to an account of the ad; a seller is paid to one of their own, of a type that the ad takes. */
+export function payChoices(ad: OrderAd, own: readonly PaymentMethod[] | undefined): OrderPayChoice[] {
+  if (ad.isForBuyers) return ad.paymentMethods
+  const types = new Set(ad.paymentMethods.map(({ methodType }) => canonPaymentType(methodType)))
+  return (own ?? [])
+    .filter(
+      ({ usable, methodType }) => usable && (types.size === 0 || types.has(canonPaymentType(methodType))),
+    )
+    .map(({ id, methodType, accountName, bankName, label }) => ({
+      id,
+      methodType,
+      detail: [accountName, bankName].filter(Boolean).join(' - ') || label,
+    }))
+}
+
+/** In which of the two the amount is typed. */
+export type Unit = 'fiat' | 'crypto'
+
+export interface Sums {
+  /** In the coin. */
+  quantity: Big
+  total: Big
+}
+
+const NONE = new Big(0)
+
+export function sumsOf({ price }: OrderAd, unit: Unit, typed: string): Sums {
+  const entered = readAmount(typed) ?? NONE
+  if (unit === 'crypto') return { quantity: entered, total: entered.times(price) }
+  return { quantity: price.gt(0) ? entered.div(price) : NONE, total: entered }
+}
+
+export type AmountProblem = 'invalid' | 'belowMin' | 'aboveMax' | 'exceedsSurplus'
+
+export function amountProblem(ad: OrderAd, unit: Unit, typed: string): AmountProblem | undefined {
+  if (typed.trim() === '') return undefined
+  if (!readAmount(typed)?.gt(0)) return 'invalid'
+  const { quantity, total } = sumsOf(ad, unit, typed)
+  if (total.lt(ad.minAmount)) return 'belowMin'
+  if (ad.maxAmount.gt(0) && total.gt(ad.maxAmount)) return 'aboveMax'
+  return quantity.gt(ad.surplus) ? 'exceedsSurplus' : undefined
+}

@@ -1,0 +1,118 @@
+import Big from 'big.js'
+import { router } from 'expo-router'
+import { useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { fmtAmount } from '#/core/format/numbers'
+import { writingProblem } from '#/core/inputs/amountReason'
+import { tapFeedback } from '#/core/overlays/toast'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
+import { useTranslation, type TFunction } from '#/core/texts/i18n'
+import { orderAddress } from '#/features/p2p/orderKey'
+import { paymentMethodsQuery } from '#/features/p2p/paymentMethods'
+import {
+  amountProblem,
+  payChoices,
+  sumsOf,
+  type AmountProblem,
+  type OrderAd,
+  type Unit,
+} from './newOrderRules'
+import { PriceMoved } from './priceMoved'
+import { submitOrder, type OrderRequest } from './submitOrder'
+
+const amountWords = (
+  { coin, fiat, minAmount, maxAmount, surplus }: OrderAd,
+  t: TFunction,
+): Record<AmountProblem, string> => ({
+  invalid: t('dual.invalidAmount'),
+  belowMin: t('p2p.orderNew.belowMin', { min: fmtAmount(minAmount.toFixed(), 2), fiat }),
+  aboveMax: t('p2p.orderNew.aboveMax', { max: fmtAmount(maxAmount.toFixed(), 2), fiat }),
+  exceedsSurplus: t('p2p.orderNew.exceedsSurplus', { surplus: fmtAmount(surplus.toFixed(), 6), coin }),
+})
+
+export type NewOrder = ReturnType<typeof useNewOrder>
+
+export function useNewOrder(loaded: OrderAd) {
+  const { t } = useTranslation()
+  const [unit, setUnit] = useState<Unit>('fiat')
+  const [typed, setTyped] = useState('')
+  const [methodId, setMethodId] = useState<string>()
+  const [agreed, setAgreed] = useState(false)
+  /** Shown to the user when the price had moved; from then on it is the one they agree to. */
+  const [newPrice, setNewPrice] = useState<Big>()
+  const ad = newPrice ? { ...loaded, price: newPrice } : loaded
+  const { coin, isForBuyers } = ad
+
+  const own = useAccountQuery(paymentMethodsQuery, !isForBuyers)
+  const choices = payChoices(ad, own.data)
+  const sums = sumsOf(ad, unit, typed)
+  const problem = amountProblem(ad, unit, typed)
+
+  const title = t(isForBuyers ? 'p2p.orderNew.buyCoin' : 'p2p.orderNew.sellCoin', { coin })
+  const order = useAction<OrderRequest, string>({
+    name: `p2p-order ${ad.id}`,
+    send: async (request) => {
+      const reference = await submitOrder(request)
+      if (!reference) throw new Error(t('p2p.orderNew.noOrderIdError'))
+      return reference
+    },
+    refresh: moneyMoved,
+    failed: t('p2p.orderNew.submitError'),
+    title: () => title,
+    told: (_reference, _request, isHere) =>
+      isHere ? undefined : `${title}: ${t('p2p.orderDetail.event.created')}`,
+    onDone: () => setTyped((now) => (now === typed ? '' : now)),
+    moveOn(reference) {
+      tapFeedback()
+      router.replace(orderAddress(reference))
+    },
+    onFailed(failure) {
+      if (!(failure instanceof PriceMoved)) return undefined
+      if (failure.price?.gt(0)) setNewPrice(failure.price)
+      return t('p2p.orderNew.priceMoved')
+    },
+  })
+
+  const isChosen = choices.some(({ id }) => id === methodId)
+  const canSubmit =
+    problem === undefined &&
+    sums.quantity.gt(0) &&
+    agreed &&
+    // Until they are known nobody can say whether the buyer needs one of them.
+    (isForBuyers || own.data !== undefined) &&
+    (choices.length === 0 || isChosen)
+
+  return {
+    ad,
+    unit,
+    setUnit(next: Unit) {
+      setUnit(next)
+      setTyped('')
+    },
+    typed,
+    type(text: string) {
+      setTyped(text)
+      order.clear()
+    },
+    sums,
+    /** The field itself says what is wrong with the way an amount is written. */
+    amountError: problem && !writingProblem(typed, t) ? amountWords(ad, t)[problem] : null,
+    own,
+    choices,
+    methodId,
+    choose: setMethodId,
+    agreed,
+    setAgreed,
+    title,
+    canSubmit,
+    submit: () =>
+      order.run({
+        ad,
+        quantity: sums.quantity.round(8, Big.roundHalfUp),
+        methodId: isChosen ? methodId : undefined,
+      }),
+    busy: order.busy,
+    error: order.problem,
+  }
+}
