@@ -28,10 +28,10 @@ for (const file of readdirSync(new URL('./deeds/', import.meta.url)).sort())
   deeds.push(...((await import(`./deeds/${file}`)) as { default: Deed[] }).default)
 const wanted = only?.split(',')
 const chosen = deeds.filter(({ name }) => !wanted || wanted.some((one) => name.startsWith(one)))
-if (!process.env.BUNDLER && !existsSync('dist/index.html'))
-  throw new Error(
-    'There is no exported app in dist/: run `npm run soak`, or name a bundler with BUNDLER=8081',
-  )
+if (!process.env.BUNDLER) {
+  console.log('Exporting the app...')
+  execFileSync('node_modules/.bin/expo', ['export', '--platform', 'web', '--output-dir', 'dist'])
+}
 
 function seeded(start: number): () => number {
   let state = start * 7919
