@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { BotsHubScreen as default } from '#/features/bots/hub/BotsHubScreen'

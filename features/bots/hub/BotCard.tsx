@@ -1,0 +1,212 @@
+import { router } from 'expo-router'
+import { Pressable, StyleSheet, View } from 'react-native'
+import { showAlert } from '#/core/overlays/alert'
+import { useTranslation } from '#/core/texts/i18n'
+import {
+  useArchiveBot,
+  useFailureAlert,
+  useIsActing,
+  useStartBot,
+  useStopBot,
+} from '#/features/bots/botActions'
+import type { BotListRow } from '#/features/bots/botRecords'
+import { archiveActionKind, canRestartBot, canStartBot, STOPPABLE_STATES } from '#/features/bots/botRules'
+import {
+  cc,
+  ccRadius,
+  ccSpace,
+  ccStateTone,
+  ccToneColor,
+  ccTypeGlyph,
+  tint,
+} from '#/features/bots/console/palette'
+import { BracketPanel, StatusChip } from '#/features/bots/console/panels'
+import { MicroLabel, Mono } from '#/features/bots/console/texts'
+import type { ReserveMode } from '#/features/bots/limit/useReserve'
+import { useBotNames } from '#/features/bots/useBotNames'
+
+interface BotCardProps {
+  row: BotListRow
+  /** Before it starts, or starts again, it is asked for a spending limit. */
+  onReserve: (mode: ReserveMode) => void
+}
+
+/** One bot, and what can be done with it now. */
+export function BotCard({ row, onReserve }: BotCardProps) {
+  const { t } = useTranslation()
+  const { titleOf, stateName } = useBotNames()
+  const { instance, strategy } = row
+  const { id, state } = instance
+  const tone = ccStateTone(state)
+  const number = t('bots.list.idLabel', { id })
+  return (
+    <BracketPanel tone={tone}>
+      <Pressable
+        role="link"
+        aria-label={[titleOf(row), strategy?.symbol, number, stateName(state)].filter(Boolean).join(' ')}
+        onPress={() => router.push(`/bots/${id}`)}
+        style={({ pressed }) => [styles.whole, pressed && styles.pressed]}
+      />
+      <View style={styles.head}>
+        <View style={styles.glyph}>
+          <Mono size={18} weight="bold" color={ccToneColor(tone)}>
+            {ccTypeGlyph(strategy?.type)}
+          </Mono>
+        </View>
+        <View style={styles.names}>
+          <View style={styles.title}>
+            <Mono weight="bold" numberOfLines={1} style={styles.shrinks}>
+              {titleOf(row)}
+            </Mono>
+            <Mono size={12} color={cc.dim} numberOfLines={1}>
+              {strategy?.symbol || '--'}
+            </Mono>
+          </View>
+          <MicroLabel>{number}</MicroLabel>
+        </View>
+        <StatusChip label={stateName(state)} tone={tone} live={state === 'RUNNING'} />
+      </View>
+      <CardActions row={row} onReserve={onReserve} />
+    </BracketPanel>
+  )
+}
+
+function CardActions({ row: { instance }, onReserve }: BotCardProps) {
+  const { t } = useTranslation()
+  const { id, state } = instance
+  const acting = useIsActing(id)
+  const kind = archiveActionKind(state)
+  const resume = useStartBot(id, {
+    onFailed: useFailureAlert(
+      t('bots.actions.startFailedTitle'),
+      t('bots.actions.startFailed'),
+      t('bots.actions.startBot'),
+    ),
+  })
+  const confirmStop = useStopQuestion(id, t('bots.list.stop'))
+  const confirmArchive = useArchiveQuestion(id, state)
+
+  const actions = [
+    canStartBot(state) && {
+      glyph: '▶',
+      label: t(acting ? 'bots.hub.executing' : 'bots.hub.execute'),
+      color: cc.lime,
+      act: () => (state === 'PAUSED' ? resume.run({}) : onReserve('start')),
+    },
+    canRestartBot(state) && {
+      glyph: '↻',
+      label: t(acting ? 'bots.hub.restarting' : 'bots.hub.restart'),
+      color: cc.lime,
+      act: () => onReserve('restart'),
+    },
+    STOPPABLE_STATES.has(state) && {
+      glyph: '■',
+      label: t(acting ? 'bots.hub.halting' : 'bots.hub.halt'),
+      color: cc.red,
+      act: confirmStop,
+    },
+    kind && {
+      glyph: undefined,
+      label: t(kind === 'delete' ? 'common.delete' : 'bots.actions.archive'),
+      color: cc.dim,
+      act: confirmArchive,
+    },
+  ].filter((action) => action !== false && action !== undefined)
+  if (actions.length === 0) return null
+  return (
+    <View style={styles.actions}>
+      {actions.map(({ glyph, label, color, act }) => (
+        <Pressable
+          key={label}
+          role="button"
+          aria-label={`${label} #${id}`}
+          aria-busy={acting}
+          disabled={acting}
+          onPress={act}
+          style={({ pressed }) => [
+            styles.action,
+            { borderColor: tint(color, 0x55), backgroundColor: tint(color, 0x12) },
+            pressed && styles.pressedAction,
+            acting && styles.acting,
+          ]}
+        >
+          {glyph !== undefined && (
+            <Mono size={10} color={color}>
+              {glyph}
+            </Mono>
+          )}
+          <Mono size={12} weight="semi" color={color}>
+            {label}
+          </Mono>
+        </Pressable>
+      ))}
+    </View>
+  )
+}
+
+export function useStopQuestion(botId: string, stopLabel: string): () => void {
+  const { t } = useTranslation()
+  const stop = useStopBot(botId)
+  return () =>
+    showAlert(t('bots.actions.stopTitle'), t('bots.actions.stopDesc'), [
+      { text: t('common.cancel'), style: 'cancel' },
+      { text: stopLabel, style: 'destructive', onPress: () => stop.run(undefined) },
+    ])
+}
+
+export function useArchiveQuestion(botId: string, state: string, moveOn?: () => void): () => void {
+  const { t } = useTranslation()
+  const archive = useArchiveBot(botId, state, moveOn)
+  const isDraft = archiveActionKind(state) === 'delete'
+  return () =>
+    showAlert(
+      t(isDraft ? 'bots.actions.deleteTitle' : 'bots.actions.archiveTitle'),
+      t(isDraft ? 'bots.actions.deleteDesc' : 'bots.actions.archiveDesc'),
+      [
+        { text: t('common.cancel'), style: 'cancel' },
+        {
+          text: t(isDraft ? 'common.delete' : 'bots.actions.archive'),
+          style: 'destructive',
+          onPress: () => archive.run(undefined),
+        },
+      ],
+    )
+}
+
+const styles = StyleSheet.create({
+  // Below all else: what lies on it and takes touches keeps them.
+  whole: { ...StyleSheet.absoluteFill, borderRadius: ccRadius.lg },
+  pressed: { backgroundColor: cc.press },
+  head: { flexDirection: 'row', alignItems: 'center', gap: ccSpace.md, pointerEvents: 'none' },
+  glyph: {
+    width: 42,
+    height: 42,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: ccRadius.sm,
+    borderWidth: 1,
+    borderColor: cc.lineStrong,
+    backgroundColor: cc.raised,
+  },
+  names: { flex: 1, gap: 3 },
+  title: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 6 },
+  shrinks: { flexShrink: 1 },
+  actions: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'flex-end',
+    gap: ccSpace.sm,
+    pointerEvents: 'box-none',
+  },
+  action: {
+    minHeight: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    paddingHorizontal: ccSpace.md,
+    borderRadius: ccRadius.sm,
+    borderWidth: 1,
+  },
+  pressedAction: { opacity: 0.7 },
+  acting: { opacity: 0.5 },
+})

@@ -1,0 +1,91 @@
+import { StyleSheet, View } from 'react-native'
+import { BottomSheet } from '#/core/overlays/BottomSheet'
+import { useTranslation } from '#/core/texts/i18n'
+import type { BotListRow } from '#/features/bots/botRecords'
+import { CcButton } from '#/features/bots/console/CcButton'
+import { cc, ccSpace } from '#/features/bots/console/palette'
+import { ErrorLine } from '#/features/bots/console/panels'
+import { TerminalField } from '#/features/bots/console/TerminalField'
+import { MicroLabel, Prose } from '#/features/bots/console/texts'
+import { useReserve, type ReserveMode } from './useReserve'
+
+interface ReserveFormProps {
+  row: BotListRow
+  mode: ReserveMode
+  onClose: () => void
+  /** The restarted bot, when it has another number. */
+  onRestarted: ((botId: string) => void) | undefined
+}
+
+interface BotReserveSheetProps extends ReserveFormProps {
+  visible: boolean
+  title: string
+}
+
+/** Asks how much a bot may use before it starts. */
+export function BotReserveSheet({ visible, title, ...form }: BotReserveSheetProps) {
+  const { t } = useTranslation()
+  return (
+    <BottomSheet
+      visible={visible}
+      onClose={form.onClose}
+      title={title}
+      kicker={
+        <MicroLabel color={cc.lime}>
+          {t(form.mode === 'restart' ? 'bots.actions.restartBot' : 'bots.actions.startBot')}
+        </MicroLabel>
+      }
+    >
+      <ReserveForm {...form} />
+    </BottomSheet>
+  )
+}
+
+function ReserveForm({ row, mode, onClose, onRestarted }: ReserveFormProps) {
+  const { t } = useTranslation()
+  const form = useReserve(row, mode, onClose, onRestarted)
+  const isNeeded = row.strategy?.type === 'RECURRING_BUY'
+  return (
+    <View style={styles.form}>
+      <Prose color={cc.dim}>{t(isNeeded ? 'bots.reserve.needed' : 'bots.reserve.optional')}</Prose>
+      <TerminalField
+        label={t('bots.reserve.coin')}
+        placeholder="USDT"
+        autoCapitalize="characters"
+        autoCorrect={false}
+        value={form.coin}
+        onChangeText={form.setCoin}
+      />
+      <TerminalField
+        label={t('bots.reserve.amount')}
+        placeholder={isNeeded ? '100' : t('bots.reserve.optionalHint')}
+        keyboardType="decimal-pad"
+        value={form.amount}
+        onChangeText={form.setAmount}
+      />
+      {form.problem !== '' && <ErrorLine text={form.problem} />}
+      <View style={styles.buttons}>
+        <CcButton
+          variant="outline"
+          tone="dim"
+          label={t('common.cancel')}
+          disabled={form.busy}
+          onPress={onClose}
+          style={styles.button}
+        />
+        <CcButton
+          label={t(mode === 'restart' ? 'bots.hub.restart' : 'bots.actions.start')}
+          loading={form.busy}
+          onPress={form.confirm}
+          style={styles.button}
+        />
+      </View>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  form: { gap: ccSpace.md },
+  buttons: { flexDirection: 'row', gap: ccSpace.md, marginTop: ccSpace.xs },
+  button: { flex: 1 },
+})

@@ -1,0 +1,42 @@
+import { useState } from 'react'
+import type { BotListRow } from '#/features/bots/botRecords'
+import { canRestartBot, canStartBot } from '#/features/bots/botRules'
+import { BotReserveSheet } from './BotReserveSheet'
+import type { ReserveMode } from './useReserve'
+
+interface Asked {
+  row: BotListRow
+  mode: ReserveMode
+  open: boolean
+}
+
+interface Options {
+  /** As they are now. */
+  rows: readonly BotListRow[]
+  titleOf: (row: BotListRow) => string
+  onRestarted?: (botId: string) => void
+}
+
+/** The question for a spending limit, for screens that start bots. */
+export function useLimitSheet({ rows, titleOf, onRestarted }: Options) {
+  const [asked, setAsked] = useState<Asked>()
+  const state = rows.find(({ instance }) => instance.id === asked?.row.instance.id)?.instance.state
+  const canStart = asked?.mode === 'start' ? canStartBot(state) : canRestartBot(state)
+  // Started or put away meanwhile, there is nothing left to ask.
+  if (asked?.open && !canStart) setAsked({ ...asked, open: false })
+  return {
+    ask: (row: BotListRow, mode: ReserveMode) => setAsked({ row, mode, open: true }),
+    sheet: asked && (
+      <BotReserveSheet
+        key={asked.row.instance.id}
+        visible={asked.open}
+        row={asked.row}
+        mode={asked.mode}
+        title={titleOf(asked.row)}
+        // An answer that comes late must not close what was opened since.
+        onClose={() => setAsked((now) => (now === asked ? { ...asked, open: false } : now))}
+        onRestarted={onRestarted}
+      />
+    ),
+  }
+}

@@ -1,0 +1,143 @@
+import { useState } from 'react'
+import { Pressable, StyleSheet, View } from 'react-native'
+import { fmtPct, fmtPrice } from '#/core/format/numbers'
+import { SearchInput } from '#/core/inputs/SearchInput'
+import { CloseButton } from '#/core/overlays/CloseButton'
+import { Overlay } from '#/core/overlays/Overlay'
+import { LivePickerRows, PickerUnread } from '#/core/overlays/PickerPage'
+import { useTranslation } from '#/core/texts/i18n'
+import { useInsets } from '#/core/ui/useInsets'
+import { cc, ccSpace, ccToneColor, toneOf } from '#/features/bots/console/palette'
+import { Heading, MicroLabel, Mono } from '#/features/bots/console/texts'
+import { usePair, usePairSymbols, usePriceListState, type SpotPair } from '#/market-data/spotPrices'
+
+interface BotPairPickerModalProps {
+  visible: boolean
+  /** In capitals; all pairs without. */
+  eligible: ReadonlySet<string> | undefined
+  selected: string
+  onSelect: (symbol: string) => void
+  onClose: () => void
+}
+
+/** Closed without a choice it keeps what was searched for. */
+export function BotPairPickerModal(props: BotPairPickerModalProps) {
+  const { visible, onSelect, onClose } = props
+  const { t } = useTranslation()
+  const { top } = useInsets()
+  const [search, setSearch] = useState('')
+  return (
+    <Overlay visible={visible} onRequestClose={onClose} label={t('bots.create.fieldSymbol')}>
+      <View style={[styles.page, { paddingTop: top + ccSpace.md }]}>
+        <View style={styles.head}>
+          <View style={styles.titles}>
+            <MicroLabel color={cc.lime}>{t('bots.create.pickerTab')}</MicroLabel>
+            <Heading size={20}>{t('bots.create.fieldSymbol')}</Heading>
+          </View>
+          <CloseButton onPress={onClose} />
+        </View>
+        <View style={styles.search}>
+          <SearchInput
+            value={search}
+            onChangeText={setSearch}
+            placeholder={t('bots.create.pairPickerSearch')}
+            autoCapitalize="characters"
+          />
+        </View>
+        <Pairs
+          {...props}
+          search={search}
+          onSelect={(symbol) => {
+            onSelect(symbol)
+            setSearch('')
+          }}
+        />
+      </View>
+    </Overlay>
+  )
+}
+
+const ROW_HEIGHT = 52
+const sizeOf = (pair: SpotPair) => pair.turnover || pair.volume
+
+function Pairs(props: BotPairPickerModalProps & { search: string }) {
+  const { eligible, selected, search, onSelect } = props
+  const { t } = useTranslation()
+  const wanted = search.trim().toUpperCase()
+  const symbols = usePairSymbols((pairs) =>
+    pairs
+      .filter(({ symbol }) => !eligible || eligible.has(symbol.toUpperCase()))
+      .filter(({ symbol }) => symbol.toUpperCase().includes(wanted))
+      .sort((one, other) => sizeOf(other) - sizeOf(one)),
+  )
+  const prices = usePriceListState()
+  const isKnown = usePairSymbols((pairs) => pairs).length > 0
+  if (!isKnown && (prices.isLoading || prices.isError)) return <PickerUnread query={prices} />
+  return (
+    <LivePickerRows
+      rows={symbols}
+      choice={wanted}
+      rowHeight={ROW_HEIGHT}
+      emptyText={t('bots.create.noPairs')}
+      renderRow={(symbol) => (
+        <PairRow symbol={symbol} selected={symbol === selected} onSelect={() => onSelect(symbol)} />
+      )}
+    />
+  )
+}
+
+interface PairRowProps {
+  symbol: string
+  selected: boolean
+  onSelect: () => void
+}
+
+function PairRow({ symbol, selected, onSelect }: PairRowProps) {
+  return (
+    <Pressable
+      role="radio"
+      aria-checked={selected}
+      onPress={onSelect}
+      style={({ pressed }) => [styles.row, selected && styles.selected, pressed && styles.pressed]}
+    >
+      <Mono weight="bold" color={selected ? cc.lime : cc.text} numberOfLines={1} style={styles.symbol}>
+        {symbol}
+      </Mono>
+      <PairPrice symbol={symbol} />
+      <PairChange symbol={symbol} style={styles.change} />
+    </Pressable>
+  )
+}
+
+export function PairPrice({ symbol }: { symbol: string }) {
+  return <Mono weight="semi">{usePair(symbol, ({ close }) => fmtPrice(close)) ?? '--'}</Mono>
+}
+
+export function PairChange({ symbol, style }: { symbol: string; style?: { width: number } }) {
+  const change = usePair(symbol, ({ chg }) => fmtPct(chg * 100)) ?? '--'
+  const tone = usePair(symbol, ({ chg }) => toneOf(chg))
+  return (
+    <Mono size={12} color={ccToneColor(tone)} style={[styles.changeText, style]}>
+      {change}
+    </Mono>
+  )
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: cc.bg },
+  head: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: ccSpace.lg },
+  titles: { flex: 1, gap: 2 },
+  search: { padding: ccSpace.lg, paddingTop: ccSpace.md },
+  row: {
+    height: ROW_HEIGHT,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: ccSpace.md,
+    paddingHorizontal: ccSpace.lg,
+  },
+  selected: { backgroundColor: cc.limeFaint },
+  pressed: { backgroundColor: cc.press },
+  symbol: { flex: 1 },
+  changeText: { textAlign: 'right' },
+  change: { width: 72 },
+})

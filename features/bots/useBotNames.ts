@@ -1,0 +1,16 @@
+import { useTranslation } from '#/core/texts/i18n'
+import type { BotListRow } from './botRecords'
+import { stateLabel, typeLabel } from './botRules'
+
+/** What bots, their types and their states are called. */
+export function useBotNames() {
+  const { t } = useTranslation()
+  const typeName = (type: string) => t(`bots.type.${type}`, typeLabel(type))
+  return {
+    typeName,
+    stateName: (state: string) => t(`bots.state.${state}`, stateLabel(state)),
+    /** The type of its strategy; its number when it has none. */
+    titleOf: ({ instance, strategy }: BotListRow) =>
+      strategy?.type ? typeName(strategy.type) : `#${instance.id}`,
+  }
+}
