@@ -1,39 +1,40 @@
-import { useTranslation } from '#/core/texts/i18n'
-import { Row } from '#/core/ui/layout'
-import { Label } from '#/core/ui/text'
-import { TextLink } from '#/core/ui/TextLink'
+import type { ComponentProps } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Labelled } from '#/core/ui/layout'
 import { CodeField } from './fields'
 
 interface SentCodeFieldProps {
   label: string
   code: string
   onCode: (code: string) => void
-  /** Asks the exchange to send one. */
-  onSend: () => void
-  sending: boolean
-  /** Seconds until another one may be asked for: `useCountdown`. */
-  seconds: number
-  /** What has to be filled in first is not there yet. */
-  disabled?: boolean
-  sendText?: string
+  /** The button that asks for a code: what it says now, and whether it may be pressed. */
+  send: Pick<ComponentProps<typeof Button>, 'title' | 'onPress' | 'disabled' | 'loading'>
+  /** The button stands below, when what the field says needs the whole width. */
+  stacked?: boolean
+  /** For the field alone. */
+  field?: Partial<ComponentProps<typeof CodeField>>
 }
 
-/** A code that the exchange sends by mail or message, with the button that asks for it. */
-export function SentCodeField(props: SentCodeFieldProps) {
-  const { label, code, onCode, onSend, sending, seconds, disabled = false, sendText } = props
-  const { t } = useTranslation()
+/** A code that the exchange sends, beside the button that asks for it. */
+export function SentCodeField({ label, code, onCode, send, stacked = false, field }: SentCodeFieldProps) {
   return (
-    <>
-      <Row between>
-        <Label>{label}</Label>
-        <TextLink
-          role="button"
-          title={seconds > 0 ? `${seconds}s` : (sendText ?? t('auth.register.sendCode'))}
-          disabled={disabled || sending || seconds > 0}
-          onPress={onSend}
-        />
-      </Row>
-      <CodeField label={label} value={code} onCode={onCode} />
-    </>
+    <Labelled label={label}>
+      <View style={stacked ? styles.column : styles.row}>
+        <View style={!stacked && styles.field}>
+          <CodeField spaced label={label} value={code} onCode={onCode} {...field} />
+        </View>
+        <Button variant="outline" {...send} style={styles.button} />
+      </View>
+    </Labelled>
   )
 }
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', gap: spacing.sm },
+  column: { gap: spacing.sm },
+  field: { flex: 1, minWidth: 0 },
+  // As wide for "58s" as for "Send code", so that nothing jumps.
+  button: { minWidth: 112, paddingHorizontal: spacing.md },
+})

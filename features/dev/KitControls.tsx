@@ -73,9 +73,11 @@ export function KitControls() {
           label="E-mail code"
           code={code}
           onCode={setCode}
-          onSend={() => wait.start(RESEND_WAIT)}
-          sending={false}
-          seconds={wait.seconds}
+          send={{
+            title: wait.seconds > 0 ? `${wait.seconds}s` : 'Send code',
+            disabled: wait.seconds > 0,
+            onPress: () => wait.start(RESEND_WAIT),
+          }}
         />
         <CopyLine name="Copy address" text="bc1qxy2kgdygjrsqtzq2n0yrf2493p83kkfjhx0wlh" />
         <TextLink size="md" lead="Nothing arrived?" title="Send it again" onPress={nothing} />

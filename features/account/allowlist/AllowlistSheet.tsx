@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native'
 import { Chips } from '#/core/inputs/Chips'
 import { CodeField } from '#/core/inputs/fields'
 import { Input } from '#/core/inputs/Input'
+import { SentCodeField } from '#/core/inputs/SentCodeField'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
@@ -9,7 +10,6 @@ import { Button } from '#/core/ui/Button'
 import { Labelled } from '#/core/ui/layout'
 import { ErrorBox } from '#/core/ui/states'
 import { ADDRESS_COINS } from '#/features/account/addressEntry'
-import { SendCodeRow } from '#/features/account/SendCodeRow'
 import type { AllowlistForm } from './useAllowlistForm'
 
 export function AllowlistSheet({ form }: { form: AllowlistForm }) {
@@ -51,7 +51,7 @@ export function AllowlistSheet({ form }: { form: AllowlistForm }) {
             onChangeText={form.typeLabel}
           />
         </Labelled>
-        <SendCodeRow
+        <SentCodeField
           label={t('account.allowlist.emailCode')}
           code={factor.codes.email}
           onCode={factor.setCode('email')}

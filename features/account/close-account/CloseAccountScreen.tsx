@@ -3,6 +3,7 @@ import { useAction } from '#/core/actions/useAction'
 import { readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { CodeField } from '#/core/inputs/fields'
+import { SentCodeField } from '#/core/inputs/SentCodeField'
 import { showAlert } from '#/core/overlays/alert'
 import { notifySuccess } from '#/core/overlays/toast'
 import { useSession } from '#/core/session/session'
@@ -15,7 +16,6 @@ import { ErrorBox } from '#/core/ui/states'
 import { Body, Title } from '#/core/ui/text'
 import { AccountPage } from '#/features/account/AccountPage'
 import { endSessionWith } from '#/features/account/endSession'
-import { SendCodeRow } from '#/features/account/SendCodeRow'
 import { useSecondFactor } from '#/features/account/useSecondFactor'
 
 export function CloseAccountScreen() {
@@ -39,17 +39,18 @@ function ClosingForm() {
     name: 'send-action-code',
     send: () => apiPost('/uc/send-action-code'),
     failed: t('account.closeAccount.failed'),
-    onDone: () => notifySuccess(t('account.closeAccount.codeSent')),
+    moveOn: () => notifySuccess(t('account.closeAccount.codeSent')),
     onFailed: (failure) => (failure as Error).message || undefined,
   })
   const close = useAction({
     name: 'close-account',
-    send: async (codes: object) => {
-      await endSessionWith(() => apiPost('/uc/account/deactivate', codes))
+    send: (codes: object) => endSessionWith(() => apiPost('/uc/account/deactivate', codes), t),
+    failed: t('account.closeAccount.failed'),
+    onDone: () => {
+      useSession.getState().expire()
       notifySuccess(t('account.closeAccount.deactivated'))
       openTab('/')
     },
-    failed: t('account.closeAccount.failed'),
   })
 
   const confirmClosure = () => {
@@ -84,7 +85,7 @@ function ClosingForm() {
           </Labelled>
         )}
         {factor.asksEmail && (
-          <SendCodeRow
+          <SentCodeField
             stacked
             label={t('account.closeAccount.emailCodeLabel')}
             code={factor.codes.email}

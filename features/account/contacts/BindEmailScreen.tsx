@@ -5,6 +5,7 @@ import { readText } from '#/core/answers/readAnswer'
 import { IconShield } from '#/core/icons/icons'
 import { isEmail, isWholeCode } from '#/core/inputs/codes'
 import { EmailField } from '#/core/inputs/fields'
+import { SentCodeField } from '#/core/inputs/SentCodeField'
 import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
@@ -13,7 +14,6 @@ import { Card, Divider, Row } from '#/core/ui/layout'
 import { Body, Label, Pill } from '#/core/ui/text'
 import { AccountPage, PageOutcome } from '#/features/account/AccountPage'
 import { CredentialCard } from '#/features/account/CredentialCard'
-import { SendCodeRow } from '#/features/account/SendCodeRow'
 import { ContactSummary } from './ContactSummary'
 import { useBinding } from './useBinding'
 
@@ -95,7 +95,7 @@ function BindEmail() {
       <CredentialCard title={t('account.bindEmail.bindEmailAddress')} intro={t('account.bindEmail.addEmail')}>
         <EmailField label={t('account.bindEmail.emailAddressLabel')} value={typed} onChangeText={setTyped} />
         <Divider />
-        <SendCodeRow
+        <SentCodeField
           label={t('account.bindEmail.verificationCode')}
           code={code}
           onCode={setCode}

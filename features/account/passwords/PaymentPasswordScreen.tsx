@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { StyleSheet } from 'react-native'
 import { IconShield } from '#/core/icons/icons'
 import { CodeField, PasswordField } from '#/core/inputs/fields'
+import { SentCodeField } from '#/core/inputs/SentCodeField'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -11,7 +12,6 @@ import { Label } from '#/core/ui/text'
 import { AccountPage, PageOutcome } from '#/features/account/AccountPage'
 import { payPasswordSetQuery } from '#/features/account/accountQueries'
 import { CredentialCard } from '#/features/account/CredentialCard'
-import { SendCodeRow } from '#/features/account/SendCodeRow'
 import { usePaymentPassword } from './usePaymentPassword'
 
 export function PaymentPasswordScreen() {
@@ -76,7 +76,7 @@ function PinForm({ isSet }: { isSet: boolean }) {
           </>
         )}
         {factor.asksEmail && (
-          <SendCodeRow
+          <SentCodeField
             label={t('account.allowlist.emailCode') + (form.email && ` · ${form.email}`)}
             code={factor.codes.email}
             onCode={factor.setCode('email')}

@@ -1,12 +1,12 @@
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { CodeField, EmailField, PasswordField } from '#/core/inputs/fields'
+import { EmailField, PasswordField } from '#/core/inputs/fields'
 import { Input } from '#/core/inputs/Input'
+import { SentCodeField } from '#/core/inputs/SentCodeField'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { Labelled, Row } from '#/core/ui/layout'
 import { renderTagged } from '#/core/ui/renderTagged'
 import { ErrorBox } from '#/core/ui/states'
 import { Label } from '#/core/ui/text'
@@ -88,34 +88,27 @@ export function RegisterScreen() {
 function EmailCode({ account }: { account: ReturnType<typeof useRegister> }) {
   const { t } = useTranslation()
   const { sentTo, waitSeconds: seconds } = account
-  const label = t('auth.register.verifyCodeLabel')
   const again = seconds > 0 ? t('auth.register.resendIn', { seconds }) : t('auth.register.resendCode')
   return (
-    <Labelled label={label}>
-      <Row style={styles.code}>
-        <View style={styles.codeField}>
-          <CodeField
-            label={label}
-            value={account.form.code}
-            onCode={(code) => account.change({ code })}
-            disabled={!sentTo}
-          />
-        </View>
-        <Button
-          variant="outline"
-          title={sentTo ? again : t('auth.register.sendCode')}
-          loading={account.sending}
-          disabled={seconds > 0}
-          onPress={account.sendCode}
-          style={styles.send}
-        />
-      </Row>
+    <View style={styles.code}>
+      <SentCodeField
+        label={t('auth.register.verifyCodeLabel')}
+        code={account.form.code}
+        onCode={(code) => account.change({ code })}
+        field={{ disabled: !sentTo }}
+        send={{
+          title: sentTo ? again : t('auth.register.sendCode'),
+          loading: account.sending,
+          disabled: seconds > 0,
+          onPress: account.sendCode,
+        }}
+      />
       <Label style={styles.hint}>
         {sentTo
           ? renderTagged(t('auth.register.codeSentTo', { email: sentTo }), styles.sentTo)
           : t('auth.register.verifyCodeStepHint')}
       </Label>
-    </Labelled>
+    </View>
   )
 }
 
@@ -146,8 +139,6 @@ function Referral({ value, onChange }: { value: string; onChange: (value: string
 
 const styles = StyleSheet.create({
   code: { gap: spacing.sm },
-  codeField: { flex: 1 },
-  send: { minWidth: 110, paddingHorizontal: spacing.md },
   hint: { color: colors.textMuted, lineHeight: 17 },
   sentTo: { color: colors.green, fontWeight: '700' },
   password: { gap: spacing.sm },

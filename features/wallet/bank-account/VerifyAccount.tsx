@@ -1,5 +1,6 @@
 import { StyleSheet } from 'react-native'
 import { CodeField } from '#/core/inputs/fields'
+import { SentCodeField } from '#/core/inputs/SentCodeField'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -21,27 +22,20 @@ export function VerifyAccount({ bank, verification }: { bank: BankAccount; verif
         {t(emailSent ? 'account.bankCards.verifyHint' : 'account.bankCards.stepUpRequired')}
       </Body>
       {emailSent && (
-        <Labelled label={t('account.bankCards.emailCodeLabel')}>
-          <CodeField
-            spaced
-            label={t('account.bankCards.emailCodeLabel')}
-            value={bank.emailCode}
-            onCode={bank.setEmailCode}
-          />
-          <Button
-            variant="outline"
-            size="sm"
-            title={
-              sendingCode
-                ? t('account.bankCards.sendingCode')
-                : seconds > 0
-                  ? t('account.bankCards.resendIn', { s: seconds })
-                  : t('account.bankCards.resendCode')
-            }
-            disabled={sendingCode || seconds > 0}
-            onPress={bank.resendCode}
-          />
-        </Labelled>
+        <SentCodeField
+          label={t('account.bankCards.emailCodeLabel')}
+          code={bank.emailCode}
+          onCode={bank.setEmailCode}
+          send={{
+            title: sendingCode
+              ? t('account.bankCards.sendingCode')
+              : seconds > 0
+                ? t('account.bankCards.resendIn', { s: seconds })
+                : t('account.bankCards.resendCode'),
+            disabled: sendingCode || seconds > 0,
+            onPress: bank.resendCode,
+          }}
+        />
       )}
       {need2fa && (
         <Labelled label={t('account.bankCards.totpLabel')}>

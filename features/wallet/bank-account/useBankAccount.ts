@@ -53,10 +53,10 @@ export function useBankAccount() {
   // It may have been added there; the next press asks the exchange again.
   useReturn(() => setFactorMissing(false))
 
-  const code = useAction<void, void>({
+  const code = useAction<void, Verification>({
     name: 'bankcard-code',
-    async send() {
-      const asked = await mailBankcardCode()
+    send: mailBankcardCode,
+    onDone(asked) {
       if (asked.emailSent) start(RESEND_WAIT)
       setVerification((before) => ({
         emailSent: asked.emailSent || before?.emailSent === true,
@@ -76,12 +76,10 @@ export function useBankAccount() {
     },
   })
 
-  const save = useAction<BankcardSave, void>({
+  const save = useAction<BankcardSave, unknown>({
     name: 'bankcard-save',
-    async send(filledIn) {
-      await saveBankcard(filledIn)
-      close()
-    },
+    send: saveBankcard,
+    onDone: () => close(),
     async refresh(cache, { form: sent }) {
       await readAccountAgain(cache)
       // Also when the answer was lost: saved again, the account would wait another day for its first payout.

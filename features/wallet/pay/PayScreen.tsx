@@ -5,6 +5,7 @@ import { Pressable, ScrollView, StyleSheet, Text } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { IconCopy } from '#/core/icons/icons'
 import { QrScanner } from '#/core/scanner/QrScanner'
+import { StepUpCard } from '#/core/step-up/StepUpParts'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
@@ -13,7 +14,6 @@ import { Screen } from '#/core/ui/Screen'
 import { Loading } from '#/core/ui/states'
 import { Label, Num, Title } from '#/core/ui/text'
 import { useCopied } from '#/core/ui/useCopied'
-import { StepUpCard } from '#/features/wallet/step-up/StepUpParts'
 import { PayFields } from './PayFields'
 import { PayHistory } from './PayHistory'
 import { payIdQuery } from './payQueries'
@@ -50,7 +50,7 @@ export function PayInner() {
                 to="/profile/bind-email"
               />
             ) : form.verifying ? (
-              <VerifyPayment form={form} {...form.verifying} />
+              <VerifyPayment form={form} payment={form.verifying} />
             ) : (
               <PayFields form={form} onScan={() => setScanning(true)} />
             )}

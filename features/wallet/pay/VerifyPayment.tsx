@@ -1,54 +1,49 @@
 import { StyleSheet } from 'react-native'
 import { CodeField } from '#/core/inputs/fields'
+import { SentCodeField } from '#/core/inputs/SentCodeField'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Labelled, Row } from '#/core/ui/layout'
 import { ErrorBox } from '#/core/ui/states'
 import { Body, Num } from '#/core/ui/text'
-import { TextLink } from '#/core/ui/TextLink'
 import type { Payment } from './payRules'
 import type { PayForm } from './usePay'
 
 interface VerifyPaymentProps {
   form: PayForm
   payment: Payment
-  need2fa: boolean
 }
 
 /** In place of the form, until the payment has its codes. Names it: the form may have been changed since it was sent. */
-export function VerifyPayment({ form, payment, need2fa }: VerifyPaymentProps) {
+export function VerifyPayment({ form, payment }: VerifyPaymentProps) {
   const { t } = useTranslation()
+  const { stepUp } = form
+  const need2fa = stepUp.step === 'bothCodes'
   return (
     <>
       <Body style={styles.hint}>{t('pay.verifyHint')}</Body>
       <Num>
         {payment.amount} {payment.coin} → {payment.toIdentifier}
       </Num>
-      <Labelled label={t('pay.otpLabel')}>
-        <CodeField
-          autoFocus
-          spaced
-          label={t('pay.otpLabel')}
-          value={form.otpCode}
-          onCode={form.setOtpCode}
-          placeholder="6-digit code"
-        />
-        <TextLink
-          role="button"
-          title={form.mailing ? t('pay.sendingCode') : t('pay.resendCode')}
-          disabled={form.mailing}
-          onPress={form.sendPayOtp}
-          style={styles.resend}
-        />
-      </Labelled>
+      <SentCodeField
+        label={t('pay.otpLabel')}
+        code={stepUp.emailCode}
+        onCode={stepUp.setEmailCode}
+        field={{ autoFocus: true, placeholder: '6-digit code' }}
+        send={{
+          title: stepUp.sending ? t('pay.sendingCode') : t('pay.resendCode'),
+          disabled: stepUp.sending,
+          onPress: () => void stepUp.sendCode(),
+        }}
+      />
       {need2fa && (
         <Labelled label={t('pay.twoFaLabel')}>
           <CodeField
             spaced
             label={t('pay.twoFaLabel')}
-            value={form.twoFaCode}
-            onCode={form.setTwoFaCode}
+            value={stepUp.totpCode}
+            onCode={stepUp.setTotpCode}
             placeholder="2FA code"
           />
         </Labelled>
@@ -59,7 +54,7 @@ export function VerifyPayment({ form, payment, need2fa }: VerifyPaymentProps) {
         <Button
           title={t('pay.verifyConfirm')}
           loading={form.busy}
-          disabled={form.otpCode === '' || (need2fa && form.twoFaCode === '')}
+          disabled={stepUp.emailCode === '' || (need2fa && stepUp.totpCode === '')}
           onPress={form.confirm}
           style={styles.confirm}
         />
@@ -70,7 +65,6 @@ export function VerifyPayment({ form, payment, need2fa }: VerifyPaymentProps) {
 
 const styles = StyleSheet.create({
   hint: { lineHeight: 20 },
-  resend: { alignSelf: 'flex-start' },
   buttons: { gap: spacing.md },
   back: { flex: 1 },
   confirm: { flex: 2 },

@@ -70,10 +70,12 @@ export function checkPayAmount(typed: string, balance: Big): { amount?: string; 
   return amount.gt(balance) ? { over: true } : { amount: plain(amount), over: false }
 }
 
-export type PayRefusal = { kind: 'emailMissing' } | { kind: 'stepUp'; need2fa: boolean } | { kind: 'other' }
+export type PayStep = 'emailMissing' | 'mailedCode' | 'bothCodes'
 
-export function readPayRefusal(error: unknown): PayRefusal {
+/** What the exchange wants before it pays; nothing for a refusal of another kind. */
+export function readPayRefusal(error: unknown): PayStep | undefined {
   const flags = asRecord(asRecord(error).data)
-  if (flags.emailMissing === true) return { kind: 'emailMissing' }
-  return flags.stepUpRequired ? { kind: 'stepUp', need2fa: Boolean(flags.need2fa) } : { kind: 'other' }
+  if (flags.emailMissing === true) return 'emailMissing'
+  if (!flags.stepUpRequired) return undefined
+  return flags.need2fa ? 'bothCodes' : 'mailedCode'
 }

@@ -2,10 +2,10 @@ import { useQuery } from '@tanstack/react-query'
 import Big from 'big.js'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
-import { useReturn } from '#/core/actions/useReturn'
 import { ApiError } from '#/core/api/client'
 import { outcomeUnknown } from '#/core/api/failure'
 import { moneyMoved } from '#/core/balances/moneyMoved'
+import { useStepUp } from '#/core/step-up/useStepUp'
 import { useTranslation } from '#/core/texts/i18n'
 import {
   mailPayCode,
@@ -15,7 +15,7 @@ import {
   sendPayRequest,
   type PayRequest,
 } from './payQueries'
-import { checkPayAmount, readPayCode, readPayRefusal, type Payment } from './payRules'
+import { checkPayAmount, readPayCode, readPayRefusal, type Payment, type PayStep } from './payRules'
 
 const LONGEST_NOTE = 140
 
@@ -42,50 +42,36 @@ export function usePay() {
   const balance = coins.data?.find(({ symbol }) => symbol === coin)?.balance ?? new Big(0)
   const { amount, over } = checkPayAmount(typed, balance)
 
-  const [emailMissing, setEmailMissing] = useState(false)
   /** Waits for its codes. */
-  const [verifying, setVerifying] = useState<{ payment: Payment; need2fa: boolean }>()
-  const [otpCode, setOtpCode] = useState('')
-  const [twoFaCode, setTwoFaCode] = useState('')
-  const [mailing, setMailing] = useState(false)
-  // An address may have been added there; the next press asks the exchange again.
-  useReturn(() => setEmailMissing(false))
+  const [verifying, setVerifying] = useState<Payment>()
 
-  const closeVerifying = () => {
-    setVerifying(undefined)
-    setOtpCode('')
-    setTwoFaCode('')
-  }
-
-  const pay = useAction<PayRequest, void>({
+  const pay = useAction<PayRequest, unknown>({
     name: 'pay',
-    async send(request) {
-      await sendPayRequest(request)
-      // Also when another screen lies above by now: what was paid must not stand there to be paid again.
-      forget(request.payment)
-    },
+    typed: [recipientText, typed],
+    send: sendPayRequest,
+    onDone: (_answer, { payment }) => forget(payment),
     refresh: moneyMoved,
     failed: t('pay.sendFailed'),
     toldMs: 3500,
     title,
     told: (_answer, request, isHere) => (isHere ? t('pay.sent') : `${title(request)}: ${t('pay.sent')}`),
     onFailed(failure, { payment, codes }) {
-      const refusal = readPayRefusal(failure)
-      if (refusal.kind === 'emailMissing') {
-        setEmailMissing(true)
-        closeVerifying()
-        return ''
-      }
-      if (refusal.kind === 'other') return undefined
       // Whoever went back while the codes were on their way has given up on it.
-      setVerifying((now) => (codes && !now ? now : { payment, need2fa: refusal.need2fa }))
-      if (codes) return undefined
-      setOtpCode('')
-      setTwoFaCode('')
-      void sendPayOtp()
+      if ((codes && !stepUp.current()) || !stepUp.handleRefusal(failure)) return undefined
+      setVerifying(payment)
       return ''
     },
   })
+  const stepUp = useStepUp<PayStep>({
+    steps: { emailMissing: 'set up', mailedCode: 'mailed', bothCodes: 'mailed' },
+    read: readPayRefusal,
+    async mail() {
+      await mailPayCode()
+      return false
+    },
+    onError: pay.refuse,
+  })
+  const emailMissing = stepUp.step === 'emailMissing'
 
   function title({ payment }: PayRequest) {
     return `${t('p2p.orderDetail.send')} ${payment.amount} ${payment.coin}`
@@ -96,14 +82,7 @@ export function usePay() {
     setLookedUp((now) => (now === paid.toIdentifier ? '' : now))
     setTyped((now) => (now === typed ? '' : now))
     setNote((now) => (now === note ? '' : now))
-    setEmailMissing(false)
-    closeVerifying()
-  }
-
-  async function sendPayOtp() {
-    setMailing(true)
-    await mailPayCode()
-    setMailing(false)
+    stepUp.reset()
   }
 
   function lookUp(text: string) {
@@ -148,18 +127,14 @@ export function usePay() {
       pay.run({ payment: { toIdentifier: lookedUp, toUid, coin, amount, note: note.trim() } })
     },
     emailMissing,
-    verifying,
-    otpCode,
-    setOtpCode,
-    twoFaCode,
-    setTwoFaCode,
-    mailing,
-    sendPayOtp: () => void sendPayOtp(),
+    verifying: stepUp.step && !emailMissing ? verifying : undefined,
+    stepUp,
     confirm() {
-      if (verifying) pay.run({ payment: verifying.payment, codes: { otpCode, twoFaCode } })
+      const codes = { otpCode: stepUp.emailCode, twoFaCode: stepUp.totpCode }
+      if (verifying) pay.run({ payment: verifying, codes })
     },
     goBack() {
-      closeVerifying()
+      stepUp.reset()
       pay.clear()
     },
     busy: pay.busy,

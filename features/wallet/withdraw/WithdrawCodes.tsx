@@ -1,43 +1,38 @@
+import { AuthenticatorField, MailedCodeField, StepUpCard } from '#/core/step-up/StepUpParts'
+import { stepTotpUnlocked } from '#/core/step-up/stepUpRules'
 import { useTranslation } from '#/core/texts/i18n'
 import { Label } from '#/core/ui/text'
-import { AuthenticatorField, MailedCodeField, StepUpCard } from '#/features/wallet/step-up/StepUpParts'
-import { stepTotpUnlocked } from '#/features/wallet/step-up/stepUpRules'
 import type { WithdrawForm } from './useWithdraw'
 
 /** What the exchange wants to see before it lets the coins go. */
 export function WithdrawCodes({ form }: { form: WithdrawForm }) {
   const { t } = useTranslation()
-  const { emailOtpStep, emailMissing, require2fa, twoFaEnabled, mailed } = form
-  const unlocked = stepTotpUnlocked(mailed.code)
-  const authenticator = { code: form.totpCode, onCode: form.setTotpCode }
+  const { step, googleState, emailCode, totpCode, setTotpCode } = form.stepUp
+  const twoFaEnabled = googleState === 1
+  const unlocked = stepTotpUnlocked(emailCode)
+  const authenticator = { code: totpCode, onCode: setTotpCode }
   return (
     <>
-      {twoFaEnabled && !emailOtpStep && (
+      {twoFaEnabled && step !== 'emailOtp' && (
         <AuthenticatorField {...authenticator} afterMail={false} locked={false} />
       )}
-      {emailMissing && (
+      {step === 'emailMissing' && (
         <StepUpCard
           text={t('wallet.withdraw.emailRequiredMsg')}
           button={t('wallet.withdraw.emailRequiredCta')}
           to="/profile/bind-email"
         />
       )}
-      {require2fa && (
+      {step === 'require2fa' && (
         <StepUpCard
           text={t('wallet.withdraw.require2faMsg')}
           button={t('nav.activation.enable2fa')}
           to="/profile/security"
         />
       )}
-      {emailOtpStep && !emailMissing && (
+      {step === 'emailOtp' && (
         <>
-          <MailedCodeField
-            code={mailed.code}
-            onCode={mailed.setCode}
-            sending={mailed.sending}
-            seconds={mailed.seconds}
-            onSend={form.sendWithdrawOtp}
-          />
+          <MailedCodeField stepUp={form.stepUp} />
           {twoFaEnabled && (
             <>
               <AuthenticatorField

@@ -89,9 +89,8 @@ test('a refusal counts whatever its code, and the mail in any true form', () => 
     read({ emailRequired: true, emailOtpRequired: 1 }),
     read({ emailRequired: 1, emailOtpRequired: 1 }),
     read({ require2faForWithdraw: true }),
-    read(null, 429),
     read(null),
-  ]).toEqual(['emailMissing', 'emailOtp', 'require2fa', 'tooOften', 'other'])
+  ]).toEqual(['emailMissing', 'emailOtp', 'require2fa', undefined])
 })
 
 test('a failed broadcast is a failed withdrawal, whatever its status', () => {

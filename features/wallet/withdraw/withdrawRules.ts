@@ -2,6 +2,7 @@ import Big from 'big.js'
 import { asRecord, exactNumber, readText } from '#/core/answers/readAnswer'
 import { availableOf, type CoinBalance } from '#/core/balances/wallets'
 import { plain, readDecimal } from '#/core/format/amount'
+import type { StepUpKind } from '#/core/step-up/stepUpRules'
 import { entryCoin, type AddressBookEntry } from '#/features/wallet/addressBook'
 import {
   needsMemo,
@@ -20,8 +21,6 @@ export interface Withdrawal {
   /** Empty where none was asked for. */
   emailCode: string
   totpCode: string
-  /** The exchange had asked for a mailed code when it was confirmed. */
-  emailOtpStep: boolean
 }
 
 export const startWithdrawCoin = (coin: unknown): string =>
@@ -115,17 +114,14 @@ export const isSaved = (address: string, book: AddressBookEntry[]): boolean => {
 export const addressesFor = (coin: string, book: AddressBookEntry[]): AddressBookEntry[] =>
   book.filter((entry) => entry.address !== '' && ['', coin.toUpperCase()].includes(entryCoin(entry)))
 
-type WithdrawRefusal = 'emailMissing' | 'require2fa' | 'emailOtp' | 'tooOften' | 'other'
-
-/** Looser than the step-up of other screens: flags count whatever the refusal's code, and the mail's in any true form. */
-export function readWithdrawRefusal(error: unknown): WithdrawRefusal {
-  const { code, data } = asRecord(error)
-  const flags = asRecord(data)
+/** Looser than for other money that leaves: flags count whatever the refusal's code, and the mail's in any true form. */
+export function readWithdrawRefusal(error: unknown): StepUpKind | undefined {
+  const flags = asRecord(asRecord(error).data)
   if (flags.emailMissing === true || flags.emailRequired === true) return 'emailMissing'
   if (flags.require2faForWithdraw === true) return 'require2fa'
-  if (flags.emailOtpRequired) return 'emailOtp'
-  return code === 429 ? 'tooOften' : 'other'
+  return flags.emailOtpRequired ? 'emailOtp' : undefined
 }
+export const isTooOften = (error: unknown): boolean => asRecord(error).code === 429
 
 /** Whoever wants to withdraw looks for what is there: the largest balance first. */
 export function byBalance<Coin extends { symbol: string }>(coins: Coin[], balances: CoinBalance[]): Coin[] {

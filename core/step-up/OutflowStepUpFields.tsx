@@ -31,16 +31,7 @@ export function OutflowStepUpFields({ su, testPrefix }: OutflowStepUpFieldsProps
   const mailed = su.step === 'emailOtp'
   return (
     <>
-      {mailed && (
-        <MailedCodeField
-          testID={`${testPrefix}-email-code`}
-          code={su.emailCode}
-          onCode={su.setEmailCode}
-          sending={su.otpSending}
-          seconds={su.otpCooldown}
-          onSend={() => void su.sendOtp()}
-        />
-      )}
+      {mailed && <MailedCodeField stepUp={su} testID={`${testPrefix}-email-code`} />}
       {su.googleState === 1 && (
         <AuthenticatorField
           testID={`${testPrefix}-totp`}

@@ -1,12 +1,13 @@
 import { router, type Href } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 import { CodeField } from '#/core/inputs/fields'
+import { SentCodeField } from '#/core/inputs/SentCodeField'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Labelled } from '#/core/ui/layout'
 import { Body } from '#/core/ui/text'
-import { TextLink } from '#/core/ui/TextLink'
+import type { OutflowStepUp } from './useOutflowStepUp'
 
 interface StepUpCardProps {
   text: string
@@ -30,45 +31,31 @@ export const StepUpCard = ({ text, button, to, outline }: StepUpCardProps) => (
 )
 
 interface MailedCodeFieldProps {
-  code: string
-  onCode: (code: string) => void
-  sending: boolean
-  /** Until another one may be asked for. */
-  seconds: number
-  onSend: () => void
+  stepUp: Pick<OutflowStepUp, 'emailCode' | 'setEmailCode' | 'otpSending' | 'otpCooldown' | 'sendOtp'>
   testID?: string
 }
 
 /** The code for this one operation, which came by itself. */
-export function MailedCodeField({ code, onCode, sending, seconds, onSend, testID }: MailedCodeFieldProps) {
+export function MailedCodeField({ stepUp, testID }: MailedCodeFieldProps) {
   const { t } = useTranslation()
-  const label = t('wallet.withdraw.emailOtpLabel')
+  const { otpSending, otpCooldown } = stepUp
   return (
-    <Labelled label={label}>
-      {/* It appears below what somebody looks at after they confirmed: typing can go on at once. */}
-      <CodeField
-        autoFocus
-        spaced
-        label={label}
-        value={code}
-        onCode={onCode}
-        placeholder={t('wallet.withdraw.emailOtpPlaceholder')}
-        testID={testID}
-      />
-      <TextLink
-        role="button"
-        title={
-          sending
-            ? t('wallet.withdraw.emailOtpSending')
-            : seconds > 0
-              ? t('wallet.withdraw.emailOtpResendIn', { s: seconds })
-              : t('wallet.withdraw.emailOtpResend')
-        }
-        disabled={sending || seconds > 0}
-        onPress={onSend}
-        style={styles.resend}
-      />
-    </Labelled>
+    <SentCodeField
+      label={t('wallet.withdraw.emailOtpLabel')}
+      code={stepUp.emailCode}
+      onCode={stepUp.setEmailCode}
+      // It appears below what somebody looks at after they confirmed: typing can go on at once.
+      field={{ autoFocus: true, placeholder: t('wallet.withdraw.emailOtpPlaceholder'), testID }}
+      send={{
+        title: otpSending
+          ? t('wallet.withdraw.emailOtpSending')
+          : otpCooldown > 0
+            ? t('wallet.withdraw.emailOtpResendIn', { s: otpCooldown })
+            : t('wallet.withdraw.emailOtpResend'),
+        disabled: otpSending || otpCooldown > 0,
+        onPress: () => void stepUp.sendOtp(),
+      }}
+    />
   )
 }
 
@@ -101,5 +88,4 @@ export function AuthenticatorField({ code, onCode, afterMail, locked, testID }: 
 const styles = StyleSheet.create({
   card: { gap: spacing.md, padding: spacing.md, borderRadius: radius.md, backgroundColor: colors.goldMuted },
   text: { lineHeight: 20 },
-  resend: { alignSelf: 'flex-start' },
 })

@@ -1,0 +1,51 @@
+import { asRecord } from '#/core/answers/readAnswer'
+import { apiPost } from '#/core/api/client'
+import { useSession } from '#/core/session/session'
+import {
+  otpBindFields,
+  otpBindingKey,
+  stepUpKind,
+  stepUpParams,
+  stepUpReady,
+  type StepUpBind,
+  type StepUpKind,
+} from './stepUpRules'
+import { useStepUp } from './useStepUp'
+
+export const OUTFLOW_OTP_PATH = '/uc/withdraw/send-otp'
+const steps = { emailMissing: 'set up', require2fa: 'set up', emailOtp: 'mailed' } as const
+
+export type OutflowStepUp = ReturnType<typeof useOutflowStepUp>
+
+/**
+ * The second factor in front of money that leaves: what the exchange asks for, and the codes typed. Show
+ * `OutflowStepUpFields` above the button, open that only while `ready()`, send `params()` along, and hand every refusal
+ * to `handleRefusal`. After a success, and when it is called off, `reset()`.
+ */
+export function useOutflowStepUp(
+  onError: (message: string) => void,
+  bind?: StepUpBind,
+  read: (failure: unknown) => StepUpKind | undefined = stepUpKind,
+) {
+  const googleState = useSession(({ user }) => (user?.googleState === 1 ? 1 : 0))
+  const { sending, seconds, sendCode, ...stepUp } = useStepUp<StepUpKind>({
+    steps,
+    read,
+    async mail() {
+      const answer = asRecord(await apiPost(OUTFLOW_OTP_PATH, otpBindFields(bind)))
+      return answer.emailMissing || answer.emailRequired ? 'emailMissing' : Boolean(answer.sent)
+    },
+    operation: otpBindingKey(bind),
+    onError,
+  })
+  const { step, emailCode, totpCode } = stepUp
+  return {
+    ...stepUp,
+    googleState,
+    otpSending: sending,
+    otpCooldown: seconds,
+    sendOtp: sendCode,
+    params: () => stepUpParams(emailCode, totpCode, googleState),
+    ready: () => stepUpReady({ step, emailCode, googleState, totpCode }),
+  }
+}

@@ -1,0 +1,103 @@
+import { useLayoutEffect, useRef, useState } from 'react'
+import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
+import { useReturn } from '#/core/actions/useReturn'
+
+/** What a step wants: a code that is mailed, one that the user has, or something to be set up on another screen. */
+type Want = 'mailed' | 'typed' | 'set up'
+
+interface StepUpOptions<Step extends string> {
+  steps: Readonly<Record<Step, Want>>
+  /** The step that a refusal asks for; nothing when it says something else. */
+  read: (failure: unknown) => Step | undefined
+  /** Asks for a mailed code, and tells whether one went out, or which step has to come first. */
+  mail: () => Promise<boolean | Step>
+  /** What is to be done, in a few words. A mailed code is good for nothing else. */
+  operation?: string
+  onError: (message: string) => void
+}
+
+/**
+ * Codes that the exchange wants before it does something. Hand every refusal to `handleRefusal`, send the codes along,
+ * and `reset` after a success, or when it is called off. Money that leaves the account has `useOutflowStepUp`.
+ */
+export function useStepUp<Step extends string>(options: StepUpOptions<Step>) {
+  const { steps, operation = '' } = options
+  const [step, setStep] = useState<Step>()
+  const [emailCode, setEmailCode] = useState('')
+  const [totpCode, setTotpCode] = useState('')
+  const [sending, setSending] = useState(false)
+  const { seconds, start } = useCountdown()
+
+  // When the operation changes, also while the mail is on its way, its code is worth nothing.
+  const [sentFor, setSentFor] = useState<string>()
+  if (sentFor !== undefined && sentFor !== operation) {
+    setSentFor(undefined)
+    setEmailCode('')
+    start(0)
+  }
+  // What was missing may have been added there; the next press asks the exchange again.
+  useReturn(() => setStep((now) => (now && steps[now] !== 'set up' ? now : undefined)))
+
+  // A refusal is handed over by the press that sent the operation, and things have moved on since.
+  const latest = useRef({ ...options, operation, step })
+  useLayoutEffect(() => {
+    latest.current = { ...options, operation, step }
+  })
+  const tell = (failure: unknown) => {
+    if (failure instanceof Error && failure.message) latest.current.onError(failure.message)
+  }
+
+  async function sendCode(): Promise<void> {
+    const { mail, read, operation: mailedFor } = latest.current
+    setSending(true)
+    try {
+      const answer = await mail()
+      if (typeof answer === 'string') setStep(answer)
+      else if (answer) {
+        setSentFor(mailedFor)
+        start(RESEND_WAIT)
+      }
+    } catch (failure) {
+      const first = read(failure)
+      if (first && steps[first] === 'set up') setStep(first)
+      else tell(failure)
+    }
+    setSending(false)
+  }
+
+  return {
+    step,
+    /** The step as it is when an answer comes, and not as it was at the press. */
+    current: () => latest.current.step,
+    emailCode,
+    setEmailCode,
+    totpCode,
+    setTotpCode,
+    sending,
+    /** Until another code may be asked for. */
+    seconds,
+    sendCode,
+    /** True when the form now shows what to do; any other refusal is the caller's to tell. */
+    handleRefusal(failure: unknown): boolean {
+      const { read, step: before } = latest.current
+      const next = read(failure)
+      if (!next) return false
+      setStep(next)
+      if (steps[next] === 'set up') return true
+      if (before && steps[before] !== 'set up') {
+        tell(failure)
+        return true
+      }
+      setEmailCode('')
+      setTotpCode('')
+      if (steps[next] === 'mailed') void sendCode()
+      return true
+    },
+    reset() {
+      setStep(undefined)
+      setEmailCode('')
+      setTotpCode('')
+      setSentFor(undefined)
+    },
+  }
+}

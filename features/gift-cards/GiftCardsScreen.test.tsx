@@ -1,0 +1,79 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native'
+import { exchange, fill, openScreen, press, takeTime } from '#/core/testing/openScreen'
+import { GiftCardsScreen } from './GiftCardsScreen'
+
+const mockShared = jest.fn(async (_text: string) => {})
+jest.mock('#/core/platform/shareText', () => ({ shareText: (text: string) => mockShared(text) }))
+beforeEach(() => mockShared.mockClear())
+
+const sentTo = (path: string) => exchange.requests.filter(({ url }) => url === `/uc/giftcard/${path}`)
+
+/** Types the code that was mailed for what is open just now. */
+async function typeMailedCode() {
+  await screen.findAllByRole('button', { name: /^Resend in/ })
+  const code = String(exchange.tell('mailed-code', { email: exchange.demo.email }))
+  const fields = screen.getAllByLabelText('Email verification code')
+  await fireEvent.changeText(fields.at(-1)!, code)
+}
+
+async function createCard() {
+  await fill('Amount', '20')
+  await press('Create gift card')
+  await press('Create')
+  await typeMailedCode()
+  await press('Create gift card')
+  await press('Create')
+}
+
+test('a card whose answer was lost stands in the list, and the balance shows what it cost', async () => {
+  await openScreen({ 'gift-cards': GiftCardsScreen })
+  await screen.findByText('12,230.55 USDT')
+  await fill('Amount', '20')
+  await press('Create gift card')
+  await press('Create')
+  await typeMailedCode()
+  exchange.tell('fault', { path: '/uc/giftcard/create', lose: 'answer' })
+  await press('Create gift card')
+  await press('Create')
+  await screen.findByText(/This may have gone through/)
+  await screen.findByText('12,210.55 USDT')
+  await press('My cards', 'tab')
+  await screen.findByText('Draft (refundable)')
+})
+
+test('a new card that was not found is looked for again before anybody gets its key', async () => {
+  await openScreen({ 'gift-cards': GiftCardsScreen })
+  await screen.findByText('12,230.55 USDT')
+  exchange.tell('fault', { path: '/uc/giftcard/my-sent', code: 500, times: 2 })
+  await createCard()
+  await screen.findByText(/^Gift card created!/)
+  await press('Share')
+  await screen.findByText('Could not share')
+  expect(sentTo('share')).toHaveLength(0)
+  expect(mockShared).not.toHaveBeenCalled()
+
+  await press('Share')
+  await typeMailedCode()
+  const buttons = await screen.findAllByRole('button', { name: 'Share' })
+  takeTime()
+  await fireEvent.press(buttons.at(-1)!)
+  await fireEvent.press(buttons.at(-1)!)
+  await waitFor(() => expect(mockShared).toHaveBeenCalledTimes(1))
+  expect(sentTo('share')).toHaveLength(2)
+  expect(mockShared.mock.calls[0]![0]).toMatch(/20 USDT gift card .* key \d{12}\. https:.*#k=\d{12}$/)
+  await press('Share again')
+  expect(mockShared).toHaveBeenCalledTimes(2)
+  expect(sentTo('share')).toHaveLength(2)
+})
+
+test('a guest looks a card up, and is asked to log in for the rest', async () => {
+  await openScreen({ 'gift-cards': GiftCardsScreen, '(auth)/login': () => null }, { signedIn: false })
+  await screen.findByText('Log in to create a gift card.')
+  await press('My cards', 'tab')
+  await screen.findByText('Log in to view your gift cards.')
+  await press('Claim', 'tab')
+  await fill('Card code (optional)', '0'.repeat(32))
+  await waitFor(() => expect(sentTo('lookup')).toHaveLength(1))
+  await press('Log In')
+  expect(screen).toHavePathname('/login')
+})
