@@ -1,18 +1,10 @@
 import type { ComponentProps } from 'react'
-import { StyleSheet } from 'react-native'
-import { Input } from '#/core/inputs/Input'
+import type { Input } from '#/core/inputs/Input'
+import { LongField } from '#/core/inputs/LongField'
 import { useTranslation } from '#/core/texts/i18n'
-import { Labelled } from '#/core/ui/layout'
 
 /** How a lead trader trades, in a few sentences of their own. */
 export function IntroductionField(field: ComponentProps<typeof Input>) {
   const { t } = useTranslation()
-  const label = t('social.copyTrading.profile.introduction')
-  return (
-    <Labelled label={label}>
-      <Input multiline aria-label={label} maxLength={500} {...field} style={styles.field} />
-    </Labelled>
-  )
+  return <LongField label={t('social.copyTrading.profile.introduction')} maxLength={500} {...field} />
 }
-
-const styles = StyleSheet.create({ field: { minHeight: 96, textAlignVertical: 'top' } })

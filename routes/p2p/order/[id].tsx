@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { P2POrderScreen as default } from '#/features/p2p/room/P2POrderScreen'

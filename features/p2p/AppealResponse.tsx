@@ -1,0 +1,57 @@
+import { useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { LongField } from '#/core/inputs/LongField'
+import { useTranslation } from '#/core/texts/i18n'
+import { Button } from '#/core/ui/Button'
+import { ErrorBox } from '#/core/ui/states'
+import type { AppealDetail } from './appealRecord'
+import { EvidenceField } from './EvidenceField'
+import { useEvidence } from './pictures'
+
+/** Where the accused party tells the other side of it. It can be sent once. */
+export function AppealResponse({ appeal, placeholder }: { appeal: AppealDetail; placeholder: string }) {
+  const { t } = useTranslation()
+  const [note, setNote] = useState('')
+  const evidence = useEvidence()
+  const typed = note.trim()
+  const paths = evidence.items.map(({ path }) => path)
+  const respond = useAction({
+    name: `p2p-appeal-response ${appeal.id}`,
+    typed: [typed, ...paths],
+    send: (answer: { note: string; paths: string[] }) =>
+      apiPost('/uc/p2p/respond-appeal', {
+        appealId: appeal.id,
+        note: answer.note,
+        evidence: answer.paths.join(',') || undefined,
+      }),
+    refresh: moneyMoved,
+    closedUntilRead: true,
+    title: () => t('p2p.appealSection.submitResponse'),
+    failed: t('p2p.appealSection.responseSubmitError'),
+  })
+  const problem = evidence.problem || respond.problem
+  return (
+    <>
+      <LongField
+        label={t('p2p.appealSection.yourResponse')}
+        placeholder={placeholder}
+        value={note}
+        onChangeText={(text) => {
+          setNote(text)
+          evidence.clearProblem()
+          respond.clear()
+        }}
+      />
+      <EvidenceField evidence={evidence} disabled={respond.busy} />
+      {problem !== '' && <ErrorBox text={problem} />}
+      <Button
+        title={t('p2p.appealSection.submitResponse')}
+        loading={respond.busy}
+        disabled={evidence.busy || typed === ''}
+        onPress={() => respond.run({ note: typed, paths })}
+      />
+    </>
+  )
+}

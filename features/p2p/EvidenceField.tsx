@@ -1,0 +1,91 @@
+import { Image, Pressable, StyleSheet, View } from 'react-native'
+import { PrivateImage } from '#/core/files/PrivateImage'
+import { IconClose } from '#/core/icons/icons'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Labelled } from '#/core/ui/layout'
+import { evidenceFile, MAX_EVIDENCE, type AppealDetail } from './appealRecord'
+import type { Evidence, EvidenceItem } from './pictures'
+
+/** The pictures chosen so far, and the way to one more. */
+export function EvidenceField({ evidence, disabled }: { evidence: Evidence; disabled: boolean }) {
+  const { t } = useTranslation()
+  const { items, busy, isFull, add, remove } = evidence
+  return (
+    <>
+      <PendingEvidence items={items} onRemove={remove} disabled={disabled} />
+      <Button
+        variant="outline"
+        title={
+          busy
+            ? t('p2p.orderDetail.uploading')
+            : t('mobile.p2pOrder.addEvidenceCount', { n: items.length, max: MAX_EVIDENCE })
+        }
+        disabled={busy || disabled || isFull}
+        onPress={add}
+      />
+    </>
+  )
+}
+
+interface PendingEvidenceProps {
+  items: readonly EvidenceItem[]
+  onRemove: (item: EvidenceItem) => void
+  disabled: boolean
+}
+
+function PendingEvidence({ items, onRemove, disabled }: PendingEvidenceProps) {
+  const { t } = useTranslation()
+  if (items.length === 0) return null
+  return (
+    <View style={styles.tiles}>
+      {items.map((item, index) => (
+        <View key={item.path}>
+          <Image source={{ uri: item.localUri }} style={styles.tile} />
+          <Pressable
+            role="button"
+            aria-label={`${t('common.remove')} ${index + 1}`}
+            disabled={disabled}
+            hitSlop={12}
+            onPress={() => onRemove(item)}
+            style={styles.remove}
+          >
+            <IconClose size={12} color={colors.white} />
+          </Pressable>
+        </View>
+      ))}
+    </View>
+  )
+}
+
+/** The pictures that came with an appeal. */
+export function EvidencePictures({ appeal }: { appeal: AppealDetail }) {
+  const { t } = useTranslation()
+  if (appeal.evidence.length === 0) return null
+  return (
+    <Labelled label={t('p2p.appealSection.evidence')}>
+      <View style={styles.tiles}>
+        {appeal.evidence.map((path, index) => (
+          <PrivateImage key={path} fileRef={evidenceFile(appeal, index)} style={styles.tile} />
+        ))}
+      </View>
+    </Labelled>
+  )
+}
+
+const styles = StyleSheet.create({
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.md },
+  tile: { width: 72, height: 72, borderRadius: radius.md, backgroundColor: colors.muted },
+  remove: {
+    position: 'absolute',
+    top: -8,
+    right: -8,
+    width: 24,
+    height: 24,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: colors.red,
+  },
+})

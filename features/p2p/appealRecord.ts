@@ -1,0 +1,90 @@
+import { exactNumber, firstPresent, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import type { PrivateFileRef } from '#/core/files/privateFiles'
+import type { TFunction } from '#/core/texts/i18n'
+import type { NumTone } from '#/core/ui/text'
+
+/** The most pictures that one appeal, or one answer to it, carries. */
+export const MAX_EVIDENCE = 5
+
+export const APPEAL_REASONS = [
+  'buyer_not_paid',
+  'seller_not_released',
+  'wrong_amount',
+  'fraud',
+  'other',
+] as const
+export type AppealReason = (typeof APPEAL_REASONS)[number]
+
+export interface AppealDetail {
+  id: string
+  appealNo: string
+  status: string
+  appealType: string
+  content: string
+  /** Paths of its pictures. */
+  evidence: string[]
+  /** The list of the exchange that they stand in. */
+  evidenceSlot: 'img' | 'evidence'
+  createDate: string
+  resolvedAt: string
+  adminNote: string
+  respondentNote: string
+  /** The user has filed it. */
+  isComplainant: boolean
+  /** The other party has answered. */
+  hasResponded: boolean
+}
+
+const pathsOf = (value: unknown): string[] =>
+  (Array.isArray(value) ? value.join(',') : readText(value))
+    .split(',')
+    .map((path) => path.trim())
+    .filter((path) => path !== '')
+
+export function mapDetail(row: ServerRecord): AppealDetail {
+  const images = pathsOf(row.evidenceImages)
+  return {
+    id: String(exactNumber(row.id) ?? 0),
+    appealNo: readText(row.appealNo),
+    status: readText(firstPresent(row, 'status') ?? 'PENDING'),
+    appealType: readText(row.appealType),
+    content: readText(row.content),
+    evidence: images.length > 0 ? images : pathsOf(row.evidenceUrls),
+    evidenceSlot: images.length > 0 ? 'img' : 'evidence',
+    createDate: readText(row.createDate),
+    resolvedAt: readText(row.resolvedAt),
+    adminNote: readText(row.adminNote),
+    respondentNote: readText(row.respondentNote),
+    isComplainant: Boolean(row.isComplainant),
+    hasResponded: Boolean(row.hasResponded),
+  }
+}
+
+export const isOpenAppeal = (status: string): boolean => ['', 'PENDING', 'REVIEWING'].includes(status)
+
+/** The user is the one accused, and may still tell the other side of it. */
+export const mayRespond = ({ isComplainant, hasResponded, status }: AppealDetail): boolean =>
+  !isComplainant && !hasResponded && isOpenAppeal(status)
+
+export const evidenceFile = (
+  { id, evidence, evidenceSlot }: AppealDetail,
+  index: number,
+): PrivateFileRef => ({
+  cls: 'p2p-appeal',
+  rowId: id,
+  slot: evidenceSlot,
+  index,
+  legacy: evidence[index],
+})
+
+/** In the user's words; a reason that this app doesn't know is shown as it came. */
+export const reasonText = (code: string, t: TFunction): string => {
+  const reason = APPEAL_REASONS.find((known) => known === code)
+  return reason ? t(`p2p.appeal.type.${reason}`) : code.replaceAll('_', ' ')
+}
+
+/** As the list of all appeals shows it. */
+export const appealPill = (status: string): { text: string; tone: NumTone } => {
+  const tones: Record<string, NumTone> = { RESOLVED: 'up', REJECTED: 'down', CLOSED: 'plain' }
+  return { text: status || 'PENDING', tone: tones[status] ?? 'gold' }
+}

@@ -1,0 +1,55 @@
+import { exactNumber, readList, readText, type ServerRecord } from '#/core/answers/readAnswer'
+
+/** What one of the two parties of an order wrote to the other. */
+export interface ChatMessage {
+  id: number
+  senderUid: string
+  receiverUid: string
+  isRead: boolean
+  isFromExchange: boolean
+  text: string
+  /** Path of a picture. */
+  picture: string
+  createdAt: string
+}
+
+export interface ChatPage {
+  /** The oldest first. */
+  messages: ChatMessage[]
+  /** Whom the exchange takes the reader for; empty when it didn't say. */
+  ownUid: string
+  hasMore: boolean
+}
+
+const readMessage = (row: ServerRecord): ChatMessage => ({
+  id: exactNumber(row.id) ?? 0,
+  senderUid: readText(row.senderUid),
+  receiverUid: readText(row.receiverUid),
+  isRead: Boolean(row.isRead),
+  isFromExchange: row.msgType === 'SYSTEM',
+  text: readText(row.content),
+  picture: row.msgType === 'IMAGE' ? readText(row.imageUrl) : '',
+  createdAt: readText(row.createdAt),
+})
+
+const isPage = (answer: unknown): answer is ServerRecord => typeof answer === 'object' && answer !== null
+
+/** The newest page may also come as nothing but its messages. */
+export function readChatPage(answer: unknown): ChatPage {
+  const page = isPage(answer) && !Array.isArray(answer) ? answer : { messages: answer }
+  const ownUid = readText(page.currentUid)
+  return {
+    messages: inOrder(readList(page.messages).map(readMessage)),
+    ownUid: ownUid === '0' ? '' : ownUid,
+    hasMore: Boolean(page.hasMore),
+  }
+}
+
+const inOrder = (messages: ChatMessage[]) => messages.sort((one, other) => one.id - other.id)
+
+/** Each message once; of two copies the newer one counts. */
+export const mergeMessages = (known: readonly ChatMessage[], newer: readonly ChatMessage[]): ChatMessage[] =>
+  inOrder([...new Map([...known, ...newer].map((message) => [message.id, message])).values()])
+
+export const countUnread = ({ messages, ownUid }: ChatPage): number =>
+  messages.filter(({ receiverUid, isRead }) => ownUid !== '' && receiverUid === ownUid && !isRead).length

@@ -1,0 +1,71 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { useAction } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { tapFeedback } from '#/core/overlays/toast'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Card, Row } from '#/core/ui/layout'
+import { Body, Label, Title } from '#/core/ui/text'
+import { orderKey } from '#/features/p2p/orderKey'
+import type { P2POrder } from './orderRecord'
+
+/** The trade is done, and each may say once how the other was. */
+export function Completed({ order, reference }: { order: P2POrder; reference: string }) {
+  const { t } = useTranslation()
+  return (
+    <Card style={styles.card}>
+      <Title style={styles.done}>{t('p2p.orderDetail.tradeCompleted')}</Title>
+      <Body>{t('p2p.orderDetail.tradeCompletedBody')}</Body>
+      <Rating reference={reference} isRated={order.isRated} />
+    </Card>
+  )
+}
+
+function Rating({ reference, isRated }: { reference: string; isRated: boolean }) {
+  const { t } = useTranslation()
+  const [justRated, setJustRated] = useState(false)
+  const rate = useAction({
+    name: `p2p-rate ${reference}`,
+    send: (isPositive: boolean) =>
+      apiPost('/uc/p2p/rate-order', { ...orderKey(reference), rating: isPositive ? 1 : 0 }),
+    refresh: moneyMoved,
+    asToast: true,
+    failed: t('p2p.orderDetail.ratingFailed'),
+    onDone: () => {
+      setJustRated(true)
+      tapFeedback()
+    },
+  })
+  if (isRated || justRated) return <Body style={styles.done}>{t('p2p.orderDetail.thankYouFeedback')}</Body>
+  const button = (isPositive: boolean) => (
+    <Button
+      variant={isPositive ? 'success' : 'danger'}
+      title={t(isPositive ? 'p2p.orderDetail.positive' : 'p2p.orderDetail.negative')}
+      loading={rate.busy && rate.sending() === isPositive}
+      disabled={rate.busy}
+      onPress={() => rate.run(isPositive)}
+      style={styles.button}
+    />
+  )
+  return (
+    <View style={styles.rating}>
+      <Title>{t('p2p.orderDetail.rateCounterparty')}</Title>
+      <Label>{t('p2p.orderDetail.rateCounterpartyHint')}</Label>
+      <Row style={styles.buttons}>
+        {button(true)}
+        {button(false)}
+      </Row>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.md },
+  done: { color: colors.green },
+  rating: { gap: spacing.sm },
+  buttons: { gap: spacing.md, marginTop: spacing.sm },
+  button: { flex: 1 },
+})

@@ -1,0 +1,119 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { useAction } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { Chip } from '#/core/inputs/Chip'
+import { LongField } from '#/core/inputs/LongField'
+import { BottomSheet } from '#/core/overlays/BottomSheet'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Labelled } from '#/core/ui/layout'
+import { ErrorBox } from '#/core/ui/states'
+import { APPEAL_REASONS, reasonText, type AppealReason } from '#/features/p2p/appealRecord'
+import { EvidenceField } from '#/features/p2p/EvidenceField'
+import { orderKey } from '#/features/p2p/orderKey'
+import { useEvidence } from '#/features/p2p/pictures'
+
+/** What somebody has written of an appeal. It stays when the sheet is closed and opened again. */
+export function useAppealDraft() {
+  const [isOpen, setIsOpen] = useState(false)
+  const [reason, setReason] = useState<AppealReason>()
+  const [content, setContent] = useState('')
+  const evidence = useEvidence()
+  return {
+    isOpen,
+    reason,
+    setReason,
+    content,
+    setContent,
+    evidence,
+    /** A reason that was chosen before stays. */
+    open: (preset?: AppealReason) => {
+      setReason((chosen) => chosen ?? preset)
+      evidence.clearProblem()
+      setIsOpen(true)
+    },
+    close: () => setIsOpen(false),
+    forget: (sent: Filing) => {
+      setIsOpen(false)
+      setReason(undefined)
+      setContent((now) => (now.trim() === sent.content ? '' : now))
+      evidence.forget(sent.paths)
+    },
+  }
+}
+type AppealDraft = ReturnType<typeof useAppealDraft>
+interface Filing {
+  reason: AppealReason
+  content: string
+  paths: string[]
+}
+
+export function FileAppealSheet({ draft, reference }: { draft: AppealDraft; reference: string }) {
+  const { t } = useTranslation()
+  return (
+    <BottomSheet visible={draft.isOpen} onClose={draft.close} title={t('p2p.orderDetail.fileAnAppeal')}>
+      <AppealForm draft={draft} reference={reference} />
+    </BottomSheet>
+  )
+}
+
+function AppealForm({ draft, reference }: { draft: AppealDraft; reference: string }) {
+  const { t } = useTranslation()
+  const { reason, evidence } = draft
+  const content = draft.content.trim()
+  const paths = evidence.items.map(({ path }) => path)
+  const file = useAction({
+    name: `p2p-appeal ${reference}`,
+    typed: [reason ?? '', content, ...paths],
+    send: (filing: Filing) =>
+      apiPost('/uc/p2p/save-appeal', {
+        ...orderKey(reference),
+        type: filing.reason,
+        content: filing.content,
+        img: filing.paths.join(',') || undefined,
+      }),
+    refresh: moneyMoved,
+    title: () => t('p2p.orderDetail.fileAnAppeal'),
+    failed: t('p2p.appeal.submitFailed'),
+    onDone: (_answer, filing) => draft.forget(filing),
+  })
+  const problem = evidence.problem || file.problem
+  return (
+    <View style={styles.form}>
+      <Labelled label={t('p2p.appealSection.reason')}>
+        <View style={styles.reasons}>
+          {APPEAL_REASONS.map((code) => (
+            <Chip
+              key={code}
+              label={reasonText(code, t)}
+              active={code === reason}
+              onPress={() => draft.setReason(code)}
+            />
+          ))}
+        </View>
+      </Labelled>
+      <LongField
+        label={t('p2p.appeal.detailLabel')}
+        placeholder={t('p2p.appeal.detailPlaceholder')}
+        value={draft.content}
+        onChangeText={draft.setContent}
+      />
+      <EvidenceField evidence={evidence} disabled={file.busy} />
+      {problem !== '' && <ErrorBox text={problem} />}
+      <Button
+        title={t('p2p.appealSection.submitAppeal')}
+        loading={file.busy}
+        disabled={!reason || content === '' || evidence.busy}
+        onPress={() => reason && file.run({ reason, content, paths })}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  form: { gap: spacing.lg },
+  reasons: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
+})

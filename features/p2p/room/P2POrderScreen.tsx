@@ -1,0 +1,117 @@
+import { useLocalSearchParams } from 'expo-router'
+import { useRef } from 'react'
+import { ScrollView, StyleSheet, type ScrollViewInstance } from 'react-native'
+import { readText } from '#/core/answers/readAnswer'
+import { SignedOutGate } from '#/core/gates/SignedOutGate'
+import { useSession } from '#/core/session/session'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing } from '#/core/theme/theme'
+import { Card } from '#/core/ui/layout'
+import { QueryView } from '#/core/ui/QueryView'
+import { ErrorBox } from '#/core/ui/states'
+import { Body, Title } from '#/core/ui/text'
+import { P2PPage } from '#/features/p2p/P2PPage'
+import { ChatCard } from './ChatCard'
+import { Completed } from './Completed'
+import { FileAppealSheet, useAppealDraft } from './FileAppealSheet'
+import { InfoCard } from './InfoCard'
+import { OrderActions } from './OrderActions'
+import { OrderAppeals } from './OrderAppeals'
+import { orderQuery } from './orderQueries'
+import type { P2POrder } from './orderRecord'
+import { isClosed, orderPoll } from './orderRules'
+import { OrderTimeline } from './OrderTimeline'
+import { PayToCard } from './PayToCard'
+import { ReleaseSheet } from './ReleaseSheet'
+import { RequestCard } from './RequestCard'
+import { StatusStrip } from './StatusStrip'
+import { useChat } from './useChat'
+import { useOrderDeeds } from './useOrderDeeds'
+import { useRelease } from './useRelease'
+
+/** One order between two people, from payment to release, for both of them. */
+export function P2POrderScreen() {
+  const { t } = useTranslation()
+  const { id } = useLocalSearchParams<{ id: string }>()
+  const title = t('p2p.orderNew.orderBadge')
+  return (
+    <SignedOutGate variant="p2p" headerTitle={title} title={t('p2p.order.loginTitle')}>
+      <P2PPage title={title}>
+        <Order key={id} reference={id} />
+      </P2PPage>
+    </SignedOutGate>
+  )
+}
+
+function Order({ reference }: { reference: string }) {
+  const { t } = useTranslation()
+  const userId = useSession(({ user }) => readText(user?.id))
+  const query = useAccountQuery({
+    ...orderQuery(reference, userId),
+    refetchInterval: ({ state }) => orderPoll(state.data),
+    refetchOnWindowFocus: 'always',
+  })
+  return (
+    <QueryView query={query} failedText={t('p2p.order.loadFailed')}>
+      {(order) => <Room reference={reference} order={order} userId={userId} />}
+    </QueryView>
+  )
+}
+
+function Room({ reference, order, userId }: { reference: string; order: P2POrder; userId: string }) {
+  const { t } = useTranslation()
+  const { status, isFrozen, hasOpenAppeal, request } = order
+  const page = useRef<ScrollViewInstance>(null)
+  const chat = useChat(reference, order, userId)
+  const deeds = useOrderDeeds(reference, order)
+  const release = useRelease(reference, order)
+  const appeal = useAppealDraft()
+  const problem = deeds.problem || release.problem
+  const because = (reason: string) => ({ reason: reason ? `: ${reason}` : '' })
+  return (
+    <>
+      <ScrollView ref={page} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
+        <StatusStrip order={order} />
+        {isFrozen && <ErrorBox text={t('p2p.order.frozenBanner', because(order.frozenReason))} />}
+        {status === 7 && (
+          <Body style={styles.muted}>{t('p2p.order.cancelledBanner', because(order.cancelReason))}</Body>
+        )}
+        <OrderActions order={order} deeds={deeds} release={release} onAppeal={appeal.open} />
+        {status === 1 && hasOpenAppeal && !isFrozen && (
+          <Card style={styles.dispute}>
+            <Title style={styles.red}>{t('p2p.orderDetail.orderUnderAppeal')}</Title>
+            <Body>{t('p2p.orderDetail.orderUnderAppealBody')}</Body>
+          </Card>
+        )}
+        {status === 8 && <Completed order={order} reference={reference} />}
+        {problem !== '' && <ErrorBox text={problem} />}
+        {request && <RequestCard order={order} request={request} deeds={deeds} />}
+        {status === 0 && order.isBuyer && <PayToCard order={order} reference={reference} />}
+        <InfoCard order={order} />
+        <OrderTimeline
+          reference={reference}
+          ownUid={chat.ownUid}
+          counterparty={order.counterparty}
+          active={!isClosed(order) || hasOpenAppeal}
+        />
+        <OrderAppeals reference={reference} order={order} />
+        <ChatCard
+          chat={chat}
+          closed={isClosed(order)}
+          // Only once the keyboard has taken its room.
+          onFocus={() => setTimeout(() => page.current?.scrollToEnd(), 250)}
+        />
+      </ScrollView>
+      <FileAppealSheet draft={appeal} reference={reference} />
+      <ReleaseSheet release={release} />
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  page: { gap: spacing.md, padding: spacing.lg },
+  muted: { color: colors.textSecondary },
+  dispute: { gap: spacing.sm, borderWidth: 1, borderColor: colors.red },
+  red: { color: colors.red },
+})

@@ -1,0 +1,93 @@
+import { router } from 'expo-router'
+import { StyleSheet, View } from 'react-native'
+import { CodeField } from '#/core/inputs/fields'
+import { SentCodeField } from '#/core/inputs/SentCodeField'
+import { BottomSheet } from '#/core/overlays/BottomSheet'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Labelled } from '#/core/ui/layout'
+import { ErrorBox } from '#/core/ui/states'
+import { Body } from '#/core/ui/text'
+import type { Release } from './useRelease'
+
+/** The last question before the coins go: a code, or where to set up what gives codes. */
+export function ReleaseSheet({ release }: { release: Release }) {
+  const { t } = useTranslation()
+  const { step, close } = release
+  const isMissing = step === 'addFactor'
+  return (
+    <BottomSheet
+      visible={step !== undefined}
+      onClose={close}
+      firm="cross"
+      title={t(isMissing ? 'p2p.orderDetail.stepUp.addFactorTitle' : 'p2p.orderDetail.stepUp.title')}
+    >
+      {isMissing ? <AddFactor onLeave={close} /> : <Code release={release} />}
+    </BottomSheet>
+  )
+}
+
+function AddFactor({ onLeave }: { onLeave: () => void }) {
+  const { t } = useTranslation()
+  return (
+    <View style={styles.content}>
+      <Body style={styles.text}>{t('p2p.orderDetail.stepUp.addFactorBody')}</Body>
+      <Button
+        title={t('p2p.orderDetail.stepUp.goToSecurity')}
+        onPress={() => {
+          onLeave()
+          router.push('/profile/security')
+        }}
+      />
+    </View>
+  )
+}
+
+function Code({ release }: { release: Release }) {
+  const { t } = useTranslation()
+  const { step, code, setCode, busy, stepProblem, mail, confirm } = release
+  const isMailed = step === 'EMAIL_OTP'
+  const placeholder = t('p2p.orderDetail.stepUp.codePlaceholder')
+  const label = t(isMailed ? 'p2p.orderDetail.stepUp.emailLabel' : 'p2p.orderDetail.stepUp.totpLabel')
+  return (
+    <View style={styles.content}>
+      <Body style={styles.text}>
+        {t(isMailed ? 'p2p.orderDetail.stepUp.emailHint' : 'p2p.orderDetail.stepUp.totpHint')}
+      </Body>
+      {isMailed ? (
+        <SentCodeField
+          label={label}
+          code={code}
+          onCode={setCode}
+          field={{ autoFocus: true, placeholder }}
+          send={{
+            title: mail.sending
+              ? t('p2p.orderDetail.sending')
+              : mail.seconds > 0
+                ? t('p2p.orderDetail.stepUp.resendIn', { s: mail.seconds })
+                : t('p2p.orderDetail.stepUp.resend'),
+            disabled: mail.sending || mail.seconds > 0,
+            onPress: mail.send,
+          }}
+        />
+      ) : (
+        <Labelled label={label}>
+          <CodeField autoFocus spaced label={label} value={code} onCode={setCode} placeholder={placeholder} />
+        </Labelled>
+      )}
+      {stepProblem !== '' && <ErrorBox text={stepProblem} />}
+      <Button
+        title={t('p2p.orderDetail.stepUp.confirmRelease')}
+        loading={busy}
+        disabled={code === ''}
+        onPress={confirm}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: { gap: spacing.lg },
+  text: { color: colors.textSecondary, lineHeight: 20 },
+})

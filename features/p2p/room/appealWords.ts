@@ -1,0 +1,21 @@
+import type { TFunction } from '#/core/texts/i18n'
+import type { NumTone } from '#/core/ui/text'
+
+/** In the order room; the list of all appeals has shorter words. */
+const reasons: Record<string, string> = {
+  buyer_not_paid: 'buyerNotPaid',
+  seller_not_released: 'sellerNotReleased',
+  wrong_amount: 'wrongAmount',
+  fraud: 'fraud',
+  other: 'other',
+}
+export const blockReason = (code: string, t: TFunction): string =>
+  Object.hasOwn(reasons, code) ? t(`p2p.appealSection.type.${reasons[code]}`) : code.replaceAll('_', ' ')
+
+export const statusPills: Record<string, { name: string; tone: NumTone }> = {
+  PENDING: { name: 'pending', tone: 'gold' },
+  REVIEWING: { name: 'reviewing', tone: 'gold' },
+  RESOLVED: { name: 'resolved', tone: 'up' },
+  REJECTED: { name: 'rejected', tone: 'down' },
+  CLOSED: { name: 'closed', tone: 'plain' },
+}

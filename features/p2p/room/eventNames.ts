@@ -1,0 +1,49 @@
+import type { TFunction } from '#/core/texts/i18n'
+import type { OrderEvent } from './orderQueries'
+
+const names: Record<string, string> = {
+  CREATED: 'created',
+  PAID: 'paid',
+  PAYMENT_IN_PROGRESS: 'paymentInProgress',
+  RELEASED: 'released',
+  COMPLETED: 'completed',
+  REFUND_REQUEST: 'refundRequest',
+  REFUND_ACCEPTED: 'refundAccepted',
+  CANCEL_REQUEST: 'cancelRequest',
+  CANCEL_ACCEPTED: 'cancelAccepted',
+  CANCEL_REJECTED: 'cancelRejected',
+  CANCEL_WITHDRAWN: 'cancelWithdrawn',
+  CANCEL: 'cancel',
+  DISPUTE_OPENED: 'disputeOpened',
+  DISPUTE_RESOLVED: 'disputeResolved',
+  ADMIN_FREEZE: 'adminFreeze',
+  ADMIN_UNFREEZE: 'adminUnfreeze',
+  AMOUNT_MISMATCH_FLAGGED: 'mismatchFlagged',
+  AMOUNT_MISMATCH_CLEARED: 'mismatchCleared',
+}
+
+/** What is new to this app still reads as words: SELLER_CHANGED is "Seller Changed". */
+export function eventName(type: string, t: TFunction): string {
+  const known = Object.hasOwn(names, type) ? names[type] : undefined
+  if (known) return t(`p2p.orderDetail.event.${known}`)
+  return type
+    .replaceAll('_', ' ')
+    .toLowerCase()
+    .replace(/(^|\s)\S/g, (first) => first.toUpperCase())
+}
+
+interface Parties {
+  ownUid: string
+  counterparty: { uid: string; name: string }
+}
+
+/** Staff stay unnamed, and so does everybody who is neither of the two. */
+export function eventActor(
+  { type, actorUid }: Pick<OrderEvent, 'type' | 'actorUid'>,
+  { ownUid, counterparty }: Parties,
+  t: TFunction,
+): string {
+  if (type.startsWith('ADMIN_') || type === 'DISPUTE_RESOLVED' || actorUid === '') return ''
+  if (actorUid === ownUid) return t('content.fees.you')
+  return actorUid === counterparty.uid ? counterparty.name : ''
+}

@@ -1,0 +1,63 @@
+import { queryOptions } from '@tanstack/react-query'
+import { readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { accountList, accountRecord } from '#/core/api/accountQuery'
+import { apiGet } from '#/core/api/client'
+import { mapDetail } from '#/features/p2p/appealRecord'
+import { readChatPage, type ChatPage } from '#/features/p2p/chatRecord'
+import { orderKey } from '#/features/p2p/orderKey'
+import { readOrder } from './orderRecord'
+
+const named = (reference: string) =>
+  new URLSearchParams(orderKey(reference)).toString().replaceAll('+', '%20')
+
+/** Stays as it was last read: with a dead line the buyer must not lose the account in the middle of a transfer. */
+const alwaysShown = { maxAge: Infinity }
+
+export const orderQuery = (reference: string, userId: string) =>
+  accountRecord({
+    ...alwaysShown,
+    queryKey: ['p2p', 'order', reference, userId],
+    ask: () => apiGet(`/uc/p2p/order-detail?${named(reference)}`),
+    read: (record) => readOrder(record, userId, Date.now()),
+  })
+
+/** The newest messages; with a page number those before them. */
+export const fetchChat = async (reference: string, pageNo?: number): Promise<ChatPage> => {
+  const paging = pageNo === undefined ? '' : `&pageNo=${pageNo}&pageSize=50`
+  return readChatPage(await apiGet(`/uc/p2p/chat/messages?${named(reference)}${paging}`))
+}
+
+export interface OrderEvent {
+  id: string
+  type: string
+  actorUid: string
+  detail: string
+  createdAt: string
+}
+const readEvent = (row: ServerRecord): OrderEvent => ({
+  id: readText(row.id),
+  type: readText(row.eventType),
+  actorUid: readNumber(row.actorUid) === 0 ? '' : readText(row.actorUid),
+  detail: readText(row.detail),
+  createdAt: readText(row.createdAt),
+})
+
+export const eventsQuery = (reference: string) =>
+  accountList({
+    ...alwaysShown,
+    queryKey: ['p2p', 'order-events', reference],
+    ask: () => apiGet(`/uc/p2p/order-events?${named(reference)}`),
+    read: readEvent,
+  })
+
+export const appealsQuery = (reference: string) =>
+  accountList({
+    ...alwaysShown,
+    queryKey: ['p2p', 'order-appeals', reference],
+    ask: () => apiGet(`/uc/p2p/appeal-by-order?${named(reference)}`),
+    read: mapDetail,
+  })
+
+/** Here the newest page may also come as a bare list, and no messages yet are no failure. */
+export const chatQuery = (reference: string) =>
+  queryOptions({ queryKey: ['p2p', 'order-chat', reference], queryFn: () => fetchChat(reference) })

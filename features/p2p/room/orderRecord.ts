@@ -1,0 +1,124 @@
+import { asRecord, exactNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import type { Figure } from '#/core/format/numbers'
+import { readLocalTime } from '#/core/format/time'
+import { applyPayTo, type PayToNotice } from './payTo'
+
+/** One order between two people, as the user sees it. */
+export interface P2POrder {
+  id: string
+  number: string
+  /** 0 to be paid, 1 paid, 7 cancelled, 8 completed. */
+  status: number | undefined
+  statusLabel: string
+  isBuyer: boolean
+  counterparty: {
+    name: string
+    /** Leads to the profile; empty when nobody knows. */
+    reference: string
+    /** By which events name them. */
+    uid: string
+  }
+  coin: string
+  fiat: string
+  fiatAmount: Figure
+  amount: Figure
+  price: Figure
+  /** When the time to pay is up, in milliseconds. */
+  payUntil: number | undefined
+  isFrozen: boolean
+  frozenReason: string
+  hasOpenAppeal: boolean
+  cancelReason: string
+  /** Somebody has asked to cancel, or for a refund, and the other has not answered yet. */
+  request: { isOwn: boolean; canAnswer: boolean; reason: string } | undefined
+  canMarkPaying: boolean
+  /** Path of the buyer's picture of the payment. */
+  proof: string
+  isRated: boolean
+  appeal: { status: string; type: string; content: string; adminNote: string } | undefined
+  createdAt: string
+  payTo: {
+    notice: PayToNotice
+    /** A moment, when the exchange has told it. */
+    fixedAt: string | number | undefined
+    method: string
+    bank: string
+    holder: string
+    account: string
+  }
+}
+
+const isSet = (value: unknown) => [true, 1, '1', 'true'].includes(value as never)
+const hasId = (value: unknown) => !['', '0'].includes(readText(value))
+const firstText = (...values: unknown[]) => values.map(readText).find((text) => text !== '') ?? ''
+const readFigure = (value: unknown): Figure =>
+  typeof value === 'number' || typeof value === 'string' ? value : undefined
+const readMoment = (value: unknown): string | number | undefined =>
+  typeof value === 'number' || (typeof value === 'string' && value !== '') ? value : undefined
+
+/** `now` is when the answer came: the seconds left count from then. */
+export function readOrder(answer: ServerRecord, userId: string, now: number): P2POrder {
+  const record = applyPayTo(answer)
+  const status = exactNumber(record.status)
+  const isBuyer =
+    (record.isBuyer ?? null) === null
+      ? hasId(userId) && userId === readText(record.buyerId)
+      : isSet(record.isBuyer)
+  const party = asRecord(record.counterpartyStats)
+  const uid = readText(isBuyer ? record.sellerId : record.buyerId)
+  const appeal = record.appeal ? asRecord(record.appeal) : undefined
+  return {
+    id: readText(record.id),
+    number: firstText(record.orderId, record.id),
+    status,
+    statusLabel: readText(record.statusLabel),
+    isBuyer,
+    counterparty: {
+      name: firstText(party.name, isBuyer ? record.sellerName : record.buyerName),
+      reference: [party.publicId, party.uid, uid].map(readText).find(hasId) ?? '',
+      uid,
+    },
+    coin: readText(record.coinUnit),
+    fiat: readText(record.fiatCurrency),
+    fiatAmount: readFigure(record.fiatAmount),
+    amount: readFigure(record.amount),
+    price: readFigure(record.price),
+    payUntil: payUntil(record, now),
+    isFrozen: isSet(record.frozen),
+    frozenReason: readText(record.frozenReason),
+    hasOpenAppeal: isSet(record.hasOpenAppeal),
+    cancelReason: readText(record.cancelReason),
+    request:
+      hasId(record.cancelRequestUid) && (status === 0 || status === 1)
+        ? {
+            isOwn: isSet(record.isCancelRequester),
+            canAnswer: isSet(record.canRespondToCancelRequest),
+            reason: readText(record.cancelRequestReason),
+          }
+        : undefined,
+    canMarkPaying: isSet(record.canMarkPaying),
+    proof: readText(record.paymentProof),
+    isRated: isSet(record.rated),
+    appeal: appeal && {
+      status: readText(appeal.status),
+      type: readText(appeal.appealType),
+      content: readText(appeal.content),
+      adminNote: readText(appeal.adminNote),
+    },
+    createdAt: readText(record.createTime),
+    payTo: {
+      notice: record.payToNotice as PayToNotice,
+      fixedAt: readMoment(record.payToCapturedAt),
+      method: readText(record.paymentMethod),
+      bank: readText(record.paymentBankName),
+      holder: readText(record.paymentAccountName),
+      account: readText(record.paymentAccountNumber),
+    },
+  }
+}
+
+function payUntil({ remainingSeconds, expireTime }: ServerRecord, now: number): number | undefined {
+  if (typeof remainingSeconds === 'number') return now + remainingSeconds * 1000
+  const end = readMoment(expireTime)
+  return end === undefined ? undefined : readLocalTime(end)?.getTime()
+}

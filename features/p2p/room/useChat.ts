@@ -1,0 +1,98 @@
+import { useState } from 'react'
+import { useTask } from '#/core/actions/useTask'
+import { apiPost } from '#/core/api/client'
+import type { Message } from '#/core/conversation/messages'
+import { useComposer } from '#/core/conversation/useComposer'
+import { pickAndUploadP2PImage } from '#/core/files/upload'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
+import { useTranslation } from '#/core/texts/i18n'
+import { mergeMessages, type ChatMessage, type ChatPage } from '#/features/p2p/chatRecord'
+import { orderKey } from '#/features/p2p/orderKey'
+import { uploadProblem, type EvidenceItem } from '#/features/p2p/pictures'
+import { phoneTime } from '#/features/wallet/recordTime'
+import { chatQuery, fetchChat } from './orderQueries'
+import type { P2POrder } from './orderRecord'
+import { chatPoll } from './orderRules'
+
+interface Seen {
+  /** The newest page, as last read. */
+  page: ChatPage | undefined
+  messages: ChatMessage[]
+  /** How far back the user has read. */
+  pages: number
+  hasMore: boolean
+}
+
+/** Keeps every message of this visit: what slides off the newest page must not vanish from the middle. */
+export function withPage(seen: Seen, page: ChatPage): Seen {
+  const messages = mergeMessages(seen.messages, page.messages)
+  // So many have come meanwhile that some between are missing: reading back begins anew.
+  const hasGap = page.hasMore && !page.messages.some(({ id }) => seen.messages.some((one) => one.id === id))
+  const pages = hasGap ? 1 : seen.pages
+  return { page, messages, pages, hasMore: pages === 1 ? page.hasMore : seen.hasMore }
+}
+
+/** What the two parties write to one another. */
+export function useChat(reference: string, order: P2POrder, userId: string) {
+  const { t } = useTranslation()
+  const query = useAccountQuery({
+    ...chatQuery(reference),
+    refetchInterval: chatPoll(order),
+    refetchOnWindowFocus: 'always',
+  })
+  const [seen, setSeen] = useState<Seen>({ page: undefined, messages: [], pages: 1, hasMore: false })
+  if (query.data && query.data !== seen.page) setSeen(withPage(seen, query.data))
+
+  const older = useTask()
+  const loadOlder = async () => {
+    const pageNo = seen.pages + 1
+    // The link stays for another try.
+    const page = await fetchChat(reference, pageNo).catch(() => undefined)
+    if (!page) return
+    setSeen((now) => ({
+      ...now,
+      messages: mergeMessages(page.messages, now.messages),
+      pages: pageNo,
+      hasMore: page.hasMore && page.messages.length > 0,
+    }))
+  }
+
+  const ownUid = seen.page?.ownUid || userId
+  const messages = seen.messages.map((message) => asBubble(message, ownUid))
+  const composer = useComposer<EvidenceItem>({
+    name: `p2p-chat ${reference}`,
+    messages,
+    send: ({ text, file }) =>
+      apiPost('/uc/p2p/chat/send', {
+        ...orderKey(reference),
+        content: text || undefined,
+        imageUrl: file?.path,
+        msgType: file ? 'IMAGE' : 'TEXT',
+      }),
+    refresh: (cache) => cache.refetchQueries({ queryKey: chatQuery(reference).queryKey }),
+    failed: t('p2p.order.chatSendFailed'),
+    fileAlone: true,
+  })
+
+  return {
+    ownUid,
+    isLoading: query.isPending,
+    messages,
+    loadOlder: seen.hasMore ? () => void older.run(loadOlder) : undefined,
+    composer,
+    attach: () =>
+      composer.attach(
+        () => pickAndUploadP2PImage('p2p-chat'),
+        (failure) => uploadProblem(failure, t('p2p.orderDetail.uploadImageError'), t),
+      ),
+  }
+}
+export type Chat = ReturnType<typeof useChat>
+
+const asBubble = (message: ChatMessage, ownUid: string): Message => ({
+  id: String(message.id),
+  from: message.isFromExchange ? 'system' : message.senderUid === ownUid ? 'own' : 'other',
+  text: message.text,
+  time: phoneTime(message.createdAt) || '--',
+  picture: message.picture ? { cls: 'p2p-chat', rowId: message.id, legacy: message.picture } : undefined,
+})

@@ -1,0 +1,92 @@
+import { useAction } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { showAlert } from '#/core/overlays/alert'
+import { useTranslation, type TFunction } from '#/core/texts/i18n'
+import { orderKey } from '#/features/p2p/orderKey'
+import type { P2POrder } from './orderRecord'
+import { fiatText } from './orderRules'
+
+type Deed = 'pay' | 'markPaying' | 'cancel' | 'accept' | 'reject' | 'withdraw'
+
+const requests: Record<Deed, { path: string; fields?: object }> = {
+  pay: { path: 'pay' },
+  markPaying: { path: 'mark-paying' },
+  cancel: { path: 'cancel-order' },
+  accept: { path: 'respond-cancel-request', fields: { accept: true } },
+  reject: { path: 'respond-cancel-request', fields: { accept: false } },
+  withdraw: { path: 'withdraw-cancel-request' },
+}
+
+export type OrderDeeds = ReturnType<typeof useOrderDeeds>
+
+/** What buyer and seller can do about their order, apart from the release. One thing at a time. */
+export function useOrderDeeds(reference: string, order: P2POrder) {
+  const { t } = useTranslation()
+  const names: Record<Deed, string> = {
+    pay: t('p2p.order.iHavePaid'),
+    markPaying: t('p2p.orderDetail.imPayingNow'),
+    cancel: cancelName(order, t),
+    accept: t('p2p.order.acceptCancelTitle'),
+    reject: t('p2p.order.rejectCancelTitle'),
+    withdraw: t('p2p.orderDetail.withdrawRequest'),
+  }
+  const action = useAction({
+    name: `p2p-order ${reference}`,
+    // What went wrong at one stage is no news at the next.
+    about: String(order.status),
+    send: (deed: Deed) => {
+      const { path, fields } = requests[deed]
+      return apiPost(`/uc/p2p/${path}`, { ...orderKey(reference), ...fields })
+    },
+    refresh: moneyMoved,
+    closedUntilRead: true,
+    title: (deed) => names[deed],
+    failed: t('launchpool.actionFailed'),
+  })
+
+  const run = (deed: Deed) => {
+    if (order.isFrozen) action.refuse(t('p2p.order.frozenGuard'))
+    else action.run(deed)
+  }
+  const ask = (deed: Deed, message: string) =>
+    showAlert(names[deed], message, [
+      { text: t('common.back'), style: 'cancel' },
+      {
+        text: t('common.confirm'),
+        style: deed === 'reject' ? 'default' : 'destructive',
+        onPress: () => run(deed),
+      },
+    ])
+
+  return {
+    busy: action.busy,
+    /** This one is on its way. */
+    isRunning: (deed: Deed) => action.busy && action.sending() === deed,
+    problem: action.problem,
+    cancelName: names.cancel,
+    markPaying: () => run('markPaying'),
+    withdraw: () => run('withdraw'),
+    pay: () =>
+      showAlert(
+        t('p2p.order.paidConfirmTitle'),
+        t('p2p.order.paidConfirmDesc', { amount: fiatText(order) }),
+        [
+          { text: t('common.cancel'), style: 'cancel' },
+          { text: t('p2p.order.iHavePaid'), onPress: () => run('pay') },
+        ],
+      ),
+    cancel: () =>
+      ask(
+        'cancel',
+        t(order.status === 1 ? 'p2p.orderDetail.refundConfirm' : 'p2p.orderDetail.cancelConfirm'),
+      ),
+    accept: () => ask('accept', t('p2p.order.acceptCancelDesc')),
+    reject: () => ask('reject', t('p2p.order.rejectCancelDesc')),
+  }
+}
+
+function cancelName({ status, isBuyer }: P2POrder, t: TFunction): string {
+  if (status === 1) return t(isBuyer ? 'p2p.orderDetail.requestRefund' : 'p2p.orderDetail.offerRefund')
+  return t(isBuyer ? 'p2p.orderDetail.cancelOrderShort' : 'p2p.orderDetail.requestToCancel')
+}

@@ -1,0 +1,95 @@
+import { useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import { asRecord } from '#/core/answers/readAnswer'
+import { ApiError, apiPost } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { fmtAmount } from '#/core/format/numbers'
+import { showAlert } from '#/core/overlays/alert'
+import { useStepUp } from '#/core/step-up/useStepUp'
+import { useTranslation } from '#/core/texts/i18n'
+import { orderKey } from '#/features/p2p/orderKey'
+import type { P2POrder } from './orderRecord'
+import { fiatText } from './orderRules'
+
+/** What the exchange wants to see first: a code of one of two kinds, or that there is a way to get one at all. */
+const steps = { TOTP: 'typed', EMAIL_OTP: 'mailed', addFactor: 'set up' } as const
+export type ReleaseStep = keyof typeof steps
+
+export function releaseStep(failure: unknown): ReleaseStep | undefined {
+  const data = failure instanceof ApiError ? asRecord(failure.data) : {}
+  if (data.addSecurityFactor) return 'addFactor'
+  if (!data.stepUpRequired) return undefined
+  return data.method === 'TOTP' ? 'TOTP' : 'EMAIL_OTP'
+}
+
+export type Release = ReturnType<typeof useRelease>
+
+/** Lets the seller give the coins to the buyer, which nobody can take back. */
+export function useRelease(reference: string, order: P2POrder) {
+  const { t } = useTranslation()
+  const [code, setCode] = useState('')
+  const stepUp = useStepUp<ReleaseStep>({
+    steps,
+    read: releaseStep,
+    mail: async () => {
+      await apiPost('/uc/p2p/send-release-otp', orderKey(reference))
+      return true
+    },
+    operation: reference,
+    onError: (message) => release.refuse(message),
+  })
+  // Also when the answer was lost, or another phone did it: there is nothing left to confirm.
+  const step = order.status === 1 ? stepUp.step : undefined
+
+  const release = useAction({
+    name: `p2p-release ${reference}`,
+    // What went wrong at one stage is no news at the next.
+    about: String(order.status),
+    send: (codes: { totpCode?: string; emailCode?: string }) =>
+      apiPost('/uc/p2p/confirm-receive-money', { ...orderKey(reference), ...codes }),
+    refresh: moneyMoved,
+    closedUntilRead: true,
+    title: () => t('p2p.orderDetail.releaseCrypto'),
+    failed: t('launchpool.actionFailed'),
+    onDone: () => close(),
+    onFailed: (failure) => (stepUp.handleRefusal(failure) ? '' : undefined),
+  })
+
+  function close(): void {
+    stepUp.reset()
+    setCode('')
+    release.clear()
+  }
+  const run = (codes: { totpCode?: string; emailCode?: string }) => {
+    if (order.isFrozen) release.refuse(t('p2p.order.frozenGuard'))
+    else release.run(codes)
+  }
+
+  return {
+    step,
+    code,
+    setCode,
+    busy: release.busy,
+    /** Stands on the page while nothing is asked, else where the question is. */
+    problem: step ? '' : release.problem,
+    stepProblem: order.isFrozen ? t('p2p.order.frozenGuard') : release.problem,
+    mail: { sending: stepUp.sending, seconds: stepUp.seconds, send: () => void stepUp.sendCode() },
+    ask: () =>
+      showAlert(
+        t('p2p.orderDetail.releaseCrypto'),
+        t('p2p.order.releaseConfirmDesc', {
+          qty: fmtAmount(order.amount),
+          coin: order.coin,
+          amount: fiatText(order),
+        }),
+        [
+          { text: t('common.cancel'), style: 'cancel' },
+          { text: t('p2p.order.releaseBtn'), style: 'destructive', onPress: () => run({}) },
+        ],
+      ),
+    confirm: () => run(step === 'TOTP' ? { totpCode: code } : { emailCode: code }),
+    close: () => {
+      if (!release.busy) close()
+    },
+  }
+}
