@@ -1,3 +1,4 @@
+import type { QueryClient } from '@tanstack/react-query'
 import { exactNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { accountList } from '#/core/api/accountQuery'
 import { apiGet } from '#/core/api/client'
@@ -55,3 +56,14 @@ export const paymentMethodsQuery = accountList({
   ask: () => apiGet('/uc/p2p/payment-methods'),
   read: mapMethod,
 })
+
+/** The `refresh` of whatever changes them. */
+export const methodsChanged = (cache: QueryClient): Promise<unknown> =>
+  Promise.all(
+    [paymentMethodsQuery.queryKey, MERCHANT_REQUIREMENTS].map((queryKey) =>
+      cache.invalidateQueries({ queryKey }),
+    ),
+  )
+
+/** A merchant needs at least one, so what is still missing has to be read again with them. */
+export const MERCHANT_REQUIREMENTS = ['p2p', 'merchant-requirements']

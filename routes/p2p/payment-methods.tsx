@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { P2PPaymentMethodsScreen as default } from '#/features/p2p/payment-methods/P2PPaymentMethodsScreen'

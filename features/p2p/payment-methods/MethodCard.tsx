@@ -1,0 +1,146 @@
+import { StyleSheet, View } from 'react-native'
+import { alertFailure } from '#/core/actions/alertFailure'
+import { useAction } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { PrivateImage } from '#/core/files/PrivateImage'
+import { IconEdit, IconStar, IconTrash } from '#/core/icons/icons'
+import { showAlert } from '#/core/overlays/alert'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { LabelValueTable } from '#/core/ui/LabelValueTable'
+import { Card, Divider, Row } from '#/core/ui/layout'
+import { Body, Label, Num, Pill, type NumTone } from '#/core/ui/text'
+import { IconAction } from '#/features/p2p/IconAction'
+import { methodsChanged, type PaymentMethod } from '#/features/p2p/paymentMethods'
+import { maskedNumber } from './methodForms'
+
+const reviews: Record<string, { name: 'pending' | 'approved' | 'rejected' | 'blocked'; tone: NumTone }> = {
+  PENDING: { name: 'pending', tone: 'plain' },
+  APPROVED: { name: 'approved', tone: 'up' },
+  REJECTED: { name: 'rejected', tone: 'down' },
+  BLOCKED: { name: 'blocked', tone: 'down' },
+}
+
+export function MethodCard({ method, onEdit }: { method: PaymentMethod; onEdit: () => void }) {
+  const { t } = useTranslation()
+  const { id, methodType, currency, label, isDefault, adminStatus, qrCodeUrl } = method
+  const review = reviews[adminStatus]
+  const isRefused = review?.tone === 'down'
+  const rows = [
+    { label: t('p2p.paymentMethods.field.accountName'), value: method.accountName },
+    { label: t('p2p.paymentMethods.field.accountNumber'), value: maskedNumber(method.accountNumber) },
+    { label: t('p2p.paymentMethods.field.bankName'), value: method.bankName },
+  ].filter(({ value }) => value !== '')
+  return (
+    <Card style={styles.card}>
+      <Row between style={styles.head}>
+        <Row style={styles.names}>
+          <Body style={styles.type}>{methodType}</Body>
+          {review && <Pill text={t(`p2p.paymentMethods.status.${review.name}`)} tone={review.tone} />}
+          {isDefault && !isRefused && <Pill text={t('p2p.paymentMethods.default')} tone="gold" />}
+        </Row>
+        {currency !== '' && <Num tone="muted">{currency}</Num>}
+      </Row>
+      {label !== '' && <Label>{label}</Label>}
+      <Divider />
+      <LabelValueTable rows={rows} />
+      {qrCodeUrl !== '' && (
+        <PrivateImage
+          // Another picture has another path, under the same number.
+          key={`${id} ${qrCodeUrl}`}
+          fileRef={{ cls: 'p2p-qr', rowId: id, legacy: qrCodeUrl }}
+          style={styles.qr}
+        />
+      )}
+      {adminStatus === 'PENDING' && <Label>{t('p2p.paymentMethods.pendingHint')}</Label>}
+      {isRefused && <Refusal method={method} />}
+      <MethodActions method={method} onEdit={onEdit} />
+    </Card>
+  )
+}
+
+function Refusal({ method: { adminStatus, blockedReason } }: { method: PaymentMethod }) {
+  const { t } = useTranslation()
+  return (
+    <View style={styles.refusal}>
+      <Body style={styles.refused}>
+        {adminStatus === 'BLOCKED'
+          ? t('p2p.paymentMethods.disabledBlockedTitle')
+          : t('p2p.paymentMethods.disabledRejectedTitle')}
+      </Body>
+      {blockedReason !== '' && (
+        <Body>{t('p2p.paymentMethods.disabledReason', { reason: blockedReason })}</Body>
+      )}
+      <Label style={styles.advice}>{t('p2p.paymentMethods.disabledHint')}</Label>
+    </View>
+  )
+}
+
+function MethodActions({ method, onEdit }: { method: PaymentMethod; onEdit: () => void }) {
+  const { t } = useTranslation()
+  const { id, methodType, isDefault, label, accountNumber } = method
+  const change = (name: 'delete' | 'set-default', title: string, failed: string) => ({
+    name: `p2p-method-${name} ${id}`,
+    send: () => apiPost(`/uc/p2p/payment-methods/${name}`, { id }),
+    refresh: methodsChanged,
+    closedUntilRead: true,
+    failed,
+    title: () => `${title}: ${methodType}`,
+    onFailed: alertFailure(title, failed, t),
+  })
+  const setDefault = t('p2p.paymentMethods.setDefault')
+  const removeTitle = t('p2p.paymentMethods.deleteTitle')
+  const choose = useAction<void, unknown>(
+    change('set-default', setDefault, t('p2p.paymentMethods.defaultError')),
+  )
+  const remove = useAction<void, unknown>(change('delete', removeTitle, t('p2p.paymentMethods.deleteError')))
+  const busy = choose.busy || remove.busy
+  const cancel = { text: t('common.cancel'), style: 'cancel' } as const
+  const of = `${methodType} ${label || maskedNumber(accountNumber)}`
+  return (
+    <Row style={styles.actions}>
+      <IconAction Icon={IconEdit} label={t('common.edit')} of={of} disabled={busy} onPress={onEdit} />
+      {!isDefault && (
+        <IconAction
+          Icon={IconStar}
+          color={colors.gold}
+          label={setDefault}
+          of={of}
+          disabled={busy}
+          onPress={() =>
+            showAlert(setDefault, t('p2p.paymentMethods.setDefaultDesc', { type: methodType }), [
+              cancel,
+              { text: setDefault, onPress: () => choose.run() },
+            ])
+          }
+        />
+      )}
+      <IconAction
+        Icon={IconTrash}
+        color={colors.red}
+        label={t('common.delete')}
+        of={of}
+        disabled={busy}
+        busy={busy}
+        onPress={() =>
+          showAlert(removeTitle, t('p2p.paymentMethods.deleteConfirm'), [
+            cancel,
+            { text: t('common.delete'), style: 'destructive', onPress: () => remove.run() },
+          ])
+        }
+      />
+    </Row>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.md },
+  head: { gap: spacing.md },
+  names: { flexShrink: 1, flexWrap: 'wrap', gap: spacing.sm },
+  type: { fontFamily: type.sansBold, fontSize: 15 },
+  qr: { width: 64, height: 64, borderRadius: radius.md },
+  refusal: { gap: 6, padding: spacing.md, borderRadius: radius.md, backgroundColor: colors.redMuted },
+  refused: { color: colors.red, fontFamily: type.sansBold },
+  advice: { lineHeight: 18, letterSpacing: 0 },
+  actions: { justifyContent: 'flex-end', gap: spacing.sm },
+})

@@ -1,0 +1,158 @@
+import type { ComponentProps, ReactNode } from 'react'
+import { Image, StyleSheet, Text, View } from 'react-native'
+import { PrivateImage } from '#/core/files/PrivateImage'
+import { Chips } from '#/core/inputs/Chips'
+import { Input } from '#/core/inputs/Input'
+import { BottomSheet } from '#/core/overlays/BottomSheet'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Row } from '#/core/ui/layout'
+import { ErrorBox } from '#/core/ui/states'
+import { Label } from '#/core/ui/text'
+import { TextLink } from '#/core/ui/TextLink'
+import type { PaymentMethod } from '#/features/p2p/paymentMethods'
+import { formTypeOf, METHOD_CURRENCIES, PAYMENT_METHOD_TYPES, type MethodField } from './methodForms'
+import { useMethodForm, type MethodForm } from './useMethodForm'
+
+interface MethodFormModalProps {
+  visible: boolean
+  /** Left out for a new one. */
+  method: PaymentMethod | undefined
+  onClose: () => void
+}
+
+export function MethodFormModal({ visible, method, onClose }: MethodFormModalProps) {
+  const { t } = useTranslation()
+  return (
+    <BottomSheet
+      // A slip beside it would lose what was typed.
+      firm="cross"
+      visible={visible}
+      onClose={onClose}
+      title={t(method ? 'p2p.paymentMethods.editTitle' : 'p2p.paymentMethods.addTitle')}
+    >
+      <Form method={method} onSaved={onClose} />
+    </BottomSheet>
+  )
+}
+
+const keyboards: Partial<Record<MethodField, ComponentProps<typeof Input>>> = {
+  accountName: { autoCapitalize: 'words' },
+  bankName: { autoCapitalize: 'words' },
+  bankBranch: { autoCapitalize: 'words' },
+  email: { keyboardType: 'email-address' },
+  phone: { keyboardType: 'phone-pad' },
+}
+
+function Form({ method, onSaved }: { method: PaymentMethod | undefined; onSaved: () => void }) {
+  const { t } = useTranslation()
+  const form = useMethodForm(method, onSaved)
+  const { draft, change, labelOf } = form
+  const { fields, required } = formTypeOf(draft.methodType)
+  const optional = t('p2p.paymentMethods.optional')
+  const labelName = `${t('p2p.paymentMethods.label')} ${optional}`
+  return (
+    <View style={styles.form}>
+      <Part title={t('p2p.paymentMethods.methodType')}>
+        <Chips
+          gold
+          options={PAYMENT_METHOD_TYPES.map(({ value }) => ({ value, label: value }))}
+          value={draft.methodType}
+          onChange={form.setType}
+        />
+      </Part>
+      {fields.map((field) => (
+        <Part key={field} title={labelOf(field)} needed={field === 'accountName' || required.includes(field)}>
+          <Input
+            autoCorrect={false}
+            {...keyboards[field]}
+            placeholder={labelOf(field)}
+            value={draft.values[field] ?? ''}
+            onChangeText={(text) => form.setValue(field, text)}
+          />
+        </Part>
+      ))}
+      <Part title={labelName}>
+        <Input
+          aria-label={labelName}
+          maxLength={30}
+          placeholder={t('p2p.paymentMethods.labelPlaceholder')}
+          value={draft.label}
+          onChangeText={(label) => change({ label })}
+        />
+      </Part>
+      <Part title={t('p2p.paymentMethods.card.currency')}>
+        <Chips
+          gold
+          options={METHOD_CURRENCIES.map((value) => ({ value, label: value }))}
+          value={draft.currency}
+          onChange={(currency) => change({ currency })}
+        />
+      </Part>
+      <Part title={`${t('p2p.paymentMethods.qrCode')} ${optional}`}>
+        <QrCode form={form} method={method} />
+      </Part>
+      {form.error !== '' && <ErrorBox text={form.error} />}
+      <Button
+        title={method ? t('common.save') : form.title}
+        loading={form.saving}
+        disabled={form.uploading}
+        onPress={form.submit}
+      />
+    </View>
+  )
+}
+
+function QrCode({ form, method }: { form: MethodForm; method: PaymentMethod | undefined }) {
+  const { t } = useTranslation()
+  const { draft, preview, uploading, pickQr, removeQr } = form
+  if (draft.qrCodeUrl === '')
+    return (
+      <Button
+        variant="outline"
+        title={t(uploading ? 'p2p.paymentMethods.uploading' : 'p2p.paymentMethods.uploadQr')}
+        disabled={uploading}
+        onPress={pickQr}
+      />
+    )
+  return (
+    <Row style={styles.picture}>
+      {method && preview === '' ? (
+        <PrivateImage
+          fileRef={{ cls: 'p2p-qr', rowId: method.id, legacy: draft.qrCodeUrl }}
+          style={styles.preview}
+        />
+      ) : (
+        <Image source={{ uri: preview }} alt={t('p2p.paymentMethods.qrCode')} style={styles.preview} />
+      )}
+      <TextLink danger role="button" title={t('auth.l3Upload.remove')} onPress={removeQr} />
+    </Row>
+  )
+}
+
+const Part = ({
+  title,
+  needed = false,
+  children,
+}: {
+  title: string
+  needed?: boolean
+  children: ReactNode
+}) => (
+  <View style={styles.part}>
+    <Label>
+      {title}
+      {needed && <Text style={styles.needed}> *</Text>}
+    </Label>
+    {children}
+  </View>
+)
+
+const styles = StyleSheet.create({
+  form: { gap: spacing.lg },
+  part: { gap: 6 },
+  needed: { color: colors.red },
+  picture: { gap: spacing.lg },
+  preview: { width: 72, height: 72, borderRadius: radius.md },
+})

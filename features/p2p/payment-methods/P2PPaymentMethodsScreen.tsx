@@ -1,0 +1,74 @@
+import { useState } from 'react'
+import { ScrollView, StyleSheet } from 'react-native'
+import { SignedOutGate } from '#/core/gates/SignedOutGate'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { QueryView } from '#/core/ui/QueryView'
+import { SkeletonList } from '#/core/ui/Skeleton'
+import { Empty } from '#/core/ui/states'
+import { TextLink } from '#/core/ui/TextLink'
+import { usePullToRefresh } from '#/core/ui/usePullToRefresh'
+import { P2PPage } from '#/features/p2p/P2PPage'
+import { paymentMethodsQuery, type PaymentMethod } from '#/features/p2p/paymentMethods'
+import { MethodCard } from './MethodCard'
+import { MethodFormModal } from './MethodFormModal'
+
+export function P2PPaymentMethodsScreen() {
+  const { t } = useTranslation()
+  return (
+    <SignedOutGate
+      variant="p2p"
+      headerTitle={t('p2p.paymentMethods.title')}
+      title={t('p2p.paymentMethods.loginTitle')}
+    >
+      <Methods />
+    </SignedOutGate>
+  )
+}
+
+/** Where the money of the user's trades arrives. */
+function Methods() {
+  const { t } = useTranslation()
+  const query = useAccountQuery(paymentMethodsQuery)
+  const pull = usePullToRefresh([paymentMethodsQuery.queryKey])
+  const [open, setOpen] = useState(false)
+  const [edited, setEdited] = useState<PaymentMethod>()
+  const openForm = (method?: PaymentMethod) => {
+    setEdited(method)
+    setOpen(true)
+  }
+  const add = () => openForm()
+  return (
+    <P2PPage
+      title={t('p2p.paymentMethods.title')}
+      headerRight={() => (
+        <TextLink size="md" role="button" title={t('p2p.paymentMethods.addShort')} onPress={add} />
+      )}
+    >
+      <ScrollView refreshControl={pull} contentContainerStyle={styles.content}>
+        <QueryView
+          query={query}
+          loading={<SkeletonList rows={6} />}
+          failedText={t('p2p.paymentMethods.loadError')}
+          empty={
+            <Empty
+              text={t('p2p.paymentMethods.empty')}
+              actionLabel={t('p2p.paymentMethods.addTitle')}
+              onAction={add}
+            />
+          }
+        >
+          {(methods) =>
+            methods.map((method) => (
+              <MethodCard key={method.id} method={method} onEdit={() => openForm(method)} />
+            ))
+          }
+        </QueryView>
+      </ScrollView>
+      <MethodFormModal visible={open} method={edited} onClose={() => setOpen(false)} />
+    </P2PPage>
+  )
+}
+
+const styles = StyleSheet.create({ content: { padding: spacing.lg, gap: spacing.md } })

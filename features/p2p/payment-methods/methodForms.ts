@@ -1,0 +1,125 @@
+import type { PaymentMethod } from '#/features/p2p/paymentMethods'
+
+/** What the exchange keeps of an account. */
+const stored = [
+  'accountName',
+  'accountNumber',
+  'bankName',
+  'bankBranch',
+  'swiftCode',
+  'routingNumber',
+] as const
+/** An e-mail address and a phone number are kept as the account's number. */
+export type MethodField = (typeof stored)[number] | 'email' | 'phone'
+
+export interface PaymentMethodFormType {
+  value: string
+  /** In the order in which they are asked for. */
+  fields: readonly MethodField[]
+  /** Beside the account's name, which every type needs. */
+  required: readonly MethodField[]
+}
+
+const byEmail = { fields: ['accountName', 'email'], required: ['email'] } as const
+const byEmailOrPhone = { fields: ['accountName', 'email', 'phone'], required: ['email'] } as const
+const byPhone = { fields: ['accountName', 'phone'], required: ['phone'] } as const
+const byNumber = { fields: ['accountName', 'accountNumber'], required: ['accountNumber'] } as const
+const bankTransfer = {
+  value: 'Bank Transfer',
+  fields: stored,
+  required: ['accountNumber', 'bankName'],
+} as const
+
+export const PAYMENT_METHOD_TYPES: readonly PaymentMethodFormType[] = [
+  bankTransfer,
+  { value: 'PayPal', ...byEmail },
+  { value: 'Wise', ...byEmail },
+  { value: 'Revolut', ...byEmailOrPhone },
+  { value: 'Zelle', ...byEmailOrPhone },
+  { value: 'Cash App', ...byPhone },
+  { value: 'Venmo', ...byPhone },
+  { value: 'Alipay', ...byNumber },
+  { value: 'WeChat', ...byNumber },
+  { value: 'Telegram', ...byNumber },
+]
+
+/** Of a type that this form doesn't know everything is asked that a bank would need. */
+export const formTypeOf = (name: string): PaymentMethodFormType =>
+  PAYMENT_METHOD_TYPES.find(({ value }) => value === name) ?? bankTransfer
+
+export const METHOD_CURRENCIES =
+  'USD EUR GBP CNY JPY KRW AUD CAD CHF HKD SGD TRY BRL INR AED NGN VND THB MYR PHP'.split(' ')
+
+export interface MethodDraft {
+  methodType: string
+  values: Partial<Record<MethodField, string>>
+  label: string
+  currency: string
+  qrCodeUrl: string
+}
+
+export function draftOf(method: PaymentMethod | undefined): MethodDraft {
+  if (!method)
+    return { methodType: bankTransfer.value, values: {}, label: '', currency: 'USD', qrCodeUrl: '' }
+  const { label, currency, qrCodeUrl, accountNumber } = method
+  const methodType = method.methodType || bankTransfer.value
+  const { fields } = formTypeOf(methodType)
+  const values: MethodDraft['values'] = Object.fromEntries(stored.map((name) => [name, method[name]]))
+  const other = (['email', 'phone'] as const).find((name) => fields.includes(name))
+  if (other && !fields.includes('accountNumber'))
+    Object.assign(values, { accountNumber: '', [other]: accountNumber })
+  return { methodType, values, label, currency: currency || 'USD', qrCodeUrl }
+}
+
+/** Another type asks for other things; only the name of whom the account belongs to stays. */
+export const withType = (draft: MethodDraft, methodType: string): MethodDraft =>
+  methodType === draft.methodType
+    ? draft
+    : { ...draft, methodType, values: { accountName: draft.values.accountName ?? '' } }
+
+const valueOf = ({ values }: MethodDraft, field: MethodField) => (values[field] ?? '').trim()
+
+/** The first thing that is missing. */
+export const missingField = (draft: MethodDraft): MethodField | undefined =>
+  (['accountName', ...formTypeOf(draft.methodType).required] as const).find(
+    (field) => valueOf(draft, field) === '',
+  )
+
+/** The account's number, or what the type has in its place: what it needs goes before what may be left out. */
+function accountNumberOf(draft: MethodDraft): string {
+  const { fields, required } = formTypeOf(draft.methodType)
+  const places = (['accountNumber', 'email', 'phone'] as const).filter((name) => fields.includes(name))
+  const filled = places.filter((name) => valueOf(draft, name) !== '')
+  const chosen = filled.find((name) => required.includes(name)) ?? filled[0]
+  return chosen ? valueOf(draft, chosen) : ''
+}
+
+/**
+ * What is sent to keep a method. What was there before and is no longer goes out as an empty text: left out, it would stay,
+ * and people would go on paying by an old code or to an old bank.
+ */
+export function methodRequest(draft: MethodDraft, before: PaymentMethod | undefined): Record<string, string> {
+  const { fields } = formTypeOf(draft.methodType)
+  const details = stored.map((name) => [
+    name,
+    name === 'accountNumber' ? accountNumberOf(draft) : fields.includes(name) ? valueOf(draft, name) : '',
+  ])
+  const now = {
+    label: draft.label.trim(),
+    qrCodeUrl: draft.qrCodeUrl,
+    ...Object.fromEntries(details),
+  } as Record<'label' | 'qrCodeUrl' | (typeof stored)[number], string>
+  const names = Object.keys(now) as (keyof typeof now)[]
+  return {
+    methodType: draft.methodType,
+    currency: draft.currency,
+    ...(before && { id: before.id }),
+    ...Object.fromEntries(
+      names.filter((name) => now[name] !== '' || before?.[name]).map((name) => [name, now[name]]),
+    ),
+  }
+}
+
+/** Enough to know it again by, for whoever looks over a shoulder. */
+export const maskedNumber = (number: string): string =>
+  number.length > 4 ? `****${number.slice(-4)}` : number

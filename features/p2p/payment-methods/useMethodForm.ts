@@ -1,0 +1,79 @@
+import { useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import { useTask } from '#/core/actions/useTask'
+import { apiPost } from '#/core/api/client'
+import { ImageTooLargeError, pickAndUploadP2PImage } from '#/core/files/upload'
+import { useTranslation } from '#/core/texts/i18n'
+import { methodsChanged, type PaymentMethod } from '#/features/p2p/paymentMethods'
+import {
+  draftOf,
+  methodRequest,
+  missingField,
+  withType,
+  type MethodDraft,
+  type MethodField,
+} from './methodForms'
+
+export type MethodForm = ReturnType<typeof useMethodForm>
+
+export function useMethodForm(method: PaymentMethod | undefined, onSaved: () => void) {
+  const { t } = useTranslation()
+  const [draft, setDraft] = useState(() => draftOf(method))
+  /** A picture chosen just now, on this phone. */
+  const [preview, setPreview] = useState('')
+  const change = (part: Partial<MethodDraft>) => setDraft((now) => ({ ...now, ...part }))
+
+  const title = t(method ? 'p2p.paymentMethods.editTitle' : 'p2p.paymentMethods.addTitle')
+  const save = useAction({
+    name: `p2p-method ${method?.id ?? 'new'}`,
+    send: (request: Record<string, string>) => apiPost('/uc/p2p/payment-methods/save', request),
+    refresh: methodsChanged,
+    failed: t('p2p.paymentMethods.saveError'),
+    title: () => title,
+    onDone: onSaved,
+  })
+
+  const upload = useTask()
+  const pickQr = () =>
+    upload.run(async () => {
+      save.clear()
+      try {
+        const picked = await pickAndUploadP2PImage('pm-qr')
+        if (!picked) return
+        change({ qrCodeUrl: picked.path })
+        setPreview(picked.localUri)
+      } catch (failure) {
+        save.refuse(
+          failure instanceof ImageTooLargeError
+            ? t('mobile.p2pOrder.imageTooLarge')
+            : (failure as Error).message || t('p2p.paymentMethods.qrUploadError'),
+        )
+      }
+    })
+
+  const labelOf = (field: MethodField) => t(`p2p.paymentMethods.field.${field}`)
+  return {
+    title,
+    draft,
+    change,
+    setType: (methodType: string) => setDraft((now) => withType(now, methodType)),
+    setValue: (field: MethodField, value: string) =>
+      setDraft((now) => ({ ...now, values: { ...now.values, [field]: value } })),
+    labelOf,
+    preview,
+    pickQr: () => void pickQr(),
+    removeQr() {
+      change({ qrCodeUrl: '' })
+      setPreview('')
+    },
+    uploading: upload.busy,
+    saving: save.busy,
+    error: save.problem,
+    submit() {
+      const missing = missingField(draft)
+      if (missing === 'accountName') save.refuse(t('p2p.paymentMethods.accountNameRequired'))
+      else if (missing) save.refuse(t('p2p.paymentMethods.fieldRequired', { label: labelOf(missing) }))
+      else save.run(methodRequest(draft, method))
+    },
+  }
+}
