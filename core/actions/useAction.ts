@@ -5,7 +5,7 @@ import { create } from 'zustand'
 import { ApiError } from '#/core/api/client'
 import { actionFailure, outcomeUnknown } from '#/core/api/failure'
 import { getToken } from '#/core/api/token'
-import { useIsOpen } from '#/core/overlays/Overlay'
+import { ScreenInFront, useIsOpen } from '#/core/overlays/Overlay'
 import { notifyError, notifySuccess } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
 
@@ -51,16 +51,18 @@ export interface Action<Input, Answer> {
   told?: (answer: Answer, input: Input, isHere: boolean) => string | undefined
   /**
    * Always after a success, also below another screen or after the form was left, but never for another session: close the
-   * form, empty the fields that still hold what was sent, keep a secret that is shown once.
+   * form, empty the fields that still hold what was sent, keep a secret that is shown once. `stands` is false when this
+   * form was closed or left meanwhile: what is open by then is another one.
    */
-  onDone?: (answer: Answer, input: Input) => void
+  onDone?: (answer: Answer, input: Input, stands: boolean) => void
   /** Then, only while the form is what people see and still about the same: go to another screen, open a dialog. */
   moveOn?: (answer: Answer, input: Input) => void
   /**
    * Only while the form is what people see and still about the same. Returns the words to show instead of the exchange's
-   * own; '' says nothing, since the form itself shows what to do.
+   * own; '' says nothing, since the form itself shows what to do. `isHere` is false when something else stands in its
+   * fields by now.
    */
-  onFailed?: (failure: unknown, input: Input) => string | undefined
+  onFailed?: (failure: unknown, input: Input, isHere: boolean) => string | undefined
 }
 
 interface Outcome {
@@ -105,15 +107,17 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
   const screen = useContext(NavigationContext)
   const busy = useIsRunning(action.name)
   const open = useIsOpen()
+  const inFront = useContext(ScreenInFront)
   const [outcome, setOutcome] = useState<Outcome>()
 
   const typed = action.typed?.join('\n')
-  const form = useRef<{ about: string | undefined; typed: string | undefined }>(undefined)
+  /** Undefined when it was closed or left. It may stand below another screen. */
+  const form = useRef<{ about: string | undefined; typed: string | undefined; inFront: boolean }>(undefined)
   useEffect(() => {
-    if (!open) return undefined
-    form.current = { about: action.about, typed }
+    if (!open && inFront) return undefined
+    form.current = { about: action.about, typed, inFront }
     return () => void (form.current = undefined)
-  }, [action.about, typed, open])
+  }, [action.about, typed, open, inFront])
 
   // A success empties the form; only what is typed after that takes it away.
   const [seen, setSeen] = useState({ outcome, typed })
@@ -136,10 +140,13 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
     if (isJustDone(key) && lastPress.input === press.input && !hasTypedOn) return
     lastPress = press
     const token = getToken()
-    const sent = form.current?.typed
+    let sent = form.current?.typed
+    // The press itself may have cut the amount to what there is.
+    queueMicrotask(() => (sent = form.current?.typed))
     const isOnScreen = () => screen?.isFocused() ?? true
-    const isHere = () => form.current?.about === about && form.current?.typed === sent && isInFront()
-    const isInFront = () => form.current !== undefined && isOnScreen()
+    const stands = () => form.current !== undefined && form.current.about === about
+    const isInFront = () => stands() && form.current?.inFront === true && isOnScreen()
+    const isHere = () => isInFront() && form.current?.typed === sent
     const tell = (kind: Outcome['kind'], text: string, here: boolean) => {
       const inForm = here && !asToast
       if (inForm || (here && kind === 'success')) setOutcome({ kind, text: inForm ? text : '', about })
@@ -165,7 +172,7 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
       }
       if (here) press.doneAt = performance.now()
       tell('success', told?.(answer, input, here) ?? '', here)
-      onDone?.(answer, input)
+      onDone?.(answer, input, stands())
       if (here) moveOn?.(answer, input)
       if (readsFirst || getToken() !== token) return
       const read = readAgain()
@@ -179,7 +186,7 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
         return
       }
       const here = isHere()
-      const words = here ? onFailed?.(failure, input) : undefined
+      const words = isInFront() ? onFailed?.(failure, input, here) : undefined
       const unknown = outcomeUnknown(failure)
       // A toast has two lines, also for large letters: there the advice counts, not the network's own words.
       const short = unknown && !(here && !asToast)

@@ -25,10 +25,11 @@ export function RemoveAddress({ entry, path, queryKey, texts, onRemoved }: Remov
     name: `${path} ${readText(entry.id)}`,
     send: (id: unknown) => apiPost(path, { id }),
     refresh: (cache) => cache.invalidateQueries({ queryKey }),
+    closedUntilRead: true,
     failed: texts.failed,
     title: () => `${texts.title} ${address}`,
     told: (_answer, _id, isHere) => (isHere ? undefined : texts.done),
-    onDone: onRemoved,
+    moveOn: onRemoved,
     onFailed: alertFailure(texts.title, texts.failed, t),
   })
   const ask = () =>

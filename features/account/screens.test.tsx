@@ -101,19 +101,23 @@ describe('a new log-in password', () => {
     await waitFor(() => expect(phones()).toEqual({ 'phone-1': exchange.demo.email }))
   })
 
-  test.each(['answered', 'without an answer'])(
-    'ends the session, and this phone gets nothing more: %s',
-    async (how) => {
-      await open()
-      if (how !== 'answered') fault('/uc/update-password', { lose: 'answer' })
-      await type('Demo1234')
-      await findToast('Password changed successfully. Redirecting to login...')
-      await waitFor(() => expect(screen).toHavePathname('/login'))
-      expect(useSession.getState().token).toBeNull()
-      expect([exchange.demo.password, phones()]).toEqual(['Changed99', {}])
-      expect(sent('/uc/update-password')).toEqual([{ oldPassword: 'Demo1234', newPassword: 'Changed99' }])
-    },
-  )
+  test('ends the session, and this phone gets nothing more', async () => {
+    await open()
+    await type('Demo1234')
+    await findToast('Password changed successfully. Redirecting to login...')
+    await waitFor(() => expect(screen).toHavePathname('/login'))
+    expect(useSession.getState().token).toBeNull()
+    expect([exchange.demo.password, phones()]).toEqual(['Changed99', {}])
+    expect(sent('/uc/update-password')).toEqual([{ oldPassword: 'Demo1234', newPassword: 'Changed99' }])
+  })
+
+  test('whose answer was lost is no promise, although the session has ended', async () => {
+    await open()
+    fault('/uc/update-password', { lose: 'answer' })
+    await type('Demo1234')
+    await findToast('You were signed out. The change may not have been made: sign in to check.')
+    expect(useSession.getState().token).toBeNull()
+  })
 })
 
 test('two-factor authentication is on although the answer was lost: the backup key still shows', async () => {

@@ -55,10 +55,8 @@ export function useAllowlistForm(onAdded: () => void) {
     failed: t('account.allowlist.errAddFailed'),
     title: ({ address }) => `${t('account.allowlist.addNewAddress')} ${shortAddr(address)}`,
     told: (_answer, _allowed, isHere) => (isHere ? undefined : t('account.allowlist.toastAdded')),
-    onDone: () => {
-      setOpen(false)
-      onAdded()
-    },
+    onDone: () => setOpen(false),
+    moveOn: onAdded,
   })
 
   return {

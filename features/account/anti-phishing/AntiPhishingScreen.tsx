@@ -35,13 +35,14 @@ function CodeForm() {
   const code = typed.trim()
   const save = useAction({
     name: 'anti-phishing',
+    typed: [code],
     send: (input: { code: string; replaces: boolean }) =>
       apiPost('/uc/update-anti-phishing', { code: input.code }),
     failed: t('account.antiPhishing.failedUpdate'),
     toldMs: Infinity,
     told: (_answer, { replaces }) => t(`account.antiPhishing.${replaces ? 'codeUpdated' : 'codeSet'}`),
     refresh: refreshUser,
-    onDone: () => setTyped(''),
+    onDone: (_answer, sent) => setTyped((now) => (now.trim() === sent.code ? '' : now)),
   })
   const label = t(current ? 'account.antiPhishing.updateCode' : 'account.antiPhishing.setCode')
   return (

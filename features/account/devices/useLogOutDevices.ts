@@ -3,6 +3,7 @@ import { useAction } from '#/core/actions/useAction'
 import { asRecord, readNumber } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { showAlert } from '#/core/overlays/alert'
+import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { openTab } from '#/core/ui/openTab'
 import { sessionsQuery } from '#/features/account/accountQueries'
@@ -23,23 +24,26 @@ export function useLogOutDevices() {
     send: async (which: DeviceSession | 'others') => {
       if (which === 'others') {
         const answer = asRecord(await apiPost('/uc/account/sessions/revoke-others'))
-        keep(({ current }) => current === true)
         return readNumber(answer.revoked)
       }
-      const { jti, current } = which
-      const revoke = () => apiPost('/uc/account/sessions/revoke', { jti })
-      if (current === true) {
-        await endSessionWith(revoke)
-        openTab('/')
-      } else {
-        await revoke()
-        keep((session) => session.jti !== jti)
-      }
+      const revoke = () => apiPost('/uc/account/sessions/revoke', { jti: which.jti })
+      await (which.current === true ? endSessionWith(revoke, t) : revoke())
       return 1
     },
-    told: (count, which) =>
-      which === 'others' ? t('account.devices.revokedOthers', { count }) : t('account.devices.revokedOne'),
+    told(count, which) {
+      if (which === 'others') return t('account.devices.revokedOthers', { count })
+      return which.current === true ? undefined : t('account.devices.revokedOne')
+    },
+    onDone(_count, which) {
+      if (which === 'others') keep(({ current }) => current === true)
+      else if (which.current !== true) keep(({ jti }) => jti !== which.jti)
+      else {
+        useSession.getState().expire()
+        openTab('/')
+      }
+    },
     refresh: () => cache.invalidateQueries(sessionsQuery),
+    closedUntilRead: true,
   })
 
   const ask = (title: string, question: string, which: DeviceSession | 'others') =>

@@ -16,7 +16,6 @@ import { KeyFormSheet } from './KeyFormSheet'
 import { DocsLink, KeyGuide } from './KeyGuide'
 import { KeyRow } from './KeyRow'
 import { SecretSheet } from './SecretSheet'
-import { useKeyActions } from './useKeyActions'
 
 export function ApiKeysScreen() {
   const { t } = useTranslation()
@@ -94,7 +93,6 @@ interface KeysCardProps {
 
 function KeysCard({ query, onEdit }: KeysCardProps) {
   const { t } = useTranslation()
-  const actions = useKeyActions()
   const unavailable = keysUnavailable(query.error)
   const create = () => onEdit('new')
   return (
@@ -129,7 +127,7 @@ function KeysCard({ query, onEdit }: KeysCardProps) {
               {(key, index) => (
                 <View key={key.id}>
                   {index > 0 && <Divider style={styles.divider} />}
-                  <KeyRow apiKey={key} actions={actions} onEdit={() => onEdit(key)} />
+                  <KeyRow apiKey={key} onEdit={() => onEdit(key)} />
                 </View>
               )}
             </FirstRows>

@@ -10,17 +10,17 @@ import { useCopied } from '#/core/ui/useCopied'
 import { fmtMoment } from '#/features/account/accountTime'
 import type { ApiKeyRecord } from './apiKeyQueries'
 import { isGrantable, listed, parsePerms, shownKey } from './apiKeyRules'
-import type { useKeyActions } from './useKeyActions'
+import { useKeyActions } from './useKeyActions'
 
 interface KeyRowProps {
   apiKey: ApiKeyRecord
-  actions: ReturnType<typeof useKeyActions>
   onEdit: () => void
 }
 
-export function KeyRow({ apiKey: key, actions, onEdit }: KeyRowProps) {
+export function KeyRow({ apiKey: key, onEdit }: KeyRowProps) {
   const { t } = useTranslation()
   const { copy } = useCopied()
+  const actions = useKeyActions(key)
   const named = (text: string) => `${text}: ${key.label}`
   const addresses = listed(key.ipWhitelist)
   return (
@@ -41,13 +41,14 @@ export function KeyRow({ apiKey: key, actions, onEdit }: KeyRowProps) {
           color={key.enabled ? colors.gold : colors.green}
           label={named(t(key.enabled ? 'account.apiKeys.disable' : 'nav.activation.ctaEnable'))}
           disabled={actions.toggling}
-          onPress={() => actions.toggle(key)}
+          onPress={() => actions.toggle()}
         />
         <IconButton
           icon={IconTrash}
           color={colors.red}
           label={named(t('common.delete'))}
-          onPress={() => actions.confirmDelete(key)}
+          disabled={actions.deleting}
+          onPress={() => actions.confirmDelete()}
         />
       </Row>
       <Pressable

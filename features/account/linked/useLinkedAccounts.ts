@@ -19,13 +19,13 @@ export function useLinkedAccounts() {
   const unlink = useAction({
     name: 'unlink-account',
     asToast: true,
-    send: async ({ key }: ConnectedProvider) => {
-      await apiPost(`/uc/social/${key}/unlink`)
-      cache.setQueryData(
+    send: ({ key }: ConnectedProvider) => apiPost(`/uc/social/${key}/unlink`),
+    onDone: (_answer, { key }) =>
+      void cache.setQueryData(
         linkedAccountsQuery.queryKey,
         (accounts) => accounts && { ...accounts, [key]: { linked: false } },
-      )
-    },
+      ),
+    closedUntilRead: true,
     refresh: (_cache, { key }) =>
       Promise.all([
         cache.invalidateQueries(linkedAccountsQuery),
@@ -43,6 +43,7 @@ export function useLinkedAccounts() {
       await apiPost('/uc/social/apple/link', { identityToken: (await appleLogin()).identityToken })
     },
     refresh: () => cache.invalidateQueries(linkedAccountsQuery),
+    closedUntilRead: true,
     failed: t('account.profile.connectedAccounts.failedLinkApple'),
     // Closing Apple's sheet is nothing to talk about.
     onFailed: (failure) => ((failure as { code?: unknown }).code === 'ERR_REQUEST_CANCELED' ? '' : undefined),

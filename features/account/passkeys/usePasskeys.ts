@@ -27,8 +27,8 @@ export function usePasskeys() {
     send: registerPasskey,
     refresh: (cache) => cache.invalidateQueries(passkeysQuery),
     failed: t('account.passkeys.addFailed'),
-    onDone: () => {
-      setName('')
+    onDone: (_answer, named) => {
+      setName((now) => (now.trim() === named ? '' : now))
       remove.clear()
     },
     onFailed(failure): string | undefined {
@@ -44,6 +44,7 @@ export function usePasskeys() {
       if (!(await deletePasskey(id))) throw new Error(t('account.passkeys.removeFailed'))
     },
     refresh: (cache) => cache.invalidateQueries(passkeysQuery),
+    closedUntilRead: true,
     failed: t('account.passkeys.removeFailed'),
     onDone: () => add.clear(),
     onFailed: (failure) => (outcomeUnknown(failure) ? undefined : t('account.passkeys.removeFailed')),

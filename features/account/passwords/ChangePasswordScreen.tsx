@@ -4,6 +4,7 @@ import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { CodeField, PasswordField } from '#/core/inputs/fields'
 import { notifySuccess } from '#/core/overlays/toast'
+import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { Button } from '#/core/ui/Button'
 import { Labelled } from '#/core/ui/layout'
@@ -30,13 +31,14 @@ function ChangePassword() {
   const factor = useSecondFactor('loginPassword')
   const change = useAction({
     name: 'login-password',
-    send: async (fields: object) => {
-      await endSessionWith(() => apiPost('/uc/update-password', fields))
+    send: (fields: object) => endSessionWith(() => apiPost('/uc/update-password', fields), t),
+    failed: t('account.profile.passwordChangeFailed'),
+    onDone: () => {
+      useSession.getState().expire()
       notifySuccess(t('account.profile.passwordChanged'))
       openTab('/')
       router.push('/(auth)/login')
     },
-    failed: t('account.profile.passwordChangeFailed'),
   })
 
   const submit = () => {

@@ -39,6 +39,7 @@ export function usePaymentPassword(isSet: boolean) {
 
   const save = useAction({
     name: 'payment-password',
+    typed: Object.values(pins),
     send: ({ fields }: { fields: object; wasSet: boolean }) => apiPost('/uc/update-pay-password', fields),
     failed: t('account.payPassword.failedUpdate'),
     toldMs: Infinity,

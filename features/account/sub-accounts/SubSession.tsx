@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
-import { ApiError } from '#/core/api/client'
+import { ApiError, apiPost } from '#/core/api/client'
 import { IconUser } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
@@ -8,14 +8,15 @@ import { Button } from '#/core/ui/Button'
 import { Card } from '#/core/ui/layout'
 import { ErrorBox } from '#/core/ui/states'
 import { Body, Title } from '#/core/ui/text'
-import { switchAccount } from './subQueries'
+import { turnTo } from './subQueries'
 
 /** All that a sub-account can do here is to give the app back to its master. */
 export function SubSession() {
   const { t } = useTranslation()
   const back = useAction({
     name: 'sub-accounts',
-    send: () => switchAccount(),
+    send: () => apiPost('/uc/sub/switch-back'),
+    onDone: turnTo,
     failed: 'Switch failed',
     onFailed: (failure) => (failure instanceof ApiError ? undefined : 'Switch failed'),
   })

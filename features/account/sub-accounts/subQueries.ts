@@ -40,11 +40,8 @@ export const subKeysQuery = (subId: string) =>
       }),
   })
 
-/** Turns the whole app to a sub-account, or back to its master. */
-export async function switchAccount(subId?: string): Promise<void> {
-  const answer = await (subId === undefined
-    ? apiPost('/uc/sub/switch-back')
-    : apiPost('/uc/sub/switch', { subId }))
+/** Turns the whole app to the other account that the exchange has opened. */
+export function turnTo(answer: unknown): void {
   const token = readText(asRecord(answer).token)
-  if (token) await useSession.getState().establish(token)
+  if (token) void useSession.getState().establish(token)
 }

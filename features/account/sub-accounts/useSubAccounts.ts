@@ -7,7 +7,7 @@ import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain, positive } from '#/core/format/amount'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
-import { familyKey, subAccountsQuery, switchAccount } from './subQueries'
+import { familyKey, subAccountsQuery, turnTo } from './subQueries'
 import { SUB_RIGHTS, type SubAccount, type SubRight, type SubTransfer } from './subRules'
 
 /** What lies over the list. */
@@ -18,7 +18,12 @@ export type SubDialog =
 interface Change {
   /** Names it where the screen can't be seen any more. */
   title: string
-  send: () => Promise<unknown>
+  path: string
+  fields: object
+  /** What the exchange must do only once, however often it is sent. */
+  operation?: string
+  /** As in `useAction`. */
+  onDone?: (answer: unknown) => void
   told?: string
   /** When the exchange gave no reason. */
   failed: string
@@ -42,7 +47,12 @@ export function useSubAccounts() {
   })
   const change = useAction<Change, unknown>({
     name: 'sub-accounts',
-    send: ({ send }) => send(),
+    send: ({ path, fields, operation }) =>
+      operation === undefined
+        ? apiPost(path, fields)
+        : withRequestId('sub', operation, (reqId) => apiPost(path, { ...fields, reqId })),
+    onDone: (answer, { onDone }) => onDone?.(answer),
+    closedUntilRead: true,
     refresh: (_cache, { movesMoney }) =>
       Promise.all([cache.invalidateQueries({ queryKey: familyKey }), movesMoney && moneyMoved(cache)]),
     failed: 'Failed',
@@ -61,16 +71,16 @@ export function useSubAccounts() {
 
   function setPerm({ id, rights }: SubAccount, name: string, right: SubRight) {
     const next = { ...rights, [right]: !rights[right] }
+    const flags = SUB_RIGHTS.map(({ key }) => [key, next[key] ? 1 : 0])
     change.run({
       title: name,
-      async send() {
-        const flags = SUB_RIGHTS.map(({ key }) => [key, next[key] ? 1 : 0])
-        await apiPost('/uc/sub/set-perms', { subId: id, ...Object.fromEntries(flags) })
-        // The next change sends all three again: it must not bring back what was just taken away.
-        cache.setQueryData(subAccountsQuery.queryKey, (subs) =>
+      path: '/uc/sub/set-perms',
+      fields: { subId: id, ...Object.fromEntries(flags) },
+      // The next change sends all three again: it must not bring back what was just taken away.
+      onDone: () =>
+        void cache.setQueryData(subAccountsQuery.queryKey, (subs) =>
           subs?.map((sub) => (sub.id === id ? { ...sub, rights: next } : sub)),
-        )
-      },
+        ),
       told: t('subaccount.permUpdated'),
       failed: 'Failed',
     })
@@ -88,10 +98,11 @@ export function useSubAccounts() {
     create: () =>
       change.run({
         title: t('subaccount.createTitle'),
-        async send() {
-          await apiPost('/uc/sub/create', { label: label.trim() || undefined })
+        path: '/uc/sub/create',
+        fields: { label: label.trim() || undefined },
+        onDone() {
           close(dialog)
-          setLabel('')
+          setLabel((now) => (now === label ? '' : now))
         },
         told: t('subaccount.created'),
         failed: 'Create failed',
@@ -99,7 +110,8 @@ export function useSubAccounts() {
     remove: ({ id }: SubAccount, name: string) =>
       change.run({
         title: name,
-        send: () => apiPost('/uc/sub/remove', { subId: id }),
+        path: '/uc/sub/remove',
+        fields: { subId: id },
         told: t('subaccount.removed'),
         failed: 'Remove failed',
       }),
@@ -125,7 +137,8 @@ export function useSubAccounts() {
     freeze: ({ id }: SubAccount, name: string, frozen: boolean) =>
       change.run({
         title: name,
-        send: () => apiPost('/uc/sub/freeze', { subId: id, frozen }),
+        path: '/uc/sub/freeze',
+        fields: { subId: id, frozen },
         told: t(frozen ? 'subaccount.frozen' : 'subaccount.unfrozen'),
         failed: 'Failed',
       }),
@@ -141,13 +154,13 @@ export function useSubAccounts() {
       const amount = positive(transfer.typed)
       if (!amount) return
       const { direction, coin, typed } = transfer
+      const fields = { subId: sub.id, direction, coin, amount: plain(amount) }
       change.run({
         title: `${t('subaccount.transferTitle')} ${plain(amount)} ${coin}`,
-        async send() {
-          const sent = { subId: sub.id, direction, coin, amount: plain(amount) }
-          const operation = `xfer:${Object.values(sent).join(':')}`
-          await withRequestId('sub', operation, (reqId) => apiPost('/uc/sub/transfer', { ...sent, reqId }))
-          // Also when another screen lies above by now: what was moved must not stand there to be moved again.
+        path: '/uc/sub/transfer',
+        fields,
+        operation: `xfer:${Object.values(fields).join(':')}`,
+        onDone() {
           close(dialog)
           setTransfer((now) => (now.typed === typed ? { ...now, typed: '' } : now))
         },
@@ -159,10 +172,10 @@ export function useSubAccounts() {
     sweep({ id }: SubAccount) {
       change.run({
         title: t('subaccount.pushTitle'),
-        async send() {
-          await withRequestId('sub', `push:${id}`, (reqId) => apiPost('/uc/sub/push', { subId: id, reqId }))
-          close(dialog)
-        },
+        path: '/uc/sub/push',
+        fields: { subId: id },
+        operation: `push:${id}`,
+        onDone: () => close(dialog),
         told: t('subaccount.swept'),
         failed: 'Failed',
         movesMoney: true,
@@ -171,14 +184,17 @@ export function useSubAccounts() {
     revokeKey: ({ id }: SubAccount, keyId: string) =>
       change.run({
         title: t('subaccount.apiKeysTitle'),
-        send: () => apiPost('/uc/sub/api-key-revoke', { subId: id, keyId }),
+        path: '/uc/sub/api-key-revoke',
+        fields: { subId: id, keyId },
         told: t('subaccount.keyRevoked'),
         failed: 'Failed',
       }),
     switchTo: ({ id }: SubAccount, name: string) =>
       change.run({
         title: name,
-        send: () => switchAccount(id),
+        path: '/uc/sub/switch',
+        fields: { subId: id },
+        onDone: turnTo,
         failed: 'Switch failed',
       }),
   }

@@ -46,6 +46,7 @@ export function useTelegram() {
     failed: t('account.profile.connectedAccounts.failedUnlink'),
     told: () => t('account.profile.telegramUnlinked'),
     onDone: () => setCode(''),
+    closedUntilRead: true,
     refresh: async () => {
       await cache.invalidateQueries(telegramStatusQuery)
       await cache.invalidateQueries(linkedAccountsQuery)

@@ -65,7 +65,7 @@ export function useTwoFactor() {
     failed: t('account.twoFa.invalidCode'),
     told: (_answer, _code, isHere) => (isHere ? undefined : t('account.twoFa.disabledTitle')),
     refresh: refreshUser,
-    onDone: () => {
+    moveOn: () => {
       showAlert(t('account.twoFa.disabledTitle'), t('account.twoFa.disabledDesc'))
       router.back()
     },

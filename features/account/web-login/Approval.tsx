@@ -27,7 +27,7 @@ export function Approval({ sessionId, leave }: { sessionId: string; leave: () =>
     failed: t('scan.confirmFailed'),
     title: () => t('scan.approveTitle'),
     told: (_answer, _id, isHere) => (isHere ? undefined : t('scan.approvedBody')),
-    onDone: () =>
+    moveOn: () =>
       showAlert(t('scan.approvedTitle'), t('scan.approvedBody'), [
         { text: t('nav.onboarding.done'), onPress: leave },
       ]),

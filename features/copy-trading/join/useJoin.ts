@@ -27,6 +27,7 @@ export function useJoin(trader: CopyTrader, onClose: () => void) {
   const join = useAction({
     name: JOIN_ACTION,
     about: `${trader.id}`,
+    typed: [typedBudget, typedPerTrade],
     send: ({ budget, perTrade }: CopyOrderSize) =>
       apiPost(
         '/uc/copy-trader/join',
@@ -41,6 +42,7 @@ export function useJoin(trader: CopyTrader, onClose: () => void) {
         { headers: ORDER_SOURCE_MOBILE },
       ),
     refresh: copyingChanged,
+    closedUntilRead: true,
     failed: t('copyTrading.join.failed'),
     title: () => t('social.copyTrading.followModal.title', { name }),
     told: () => {

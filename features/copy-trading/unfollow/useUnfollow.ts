@@ -60,6 +60,7 @@ export function useUnfollow(follow: CopyFollow | undefined, name: string) {
     send: ({ path, followId, mode }: Stop) =>
       apiPost(path, { traderId: followId, mode: path === UNFOLLOW_PATH ? mode : undefined }),
     refresh: copyingChanged,
+    closedUntilRead: true,
     failed,
     title: () => `${t('social.copyTrading.following.unfollow')} ${name}`,
     told: (answer, { path, mode }) => {

@@ -25,7 +25,9 @@ export type DualForm = ReturnType<typeof useDualSubscribe>
 export function useDualSubscribe() {
   const { t } = useTranslation()
   const [product, setProduct] = useState<DualProduct>()
-  const [isOpen, setOpen] = useState(false)
+  /** The product whose sheet is open; it is drawn for a moment longer. */
+  const [openId, setOpenId] = useState<unknown>()
+  const isOpen = product !== undefined && openId === product.id
   const [typed, setTyped] = useState('')
   const [agreed, setAgreed] = useState(false)
   const balances = useQuery(spotAvailableQuery)
@@ -35,6 +37,7 @@ export function useDualSubscribe() {
   const action = useAction({
     name: 'dual-subscribe',
     about: String(product?.id),
+    typed: [typed],
     send: ({ product: { id }, amount }: Subscription) =>
       withRequestId('dual', `subscribe:${String(id)}:${plain(amount)}`, (reqId) =>
         subscribeDual(id, amount, reqId),
@@ -44,9 +47,9 @@ export function useDualSubscribe() {
     toldMs: TOLD_MS,
     title: (sent) => `${t('dual.title')} ${plain(sent.amount)} ${sent.product.investCoin}`,
     told: () => t('dual.subscribedToast'),
-    onDone() {
-      setOpen(false)
-      setTyped('')
+    onDone(_answer, sent) {
+      setOpenId((now: unknown) => (now === sent.product.id ? undefined : now))
+      setTyped((now) => (now === typed ? '' : now))
     },
   })
 
@@ -66,7 +69,7 @@ export function useDualSubscribe() {
     setProduct(next)
     setTyped('')
     setAgreed(false)
-    setOpen(true)
+    setOpenId(next.id)
     void balances.refetch()
   }
 
@@ -83,7 +86,7 @@ export function useDualSubscribe() {
     open,
     close() {
       action.clear()
-      setOpen(false)
+      setOpenId(undefined)
     },
     typed,
     setTyped,

@@ -56,7 +56,7 @@ function useSettlement({ name, send, title, failed, done }: Settlement) {
     failed,
     title: () => title,
     told: (_answer, _input, isHere) => (isHere ? undefined : done[1]),
-    onDone: () => showAlert(...done),
+    moveOn: () => showAlert(...done),
     onFailed: alertFailure(title, failed, t),
   })
 }

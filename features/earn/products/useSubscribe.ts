@@ -36,9 +36,13 @@ export function useSubscribe(list: string) {
     failed,
     title: ({ product }) => product.name,
     told: (_answer, sent, isHere) => (isHere ? undefined : `${doneTitle(sent)}: ${sent.product.name}`),
-    onDone(_answer, sent) {
+    onDone(_answer, { product, amount }) {
+      if (!amount) return
+      setOpenId((now) => (now === product.id ? undefined : now))
+      setTyped((now) => (now === typed ? '' : now))
+    },
+    moveOn(_answer, sent) {
       const { product, amount } = sent
-      if (amount) open(undefined)
       showAlert(
         doneTitle(sent),
         amount

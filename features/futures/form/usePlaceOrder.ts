@@ -68,17 +68,18 @@ export function usePlaceOrder(inputs: OrderInputs) {
     // A slow answer about one contract keeps nobody from the next.
     name: `futures-order ${pair}`,
     about: pair,
+    typed: [useDraft((draft) => draft.amount)],
     send: ({ fields }: Order) => apiPost('/tx/futures-order/open', fields, { headers: ORDER_SOURCE_MOBILE }),
     refresh: moneyMoved,
     failed: t('markets.futures.openFailed'),
     title: ({ title }) => title,
     told: (answer, order, isHere) =>
       isHere ? tellSuccess(answer, order) : `${order.title}: ${tellSuccess(answer, order)}`,
-    onDone: (answer, order) => {
-      notifySuccess(tellSuccess(answer, order))
-      // What somebody has typed since is the next order.
+    // What was typed since is the next order.
+    onDone: (_answer, order) => {
       if (useDraft.getState().amount === order.draft.amount) changeDraft(untouched)
     },
+    moveOn: (answer, order) => notifySuccess(tellSuccess(answer, order)),
     onFailed: (failure) => {
       // The form is as narrow as a toast: what to do now counts there, not the network's own words.
       const words = outcomeUnknown(failure)

@@ -29,6 +29,7 @@ export function OrderCard({ order }: { order: FuturesEntrust }) {
     about: order.id,
     send: (entrustId: string) => apiPost('/tx/futures/cancel-entrust', { entrustId }),
     refresh: moneyMoved,
+    closedUntilRead: true,
     failed,
     title: () => `${t('markets.futures.positions.cancelOrder')} ${title}`,
     onFailed: (failure) => {

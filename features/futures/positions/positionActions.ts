@@ -43,8 +43,8 @@ export function useClosePosition(position: FuturesPosition, onClosed: () => void
     failed,
     title: () => `${t('markets.futures.positions.closePosition')} ${titleOf(position)}`,
     told: (partly) => (partly ? tellPartlyClosed(t) : undefined),
-    onDone: (partly) => {
-      if (!partly) onClosed()
+    onDone: (partly, _size, stands) => {
+      if (!partly && stands) onClosed()
     },
     onFailed: (failure) => {
       showAlert(t('markets.futures.positions.closeFailed'), actionFailure(failure, failed, t))
@@ -108,7 +108,9 @@ export function useReversePosition(position: FuturesPosition | undefined, onEnd:
       )
       return undefined
     },
-    onDone: onEnd,
+    onDone: (_outcome, _target, stands) => {
+      if (stands) onEnd()
+    },
     onFailed: (failure) => {
       if (failure instanceof Refused) onEnd()
       return undefined
@@ -142,11 +144,9 @@ export function useMarginChange(position: FuturesPosition, onChanged: (change: M
     refresh: moneyMoved,
     failed,
     title: () => `${title} ${titleOf(position)}`,
-    told: (_answer, change) => done(change),
-    onDone: (_answer, change) => {
-      showAlert(title, done(change))
-      onChanged(change)
-    },
+    told: (_answer, change, isHere) => (isHere ? undefined : `${titleOf(position)}: ${done(change)}`),
+    onDone: (_answer, change) => onChanged(change),
+    moveOn: (_answer, change) => showAlert(title, done(change)),
     onFailed: (failure) => {
       showAlert(title, actionFailure(failure, failed, t))
       return ''

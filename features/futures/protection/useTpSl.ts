@@ -30,7 +30,9 @@ export function useTpSl(position: FuturesPosition, onSaved: () => void) {
     refresh: moneyMoved,
     failed: t('markets.futures.toasts.networkError'),
     title: () => `${t('markets.futures.tpSl')} ${position.pairSymbol ?? position.symbol}`,
-    onDone: onSaved,
+    onDone: (_answer, _levels, stands) => {
+      if (stands) onSaved()
+    },
   })
   // Closed while it saves and opened again, the sheet shows what is being saved, not what was before.
   const [levels, setLevels] = useState(() => sending()?.typed ?? currentLevels(position))

@@ -19,6 +19,7 @@ export function AssetModeSheet({ visible, onClose }: { visible: boolean; onClose
     name: 'futures-asset-mode',
     send: (mode: string) => apiPost('/tx/futures/asset-mode', { mode }),
     refresh: (cache) => cache.invalidateQueries({ queryKey: assetModeQuery.queryKey }),
+    closedUntilRead: true,
     failed: t('markets.futures.assetMode.saveFailed'),
     asToast: true,
     onDone: onClose,

@@ -47,11 +47,12 @@ export function useIeoSubscribe() {
     title: ({ project }) => project.name || project.coin,
     told: (_answer, sent, isHere) =>
       isHere ? undefined : t('launchpad.subscribedDesc', subscriptionValues(sent)),
-    onDone(_answer, sent) {
-      setOpenId(undefined)
-      setTyped('')
-      showAlert(t('earn.launchpad.subscribed'), t('launchpad.subscribedDesc', subscriptionValues(sent)))
+    onDone(_answer, { project }) {
+      setOpenId((now) => (now === project.id ? undefined : now))
+      setTyped((now) => (now === typed ? '' : now))
     },
+    moveOn: (_answer, sent) =>
+      showAlert(t('earn.launchpad.subscribed'), t('launchpad.subscribedDesc', subscriptionValues(sent))),
   })
 
   function toggleProjectPanel(project: IeoProject) {

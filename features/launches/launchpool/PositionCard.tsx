@@ -103,6 +103,7 @@ function usePoolAction(projectId: number, name: string) {
         apiPost(`/uc/launchpool/${path}`, { projectId, reqId }),
       ),
     refresh: moneyMoved,
+    closedUntilRead: true,
     failed: t('launchpool.actionFailed'),
     // The card may lie anywhere in a long list.
     asToast: true,

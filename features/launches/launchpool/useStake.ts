@@ -30,6 +30,7 @@ export function useStake() {
   const action = useAction({
     name: 'launchpool-stake',
     about: pool && String(pool.id),
+    typed: [typed],
     send: ({ pool: { id }, amount }: Stake) =>
       withRequestId('lp', `stake:${id}:${plain(amount)}`, (reqId) =>
         apiPost('/uc/launchpool/stake', { projectId: id, amount: plain(amount), reqId }),
@@ -38,11 +39,9 @@ export function useStake() {
     failed: t('launchpool.actionFailed'),
     title: (stake) => `${t('launchpool.opStake')} ${plain(stake.amount)} ${stake.pool.stakeCoin}`,
     told: (_answer, _stake, isHere) => (isHere ? undefined : t('launchpool.stakedToast')),
-    onDone() {
-      close()
-      // The dialog that could show it is gone.
-      notifySuccess(t('launchpool.stakedToast'))
-    },
+    onDone: (_answer, stake) => setPool((now) => (now?.id === stake.pool.id ? undefined : now)),
+    // The dialog that could show it is gone.
+    moveOn: () => notifySuccess(t('launchpool.stakedToast')),
   })
 
   function close() {

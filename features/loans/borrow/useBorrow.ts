@@ -69,13 +69,14 @@ export function useBorrow(config: LoanConfig, close: () => void) {
     failed: t('loans.createFailed'),
     title: ({ borrow }) => `${t('earn.loans.borrow')} ${plain(borrow)} USDT`,
     told: (_answer, loan, isHere) => (isHere ? undefined : t('loans.createdDesc', loanValues(loan))),
-    onDone(_answer, loan) {
-      close()
+    onDone: (_answer, _loan, stands) => {
+      if (stands) close()
+    },
+    moveOn: (_answer, loan) =>
       showAlert(t('loans.createdTitle'), t('loans.createdDesc', loanValues(loan)), [
         { text: t('common.ok') },
         { text: t('loans.viewLoans'), onPress: () => router.replace('/loans/my-loans') },
-      ])
-    },
+      ]),
   })
 
   function submit() {

@@ -55,9 +55,10 @@ export function useLoanSheet() {
     title: (change) => `${t(texts[change.mode].button)} #${changeValues(change).id}`,
     told: (_answer, change, isHere) =>
       isHere ? undefined : t(texts[change.mode].done[1], changeValues(change)),
-    onDone(_answer, change) {
+    // Another one may have been opened meanwhile.
+    onDone: () => setOpened((now) => (now === opened ? undefined : now)),
+    moveOn(_answer, change) {
       const [title, message] = texts[change.mode].done
-      close()
       showAlert(t(title), t(message, changeValues(change)))
     },
     onFailed: (failure, { mode }) => alertFailure(t(texts[mode].button), failed, t)(failure),

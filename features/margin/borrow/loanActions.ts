@@ -3,7 +3,7 @@ import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction, useIsRunning } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
-import { plain } from '#/core/format/amount'
+import { plain, positive } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
@@ -15,6 +15,11 @@ import { useSelectedPair } from '#/features/margin/selection'
 /** One at a time, from the form or from a loan's sheet. */
 const LOAN_ACTION = 'margin-loan'
 export const useLoanBusy = (): boolean => useIsRunning(LOAN_ACTION)
+
+/** An amount that was typed meanwhile is for the next one. */
+function forgetAmount(sent: Big): void {
+  if (positive(useMargin.getState().loanAmount)?.eq(sent)) changeMargin({ loanAmount: '' })
+}
 
 interface Borrowing {
   coin: string
@@ -34,11 +39,9 @@ export function useBorrow() {
     failed,
     title: ({ amount, coin }) => `${title} ${plain(amount)} ${coin}`,
     onFailed: alertFailure(title, failed, t),
-    told: (_answer, loan) => words(loan),
-    onDone: (_answer, loan) => {
-      changeMargin({ loanAmount: '' })
-      showAlert(t('markets.margin.borrowedAt'), words(loan))
-    },
+    told: (_answer, loan, isHere) => (isHere ? undefined : words(loan)),
+    onDone: (_answer, loan) => forgetAmount(loan.amount),
+    moveOn: (_answer, loan) => showAlert(t('markets.margin.borrowedAt'), words(loan)),
   })
   return run
 }
@@ -60,11 +63,9 @@ export function useRepay() {
     failed,
     title: ({ amount, coin }) => `${title} ${plain(amount)} ${coin}`,
     onFailed: alertFailure(title, failed, t),
-    told: (_answer, repayment) => words(repayment),
-    onDone: (_answer, repayment) => {
-      changeMargin({ loanAmount: '' })
-      showAlert(t('earn.loans.filterRepaid'), words(repayment))
-    },
+    told: (_answer, repayment, isHere) => (isHere ? undefined : words(repayment)),
+    onDone: (_answer, repayment) => forgetAmount(repayment.amount),
+    moveOn: (_answer, repayment) => showAlert(t('earn.loans.filterRepaid'), words(repayment)),
   })
   return run
 }
@@ -85,8 +86,9 @@ export function useRepayAll(group: MarginLoanGroup) {
     failed,
     title: () => `${title} ${coin}`,
     onFailed: alertFailure(title, failed, t),
-    told: () => words,
-    onDone: () => showAlert(t('earn.loans.filterRepaid'), words),
+    closedUntilRead: true,
+    told: (_answer, _fields, isHere) => (isHere ? undefined : words),
+    moveOn: () => showAlert(t('earn.loans.filterRepaid'), words),
   })
 
   function confirmRepayAll() {

@@ -15,6 +15,7 @@ export function useCancelOrder({ id, pairSymbol, side }: MarginOrder) {
     name: `cancel-margin-order ${id}`,
     send: (orderId: number) => apiPost('/uc/margin/trade/cancel', { orderId }),
     refresh: moneyMoved,
+    closedUntilRead: true,
     failed,
     title: () => `${title} ${pairSymbol}`,
     onFailed: alertFailure(title, failed, t),

@@ -31,6 +31,7 @@ export function usePlaceOrder(pair: MarginPair) {
   const { busy, run } = useAction({
     name: `margin-order ${pair.symbol}`,
     about: pair.symbol,
+    typed: [useMargin((margin) => margin.amount)],
     send: (order: Order) =>
       apiPost('/uc/margin/trade/order', orderFields(order.draft, order.pair, order.walletType)),
     refresh: moneyMoved,

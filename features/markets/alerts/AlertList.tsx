@@ -98,6 +98,7 @@ function AlertRow({ alert }: { alert: PriceAlertRecord }) {
     asToast: true,
     send: () => deleteAlert(readText(alert.id)),
     refresh: refreshAlerts,
+    closedUntilRead: true,
     failed: '',
     // An alert that stays on the list says enough.
     onFailed: () => '',

@@ -21,9 +21,10 @@ export function CancelButton({ market, order }: { market: CoreMarket; order: Ord
     about: order.id,
     send: (id: string) => cancelOrder(market, id, failed),
     refresh: moneyMoved,
+    closedUntilRead: true,
     failed,
     title: () => `${title} ${order.pair}`,
-    onDone: (isLater) => {
+    moveOn: (isLater) => {
       if (isLater) showAlert(t('wallet.orders.cancelRequested', 'Cancel requested'))
     },
     onFailed: alertFailure(title, failed, t),

@@ -32,6 +32,7 @@ export function useConvert() {
   const action = useAction({
     name: 'convert',
     about: `${from} ${to}`,
+    typed: [typed],
     send: sendConversion,
     refresh: moneyMoved,
     failed: t('wallet.convert.errConversionFailed'),
@@ -42,7 +43,8 @@ export function useConvert() {
       return t('wallet.convert.successConverted', { ...told, toAmount: `≈${told.toAmount}` })
     },
     toldMs: Infinity,
-    onDone: () => setTyped(''),
+    // An amount typed meanwhile is for the next one.
+    onDone: () => setTyped((now) => (now === typed ? '' : now)),
   })
 
   const choose = (next: typeof coins) => {

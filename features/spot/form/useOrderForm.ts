@@ -56,6 +56,7 @@ export function useOrderForm(symbol: string) {
   const { busy, problem, success, run, refuse, clear } = useAction({
     name: `spot-order ${symbol}`,
     about: symbol,
+    typed: [draft.amount],
     send: ({ fields }: Order) => sendOrder(fields),
     refresh: moneyMoved,
     failed: t('trading.orderForm.networkError'),

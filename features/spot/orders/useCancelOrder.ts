@@ -15,6 +15,7 @@ export function useCancelOrder({ id, pair, side, price }: OpenOrderRow) {
     asToast: true,
     send: () => sendCancel(id, failed),
     refresh: moneyMoved,
+    closedUntilRead: true,
     failed,
     title: () => `${t('p2p.orderDetail.cancelOrderShort')} ${pair}`,
     told: (isLater) => (isLater ? t('trading.orders.cancelRequested') : undefined),

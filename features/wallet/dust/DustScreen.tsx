@@ -58,6 +58,7 @@ function DustContent({ list }: { list: DustList }) {
     name: 'convert-dust',
     send: convertDust,
     refresh: moneyMoved,
+    closedUntilRead: true,
     failed: t('dust.failed'),
     toldMs: 3500,
     title: () => t('dust.title'),

@@ -32,15 +32,16 @@ export function useRecover(link: { coin?: unknown }) {
   const { busy, problem, success, run, clear } = useAction({
     name: 'recover-deposit',
     about: coin,
+    typed: [hash, amount],
     send: ({ txHash }: Recovery) => apiPost('/uc/deposit/recover', { txHash, networkId: `${networkId}` }),
     refresh: moneyMoved,
     failed: t('wallet.recover.errRecoveryFailed'),
     toldMs: Infinity,
     title: ({ txHash }) => `${t('wallet.recover.title')} ${shortAddr(txHash)}`,
     told: () => t('wallet.recover.depositRecoveredMsg'),
-    onDone: (found, typed) => {
-      setResult(readRecoverResult(found, coin))
-      // What was typed meanwhile is for the next one.
+    moveOn: (found) => setResult(readRecoverResult(found, coin)),
+    // What was typed meanwhile is for the next one.
+    onDone: (_found, typed) => {
       setHash((now) => (now === typed.hash ? '' : now))
       setAmount((now) => (now === typed.amount ? '' : now))
     },

@@ -45,16 +45,15 @@ export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown
   const transfer = useAction({
     name: 'transfer',
     about: `${pair.from} ${pair.to} ${coin}`,
+    typed: [typed],
     send: sendTransfer,
     refresh: moneyMoved,
     failed: t('wallet.transfer.errTransferFailed'),
     title: (sent) => `${t('wallet.transfer.summaryTransfer')} ${sent.amount} ${sent.coin}`,
     told: (pending, sent) => told(sent, pending),
-    onDone: (pending, sent) => {
-      notifySuccess(told(sent, pending))
-      // An amount typed meanwhile is for the next transfer.
-      setTyped((now) => (now === sent.typed ? '' : now))
-    },
+    // An amount typed meanwhile is for the next transfer.
+    onDone: (_pending, sent) => setTyped((now) => (now === sent.typed ? '' : now)),
+    moveOn: (pending, sent) => notifySuccess(told(sent, pending)),
   })
 
   const restart = () => {

@@ -66,7 +66,9 @@ export function useWithdraw(startCoin: string) {
     told: (answer, sent, isHere) => `${isHere ? '' : `${title(sent)}: `}${successText(answer)}`,
     onDone: (_answer, sent) => forget(sent),
     moveOn: (answer) => notifySuccess(successText(answer)),
-    onFailed(failure) {
+    onFailed(failure, _sent, isHere) {
+      // Codes that are asked for now would be taken for those of the next withdrawal.
+      if (!isHere) return undefined
       if (stepUp.handleRefusal(failure)) return ''
       stepUp.setTotpCode('')
       return isTooOften(failure) ? t('wallet.withdraw.errTooManyAttempts') : undefined

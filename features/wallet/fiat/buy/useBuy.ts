@@ -28,13 +28,8 @@ export function useBuy() {
 
   const buy = useAction<Purchase, Bought>({
     name: 'fiat-buy',
-    async send(purchase) {
-      const bought = await buyCoins(purchase)
-      // Also when another screen lies above by now.
-      setTyped((now) => (now === typed ? '' : now))
-      if (bought.transferTo) setTransfer({ orderNo: bought.orderNo, details: bought.transferTo })
-      return bought
-    },
+    typed: [typed],
+    send: buyCoins,
     refresh: moneyMoved,
     failed: t('wallet.fiatDeposit.errNetwork'),
     toldMs: Infinity,
@@ -44,7 +39,11 @@ export function useBuy() {
       if (checkout === '' || !isHere) return t('wallet.fiatDeposit.orderCreated', { orderNo })
       return t(`wallet.fiatDeposit.${purchase.mode === 'banxa' ? 'redirectingBanxa' : 'redirectingGateway'}`)
     },
-    onDone({ checkout }) {
+    onDone({ orderNo, transferTo }) {
+      setTyped((now) => (now === typed ? '' : now))
+      if (transferTo) setTransfer({ orderNo, details: transferTo })
+    },
+    moveOn({ checkout }) {
       if (checkout !== '') void openCheckout(checkout, t)
     },
     onFailed(_failure, purchase) {

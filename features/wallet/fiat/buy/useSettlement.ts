@@ -10,13 +10,11 @@ export function useSettlement(onSettled: () => void) {
   const { t } = useTranslation()
   const nameOf = ({ how }: Settlement) =>
     t(how === 'cancel' ? 'wallet.fiatDeposit.cancelOrder' : 'wallet.fiatDeposit.markAsPaid')
-  const settle = useAction<Settlement, void>({
+  const settle = useAction<Settlement, unknown>({
     name: 'fiat-settle',
-    async send(order) {
-      await settleOrder(order)
-      onSettled()
-    },
+    send: settleOrder,
     refresh: moneyMoved,
+    closedUntilRead: true,
     failed: t('wallet.fiatDeposit.errNetwork'),
     title: (order) => `${nameOf(order)} ${order.orderNo}`,
     told(_answer, { how, orderNo }, isHere) {
@@ -24,7 +22,8 @@ export function useSettlement(onSettled: () => void) {
       const outcome = how === 'cancel' ? 'statusBadge.cancelled' : 'markPaidOkTitle'
       return `${orderNo}: ${t(`wallet.fiatDeposit.${outcome}`)}`
     },
-    onDone(_answer, { how }) {
+    onDone: onSettled,
+    moveOn(_answer, { how }) {
       if (how === 'mark-paid')
         showAlert(t('wallet.fiatDeposit.markPaidOkTitle'), t('wallet.fiatDeposit.markPaidOkBody'))
     },

@@ -49,12 +49,11 @@ export function useSell() {
 
   const sell = useAction<Sale, CreatedOrder>({
     name: 'fiat-sell',
-    async send(sale) {
-      const order = await sellCoins(sale)
-      // Also when another screen lies above by now: what was sold must not stand there to be sold again.
+    typed: [typed],
+    send: sellCoins,
+    onDone() {
       setTyped((now) => (now === typed ? '' : now))
       setTotpCode('')
-      return order
     },
     refresh: moneyMoved,
     failed: t('wallet.fiatWithdraw.errNetwork'),
@@ -66,7 +65,7 @@ export function useSell() {
         ? t('wallet.fiatWithdraw.redirectingBanxa')
         : t('wallet.fiatWithdraw.sellOrderCreated', { orderNo })
     },
-    onDone({ checkout }) {
+    moveOn({ checkout }) {
       if (checkout !== '') void openCheckout(checkout, t)
     },
     onFailed(failure, sale) {
