@@ -39,3 +39,6 @@ export function pairLabel(symbol: string | null | undefined): string {
   const quote = QUOTE_COINS.find((coin) => text.endsWith(coin) && text.length > coin.length)
   return quote ? `${text.slice(0, -quote.length)}/${quote}` : text
 }
+
+/** Code between tags is none of a page's words. */
+export const withoutScripts = (html: string): string => html.replace(/<script\b[\s\S]*?<\/script>/gi, '')

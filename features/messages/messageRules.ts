@@ -1,4 +1,5 @@
 import { firstPresent, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { withoutScripts } from '#/core/format/text'
 import { colors, isDark } from '#/core/theme/theme'
 
 export interface MessageAttachment {
@@ -57,7 +58,10 @@ export function mapMessage(row: ServerRecord): InboxMessage {
   }
 }
 
-export const plainContent = (content: string): string => content.replace(/<[^>]*>/g, '').trim()
+export const plainContent = (content: string): string =>
+  withoutScripts(content)
+    .replace(/<[^>]*>/g, '')
+    .trim()
 
 export function filterMessages(
   messages: readonly InboxMessage[],

@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { AnnouncementDetailScreen as default } from '#/features/announcements/AnnouncementDetailScreen'

@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { AnnouncementsScreen as default } from '#/features/announcements/AnnouncementsScreen'

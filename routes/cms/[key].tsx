@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { CmsScreen as default } from '#/features/announcements/CmsScreen'

@@ -1,0 +1,88 @@
+import { firstPresent, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { withoutScripts } from '#/core/format/text'
+import { readLocalTime } from '#/core/format/time'
+import type { NumTone } from '#/core/ui/text'
+
+export const CATEGORIES = ['general', 'trading', 'wallet', 'fees', 'legal'] as const
+export type AnnouncementCategory = (typeof CATEGORIES)[number]
+
+export interface AnnouncementItem {
+  id: string
+  title: string
+  plain: string
+  category: AnnouncementCategory
+  date: string
+  isPinned: boolean
+}
+
+export const categoryTones: Record<AnnouncementCategory, NumTone> = {
+  general: 'plain',
+  trading: 'gold',
+  wallet: 'purple',
+  fees: 'up',
+  legal: 'down',
+}
+
+/** By the server's number for the kind of news. All others are general. */
+const kinds: Record<string, AnnouncementCategory> = {
+  5: 'wallet',
+  6: 'trading',
+  7: 'trading',
+  10: 'fees',
+  11: 'wallet',
+  13: 'legal',
+}
+
+export function mapAnnouncement(row: ServerRecord, language: string): AnnouncementItem {
+  const kind = readText(row.announcementClassification).trim()
+  return {
+    id: readText(row.id),
+    title: readText(row.title),
+    plain: plainText(readText(row.content)),
+    category: kinds[Number(kind || NaN)] ?? 'general',
+    date: fmtDate(firstPresent(row, 'createTime', 'createDate'), language),
+    isPinned: row.isTop === '1' || row.isTop === 1 || row.isTop === true,
+  }
+}
+
+const BREAKS = /<(?:br|\/p|\/div|\/li|\/h\d)\s*\/?>/gi
+const characters: Record<string, string> = {
+  '&nbsp;': ' ',
+  '&amp;': '&',
+  '&lt;': '<',
+  '&gt;': '>',
+  '&quot;': '"',
+  '&#39;': "'",
+}
+
+/** A page's words alone, a paragraph on each line. */
+export const plainText = (html: string): string =>
+  withoutScripts(html)
+    .replace(BREAKS, '\n')
+    .replace(/<[^>]*>/g, '')
+    .replace(/&(?:nbsp|amp|lt|gt|quot|#39);/g, (reference) => characters[reference]!)
+    .replace(/\n{3,}/g, '\n\n')
+    .trim()
+
+const day = { year: 'numeric', month: 'short', day: 'numeric' } as const
+const writers = new Map<string, Intl.DateTimeFormat>()
+function writerFor(language: string): Intl.DateTimeFormat {
+  const known = writers.get(language)
+  if (known) return known
+  let writer: Intl.DateTimeFormat
+  try {
+    writer = new Intl.DateTimeFormat(language, day)
+  } catch {
+    writer = new Intl.DateTimeFormat(undefined, day)
+  }
+  writers.set(language, writer)
+  return writer
+}
+
+/** May 1, 2024, as the app's language writes it. What is no time stands as it came. */
+export function fmtDate(value: unknown, language: string): string {
+  const text = readText(value)
+  if (text === '') return ''
+  const date = readLocalTime(/^\d+$/.test(text) ? Number(text) : text)
+  return date ? writerFor(language).format(date) : text
+}
