@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { BotCreateScreen as default } from '#/features/bots/create/BotCreateScreen'

@@ -1,0 +1,70 @@
+import { router, useLocalSearchParams } from 'expo-router'
+import { StyleSheet, View } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
+import { CcButton } from '#/features/bots/console/CcButton'
+import { CcCanvas, CcScroll } from '#/features/bots/console/CcCanvas'
+import { CommandHeader } from '#/features/bots/console/CommandHeader'
+import { ccSpace } from '#/features/bots/console/palette'
+import { ErrorLine } from '#/features/bots/console/panels'
+import { Reveal } from '#/features/bots/console/Reveal'
+import { SignalWebhookPanel } from '#/features/bots/webhook/SignalWebhookPanel'
+import type { DraftAddress } from './draftRules'
+import { FundingPanel, RisksPanel } from './FundingPanels'
+import { InstrumentPanel } from './InstrumentPanel'
+import { ParamsPanel } from './ParamsPanel'
+import { StrategyPanel } from './StrategyPanel'
+import { useCreateForm } from './useCreateForm'
+
+/** Defines a bot, and starts it when asked to. Once a signal bot is made, it gets its address and secret here. */
+export function BotCreateScreen() {
+  const { t } = useTranslation()
+  const form = useCreateForm(useLocalSearchParams() as DraftAddress)
+  const { draft, busy } = form
+  if (form.signalBot !== undefined)
+    return <SignalWebhookPanel botId={form.signalBot} onDone={() => router.replace('/bots')} />
+
+  const isSignal = draft.type === 'SIGNAL'
+  const panels = [
+    StrategyPanel,
+    InstrumentPanel,
+    ParamsPanel,
+    ...(isSignal ? [] : [FundingPanel]),
+    RisksPanel,
+  ]
+  return (
+    <CcCanvas>
+      <CcScroll>
+        <CommandHeader title={t('bots.create.title')} subtitle={t('bots.create.subtitle')} />
+        {panels.map((Panel, place) => (
+          <Reveal key={Panel.name} index={place}>
+            <Panel form={form} />
+          </Reveal>
+        ))}
+        {form.problem !== '' && <ErrorLine text={form.problem} />}
+        <View style={styles.buttons}>
+          <CcButton
+            variant={isSignal ? 'solid' : 'outline'}
+            label={t(busy && !isSignal ? 'bots.create.staging' : 'bots.create.stage')}
+            loading={busy && isSignal}
+            disabled={busy}
+            onPress={() => form.submit(false)}
+            style={styles.button}
+          />
+          {!isSignal && (
+            <CcButton
+              label={t('bots.create.arm')}
+              loading={busy}
+              onPress={() => form.submit(true)}
+              style={styles.button}
+            />
+          )}
+        </View>
+      </CcScroll>
+    </CcCanvas>
+  )
+}
+
+const styles = StyleSheet.create({
+  buttons: { flexDirection: 'row', gap: ccSpace.md },
+  button: { flex: 1 },
+})

@@ -1,0 +1,113 @@
+import Big from 'big.js'
+import { positive, readAmount } from '#/core/format/amount'
+import { breakEvenOf, readCount, readGrid, type TypedGrid } from '#/features/bots/grid/gridRules'
+import { isGrid, textOf, type BotDraft } from './draftRules'
+import type { ParamName } from './fields'
+
+/** Key and values of a text below `bots.errors`. */
+export interface DraftProblem {
+  text: string
+  values?: Record<string, string>
+  /** The field that it is about, when its text is no number. */
+  field?: ParamName
+}
+
+/** The first thing that keeps this bot from being made. `least` is the smallest order of its pair. */
+export function checkDraft(draft: BotDraft, least = 0): DraftProblem | undefined {
+  if (draft.pair.trim() === '') return { text: 'symbolRequired' }
+  const problem = checkParams(draft) ?? checkMinimum(draft, least)
+  if (problem) return problem
+  return draft.acknowledged ? undefined : { text: 'risksRequired' }
+}
+
+export const typedGridOf = (draft: BotDraft): TypedGrid => ({
+  lowerPrice: textOf(draft, 'lowerPrice'),
+  upperPrice: textOf(draft, 'upperPrice'),
+  gridCount: textOf(draft, 'gridCount'),
+})
+
+function checkParams(draft: BotDraft): DraftProblem | undefined {
+  const { type, side } = draft
+  const amount = (field: ParamName, text: string) =>
+    positive(textOf(draft, field)) ? undefined : { text, field }
+  const count = (field: ParamName, least: number, text: string) =>
+    readCount(textOf(draft, field)) >= least ? undefined : { text, field }
+  switch (type) {
+    case 'SPOT_GRID':
+    case 'FUTURES_GRID': {
+      const typed = typedGridOf(draft)
+      if (!readGrid({ ...typed, gridCount: '2' })) {
+        const field = readAmount(typed.lowerPrice) ? 'upperPrice' : 'lowerPrice'
+        return { text: 'bandRequired', field }
+      }
+      const problem = count('gridCount', 2, 'gridCountRequired') ?? amount('perGridQuote', 'perGridRequired')
+      if (problem || type === 'FUTURES_GRID') return problem
+      return breakEvenOf(typed).kind === 'warn' ? { text: 'stepBelowFee' } : undefined
+    }
+    case 'RECURRING_BUY':
+      return amount('perBuyQuote', 'perBuyRequired') ?? count('intervalSeconds', 1, 'intervalRequired')
+    case 'DCA':
+      return (
+        amount('baseOrderQuote', 'baseOrderRequired') ??
+        amount('safetyOrderQuote', 'safetyOrderRequired') ??
+        amount('priceDeviationPct', 'deviationRequired') ??
+        amount('takeProfitPct', 'takeProfitRequired')
+      )
+    case 'TWAP':
+      return (
+        count('sliceCount', 2, 'slicesRequired') ??
+        count('intervalSeconds', 1, 'intervalRequired') ??
+        (side === 'BUY'
+          ? amount('totalQuote', 'totalQuoteRequired')
+          : amount('totalBaseQty', 'totalBaseRequired'))
+      )
+    case 'SIGNAL': {
+      const isEmpty = (name: ParamName) => textOf(draft, name).trim() === ''
+      return isEmpty('orderQuote') && isEmpty('orderBaseQty') ? { text: 'orderSizeRequired' } : undefined
+    }
+  }
+}
+
+/** The field that holds the size of one order in the quote coin. */
+const orderSizes = {
+  SPOT_GRID: 'perGridQuote',
+  FUTURES_GRID: 'perGridQuote',
+  RECURRING_BUY: 'perBuyQuote',
+  DCA: 'baseOrderQuote',
+  SIGNAL: 'orderQuote',
+} as const
+
+function checkMinimum(draft: BotDraft, least: number): DraftProblem | undefined {
+  if (!(least > 0)) return undefined
+  const { type, side, quote } = draft
+  const smallest = { min: String(least), coin: quote || 'USDT' }
+  if (type === 'TWAP') {
+    const slices = readCount(textOf(draft, 'sliceCount'))
+    const total = side === 'BUY' ? positive(textOf(draft, 'totalQuote')) : undefined
+    const need = new Big(least).times(slices)
+    if (!total || total.gte(need)) return undefined
+    const values = { ...smallest, slices: String(slices), need: need.toFixed(2, Big.roundUp) }
+    return { text: 'sliceBelowMinimum', values }
+  }
+  return positive(textOf(draft, orderSizes[type]))?.lt(least)
+    ? { text: 'belowMinimum', values: smallest }
+    : undefined
+}
+
+/** What keeps it from being started at once: every type but a signal bot needs a spending limit for that. */
+export function checkLimit(draft: BotDraft): DraftProblem | undefined {
+  const { type, limitCoin, limit, quote } = draft
+  if (type === 'SIGNAL') return undefined
+  const most = positive(limit)
+  if (!most || limitCoin.trim() === '') return { text: 'limitRequired' }
+  if (!isGrid(type) || limitCoin.trim().toUpperCase() !== quote.trim().toUpperCase()) return undefined
+
+  const grids = readCount(textOf(draft, 'gridCount'))
+  const perGrid = positive(textOf(draft, 'perGridQuote'))
+  const typed = type === 'FUTURES_GRID' ? positive(textOf(draft, 'leverage')) : undefined
+  const buyingPower = most.times(typed?.gt(1) ? typed : 1)
+  if (!perGrid || !(grids > 0) || perGrid.times(grids).lte(buyingPower)) return undefined
+  // Cut, or the amount that is named here would be refused, too.
+  const max = buyingPower.div(grids).toFixed(2, Big.roundDown)
+  return { text: 'perGridTooHigh', values: { max, coin: quote } }
+}

@@ -1,0 +1,163 @@
+import { asRecord, parseJson, readText } from '#/core/answers/readAnswer'
+import { asSent } from '#/core/format/amount'
+import { BOT_TYPES, type BotType, type CreateBotFields } from '#/features/bots/botRules'
+import type { GridSuggestion, SpacingMode } from '#/features/bots/grid/gridRules'
+import { coinsOf, priceDecimals, seedNum } from '#/features/bots/pairs/pairRules'
+import { fieldsOf, type ParamName } from './fields'
+
+export type Side = 'BUY' | 'SELL'
+/** Each type keeps its own texts, also while another one is chosen. */
+type Texts = Readonly<Record<BotType, Readonly<Partial<Record<ParamName, string>>>>>
+
+/** What somebody has typed and chosen of a bot. */
+export interface BotDraft {
+  type: BotType
+  /** BTC/USDT; empty until one is chosen. */
+  pair: string
+  base: string
+  quote: string
+  texts: Texts
+  spacing: SpacingMode
+  side: Side
+  limitCoin: string
+  limit: string
+  acknowledged: boolean
+  /** The pair whose price has filled the fields. */
+  seededFor: string
+  /** What came of asking for a band. */
+  suggestion: string
+}
+
+const initialTexts = Object.fromEntries(
+  BOT_TYPES.map((type) => [
+    type,
+    Object.fromEntries(fieldsOf[type].map(({ name, initial = '' }) => [name, initial])),
+  ]),
+) as Texts
+
+export const emptyDraft: BotDraft = {
+  type: 'SPOT_GRID',
+  pair: '',
+  base: '',
+  quote: 'USDT',
+  texts: initialTexts,
+  spacing: 'ARITHMETIC',
+  side: 'BUY',
+  limitCoin: 'USDT',
+  limit: '',
+  acknowledged: false,
+  seededFor: '',
+  suggestion: '',
+}
+
+export const textOf = (draft: BotDraft, name: ParamName, type = draft.type): string =>
+  draft.texts[type][name] ?? ''
+
+export const withTexts = (
+  draft: BotDraft,
+  type: BotType,
+  texts: Partial<Record<ParamName, string>>,
+): BotDraft => ({ ...draft, texts: { ...draft.texts, [type]: { ...draft.texts[type], ...texts } } })
+
+export function choosePair(draft: BotDraft, pair: string): BotDraft {
+  const { base, quote } = coinsOf(pair)
+  return {
+    ...draft,
+    pair,
+    base,
+    quote,
+    limitCoin: quote,
+    suggestion: pair === draft.pair ? draft.suggestion : '',
+  }
+}
+
+/** Fills what depends on the price, once for each pair that is chosen. */
+export function seeded(draft: BotDraft, price: number): BotDraft {
+  const decimals = priceDecimals(price)
+  const band = { lowerPrice: seedNum(price * 0.9, decimals), upperPrice: seedNum(price * 1.1, decimals) }
+  let next = withTexts({ ...draft, seededFor: draft.pair }, 'SPOT_GRID', band)
+  next = withTexts(next, 'FUTURES_GRID', band)
+  next = withTexts(next, 'TWAP', { totalBaseQty: seedNum(200 / price, 8) })
+  return withTexts(next, 'SIGNAL', { orderBaseQty: seedNum(50 / price, 8) })
+}
+
+export function withSuggestion(draft: BotDraft, type: BotType, found: GridSuggestion): BotDraft {
+  const decimals = priceDecimals(found.upperPrice)
+  return withTexts(draft, type, {
+    lowerPrice: seedNum(found.lowerPrice, decimals),
+    upperPrice: seedNum(found.upperPrice, decimals),
+    gridCount: String(found.gridCount),
+  })
+}
+
+export interface DraftAddress {
+  type?: string | string[]
+  symbol?: string | string[]
+  /** The parameters of another bot, as JSON. */
+  clone?: string | string[]
+}
+
+/** The form as the address asks for it: a copy of another bot. What can't be read is left out. */
+export function draftFrom({ type, symbol, clone }: DraftAddress): BotDraft {
+  const known = BOT_TYPES.find((one) => one === type)
+  const isStrange = typeof type === 'string' && type !== '' && !known
+  let draft = { ...emptyDraft, type: isStrange ? BOT_TYPES[0] : (known ?? emptyDraft.type) }
+  if (typeof symbol === 'string' && symbol !== '')
+    // Its band is the other bot's, whatever the price is now.
+    draft = { ...choosePair(draft, symbol), seededFor: symbol }
+  const params = asRecord(typeof clone === 'string' ? parseJson(clone) : undefined)
+  for (const one of BOT_TYPES)
+    for (const { name } of fieldsOf[one]) {
+      const text = readText(params[name])
+      if (text !== '') draft = withTexts(draft, one, { [name]: text })
+    }
+  if (params.gridSpacingMode === 'GEOMETRIC') draft.spacing = 'GEOMETRIC'
+  if (params.side === 'SELL') draft.side = 'SELL'
+  return draft
+}
+
+/** What the exchange reads of each type; those behind a "!" also when they are empty. */
+const paramsOf: Record<BotType, string> = {
+  SPOT_GRID: 'lowerPrice upperPrice gridCount perGridQuote',
+  RECURRING_BUY: 'perBuyQuote intervalSeconds',
+  DCA: 'baseOrderQuote safetyOrderQuote maxSafetyOrders priceDeviationPct takeProfitPct',
+  FUTURES_GRID: '!lowerPrice !upperPrice !gridCount !perGridQuote leverage',
+  TWAP: '!sliceCount !intervalSeconds',
+  SIGNAL: 'orderQuote orderBaseQty',
+}
+
+function paramsText(draft: BotDraft): string {
+  const { type, side } = draft
+  const read = (name: ParamName) => asSent(textOf(draft, name))
+  const named = paramsOf[type].split(' ').map((entry) => {
+    const name = entry.replace('!', '') as ParamName
+    return { name, value: read(name), always: entry.startsWith('!') }
+  })
+  const total: ParamName = side === 'BUY' ? 'totalQuote' : 'totalBaseQty'
+  return JSON.stringify({
+    ...(type === 'TWAP' && { side }),
+    ...Object.fromEntries(
+      named.filter(({ value, always }) => always || value !== '').map(({ name, value }) => [name, value]),
+    ),
+    ...(type === 'TWAP' && { [total]: read(total) }),
+    ...(isGrid(type) && draft.spacing === 'GEOMETRIC' && { gridSpacingMode: 'GEOMETRIC' }),
+  })
+}
+
+export const isGrid = (type: BotType): type is 'SPOT_GRID' | 'FUTURES_GRID' =>
+  type === 'SPOT_GRID' || type === 'FUTURES_GRID'
+
+const asCoin = (typed: string) => typed.trim().toUpperCase()
+
+export const createFieldsOf = (draft: BotDraft): CreateBotFields => ({
+  type: draft.type,
+  symbol: asCoin(draft.pair),
+  baseCoin: asCoin(draft.base) || undefined,
+  quoteCoin: asCoin(draft.quote) || undefined,
+  params: paramsText(draft),
+})
+
+export const limitOf = ({ limitCoin, limit }: BotDraft) => ({
+  reserveCoin: asCoin(limitCoin),
+  reserveAmount: asSent(limit),
+})
