@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { P2PAppealsScreen as default } from '#/features/p2p/appeals/P2PAppealsScreen'

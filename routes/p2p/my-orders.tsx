@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { P2PMyOrdersScreen as default } from '#/features/p2p/my-orders/P2PMyOrdersScreen'

@@ -51,7 +51,7 @@ export interface P2POrder {
 const isSet = (value: unknown) => [true, 1, '1', 'true'].includes(value as never)
 const hasId = (value: unknown) => !['', '0'].includes(readText(value))
 const firstText = (...values: unknown[]) => values.map(readText).find((text) => text !== '') ?? ''
-const readFigure = (value: unknown): Figure =>
+export const readFigure = (value: unknown): Figure =>
   typeof value === 'number' || typeof value === 'string' ? value : undefined
 const readMoment = (value: unknown): string | number | undefined =>
   typeof value === 'number' || (typeof value === 'string' && value !== '') ? value : undefined

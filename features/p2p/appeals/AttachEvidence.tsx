@@ -1,0 +1,26 @@
+import { useTranslation } from '#/core/texts/i18n'
+import { Button } from '#/core/ui/Button'
+import { ErrorBox, SuccessBox } from '#/core/ui/states'
+import { useProof } from '#/features/p2p/useProof'
+
+/** Lets whoever filed an appeal add a picture to the order it is about. */
+export function AttachEvidence({ order }: { order: string }) {
+  const { t } = useTranslation()
+  const proof = useProof(order, {
+    title: t('p2p.appeal.attachEvidence'),
+    failed: t('p2p.appeal.proofFailed'),
+    told: t('p2p.appeal.proofAttached'),
+  })
+  return (
+    <>
+      <Button
+        variant="outline"
+        title={proof.busy ? t('p2p.orderDetail.uploading') : t('p2p.appeal.attachEvidence')}
+        disabled={proof.busy}
+        onPress={proof.choose}
+      />
+      {proof.problem !== '' && <ErrorBox text={proof.problem} />}
+      {proof.success !== '' && <SuccessBox text={proof.success} />}
+    </>
+  )
+}

@@ -1,0 +1,115 @@
+import { useState } from 'react'
+import { Pressable, StyleSheet, View } from 'react-native'
+import { SignedOutGate } from '#/core/gates/SignedOutGate'
+import { Segmented } from '#/core/inputs/Segmented'
+import { List } from '#/core/lists/List'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
+import { Row } from '#/core/ui/layout'
+import { QueryView } from '#/core/ui/QueryView'
+import { SkeletonList } from '#/core/ui/Skeleton'
+import { Empty } from '#/core/ui/states'
+import { Body, Label, Pill } from '#/core/ui/text'
+import { usePulled } from '#/core/ui/usePullToRefresh'
+import { appealPill, reasonText } from '#/features/p2p/appealRecord'
+import { P2PPage } from '#/features/p2p/P2PPage'
+import { phoneTime } from '#/features/wallet/recordTime'
+import { AppealDetailModal } from './AppealDetailModal'
+import { appealRoles, myAppealsQuery, type AppealRole, type AppealSummary } from './appealQueries'
+
+/** Every dispute that the user has begun or is accused in. */
+export function P2PAppealsScreen() {
+  const { t } = useTranslation()
+  const title = t('p2p.nav.appeals')
+  return (
+    <SignedOutGate variant="p2p" headerTitle={title} title={t('p2p.appeal.loginTitle')}>
+      <P2PPage title={title}>
+        <Appeals />
+      </P2PPage>
+    </SignedOutGate>
+  )
+}
+
+function Appeals() {
+  const { t } = useTranslation()
+  const [role, setRole] = useState<AppealRole>('all')
+  const [opened, setOpened] = useState<AppealSummary>()
+  const query = useAccountQuery(myAppealsQuery(role))
+  const pull = usePulled(query.refetch)
+  const names: Record<AppealRole, string> = {
+    all: t('p2p.myAds.filterAll'),
+    complainant: t('p2p.appeal.filterFiledByMe'),
+    respondent: t('p2p.appeal.filterAgainstMe'),
+  }
+  return (
+    <>
+      <View style={styles.tabs}>
+        <Segmented
+          options={appealRoles.map((value) => ({ value, label: names[value] }))}
+          value={role}
+          onChange={setRole}
+        />
+      </View>
+      <QueryView query={query} loading={<SkeletonList rows={6} />} failedText={t('p2p.appeal.loadFailed')}>
+        {(appeals) => (
+          <List
+            items={appeals}
+            keyOf={({ id }) => id}
+            renderItem={(appeal) => <AppealRow appeal={appeal} onOpen={() => setOpened(appeal)} />}
+            rowHeight={110}
+            choice={role}
+            empty={<Empty text={t('p2p.appeal.empty')} />}
+            refreshControl={pull}
+            contentStyle={styles.list}
+          />
+        )}
+      </QueryView>
+      <AppealDetailModal appeal={opened} onClose={() => setOpened(undefined)} />
+    </>
+  )
+}
+
+function AppealRow({ appeal, onOpen }: { appeal: AppealSummary; onOpen: () => void }) {
+  const { t } = useTranslation()
+  const { id, appealNo, status, appealType, createDate, resolvedAt, isComplainant } = appeal
+  return (
+    <Pressable role="button" onPress={onOpen} style={fades(styles.card)}>
+      <Row between style={styles.line}>
+        <Body style={styles.number}>{appealNo || t('p2p.appeals.appealNumber', { id })}</Body>
+        <Pill {...appealPill(status)} />
+      </Row>
+      <Row between style={styles.line}>
+        <Body style={styles.reason}>{reasonText(appealType, t)}</Body>
+        <Label>{t(isComplainant ? 'p2p.appeals.filedByYou' : 'p2p.appeals.filedAgainstYou')}</Label>
+      </Row>
+      <Row between style={styles.line}>
+        <Label>{phoneTime(createDate)}</Label>
+        {resolvedAt !== '' && (
+          <Label style={styles.resolved}>
+            {t('p2p.appeals.resolvedOn', { date: phoneTime(resolvedAt) })}
+          </Label>
+        )}
+      </Row>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  tabs: { paddingHorizontal: spacing.lg, paddingVertical: spacing.sm },
+  list: { paddingHorizontal: spacing.lg, paddingTop: spacing.sm },
+  card: {
+    gap: 6,
+    marginBottom: spacing.md,
+    padding: spacing.lg,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: colors.border,
+    borderRadius: radius.lg,
+    backgroundColor: colors.card,
+  },
+  line: { gap: spacing.md },
+  number: { flexShrink: 1, fontFamily: type.sansBold },
+  reason: { flexShrink: 1 },
+  resolved: { flexShrink: 1, color: colors.green, textAlign: 'right' },
+})

@@ -1,0 +1,78 @@
+import { router } from 'expo-router'
+import { Pressable, StyleSheet } from 'react-native'
+import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { IconChat } from '#/core/icons/icons'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
+import { Row } from '#/core/ui/layout'
+import { Body, Label, Num, Pill } from '#/core/ui/text'
+import { orderAddress } from '#/features/p2p/orderKey'
+import { phoneTime } from '#/features/wallet/recordTime'
+import { orderBadge, type MyOrderRow } from './myOrders'
+
+/** One order with another person, and what it waits for. */
+export function OrderCard({ row, unread }: { row: MyOrderRow; unread: number }) {
+  const { t } = useTranslation()
+  const { isBuyer, coin, fiat, counterparty } = row
+  const trader =
+    counterparty.name ||
+    (counterparty.uid ? t('p2p.myOrders.traderNumber', { uid: counterparty.uid }) : t('p2p.myOrders.trader'))
+  return (
+    <Pressable
+      role="link"
+      onPress={() => router.push(orderAddress(row.reference))}
+      style={fades(styles.card)}
+    >
+      <Row style={styles.line}>
+        <Body style={[styles.bold, { color: isBuyer ? colors.green : colors.red }]}>
+          {t(isBuyer ? 'common.buy' : 'common.sell')}
+        </Body>
+        <Body style={[styles.bold, styles.rest]}>{coin}</Body>
+        {unread > 0 && (
+          <Row style={styles.unread}>
+            <IconChat size={16} color={colors.green} />
+            <Num size={12} tone="up">
+              {unread > 99 ? '99+' : unread}
+            </Num>
+          </Row>
+        )}
+        <Pill {...orderBadge(row, t)} />
+      </Row>
+      <Row between style={styles.line}>
+        <Num fits size={20} style={styles.rest}>
+          {fmtAmount(row.fiatAmount, 2)} <Label>{fiat}</Label>
+        </Num>
+        <Label>{`${fmtAmount(row.amount)} ${coin}`}</Label>
+      </Row>
+      <Row between style={styles.line}>
+        <Label>{`${t('common.price')} ${fmtPrice(row.price)} ${fiat}`}</Label>
+        <Label numberOfLines={1} style={styles.trader}>
+          {trader}
+        </Label>
+      </Row>
+      <Row between style={styles.line}>
+        <Label>{phoneTime(row.createDate) || '--'}</Label>
+        <Label style={styles.muted}>#{row.orderNo.slice(-10) || row.id}</Label>
+      </Row>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: {
+    gap: 6,
+    marginBottom: spacing.md,
+    padding: spacing.lg,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: colors.border,
+    borderRadius: radius.lg,
+    backgroundColor: colors.card,
+  },
+  line: { gap: spacing.sm },
+  bold: { fontFamily: type.sansBold },
+  rest: { flex: 1, minWidth: 0 },
+  unread: { gap: 4 },
+  trader: { maxWidth: '50%' },
+  muted: { color: colors.textMuted },
+})

@@ -1,0 +1,112 @@
+import { infiniteQueryOptions, queryOptions } from '@tanstack/react-query'
+import { exactNumber, needList, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { apiPost } from '#/core/api/client'
+import type { Figure } from '#/core/format/numbers'
+import type { TFunction } from '#/core/texts/i18n'
+import type { NumTone } from '#/core/ui/text'
+import { countUnread } from '#/features/p2p/chatRecord'
+import { orderReference } from '#/features/p2p/orderKey'
+import { fetchChat } from '#/features/p2p/room/orderQueries'
+import { readFigure } from '#/features/p2p/room/orderRecord'
+
+export interface MyOrderRow {
+  id: string
+  /** What its screen is opened by. */
+  reference: string
+  orderNo: string
+  coin: string
+  fiat: string
+  amount: Figure
+  fiatAmount: Figure
+  price: Figure
+  /** 0 to be paid, 1 paid, 7 cancelled, 8 completed. */
+  status: number | undefined
+  createDate: string
+  counterparty: { name: string; uid: string }
+  isBuyer: boolean
+  hasOpenAppeal: boolean
+}
+
+const firstText = (...values: unknown[]) => values.map(readText).find((text) => text !== '') ?? ''
+
+export function mapMyOrder(row: ServerRecord, userId: string): MyOrderRow {
+  const isOwn = Number(userId) > 0 && readText(row.buyerId) === userId
+  return {
+    id: readText(row.id),
+    reference: orderReference(row),
+    orderNo: readText(row.orderNo),
+    coin: readText(row.currencyName),
+    fiat: readText(row.legalCurrency ?? 'USD'),
+    amount: readFigure(row.amount),
+    fiatAmount: readFigure(row.cny),
+    price: readFigure(row.price),
+    status: exactNumber(row.status ?? 0),
+    createDate: readText(row.createDate),
+    counterparty: { name: firstText(row.merchantName, row.merchant), uid: readText(row.merchantUid) },
+    isBuyer: typeof row.isBuyer === 'boolean' ? row.isBuyer : isOwn,
+    hasOpenAppeal: Boolean(row.hasOpenAppeal),
+  }
+}
+
+export const orderTabs = ['all', 'processing', 'completed', 'cancelled'] as const
+export type OrderTab = (typeof orderTabs)[number]
+
+export const isRunning = ({ status }: MyOrderRow): boolean => status === 0 || status === 1
+const shown: Record<OrderTab, (row: MyOrderRow) => boolean> = {
+  all: () => true,
+  processing: isRunning,
+  completed: ({ status }) => status === 8,
+  cancelled: ({ status }) => status === 7,
+}
+export const ofTab = (rows: readonly MyOrderRow[], tab: OrderTab): MyOrderRow[] => rows.filter(shown[tab])
+
+/** What the order waits for. */
+export function orderBadge(row: MyOrderRow, t: TFunction): { text: string; tone: NumTone } {
+  const { status, isBuyer, hasOpenAppeal } = row
+  if (hasOpenAppeal) return { text: t('p2p.orderDetail.underAppeal'), tone: 'down' }
+  if (status === 0)
+    return { text: t(isBuyer ? 'p2p.myOrders.badge.payNow' : 'p2p.status.awaitingPayment'), tone: 'gold' }
+  if (status === 1)
+    return isBuyer
+      ? { text: t('p2p.status.awaitingRelease'), tone: 'gold' }
+      : { text: t('p2p.orderDetail.releaseCrypto'), tone: 'down' }
+  if (status === 7) return { text: t('p2p.myOrders.tab.cancelled'), tone: 'plain' }
+  if (status === 8) return { text: t('p2p.myOrders.tab.completed'), tone: 'up' }
+  return { text: t('earn.page.statusUnknown', { status: status ?? '--' }), tone: 'plain' }
+}
+
+const PAGE_SIZE = 20
+
+export const myOrdersQuery = (userId: string) =>
+  infiniteQueryOptions({
+    queryKey: ['p2p', 'my-orders', userId],
+    queryFn: async ({ pageParam }) => {
+      const answer = await apiPost('/uc/p2p/order-list', { pageNo: pageParam, pageSize: PAGE_SIZE })
+      return needList(answer).map((row) => mapMyOrder(row, userId))
+    },
+    initialPageParam: 1,
+    getNextPageParam: (last, pages) => (last.length >= PAGE_SIZE ? pages.length + 1 : undefined),
+    meta: { money: true },
+  })
+
+const MOST_COUNTED = 25
+/** The orders whose chats are worth asking about. */
+export const countedIds = (rows: readonly MyOrderRow[]): string[] =>
+  rows
+    .filter(isRunning)
+    .slice(0, MOST_COUNTED)
+    .map(({ id }) => id)
+
+/** How many messages wait in each of these orders; none where nobody could tell. */
+export const unreadQuery = (ids: readonly string[]) =>
+  queryOptions({
+    queryKey: ['p2p', 'unread-messages', ids],
+    queryFn: async () =>
+      Object.fromEntries(
+        await Promise.all(
+          ids.map(async (id) => [id, await fetchChat(id).then(countUnread, () => 0)] as const),
+        ),
+      ),
+    staleTime: 30_000,
+    refetchInterval: 45_000,
+  })

@@ -1,0 +1,34 @@
+import { useAction } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { orderKey } from './orderKey'
+import { usePictureUpload } from './pictures'
+
+interface ProofWords {
+  title: string
+  failed: string
+  told: string
+}
+
+/** Lets the user choose a picture and add it to what the order has of the payment. */
+export function useProof(order: string, { title, failed, told }: ProofWords) {
+  const picture = usePictureUpload('payment-proof', failed)
+  const attach = useAction({
+    name: `p2p-proof ${order}`,
+    send: (proofUrl: string) => apiPost('/uc/p2p/upload-payment-proof', { ...orderKey(order), proofUrl }),
+    refresh: moneyMoved,
+    closedUntilRead: true,
+    title: () => title,
+    failed,
+    told: () => told,
+  })
+  return {
+    busy: picture.busy || attach.busy,
+    problem: picture.problem || attach.problem,
+    success: attach.success,
+    choose: () => {
+      attach.clear()
+      picture.upload(({ path }) => attach.run(path))
+    },
+  }
+}
