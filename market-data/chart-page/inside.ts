@@ -32,6 +32,7 @@ const begin = ({ look, LightweightCharts: library, ReactNativeWebView: app }: Ou
       timeVisible: true,
       secondsVisible: false,
       rightOffsetPixels: 12,
+      minBarSpacing: look.narrowestCandle ?? 0.5,
       // The full-screen chart often has its candles before the phone has turned.
       lockVisibleTimeRangeOnResize: true,
     },
@@ -145,20 +146,23 @@ const begin = ({ look, LightweightCharts: library, ReactNativeWebView: app }: Ou
     /** `view` names what is shown: while it stays the same, so does the part that a finger has moved into view. */
     __setData(newCandles: Candle[], volumes: VolumeBar[], precision: number, view: string) {
       candles = newCandles
-      const decimals = precision > 0 ? precision : 2
       price.applyOptions({
         // The library's own way of writing prices fails at some of the smallest steps, such as 11 decimals.
         priceFormat: {
           type: 'custom',
-          minMove: 1 / 10 ** decimals,
-          formatter: (value: number) => value.toFixed(decimals),
+          minMove: 1 / 10 ** precision,
+          formatter: (value: number) => value.toFixed(precision),
         },
       })
       price.setData(candles as Charting.CandlestickData[])
       volume.setData(volumes as Charting.HistogramData[])
       if (view !== shown) {
         price.priceScale().applyOptions({ autoScale: true })
-        chart.timeScale().fitContent()
+        const { length } = candles
+        // A few candles, spread over the whole width, would look like something else.
+        if (length > 0 && length < 30)
+          chart.timeScale().setVisibleLogicalRange({ from: length - 28, to: length + 4 })
+        else chart.timeScale().fitContent()
       }
       shown = view
       writeLastPrice()
@@ -168,7 +172,9 @@ const begin = ({ look, LightweightCharts: library, ReactNativeWebView: app }: Ou
     __setPrice(now: number, seconds: number) {
       const last = candles.at(-1)
       if (!last) return
-      const time = Math.floor(Date.now() / 1000 / seconds) * seconds
+      // Counted from the last one: days may begin at another hour than midnight.
+      const passed = Math.floor((Date.now() / 1000 - last.time) / seconds)
+      const time = last.time + Math.max(0, passed) * seconds
       const candle =
         time > last.time
           ? { time, open: now, high: now, low: now, close: now }

@@ -59,4 +59,6 @@ export interface ChartLook {
   }
   /** The chart has the screen for itself: fingers may move it up and down too. */
   fills?: boolean
+  /** In pixels, with the space around it. What is older than the width holds is reached with a finger. */
+  narrowestCandle?: number
 }

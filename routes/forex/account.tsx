@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { ForexAccountScreen as default } from '#/features/forex/account/ForexAccountScreen'

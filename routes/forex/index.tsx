@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { ForexTerminalScreen as default } from '#/features/forex/terminal/ForexTerminalScreen'

@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { ForexPositionsScreen as default } from '#/features/forex/positions/ForexPositionsScreen'

@@ -1,0 +1,61 @@
+import { useState } from 'react'
+import { StyleSheet } from 'react-native'
+import { useAction } from '#/core/actions/useAction'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { Chip } from '#/core/inputs/Chip'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Card, Row } from '#/core/ui/layout'
+import { ErrorBox, SuccessBox } from '#/core/ui/states'
+import { Label, Title } from '#/core/ui/text'
+import { forexApi } from '#/features/forex/forexQueries'
+import { FOREX_LEVERAGE_OPTIONS } from '#/features/forex/forexRules'
+
+/** `current` is the account's own leverage, which new positions take. */
+export function LeverageCard({ current }: { current: number }) {
+  const { t } = useTranslation()
+  const [chosen, setChosen] = useState<number>()
+  const wanted = chosen ?? current
+  const update = useAction({
+    name: 'forex-leverage',
+    send: (leverage: number) => forexApi.setLeverage(leverage),
+    refresh: moneyMoved,
+    closedUntilRead: true,
+    failed: t('markets.forexAccount.leverageFailed'),
+    title: () => t('markets.forexAccount.leverageTitle'),
+    told: (_answer, leverage) => t('markets.forexAccount.leverageDone', { leverage }),
+    onDone: (_answer, leverage) => setChosen((now) => (now === leverage ? undefined : now)),
+  })
+  return (
+    <Card style={styles.card}>
+      <Title>{t('markets.forexAccount.leverageTitle')}</Title>
+      <Label style={styles.note}>{t('markets.forexAccount.leverageNote')}</Label>
+      <Row style={styles.choices}>
+        {FOREX_LEVERAGE_OPTIONS.map((leverage) => (
+          <Chip
+            key={leverage}
+            label={`${leverage}x`}
+            active={leverage === wanted}
+            onPress={() => setChosen(leverage)}
+          />
+        ))}
+      </Row>
+      {update.success !== '' && <SuccessBox text={update.success} />}
+      {update.problem !== '' && <ErrorBox text={update.problem} />}
+      {(wanted !== current || update.busy) && (
+        <Button
+          title={t('markets.forexAccount.leverageUpdate', { leverage: wanted })}
+          loading={update.busy}
+          onPress={() => update.run(wanted)}
+        />
+      )}
+    </Card>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.md },
+  note: { lineHeight: 18 },
+  choices: { flexWrap: 'wrap', gap: spacing.sm },
+})

@@ -1,0 +1,130 @@
+import { queryOptions, useQuery } from '@tanstack/react-query'
+import { use } from 'react'
+import {
+  asRecord,
+  exactNumber,
+  firstPresent,
+  needList,
+  needRecord,
+  readText,
+} from '#/core/answers/readAnswer'
+import { accountList, accountRecord } from '#/core/api/accountQuery'
+import { apiGet, apiPost } from '#/core/api/client'
+import { queryClient } from '#/core/api/queryClient'
+import { forexAccountQuery } from '#/core/balances/wallets'
+import { ScreenInFront } from '#/core/overlays/Overlay'
+import { useClock } from '#/core/ui/useClock'
+import {
+  normalizeAccount,
+  normalizeForexPosition,
+  normalizeHistory,
+  normalizeOrder,
+  normalizeSymbol,
+  type ForexClosedPosition,
+  type ForexSymbol,
+} from './forexRecords'
+
+const marketsQuery = queryOptions({
+  queryKey: ['forex', 'markets'],
+  queryFn: async () =>
+    needList(await apiGet('/uc/forex/markets', { skipAuth: true }))
+      .map(normalizeSymbol)
+      .filter(({ symbol }) => symbol !== ''),
+  refetchInterval: 8000,
+  staleTime: 4000,
+})
+
+/** Prices are read every few seconds. What nobody has confirmed for so long is no price any more. */
+const QUOTE_OUTLIVES_MS = 30_000
+const isOld = (readAt: number, now: number) => now - readAt > QUOTE_OUTLIVES_MS
+const withoutQuote = (market: ForexSymbol): ForexSymbol => ({ ...market, bid: undefined, ask: undefined })
+
+/** All instruments, also for guests. They stay while the line is dead; their prices don't. */
+export function useForexMarkets() {
+  const query = useQuery({ ...marketsQuery, subscribed: use(ScreenInFront) })
+  const old = useClock((now) => isOld(query.dataUpdatedAt, now))
+  return { ...query, data: old ? query.data?.map(withoutQuote) : query.data }
+}
+
+/** For what a press does: a phone that was away may still show the price of an hour ago for a moment. */
+export function latestQuote(symbol: string, side: string): number | undefined {
+  const state = queryClient.getQueryState(marketsQuery.queryKey)
+  if (!state?.data || isOld(state.dataUpdatedAt, Date.now())) return undefined
+  const market = state.data.find((one) => one.symbol === symbol)
+  return side === 'BUY' ? market?.ask : market?.bid
+}
+
+/** The same answer that the wallet shows. Whoever never had an account has one that is empty. */
+export const accountQuery = queryOptions({
+  ...forexAccountQuery,
+  select: (answer) => normalizeAccount(needRecord(answer ?? {})),
+  refetchInterval: 8000,
+  meta: { money: 'balance', maxAge: 60_000 },
+})
+
+export const positionsQuery = accountList({
+  queryKey: ['forex', 'positions'],
+  ask: () => apiGet('/uc/forex/positions'),
+  read: normalizeForexPosition,
+  refetchInterval: 5000,
+})
+
+export const pendingOrdersQuery = accountList({
+  queryKey: ['forex', 'pending'],
+  ask: () => apiGet('/uc/forex/orders/pending'),
+  read: normalizeOrder,
+  refetchInterval: 6000,
+})
+
+/** Closed trades, page by page, from 1. */
+export const historyQuery = (page: number, size: number) =>
+  accountRecord({
+    queryKey: ['forex', 'history', { page, size }],
+    async ask() {
+      const answer = await apiGet(`/uc/forex/positions/history?page=${page}&size=${size}`)
+      const pages = exactNumber(firstPresent(asRecord(answer), 'totalPage', 'totalPages'))
+      return { trades: needList(answer).map(normalizeHistory), pages: pages || 1 }
+    },
+    read: (answer) => answer as unknown as { trades: ForexClosedPosition[]; pages: number },
+  })
+
+export interface ForexOrder {
+  symbol: string
+  side: 'BUY' | 'SELL'
+  /** In lots. */
+  volume: string
+  leverage: number
+  sl: string | undefined
+  tp: string | undefined
+}
+export interface ForexPending extends ForexOrder {
+  orderType: 'LIMIT' | 'STOP'
+  targetPrice: string
+}
+export interface ForexTransfer {
+  direction: 'TO_FOREX' | 'FROM_FOREX'
+  coin: string
+  amount: string
+}
+
+const put = (path: string, fields: Record<string, string>) =>
+  apiGet(path, {
+    method: 'PUT',
+    headers: { 'Content-Type': 'application/x-www-form-urlencoded' },
+    body: new URLSearchParams(fields).toString(),
+  })
+const at = (path: string, id: string) => `/uc/forex/${path}/${encodeURIComponent(id)}`
+
+export const forexApi = {
+  marketOrder: (order: ForexOrder) => apiPost('/uc/forex/order/market', order),
+  pendingOrder: (order: ForexPending) => apiPost('/uc/forex/order/pending', order),
+  cancelOrder: (id: string) => apiGet(at('order/pending', id), { method: 'DELETE' }),
+  closePosition: (id: string) => apiPost(at('position/close', id)),
+  /** A level that isn't named stays as it is. */
+  modifyPosition: (id: string, levels: { sl?: string; tp?: string }) =>
+    put(at('position/modify', id), levels),
+  setLeverage: (leverage: number) => put('/uc/forex/account/leverage', { leverage: String(leverage) }),
+  /** True when somebody at the exchange looks at it first. */
+  transfer: async (transfer: ForexTransfer): Promise<boolean> =>
+    readText(asRecord(await apiPost('/uc/forex/transfer', transfer)).status).toUpperCase() === 'PENDING',
+}

@@ -1,0 +1,95 @@
+import Big from 'big.js'
+import { plain, positive } from '#/core/format/amount'
+import { fmtPrice, fmtSignedPnl } from '#/core/format/numbers'
+import { DOLLAR_PARTNERS } from '#/market-data/forexCandles'
+import type { ForexAccount, ForexSymbol } from './forexRecords'
+
+export const FOREX_LEVERAGE_OPTIONS = [1, 5, 10, 25, 50, 100, 200, 500] as const
+
+const weekdays = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat']
+let newYork: Intl.DateTimeFormat | undefined
+
+function newYorkTime(now: Date): { day: number; hour: number } {
+  try {
+    newYork ??= new Intl.DateTimeFormat('en-US', {
+      timeZone: 'America/New_York',
+      weekday: 'short',
+      hour: 'numeric',
+      hourCycle: 'h23',
+    })
+    const parts = newYork.formatToParts(now)
+    const part = (name: string) => parts.find(({ type }) => type === name)?.value ?? ''
+    return { day: Math.max(0, weekdays.indexOf(part('weekday'))), hour: (Number(part('hour')) || 0) % 24 }
+  } catch {
+    // A phone without time zones: five hours behind Greenwich is right for most of the year.
+    const there = new Date(now.getTime() - 5 * 3_600_000)
+    return { day: there.getUTCDay(), hour: there.getUTCHours() }
+  }
+}
+
+/** From Sunday 17:00 to Friday 17:00 in New York. Holidays are the exchange's to know. */
+export function isForexMarketOpen(now = new Date()): boolean {
+  const { day, hour } = newYorkTime(now)
+  if (day === 6) return false
+  return day === 0 ? hour >= 17 : day !== 5 || hour < 17
+}
+
+/** A price with all its decimals, and without commas between thousands. */
+export function fmtFx(price: number | undefined, digits = 5): string {
+  if (price === undefined || !Number.isFinite(price)) return '--'
+  // Rounds the digits that people see: `toFixed` makes 1.00 of 1.005.
+  return new Big(price).round(digits, Big.roundHalfUp).toFixed(digits)
+}
+
+/** +$12.30 */
+export const fmtProfit = (profit: number) => fmtSignedPnl(profit, 2, { prefix: '$' })
+
+export const middleOf = ({ bid, ask }: Pick<ForexSymbol, 'bid' | 'ask'>): number | undefined =>
+  bid !== undefined && ask !== undefined ? (bid + ask) / 2 : (ask ?? bid)
+
+/**
+ * Dollars for one unit of what an instrument is priced in: 100 lots of USDJPY cost yen. Nothing while that currency has no
+ * price.
+ */
+export function dollarsPerUnit(symbol: string, markets: readonly ForexSymbol[]): number | undefined {
+  const [base, quote] = [symbol.slice(0, 3), symbol.slice(3)]
+  if (quote === 'USD' || !DOLLAR_PARTNERS.has(base) || !DOLLAR_PARTNERS.has(quote)) return 1
+  const priceOf = (name: string) => {
+    const market = markets.find((one) => one.symbol === name)
+    return market && middleOf(market)
+  }
+  const direct = priceOf(`${quote}USD`)
+  if (direct) return direct
+  const reverse = priceOf(`USD${quote}`)
+  return reverse && 1 / reverse
+}
+
+/** What people typed as a price, as it is sent. An empty field is no price; undefined for what can't be read. */
+export function readLevel(typed: string): string | undefined {
+  if (typed.trim() === '') return ''
+  const price = positive(typed)
+  return price && plain(price)
+}
+
+export interface Levels {
+  sl?: string
+  tp?: string
+}
+/** Both levels as they are sent; undefined when one can't be read. */
+export function readLevels(stopLoss: string, takeProfit: string): Levels | undefined {
+  const [sl, tp] = [readLevel(stopLoss), readLevel(takeProfit)]
+  if (sl === undefined || tp === undefined) return undefined
+  return { ...(sl && { sl }), ...(tp && { tp }) }
+}
+
+/** 0.10 is a tenth, written as people write lots. */
+export function lotsText(lots: Big): string {
+  const decimals = plain(lots).split('.')[1]?.length ?? 0
+  return lots.toFixed(Math.max(2, decimals))
+}
+
+export const winRateText = ({
+  totalTrades,
+  winningTrades,
+}: Pick<ForexAccount, 'totalTrades' | 'winningTrades'>) =>
+  totalTrades === 0 ? '—' : `${fmtPrice((winningTrades / totalTrades) * 100, 1)}%`

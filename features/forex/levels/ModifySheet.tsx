@@ -1,0 +1,184 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { useAction } from '#/core/actions/useAction'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { plain } from '#/core/format/amount'
+import { fmtAmount } from '#/core/format/numbers'
+import { AmountField } from '#/core/inputs/AmountField'
+import { amountReason } from '#/core/inputs/amountReason'
+import { BottomSheet } from '#/core/overlays/BottomSheet'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { LabelValueTable } from '#/core/ui/LabelValueTable'
+import { Card, Row } from '#/core/ui/layout'
+import { ErrorBox } from '#/core/ui/states'
+import { Label, Num } from '#/core/ui/text'
+import { TextLink } from '#/core/ui/TextLink'
+import { forexApi, useForexMarkets } from '#/features/forex/forexQueries'
+import type { ForexPosition } from '#/features/forex/forexRecords'
+import { dollarsPerUnit, fmtFx, readLevel, readLevels, type Levels } from '#/features/forex/forexRules'
+import { estimatedOutcome, outcomeText } from './levelRules'
+
+interface ModifySheetProps {
+  /** As it was when the sheet was opened, which is for as long as there is one. */
+  position: ForexPosition | undefined
+  /** With its prices, ways to fill the fields, and what would come of them. */
+  aids?: boolean
+  onClose: () => void
+}
+
+/** Sets or changes where a position ends by itself. It takes no level away. */
+export function ModifySheet({ position, aids = false, onClose }: ModifySheetProps) {
+  const { t } = useTranslation()
+  return (
+    <BottomSheet
+      visible={position !== undefined}
+      onClose={onClose}
+      title={t('markets.forex.modifyTitle')}
+      kicker={position && !aids && <Label>{`${position.side} ${position.symbol}`}</Label>}
+    >
+      {position && <ModifyForm key={position.id} position={position} aids={aids} onClose={onClose} />}
+    </BottomSheet>
+  )
+}
+
+const written = (price: number | undefined) => (price === undefined ? '' : plain(price))
+
+interface ModifyFormProps extends Required<ModifySheetProps> {
+  position: ForexPosition
+}
+
+function ModifyForm({ position, aids, onClose }: ModifyFormProps) {
+  const { t } = useTranslation()
+  const { id, symbol, openPrice } = position
+  const [stopLoss, setStopLoss] = useState(() => written(position.stopLoss))
+  const [takeProfit, setTakeProfit] = useState(() => written(position.takeProfit))
+  const saving = useAction({
+    name: `forex-modify ${id}`,
+    about: id,
+    typed: [stopLoss, takeProfit],
+    send: (levels: Levels) => forexApi.modifyPosition(id, levels),
+    refresh: moneyMoved,
+    failed: t('markets.forex.modifyFailed'),
+    title: () => `${t('markets.forex.modifyTitle')} ${symbol}`,
+    // Nothing was sent, nothing has changed.
+    told: (_answer, { sl, tp }) => (aids && (sl || tp) ? t('markets.forex.modified') : undefined),
+    onDone: onClose,
+  })
+
+  function save() {
+    const levels = readLevels(stopLoss, takeProfit)
+    if (levels) return saving.run(levels)
+    const wrong = readLevel(stopLoss) === undefined ? stopLoss : takeProfit
+    return saving.refuse(amountReason(wrong, t('markets.margin.toasts.enterValidPrice'), t))
+  }
+
+  const clear = (typed: string, change: (text: string) => void, name: string) =>
+    typed !== '' && (
+      <TextLink
+        role="button"
+        title={t('common.clear')}
+        aria-label={`${t('common.clear')}: ${name}`}
+        onPress={() => change('')}
+      />
+    )
+  const [stopName, profitName] = [t('markets.futures.stopLoss'), t('markets.futures.takeProfit')]
+  return (
+    <View style={styles.form}>
+      {aids && <Summary position={position} />}
+      <AmountField
+        label={stopName}
+        placeholder={stopName}
+        value={stopLoss}
+        onChangeText={setStopLoss}
+        note={
+          aids && (
+            <Row style={styles.links}>
+              <TextLink
+                role="button"
+                title={t('markets.forex.breakeven')}
+                onPress={() => setStopLoss(plain(openPrice))}
+              />
+              {clear(stopLoss, setStopLoss, stopName)}
+            </Row>
+          )
+        }
+      />
+      <AmountField
+        label={profitName}
+        placeholder={profitName}
+        value={takeProfit}
+        onChangeText={setTakeProfit}
+        note={aids && clear(takeProfit, setTakeProfit, profitName)}
+      />
+      <Label>{t('markets.forex.keepLevels')}</Label>
+      {aids && <Outcomes position={position} stopLoss={stopLoss} takeProfit={takeProfit} />}
+      {saving.problem !== '' && <ErrorBox text={saving.problem} />}
+      <Button title={t('common.save')} loading={saving.busy} onPress={save} />
+    </View>
+  )
+}
+
+const useMarketOf = ({ symbol }: ForexPosition) => {
+  const { data = [] } = useForexMarkets()
+  const market = data.find((one) => one.symbol === symbol)
+  return { market, rate: dollarsPerUnit(symbol, data) }
+}
+
+function Summary({ position }: { position: ForexPosition }) {
+  const { t } = useTranslation()
+  const { side, symbol, volume, openPrice } = position
+  const { market } = useMarketOf(position)
+  const current = side === 'BUY' ? market?.bid : market?.ask
+  return (
+    <Card>
+      <LabelValueTable
+        rows={[
+          {
+            label: t('markets.forex.position'),
+            value: t('markets.forex.orderName', { side, lots: fmtAmount(volume), symbol }),
+            tone: side === 'BUY' ? 'up' : 'down',
+          },
+          { label: t('markets.forex.openPrice'), value: fmtFx(openPrice, market?.digits) },
+          { label: t('markets.forex.currentPrice'), value: fmtFx(current, market?.digits) },
+        ]}
+      />
+    </Card>
+  )
+}
+
+interface OutcomesProps {
+  position: ForexPosition
+  stopLoss: string
+  takeProfit: string
+}
+
+function Outcomes({ position, stopLoss, takeProfit }: OutcomesProps) {
+  const { t } = useTranslation()
+  const { market, rate } = useMarketOf(position)
+  const outcomeAt = (typed: string) =>
+    estimatedOutcome(typed, position, market?.contractSize ?? 100_000, rate)
+  const outcomes = [
+    { name: t('markets.forex.columns.sl'), outcome: outcomeAt(stopLoss) },
+    { name: t('markets.forex.columns.tp'), outcome: outcomeAt(takeProfit) },
+  ]
+  if (outcomes.every(({ outcome }) => outcome === undefined)) return null
+  return (
+    <Card style={styles.outcomes}>
+      <Label>{t('markets.forex.outcome')}</Label>
+      {outcomes.map(
+        ({ name, outcome }) =>
+          outcome !== undefined && (
+            <Num key={name} tone={outcome >= 0 ? 'up' : 'down'}>{`${name}: ${outcomeText(outcome)}`}</Num>
+          ),
+      )}
+    </Card>
+  )
+}
+
+const styles = StyleSheet.create({
+  form: { gap: spacing.md },
+  links: { gap: spacing.md },
+  outcomes: { gap: 4, padding: spacing.md },
+})

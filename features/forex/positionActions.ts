@@ -1,0 +1,109 @@
+import { useAction } from '#/core/actions/useAction'
+import { ApiError } from '#/core/api/client'
+import { actionFailure, adviceWhenUnknown, outcomeUnknown } from '#/core/api/failure'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { fmtAmount } from '#/core/format/numbers'
+import { showAlert } from '#/core/overlays/alert'
+import { useTranslation, type TFunction } from '#/core/texts/i18n'
+import { forexApi } from './forexQueries'
+import type { ForexPendingOrder, ForexPosition } from './forexRecords'
+
+interface Quiet {
+  /** Where the list itself shows that it was done. */
+  quiet?: boolean
+}
+
+/** A lost answer may still mean success: only a refusal is called a failure. */
+const alertRefusal = (tried: string, refused: string, failed: string, t: TFunction) => (failure: unknown) => {
+  showAlert(outcomeUnknown(failure) ? tried : refused, actionFailure(failure, failed, t))
+  return ''
+}
+
+/** Asks, then closes the whole position at the price of that moment. */
+export function useClosePosition({ id, side, volume, symbol }: ForexPosition, { quiet = false }: Quiet = {}) {
+  const { t } = useTranslation()
+  const title = t('markets.futures.positions.closePosition')
+  const failed = t('markets.forex.closeError')
+  const action = useAction({
+    name: `forex-close ${id}`,
+    about: id,
+    send: () => forexApi.closePosition(id),
+    refresh: moneyMoved,
+    closedUntilRead: true,
+    failed,
+    asToast: true,
+    title: () => `${title} ${symbol}`,
+    told: (_answer, _input, isHere) =>
+      quiet && isHere ? undefined : t('markets.forex.positionClosed', { side, symbol }),
+    onFailed: alertRefusal(title, t('markets.futures.positions.closeFailed'), failed, t),
+  })
+  const question = t('markets.forex.closeQuestion', { side, volume: fmtAmount(volume), symbol })
+  return {
+    busy: action.busy,
+    ask: () =>
+      showAlert(title, question, [
+        { text: t('common.cancel'), style: 'cancel' },
+        { text: t('common.close'), style: 'destructive', onPress: () => action.run(id) },
+      ]),
+  }
+}
+
+/** BUY_LIMIT reads BUY LIMIT. */
+export const orderTypeText = ({ orderType }: ForexPendingOrder): string => orderType.replace('_', ' ')
+
+export function useCancelOrder(order: ForexPendingOrder) {
+  const { t } = useTranslation()
+  const { id, symbol } = order
+  const title = t('markets.forex.cancelTitle')
+  const failed = t('markets.forex.cancelError')
+  const action = useAction({
+    name: `forex-cancel ${id}`,
+    about: id,
+    send: () => forexApi.cancelOrder(id),
+    refresh: moneyMoved,
+    closedUntilRead: true,
+    failed,
+    asToast: true,
+    title: () => `${title} ${symbol}`,
+    told: () => t('markets.forex.orderCancelled'),
+    onFailed: alertRefusal(title, t('markets.forex.cancelFailed'), failed, t),
+  })
+  return {
+    busy: action.busy,
+    ask: () =>
+      showAlert(title, t('markets.forex.cancelQuestion', { type: orderTypeText(order), symbol }), [
+        { text: t('markets.forex.keep'), style: 'cancel' },
+        { text: t('common.cancel'), style: 'destructive', onPress: () => action.run(id) },
+      ]),
+  }
+}
+
+/** Closes them all at once, and says how many stayed open. */
+export function useCloseAll({ quiet = false }: Quiet) {
+  const { t } = useTranslation()
+  return useAction({
+    name: 'forex-close-all',
+    async send(positions: readonly ForexPosition[]) {
+      const results = await Promise.allSettled(positions.map(({ id }) => forexApi.closePosition(id)))
+      const failures = results.filter((result) => result.status === 'rejected')
+      if (failures.length === 0) return
+      const count = t('markets.forex.closedSome', {
+        closed: results.length - failures.length,
+        failed: failures.length,
+      })
+      const isUnknown = failures.some(({ reason }) => outcomeUnknown(reason))
+      // The code of an open outcome: the lists are read again whatever became of each.
+      throw new ApiError(isUnknown ? `${count} ${adviceWhenUnknown(t)}` : count, -1)
+    },
+    refresh: moneyMoved,
+    closedUntilRead: true,
+    failed: t('markets.futures.positions.closeFailed'),
+    asToast: true,
+    title: () => t('markets.forex.closeAllTitle'),
+    told: (_answer, _input, isHere) => (quiet && isHere ? undefined : t('markets.forex.closedAll')),
+    onFailed(failure) {
+      showAlert(t('markets.futures.positions.closeFailed'), (failure as Error).message)
+      return ''
+    },
+  })
+}

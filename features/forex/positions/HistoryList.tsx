@@ -1,0 +1,153 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { fmtAmount } from '#/core/format/numbers'
+import { writeMoment } from '#/core/format/time'
+import { Chips } from '#/core/inputs/Chips'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Card, Divider, Row } from '#/core/ui/layout'
+import { QueryView } from '#/core/ui/QueryView'
+import { Empty } from '#/core/ui/states'
+import { Label, Num, Pill } from '#/core/ui/text'
+import { historyQuery } from '#/features/forex/forexQueries'
+import type { ForexClosedPosition } from '#/features/forex/forexRecords'
+import { CLOSE_FILTERS, filterTrades, reasonTone, summaryOf, type CloseFilter } from './historyRules'
+import { TradeHead, usePriceText } from './RowParts'
+
+/** Page by page. The filter looks through the page that is shown. */
+export function HistoryList() {
+  const { t } = useTranslation()
+  const [page, setPage] = useState(1)
+  const [filter, setFilter] = useState<CloseFilter>('all')
+  const query = useAccountQuery(historyQuery(page, 20))
+  const trades = filterTrades(query.data?.trades ?? [], filter)
+  return (
+    <>
+      <Chips
+        options={CLOSE_FILTERS.map((value) => ({ value, label: t(filterKeys[value]) }))}
+        value={filter}
+        onChange={(chosen) => {
+          setFilter(chosen)
+          setPage(1)
+        }}
+      />
+      <HistorySummary trades={query.data && trades} />
+      <Card>
+        <QueryView query={query} failedText={t('markets.forexPositions.historyFailed')}>
+          {({ pages }) => (
+            <>
+              {trades.length === 0 && <Empty text={t('markets.forexPositions.noHistory')} />}
+              {trades.map((trade, index) => (
+                <View key={trade.id}>
+                  {index > 0 && <Divider style={styles.divider} />}
+                  <HistoryRow trade={trade} />
+                </View>
+              ))}
+              {pages > 1 && <Pager page={page} pages={pages} onTurn={setPage} />}
+            </>
+          )}
+        </QueryView>
+      </Card>
+    </>
+  )
+}
+
+const filterKeys: Record<CloseFilter, string> = {
+  all: 'common.all',
+  CLOSED: 'markets.forex.closed',
+  TAKE_PROFIT: 'markets.forexPositions.profitHit',
+  STOP_LOSS: 'markets.forexPositions.stopHit',
+  LIQUIDATED: 'markets.forexPositions.liquidated',
+}
+
+/** "--" while the rows are not known. */
+function HistorySummary({ trades }: { trades: ForexClosedPosition[] | undefined }) {
+  const { t } = useTranslation()
+  const summary = trades && summaryOf(trades)
+  const tiles = [
+    { name: t('markets.forexAccount.totalPnl'), value: summary?.total, tone: summary?.tone },
+    { name: t('trading.futuresReport.colTrades'), value: summary?.trades },
+    { name: t('trading.futuresReport.colWinRate'), value: summary?.winRate },
+  ]
+  return (
+    <Row style={styles.tiles}>
+      {tiles.map(({ name, value = '--', tone }) => (
+        <Card key={name} style={styles.tile}>
+          <Label numberOfLines={1} style={styles.name}>
+            {name}
+          </Label>
+          <Num fits size={16} {...(tone && { tone })}>
+            {value}
+          </Num>
+        </Card>
+      ))}
+    </Row>
+  )
+}
+
+const moment = { dateStyle: 'medium', timeStyle: 'short' } as const
+
+function HistoryRow({ trade }: { trade: ForexClosedPosition }) {
+  const { t } = useTranslation()
+  const { side, symbol, volume, leverage, openPrice, closePrice, closedAt, closeReason } = trade
+  const price = usePriceText(symbol)
+  return (
+    <View style={styles.row}>
+      <TradeHead side={side} symbol={symbol} profit={trade.realizedPnl}>
+        <Label>{`${fmtAmount(volume)} · ${leverage}x`}</Label>
+      </TradeHead>
+      <Row between style={styles.prices}>
+        <View style={styles.words}>
+          <Label style={styles.name}>{t('markets.forexPositions.openToClose')}</Label>
+          <Num size={13} tone="muted">
+            {`${price(openPrice)} → ${price(closePrice)}`}
+          </Num>
+        </View>
+        <Pill tone={reasonTone(trade)} text={closeReason || t('markets.forexPositions.manual')} />
+      </Row>
+      {closedAt !== '' && <Label style={styles.name}>{writeMoment(closedAt, moment)}</Label>}
+    </View>
+  )
+}
+
+interface PagerProps {
+  page: number
+  pages: number
+  onTurn: (page: number) => void
+}
+
+function Pager({ page, pages, onTurn }: PagerProps) {
+  const { t } = useTranslation()
+  return (
+    <Row between style={styles.pager}>
+      <Button
+        size="sm"
+        variant="outline"
+        title={t('markets.forexPositions.previous')}
+        disabled={page <= 1}
+        onPress={() => onTurn(page - 1)}
+      />
+      <Label>{t('markets.forexPositions.page', { page, total: pages })}</Label>
+      <Button
+        size="sm"
+        variant="outline"
+        title={t('common.next')}
+        disabled={page >= pages}
+        onPress={() => onTurn(page + 1)}
+      />
+    </Row>
+  )
+}
+
+const styles = StyleSheet.create({
+  divider: { marginVertical: spacing.md },
+  tiles: { gap: spacing.sm },
+  tile: { flex: 1, gap: 4, padding: spacing.md },
+  name: { fontSize: 11 },
+  row: { gap: spacing.sm },
+  prices: { gap: spacing.sm },
+  words: { flexShrink: 1, gap: 2 },
+  pager: { marginTop: spacing.lg },
+})

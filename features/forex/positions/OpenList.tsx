@@ -1,0 +1,118 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { fmtAmount, fmtUsd } from '#/core/format/numbers'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Card, Divider, Row } from '#/core/ui/layout'
+import { QueryView } from '#/core/ui/QueryView'
+import { Label, Num, Pill, Title } from '#/core/ui/text'
+import { TextLink } from '#/core/ui/TextLink'
+import { CloseAll } from '#/features/forex/CloseAll'
+import { positionsQuery } from '#/features/forex/forexQueries'
+import type { ForexPosition } from '#/features/forex/forexRecords'
+import { ModifySheet } from '#/features/forex/levels/ModifySheet'
+import { useClosePosition } from '#/features/forex/positionActions'
+import { TradeHead, usePriceText } from './RowParts'
+
+export function OpenList() {
+  const { t } = useTranslation()
+  const query = useAccountQuery(positionsQuery)
+  const [modifying, setModifying] = useState<ForexPosition>()
+  const positions = query.data ?? []
+  return (
+    <>
+      {positions.length > 0 && (
+        <Row between>
+          <Title>{t('markets.forexPositions.open', { count: positions.length })}</Title>
+          <CloseAll quiet positions={positions}>
+            {(button) => <TextLink danger role="button" {...button} />}
+          </CloseAll>
+        </Row>
+      )}
+      <Card>
+        <QueryView
+          query={query}
+          empty={t('markets.futures.positions.empty')}
+          failedText={t('markets.forexPositions.openFailed')}
+        >
+          {(all) =>
+            all.map((position, index) => (
+              <View key={position.id}>
+                {index > 0 && <Divider style={styles.divider} />}
+                <OpenRow position={position} onModify={() => setModifying(position)} />
+              </View>
+            ))
+          }
+        </QueryView>
+      </Card>
+      <ModifySheet position={modifying} onClose={() => setModifying(undefined)} />
+    </>
+  )
+}
+
+function OpenRow({ position, onModify }: { position: ForexPosition; onModify: () => void }) {
+  const { t } = useTranslation()
+  const { side, symbol, volume, leverage, marginUsed, openPrice, currentPrice, stopLoss, takeProfit } =
+    position
+  const price = usePriceText(symbol)
+  const closing = useClosePosition(position, { quiet: true })
+  const cells = [
+    {
+      name: t('home.pulse.markets.volume'),
+      value: t('markets.forexPositions.lots', { volume: fmtAmount(volume) }),
+    },
+    { name: t('markets.futures.form.open'), value: price(openPrice) },
+    { name: t('markets.forex.current'), value: price(currentPrice) },
+    { name: t('markets.gold.margin'), value: fmtUsd(marginUsed) },
+    { name: t('markets.forex.columns.sl'), value: price(stopLoss), muted: true },
+    { name: t('markets.forex.columns.tp'), value: price(takeProfit), muted: true },
+  ]
+  return (
+    <View style={styles.row}>
+      <TradeHead side={side} symbol={symbol} profit={position.unrealizedPnl}>
+        <Pill tone="gold" text={`${leverage}x`} />
+      </TradeHead>
+      <View style={styles.cells}>
+        {cells.map(({ name, value, muted }) => (
+          <View key={name} style={styles.cell}>
+            <Label style={styles.name}>{name}</Label>
+            <Num fits size={13} {...(muted && { tone: 'muted' })}>
+              {value}
+            </Num>
+          </View>
+        ))}
+      </View>
+      <Row style={styles.buttons}>
+        <Button
+          size="sm"
+          variant="outline"
+          title={t('markets.forexPositions.setLevels')}
+          label={`${t('markets.forexPositions.setLevels')} ${symbol}`}
+          onPress={onModify}
+          style={styles.button}
+        />
+        <Button
+          size="sm"
+          variant="danger"
+          title={t('common.close')}
+          label={`${t('common.close')} ${symbol}`}
+          loading={closing.busy}
+          onPress={closing.ask}
+          style={styles.button}
+        />
+      </Row>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  divider: { marginVertical: spacing.lg },
+  row: { gap: spacing.md },
+  cells: { flexDirection: 'row', flexWrap: 'wrap', rowGap: spacing.md },
+  cell: { width: '33%', gap: 2, paddingRight: spacing.sm },
+  name: { fontSize: 11 },
+  buttons: { gap: spacing.sm },
+  button: { flex: 1 },
+})

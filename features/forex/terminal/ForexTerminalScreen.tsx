@@ -1,0 +1,63 @@
+import { Stack, useLocalSearchParams } from 'expo-router'
+import { StatusBar } from 'expo-status-bar'
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { Screen } from '#/core/ui/Screen'
+import { useInsets } from '#/core/ui/useInsets'
+import { ModifySheet } from '#/features/forex/levels/ModifySheet'
+import { TransferSheet } from '#/features/forex/transfer/TransferSheet'
+import { BottomNavBar } from './BottomNavBar'
+import { ink } from './ink'
+import { useAccountFigures } from './lists/AccountStrip'
+import { HistoryTab } from './lists/HistoryTab'
+import { TradeTab } from './lists/TradeTab'
+import { ChartTab } from './order/ChartTab'
+import { InstrumentPicker } from './sheets/InstrumentPicker'
+import { LeverageSheet } from './sheets/LeverageSheet'
+import { LotSizeSheet } from './sheets/LotSizeSheet'
+import { PendingOrderSheet } from './sheets/PendingOrderSheet'
+import { closeSheet, openTerminal, useTerminal, type Terminal } from './terminalState'
+
+export function ForexTerminalScreen() {
+  const address = useLocalSearchParams()
+  const [terminal] = useState(() => openTerminal(address))
+  const tab = useTerminal(terminal, (state) => state.tab)
+  const { top } = useInsets()
+  return (
+    <View style={styles.page}>
+      <Stack.Screen options={{ headerShown: false }} />
+      <StatusBar style="light" />
+      <Screen edges={[]} style={[styles.body, { paddingTop: top }]}>
+        {tab === 'chart' && <ChartTab terminal={terminal} />}
+        {tab === 'trade' && <TradeTab terminal={terminal} />}
+        {tab === 'history' && <HistoryTab />}
+      </Screen>
+      <BottomNavBar terminal={terminal} />
+      <Sheets terminal={terminal} />
+    </View>
+  )
+}
+
+function Sheets({ terminal }: { terminal: Terminal }) {
+  const modifying = useTerminal(terminal, (state) => state.modifying)
+  const transferring = useTerminal(terminal, (state) => state.sheet === 'transfer')
+  return (
+    <>
+      <InstrumentPicker terminal={terminal} />
+      <LotSizeSheet terminal={terminal} />
+      <LeverageSheet terminal={terminal} />
+      <PendingOrderSheet terminal={terminal} />
+      <ModifySheet aids position={modifying} onClose={() => terminal.setState({ modifying: undefined })} />
+      <TransferSheet
+        visible={transferring}
+        onClose={closeSheet(terminal)}
+        forexAvailable={useAccountFigures()?.freeMargin}
+      />
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: ink.bg },
+  body: { backgroundColor: ink.bg },
+})

@@ -1,0 +1,148 @@
+import type { ReactNode } from 'react'
+import {
+  Pressable,
+  StyleSheet,
+  Text,
+  View,
+  type StyleProp,
+  type TextStyle,
+  type ViewStyle,
+} from 'react-native'
+import { pressedState } from '#/core/inputs/ToggleButton'
+import { useTranslation } from '#/core/texts/i18n'
+import { font, radius, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
+import { isUnread, type Reading } from '#/core/ui/QueryView'
+import { Loading } from '#/core/ui/states'
+import { ink } from './ink'
+
+interface WordsProps {
+  children?: ReactNode
+  color?: string
+  size?: number
+  bold?: boolean
+  /** Gets smaller before anything is cut off. */
+  fits?: boolean
+  role?: 'heading'
+  numberOfLines?: number
+  style?: StyleProp<TextStyle>
+}
+
+/** The kit's texts follow the app's palette; these stand on the terminal's dark ground. */
+export function Words({
+  color = ink.text,
+  size = 13,
+  bold = false,
+  fits = false,
+  style,
+  ...text
+}: WordsProps) {
+  return (
+    <Text
+      maxFontSizeMultiplier={1.2}
+      adjustsFontSizeToFit={fits}
+      minimumFontScale={0.7}
+      {...(fits && { numberOfLines: 1 })}
+      {...text}
+      style={[font.mono, { color, fontSize: size, fontFamily: bold ? type.monoBold : type.mono }, style]}
+    />
+  )
+}
+
+interface InkButtonProps {
+  title: string
+  /** For screen readers, when the title alone says too little. */
+  label?: string
+  color?: string
+  icon?: ReactNode
+  /** One of several choices. */
+  selected?: boolean
+  /** Stays down while what it stands for applies. */
+  pressed?: boolean
+  disabled?: boolean
+  onPress: () => void
+  style?: StyleProp<ViewStyle>
+}
+
+/** The small buttons in the terminal's bars and cards. */
+export function InkButton(props: InkButtonProps) {
+  const { title, label = title, color = ink.text, icon, selected, pressed, onPress, style } = props
+  const { disabled = false } = props
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      aria-disabled={disabled}
+      {...(selected !== undefined && pressedState(selected))}
+      {...(pressed !== undefined && pressedState(pressed))}
+      disabled={disabled}
+      hitSlop={6}
+      onPress={onPress}
+      style={fades([styles.button, selected === true && styles.selected, disabled && styles.disabled, style])}
+    >
+      {icon}
+      {title !== '' && (
+        <Words bold size={12} numberOfLines={1} color={selected ? ink.bg : color}>
+          {title}
+        </Words>
+      )}
+    </Pressable>
+  )
+}
+
+interface InkViewProps<Row> {
+  query: Reading<readonly Row[]>
+  /** Nobody is signed in: there is nothing to wait for. */
+  idle: boolean
+  empty: ReactNode
+  children: (rows: readonly Row[]) => ReactNode
+}
+
+/** Loading, could not be loaded, nothing there, and the rows. */
+export function InkList<Row>({ query, idle, empty, children }: InkViewProps<Row>) {
+  const { t } = useTranslation()
+  const { data } = query
+  if (data?.length) return children(data)
+  if (!idle && (query.isError || isUnread(query)))
+    return (
+      <View role="alert" style={styles.state}>
+        <Words color={ink.textSecondary}>{t('common.loadError')}</Words>
+        <InkButton
+          title={t('common.retry')}
+          disabled={query.isFetching}
+          onPress={() => void query.refetch()}
+        />
+      </View>
+    )
+  return data || idle ? empty : <Loading />
+}
+
+interface NothingProps {
+  text: string
+  action?: string
+  onAction?: () => void
+}
+export function Nothing({ text, action, onAction }: NothingProps) {
+  return (
+    <View style={styles.state}>
+      <Words color={ink.textSecondary}>{text}</Words>
+      {action !== undefined && onAction && <InkButton title={action} color={ink.up} onPress={onAction} />}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 4,
+    minHeight: 32,
+    paddingHorizontal: 10,
+    borderRadius: radius.sm,
+    backgroundColor: ink.line,
+  },
+  selected: { backgroundColor: ink.up },
+  disabled: { opacity: 0.6 },
+  state: { alignItems: 'center', gap: spacing.md, paddingVertical: 48 },
+})

@@ -1,0 +1,69 @@
+import type { ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { radius, spacing } from '#/core/theme/theme'
+import { useForexMarkets } from '#/features/forex/forexQueries'
+import { fmtFx } from '#/features/forex/forexRules'
+import { ink } from '#/features/forex/terminal/ink'
+import { Words } from '#/features/forex/terminal/InkParts'
+
+/** Writes prices with the decimals of the card's own instrument. */
+export function usePriceText(symbol: string): (price: number | undefined) => string {
+  const digits = useForexMarkets().data?.find((market) => market.symbol === symbol)?.digits
+  return (price) => fmtFx(price, digits)
+}
+
+export function InkCard({ children }: { children: ReactNode }) {
+  return <View style={styles.card}>{children}</View>
+}
+
+/** Two ends of a line; what doesn't fit goes below. */
+export function CardLine({ children }: { children: ReactNode }) {
+  return <View style={styles.line}>{children}</View>
+}
+
+export function SideBadge({ side, text = side }: { side: string; text?: string }) {
+  const isBuy = side === 'BUY'
+  return (
+    <View style={[styles.badge, isBuy ? styles.buy : styles.sell]}>
+      <Words bold size={11} color={isBuy ? ink.up : ink.down}>
+        {text}
+      </Words>
+    </View>
+  )
+}
+
+export const signColor = (sign: number): string => (sign > 0 ? ink.up : sign < 0 ? ink.down : ink.text)
+
+export function Cells({ cells }: { cells: readonly { name: string; value: string; muted?: boolean }[] }) {
+  return (
+    <View style={styles.cells}>
+      {cells.map(({ name, value, muted = false }) => (
+        <View key={name} style={styles.cell}>
+          <Words size={11} color={ink.textSecondary}>
+            {name}
+          </Words>
+          <Words fits color={muted ? ink.textSecondary : ink.text}>
+            {value}
+          </Words>
+        </View>
+      ))}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: {
+    gap: 10,
+    padding: spacing.md,
+    borderWidth: 1,
+    borderColor: ink.line,
+    borderRadius: radius.md,
+    backgroundColor: ink.panel,
+  },
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  badge: { paddingHorizontal: 6, paddingVertical: 2, borderRadius: radius.sm },
+  buy: { backgroundColor: 'rgba(0, 192, 135, 0.15)' },
+  sell: { backgroundColor: 'rgba(255, 77, 79, 0.13)' },
+  cells: { flexDirection: 'row', gap: spacing.sm },
+  cell: { flex: 1, gap: 2 },
+})

@@ -1,0 +1,60 @@
+import { StyleSheet } from 'react-native'
+import { fmtAmount } from '#/core/format/numbers'
+import { useSignedIn } from '#/core/session/session'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
+import { useTranslation } from '#/core/texts/i18n'
+import { historyQuery } from '#/features/forex/forexQueries'
+import type { ForexClosedPosition } from '#/features/forex/forexRecords'
+import { fmtProfit } from '#/features/forex/forexRules'
+import { ink } from '#/features/forex/terminal/ink'
+import { InkList, Nothing, Words } from '#/features/forex/terminal/InkParts'
+import { CardLine, InkCard, SideBadge, signColor, usePriceText } from './CardParts'
+
+/** The latest closed trades; all of them stand on the positions screen. */
+export const latestTradesQuery = { ...historyQuery(1, 30), refetchInterval: 10_000 }
+
+export function ClosedList() {
+  const { t } = useTranslation()
+  const signedIn = useSignedIn()
+  const history = useAccountQuery(latestTradesQuery)
+  return (
+    <InkList
+      query={{ ...history, data: history.data?.trades }}
+      idle={!signedIn}
+      empty={<Nothing text={t('markets.forex.noTrades')} />}
+    >
+      {(trades) => trades.map((trade) => <ClosedCard key={trade.id} trade={trade} />)}
+    </InkList>
+  )
+}
+
+function ClosedCard({ trade }: { trade: ForexClosedPosition }) {
+  const { t } = useTranslation()
+  const { symbol, side, volume, openPrice, closePrice, closeReason, status } = trade
+  const price = usePriceText(symbol)
+  const profit = fmtProfit(trade.realizedPnl)
+  return (
+    <InkCard>
+      <CardLine>
+        <SideBadge side={side} />
+        <Words bold size={14}>
+          {symbol}
+        </Words>
+        <Words color={ink.textSecondary}>{t('markets.forex.lots', { volume: fmtAmount(volume) })}</Words>
+        <Words bold color={signColor(profit.sign || 1)} style={styles.end}>
+          {profit.text}
+        </Words>
+      </CardLine>
+      <CardLine>
+        <Words size={12}>
+          {price(openPrice)} → {price(closePrice)}
+        </Words>
+        <Words size={11} color={ink.textMuted} style={styles.end}>
+          {closeReason || status || t('markets.forex.closed')}
+        </Words>
+      </CardLine>
+    </InkCard>
+  )
+}
+
+const styles = StyleSheet.create({ end: { marginLeft: 'auto' } })

@@ -1,0 +1,88 @@
+import { ScrollView, StyleSheet, View } from 'react-native'
+import { fmtAmount } from '#/core/format/numbers'
+import { useTranslation } from '#/core/texts/i18n'
+import { radius } from '#/core/theme/theme'
+import type { ForexPosition } from '#/features/forex/forexRecords'
+import { fmtProfit } from '#/features/forex/forexRules'
+import { useClosePosition } from '#/features/forex/positionActions'
+import { ink } from '#/features/forex/terminal/ink'
+import { InkButton, Words } from '#/features/forex/terminal/InkParts'
+import type { Terminal } from '#/features/forex/terminal/terminalState'
+import { SideBadge, signColor, usePriceText } from './CardParts'
+
+interface FloatingPositionsProps {
+  terminal: Terminal
+  positions: readonly ForexPosition[]
+}
+
+/** What is held of the instrument, over the foot of its chart. Many of them scroll, so that the chart stays in sight. */
+export function FloatingPositions({ terminal, positions }: FloatingPositionsProps) {
+  return (
+    <View pointerEvents="box-none" style={styles.place}>
+      <ScrollView style={styles.scroll} contentContainerStyle={styles.column}>
+        {positions.map((position) => (
+          <FloatingCard key={position.id} terminal={terminal} position={position} />
+        ))}
+      </ScrollView>
+    </View>
+  )
+}
+
+function FloatingCard({ terminal, position }: { terminal: Terminal; position: ForexPosition }) {
+  const { t } = useTranslation()
+  const { symbol, side, volume, openPrice, stopLoss, takeProfit } = position
+  const price = usePriceText(symbol)
+  const profit = fmtProfit(position.unrealizedPnl)
+  const closing = useClosePosition(position)
+  const levels = [
+    stopLoss !== undefined && `${t('markets.forex.columns.sl')}:${price(stopLoss)}`,
+    takeProfit !== undefined && `${t('markets.forex.columns.tp')}:${price(takeProfit)}`,
+  ].filter(Boolean)
+  return (
+    <View style={styles.card}>
+      <SideBadge side={side} />
+      <View style={styles.words}>
+        <Words fits size={12}>
+          {fmtAmount(volume)}L @{price(openPrice)}
+        </Words>
+        {levels.length > 0 && (
+          <Words fits size={10} color={ink.textSecondary}>
+            {levels.join(' ')}
+          </Words>
+        )}
+      </View>
+      <Words bold color={signColor(profit.sign || 1)}>
+        {profit.text}
+      </Words>
+      <InkButton
+        title={t('markets.forex.levels')}
+        label={`${t('markets.forex.levels')} ${symbol}`}
+        onPress={() => terminal.setState({ modifying: position })}
+      />
+      <InkButton
+        title={closing.busy ? '…' : t('common.close')}
+        label={`${t('common.close')} ${symbol}`}
+        color={ink.down}
+        disabled={closing.busy}
+        onPress={closing.ask}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  place: { position: 'absolute', left: 8, right: 8, bottom: 8, maxHeight: '45%' },
+  scroll: { flexGrow: 0 },
+  column: { gap: 6 },
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    padding: 8,
+    borderWidth: 1,
+    borderColor: ink.border,
+    borderRadius: radius.md,
+    backgroundColor: 'rgba(22, 26, 31, 0.94)',
+  },
+  words: { flex: 1 },
+})

@@ -1,0 +1,71 @@
+import { ScrollView, StyleSheet, View } from 'react-native'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
+import { useTranslation } from '#/core/texts/i18n'
+import { radius, spacing } from '#/core/theme/theme'
+import { fmtProfit, winRateText } from '#/features/forex/forexRules'
+import { ink } from '#/features/forex/terminal/ink'
+import { InkButton, Words } from '#/features/forex/terminal/InkParts'
+import { useAccountFigures } from './AccountStrip'
+import { ClosedList, latestTradesQuery } from './ClosedList'
+
+export function HistoryTab() {
+  const { t } = useTranslation()
+  const account = useAccountFigures()
+  const { refetch } = useAccountQuery(latestTradesQuery)
+  const profit = account && fmtProfit(account.totalPnl)
+  const figures = [
+    {
+      name: t('markets.forex.totalRealized'),
+      value: profit?.text ?? '--',
+      color: !profit ? ink.textSecondary : profit.sign < 0 ? ink.down : ink.up,
+    },
+    { name: t('trading.futuresReport.colWinRate'), value: account ? winRateText(account) : '--' },
+    { name: t('trading.futuresReport.colTrades'), value: account ? String(account.totalTrades) : '--' },
+  ]
+  return (
+    <View style={styles.page}>
+      <View style={styles.head}>
+        <Words role="heading" bold size={18}>
+          {t('markets.forex.tradingHistory')}
+        </Words>
+        <InkButton title="↻" label={t('common.refresh')} onPress={() => void refetch()} />
+      </View>
+      <ScrollView contentContainerStyle={styles.content}>
+        <View style={styles.figures}>
+          {figures.map(({ name, value, color }) => (
+            <View key={name} style={styles.figure}>
+              <Words size={11} color={ink.textSecondary} style={styles.centred}>
+                {name}
+              </Words>
+              <Words bold fits size={15} {...(color !== undefined && { color })}>
+                {value}
+              </Words>
+            </View>
+          ))}
+        </View>
+        <ClosedList />
+      </ScrollView>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    minHeight: 52,
+    paddingHorizontal: spacing.md,
+  },
+  content: { gap: spacing.md, padding: spacing.md, paddingTop: 0 },
+  figures: {
+    flexDirection: 'row',
+    gap: 8,
+    padding: spacing.md,
+    borderRadius: radius.md,
+    backgroundColor: ink.panel,
+  },
+  figure: { flex: 1, alignItems: 'center', justifyContent: 'space-between', gap: 4 },
+  centred: { textAlign: 'center' },
+})

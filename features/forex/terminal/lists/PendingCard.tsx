@@ -1,0 +1,43 @@
+import { StyleSheet } from 'react-native'
+import { fmtAmount } from '#/core/format/numbers'
+import { useTranslation } from '#/core/texts/i18n'
+import type { ForexPendingOrder } from '#/features/forex/forexRecords'
+import { orderTypeText, useCancelOrder } from '#/features/forex/positionActions'
+import { ink } from '#/features/forex/terminal/ink'
+import { InkButton, Words } from '#/features/forex/terminal/InkParts'
+import { CardLine, Cells, InkCard, SideBadge, usePriceText } from './CardParts'
+
+export function PendingCard({ order }: { order: ForexPendingOrder }) {
+  const { t } = useTranslation()
+  const { symbol, side, volume, targetPrice, stopLoss, takeProfit } = order
+  const price = usePriceText(symbol)
+  const cancelling = useCancelOrder(order)
+  return (
+    <InkCard>
+      <CardLine>
+        <SideBadge side={side} text={orderTypeText(order)} />
+        <Words bold size={14}>
+          {symbol}
+        </Words>
+        <Words color={ink.textSecondary}>{t('markets.forex.lots', { volume: fmtAmount(volume) })}</Words>
+        <InkButton
+          title={cancelling.busy ? '…' : t('common.cancel')}
+          label={`${t('common.cancel')} ${symbol}`}
+          color={ink.down}
+          disabled={cancelling.busy}
+          onPress={cancelling.ask}
+          style={styles.end}
+        />
+      </CardLine>
+      <Cells
+        cells={[
+          { name: t('markets.forex.targetPrice'), value: price(targetPrice) },
+          { name: t('markets.forex.columns.sl'), value: price(stopLoss), muted: true },
+          { name: t('markets.forex.columns.tp'), value: price(takeProfit), muted: true },
+        ]}
+      />
+    </InkCard>
+  )
+}
+
+const styles = StyleSheet.create({ end: { marginLeft: 'auto' } })

@@ -1,0 +1,144 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { ScrollView, StyleSheet, View } from 'react-native'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { useSignedIn } from '#/core/session/session'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { CloseAll } from '#/features/forex/CloseAll'
+import { pendingOrdersQuery, positionsQuery } from '#/features/forex/forexQueries'
+import { ink } from '#/features/forex/terminal/ink'
+import { InkButton, InkList, Nothing, Words } from '#/features/forex/terminal/InkParts'
+import { useTerminal, type Terminal, type TerminalList } from '#/features/forex/terminal/terminalState'
+import { AccountStrip } from './AccountStrip'
+import { ClosedList, latestTradesQuery } from './ClosedList'
+import { PendingCard } from './PendingCard'
+import { PositionCard } from './PositionCard'
+
+/** The account, and what it holds, waits for and has done. */
+export function TradeTab({ terminal }: { terminal: Terminal }) {
+  const { t } = useTranslation()
+  const cache = useQueryClient()
+  const list = useTerminal(terminal, (state) => state.list)
+  return (
+    <View style={styles.page}>
+      <View style={styles.head}>
+        <Words role="heading" bold size={18} style={styles.title}>
+          {t('markets.forexAccount.trade')}
+        </Words>
+        <InkButton
+          title={t('markets.forex.transfer')}
+          color={ink.up}
+          onPress={() => terminal.setState({ sheet: 'transfer' })}
+        />
+        <InkButton
+          title="+"
+          label={t('markets.forex.createPending')}
+          onPress={() => terminal.setState({ sheet: 'pending' })}
+        />
+        <InkButton title="↻" label={t('common.refresh')} onPress={() => moneyMoved(cache)} />
+      </View>
+      <ScrollView contentContainerStyle={styles.content}>
+        <AccountStrip />
+        <ListChoice terminal={terminal} />
+        {list === 'positions' && <Positions terminal={terminal} />}
+        {list === 'orders' && <PendingOrders terminal={terminal} />}
+        {list === 'history' && <ClosedList />}
+      </ScrollView>
+    </View>
+  )
+}
+
+function ListChoice({ terminal }: { terminal: Terminal }) {
+  const { t } = useTranslation()
+  const list = useTerminal(terminal, (state) => state.list)
+  const counts: Record<TerminalList, number> = {
+    positions: useAccountQuery(positionsQuery).data?.length ?? 0,
+    orders: useAccountQuery(pendingOrdersQuery).data?.length ?? 0,
+    history: useAccountQuery(latestTradesQuery, list === 'history').data?.trades.length ?? 0,
+  }
+  const names: Record<TerminalList, string> = {
+    positions: t('markets.forex.positionsWord'),
+    orders: t('markets.forex.pendingOrders'),
+    history: t('markets.forex.history'),
+  }
+  return (
+    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.lists}>
+      {(Object.keys(names) as TerminalList[]).map((one) => (
+        <InkButton
+          key={one}
+          title={`${names[one]} (${counts[one]})`}
+          selected={one === list}
+          onPress={() => terminal.setState({ list: one })}
+        />
+      ))}
+    </ScrollView>
+  )
+}
+
+function Positions({ terminal }: { terminal: Terminal }) {
+  const { t } = useTranslation()
+  const signedIn = useSignedIn()
+  return (
+    <InkList
+      query={useAccountQuery(positionsQuery)}
+      idle={!signedIn}
+      empty={
+        <Nothing
+          text={t('markets.futures.positions.empty')}
+          action={t('markets.forex.openChart')}
+          onAction={() => terminal.setState({ tab: 'chart' })}
+        />
+      }
+    >
+      {(positions) => (
+        <>
+          <View style={styles.count}>
+            <Words bold>{`${t('markets.forex.positionsWord')} (${positions.length})`}</Words>
+            <CloseAll positions={positions}>
+              {(button) => <InkButton color={ink.down} {...button} />}
+            </CloseAll>
+          </View>
+          {positions.map((position) => (
+            <PositionCard key={position.id} terminal={terminal} position={position} />
+          ))}
+        </>
+      )}
+    </InkList>
+  )
+}
+
+function PendingOrders({ terminal }: { terminal: Terminal }) {
+  const { t } = useTranslation()
+  const signedIn = useSignedIn()
+  return (
+    <InkList
+      query={useAccountQuery(pendingOrdersQuery)}
+      idle={!signedIn}
+      empty={
+        <Nothing
+          text={t('markets.forex.noPending')}
+          action={t('markets.forex.createPending')}
+          onAction={() => terminal.setState({ sheet: 'pending' })}
+        />
+      }
+    >
+      {(orders) => orders.map((order) => <PendingCard key={order.id} order={order} />)}
+    </InkList>
+  )
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    minHeight: 52,
+    paddingHorizontal: spacing.md,
+  },
+  title: { flex: 1 },
+  content: { gap: spacing.md, padding: spacing.md, paddingTop: 0 },
+  lists: { gap: 6, paddingVertical: 6 },
+  count: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+})

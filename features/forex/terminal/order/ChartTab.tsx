@@ -1,0 +1,56 @@
+import { StyleSheet, View } from 'react-native'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
+import { positionsQuery } from '#/features/forex/forexQueries'
+import { middleOf } from '#/features/forex/forexRules'
+import { FloatingPositions } from '#/features/forex/terminal/lists/FloatingPositions'
+import { positionsIn } from '#/features/forex/terminal/terminalRules'
+import { useTerminal, type Terminal } from '#/features/forex/terminal/terminalState'
+import { useInstrument, useMarketOpen } from '#/features/forex/terminal/useInstrument'
+import { ForexChart } from '#/market-data/ForexChart'
+import { BrokerHeader } from './BrokerHeader'
+import { BrokerToolbar } from './BrokerToolbar'
+import { forexChartLines, type ForexChartLine } from './chartLines'
+import { DirectTradingBar } from './DirectTradingBar'
+import { PreTradeDrawer } from './PreTradeDrawer'
+
+/** The price of one instrument, and the buttons that trade it. */
+export function ChartTab({ terminal }: { terminal: Terminal }) {
+  return (
+    <>
+      <BrokerHeader terminal={terminal} />
+      <PositionChart terminal={terminal} />
+      <PreTradeDrawer terminal={terminal} />
+      <DirectTradingBar terminal={terminal} />
+      <BrokerToolbar terminal={terminal} />
+    </>
+  )
+}
+
+function PositionChart({ terminal }: { terminal: Terminal }) {
+  const instrument = useInstrument(terminal)
+  const { symbol, digits } = instrument
+  const interval = useTerminal(terminal, (state) => state.interval)
+  const marketOpen = useMarketOpen()
+  const positions = useAccountQuery(positionsQuery).data ?? []
+  const held = positionsIn(positions, symbol)
+  // By now its levels may be others than when its line was drawn.
+  const edit = ({ data }: ForexChartLine) =>
+    terminal.setState({ modifying: positions.find(({ id }) => id === data.id) ?? data })
+  return (
+    <View style={styles.chart}>
+      <ForexChart
+        hideIntervals
+        forceDark
+        symbol={symbol}
+        digits={digits}
+        interval={interval}
+        price={marketOpen ? middleOf(instrument) : undefined}
+        lines={forexChartLines(held, symbol, digits)}
+        onLineClick={edit}
+      />
+      {held.length > 0 && <FloatingPositions terminal={terminal} positions={held} />}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({ chart: { flex: 1 } })

@@ -1,0 +1,134 @@
+import { useState } from 'react'
+import { Pressable, StyleSheet, TextInput, View } from 'react-native'
+import { positive } from '#/core/format/amount'
+import { followTyping, typedNumber } from '#/core/inputs/numberRules'
+import { useTranslation } from '#/core/texts/i18n'
+import { font, radius, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
+import { ink } from '#/features/forex/terminal/ink'
+import { InkButton, Words } from '#/features/forex/terminal/InkParts'
+import { dollars, estimatedMargin } from '#/features/forex/terminal/terminalRules'
+import { useLevels, useTerminal, type Terminal } from '#/features/forex/terminal/terminalState'
+import { useInstrument } from '#/features/forex/terminal/useInstrument'
+import { LeverageButton } from './BrokerHeader'
+
+/** What travels with the next market order, and what that order would put aside. */
+export function PreTradeDrawer({ terminal }: { terminal: Terminal }) {
+  const { t } = useTranslation()
+  const instrument = useInstrument(terminal)
+  const shown = useTerminal(terminal, (state) => state.levelsShown)
+  const lots = useTerminal(terminal, (state) => positive(state.lotText)?.toNumber() ?? 0)
+  const { stopLoss, takeProfit } = useLevels(terminal, instrument.symbol)
+  const isSet = stopLoss !== '' || takeProfit !== ''
+  const change = (levels: { stopLoss?: string; takeProfit?: string }) =>
+    terminal.setState({ levels: { stopLoss, takeProfit, ...levels, of: instrument.symbol } })
+  return (
+    <View style={styles.drawer}>
+      <View style={styles.line}>
+        <Pressable
+          role="button"
+          aria-expanded={shown}
+          hitSlop={4}
+          onPress={() => terminal.setState({ levelsShown: !shown })}
+          style={fades(styles.toggle)}
+        >
+          <Words fits size={12} color={isSet ? ink.text : ink.textSecondary}>
+            {shown ? '▲' : '▼'}{' '}
+            {isSet
+              ? t('markets.forex.levelsSet', { sl: stopLoss || '--', tp: takeProfit || '--' })
+              : t('markets.forex.setLevels')}
+          </Words>
+        </Pressable>
+        <Words size={10} color={ink.textSecondary}>
+          {t('markets.forex.lev')}
+        </Words>
+        <LeverageButton terminal={terminal} />
+        <Words size={11} color={ink.textSecondary}>
+          {t('markets.forex.estMargin', { amount: dollars(estimatedMargin(lots, instrument)) })}
+        </Words>
+      </View>
+      {shown && (
+        <View style={styles.line}>
+          <LevelField
+            tag={t('markets.forex.columns.sl')}
+            color={ink.down}
+            name={t('markets.forex.stopLossPrice')}
+            value={stopLoss}
+            onChange={(typed) => change({ stopLoss: typed })}
+          />
+          <LevelField
+            tag={t('markets.forex.columns.tp')}
+            color={ink.up}
+            name={t('markets.forex.takeProfitPrice')}
+            value={takeProfit}
+            onChange={(typed) => change({ takeProfit: typed })}
+          />
+          {isSet && (
+            <InkButton
+              title="✕"
+              label={t('common.clear')}
+              onPress={() => change({ stopLoss: '', takeProfit: '' })}
+            />
+          )}
+        </View>
+      )}
+    </View>
+  )
+}
+
+interface LevelFieldProps {
+  tag: string
+  color: string
+  name: string
+  value: string
+  onChange: (typed: string) => void
+}
+
+function LevelField({ tag, color, name, value, onChange }: LevelFieldProps) {
+  const [readTyping] = useState(() => followTyping(typedNumber))
+  return (
+    <View style={styles.frame}>
+      <Words bold size={11} color={color}>
+        {tag}
+      </Words>
+      <TextInput
+        aria-label={name}
+        placeholder={name}
+        placeholderTextColor={ink.textMuted}
+        keyboardType="decimal-pad"
+        maxFontSizeMultiplier={1.2}
+        value={value}
+        onChangeText={(text) => onChange(readTyping(value, text))}
+        style={[font.mono, styles.field]}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  drawer: { gap: 6, paddingHorizontal: spacing.sm, paddingVertical: 6, backgroundColor: ink.panel },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  toggle: { flex: 1, minHeight: 36, justifyContent: 'center' },
+  frame: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    height: 42,
+    paddingHorizontal: 10,
+    borderWidth: 1,
+    borderColor: ink.border,
+    borderRadius: radius.sm,
+    backgroundColor: ink.bg,
+  },
+  field: {
+    flex: 1,
+    minWidth: 0,
+    paddingVertical: 6,
+    color: ink.text,
+    fontFamily: type.mono,
+    fontSize: 13,
+    outlineWidth: 0,
+    outlineStyle: 'solid',
+  },
+})

@@ -1,0 +1,92 @@
+import { StyleSheet } from 'react-native'
+import { positive } from '#/core/format/amount'
+import { Chip } from '#/core/inputs/Chip'
+import { Input } from '#/core/inputs/Input'
+import { BottomSheet } from '#/core/overlays/BottomSheet'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing, type } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { LabelValueTable } from '#/core/ui/LabelValueTable'
+import { Card, Row } from '#/core/ui/layout'
+import { Label } from '#/core/ui/text'
+import { useAccountFigures } from '#/features/forex/terminal/lists/AccountStrip'
+import { stepLotText } from '#/features/forex/terminal/order/DirectTradingBar'
+import { dollars, estimatedMargin } from '#/features/forex/terminal/terminalRules'
+import { closeSheet, useTerminal, type Terminal } from '#/features/forex/terminal/terminalState'
+import { useInstrument } from '#/features/forex/terminal/useInstrument'
+
+const LOT_PRESETS = ['0.01', '0.02', '0.05', '0.10', '0.20', '0.50', '1.00', '2.00', '5.00']
+
+export function LotSizeSheet({ terminal }: { terminal: Terminal }) {
+  const { t } = useTranslation()
+  const visible = useTerminal(terminal, (state) => state.sheet === 'lots')
+  const close = closeSheet(terminal)
+  return (
+    <BottomSheet visible={visible} onClose={close} title={t('markets.forex.selectLotSize')}>
+      {visible && <LotSize terminal={terminal} onDone={close} />}
+    </BottomSheet>
+  )
+}
+
+function LotSize({ terminal, onDone }: { terminal: Terminal; onDone: () => void }) {
+  const { t } = useTranslation()
+  const lotText = useTerminal(terminal, (state) => state.lotText)
+  const instrument = useInstrument(terminal)
+  const account = useAccountFigures()
+  const margin = estimatedMargin(positive(lotText)?.toNumber() ?? 0, instrument)
+  const step = (direction: 1 | -1, sign: string, label: string) => (
+    <Button
+      variant="outline"
+      title={sign}
+      label={label}
+      onPress={() => stepLotText(terminal, direction)}
+      style={styles.step}
+    />
+  )
+  return (
+    <>
+      <Row style={styles.size}>
+        {step(-1, '−', t('common.decrease'))}
+        <Row style={styles.field}>
+          <Input
+            aria-label={t('markets.forex.selectLotSize')}
+            value={lotText}
+            onChangeText={(typed) => terminal.setState({ lotText: typed })}
+            keyboardType="decimal-pad"
+            selectTextOnFocus
+            style={styles.lots}
+          />
+        </Row>
+        {step(1, '+', t('common.increase'))}
+      </Row>
+      <Label>{t('markets.forex.quickPresets')}</Label>
+      <Row style={styles.presets}>
+        {LOT_PRESETS.map((preset) => (
+          <Chip
+            key={preset}
+            label={preset}
+            active={preset === lotText}
+            onPress={() => terminal.setState({ lotText: preset })}
+          />
+        ))}
+      </Row>
+      <Card>
+        <LabelValueTable
+          rows={[
+            { label: t('markets.forex.estimatedMargin'), value: dollars(margin) },
+            { label: t('markets.forexAccount.freeMargin'), value: dollars(account?.freeMargin) },
+          ]}
+        />
+      </Card>
+      <Button title={t('common.done', 'Done')} onPress={onDone} />
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  size: { gap: spacing.sm },
+  field: { flex: 1, flexDirection: 'column', alignItems: 'stretch' },
+  step: { width: 56 },
+  lots: { textAlign: 'center', fontSize: 22, fontFamily: type.monoBold, color: colors.text },
+  presets: { flexWrap: 'wrap', gap: spacing.sm },
+})

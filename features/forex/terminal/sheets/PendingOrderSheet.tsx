@@ -1,0 +1,152 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { useAction } from '#/core/actions/useAction'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { plain, positive } from '#/core/format/amount'
+import { AmountField } from '#/core/inputs/AmountField'
+import { amountReason } from '#/core/inputs/amountReason'
+import { Segmented } from '#/core/inputs/Segmented'
+import { BottomSheet } from '#/core/overlays/BottomSheet'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Row } from '#/core/ui/layout'
+import { ErrorBox } from '#/core/ui/states'
+import { Label } from '#/core/ui/text'
+import { forexApi, type ForexPending } from '#/features/forex/forexQueries'
+import { fmtFx, readLevel, readLevels } from '#/features/forex/forexRules'
+import type { Instrument } from '#/features/forex/terminal/terminalRules'
+import { closeSheet, useTerminal, type Terminal } from '#/features/forex/terminal/terminalState'
+import { useInstrument } from '#/features/forex/terminal/useInstrument'
+
+/** An order that the exchange keeps until the market comes to its price. It can be placed at any hour. */
+export function PendingOrderSheet({ terminal }: { terminal: Terminal }) {
+  const { t } = useTranslation()
+  const visible = useTerminal(terminal, (state) => state.sheet === 'pending')
+  const instrument = useInstrument(terminal)
+  const close = closeSheet(terminal)
+  return (
+    <BottomSheet
+      visible={visible}
+      onClose={close}
+      title={t('markets.forex.newPending')}
+      kicker={<Label>{instrument.symbol}</Label>}
+    >
+      {visible && <PendingForm key={instrument.symbol} instrument={instrument} onPlaced={close} />}
+    </BottomSheet>
+  )
+}
+
+function PendingForm({ instrument, onPlaced }: { instrument: Instrument; onPlaced: () => void }) {
+  const { t } = useTranslation()
+  const { symbol, digits, leverage, bid, ask } = instrument
+  const priceText = (price: number | undefined) => (price === undefined ? '' : fmtFx(price, digits))
+  const [side, setSide] = useState<ForexPending['side']>('BUY')
+  const [orderType, setOrderType] = useState<ForexPending['orderType']>('LIMIT')
+  const [target, setTarget] = useState(() => priceText(ask ?? bid))
+  const [volume, setVolume] = useState('0.10')
+  const [stopLoss, setStopLoss] = useState('')
+  const [takeProfit, setTakeProfit] = useState('')
+  const quote = side === 'BUY' ? ask : bid
+  const sideName = t(side === 'BUY' ? 'markets.forex.buy' : 'markets.forex.sell')
+  const words = { side: sideName, type: orderType }
+  const placing = useAction({
+    name: 'forex-pending',
+    about: symbol,
+    typed: [side, orderType, target, volume, stopLoss, takeProfit],
+    send: (order: ForexPending) => forexApi.pendingOrder(order),
+    refresh: moneyMoved,
+    failed: t('markets.forex.pendingFailed'),
+    title: (order) => `${order.side} ${order.orderType} ${order.symbol}`,
+    told: () => t('markets.forex.pendingPlaced'),
+    onDone: onPlaced,
+  })
+
+  function chooseSide(chosen: ForexPending['side']) {
+    setSide(chosen)
+    const price = chosen === 'BUY' ? ask : bid
+    if (price !== undefined) setTarget(priceText(price))
+  }
+
+  function handlePlaceOrder() {
+    const [lots, price] = [positive(volume), positive(target)]
+    if (!lots) return placing.refuse(amountReason(volume, t('markets.forex.enterLots'), t))
+    if (!price) return placing.refuse(amountReason(target, t('markets.forex.enterTarget'), t))
+    const levels = readLevels(stopLoss, takeProfit)
+    if (!levels) {
+      const wrong = readLevel(stopLoss) === undefined ? stopLoss : takeProfit
+      return placing.refuse(amountReason(wrong, t('markets.margin.toasts.enterValidPrice'), t))
+    }
+    return placing.run({
+      ...{ symbol, side, orderType, leverage },
+      volume: plain(lots),
+      targetPrice: plain(price),
+      sl: levels.sl,
+      tp: levels.tp,
+    })
+  }
+
+  return (
+    <View style={styles.form}>
+      <Segmented
+        options={[
+          { value: 'BUY', label: t('markets.forex.buy') },
+          { value: 'SELL', label: t('markets.forex.sell') },
+        ]}
+        value={side}
+        onChange={chooseSide}
+        toneFor={(one) => (one === 'BUY' ? 'up' : 'down')}
+      />
+      <Segmented
+        options={[
+          { value: 'LIMIT', label: t('markets.forex.limit') },
+          { value: 'STOP', label: t('markets.forex.stop') },
+        ]}
+        value={orderType}
+        onChange={setOrderType}
+      />
+      <AmountField
+        label={t('markets.forex.pendingPrice', { ...words, quote: priceText(quote) || '--' })}
+        value={target}
+        onChangeText={setTarget}
+      />
+      <AmountField
+        label={t('markets.forex.volumeInLots')}
+        placeholder="1.00"
+        value={volume}
+        onChangeText={setVolume}
+      />
+      <Row style={styles.levels}>
+        <View style={styles.level}>
+          <AmountField
+            label={t('markets.futures.stopLoss')}
+            placeholder={t('common.optional')}
+            value={stopLoss}
+            onChangeText={setStopLoss}
+          />
+        </View>
+        <View style={styles.level}>
+          <AmountField
+            label={t('markets.futures.takeProfit')}
+            placeholder={t('common.optional')}
+            value={takeProfit}
+            onChangeText={setTakeProfit}
+          />
+        </View>
+      </Row>
+      {placing.problem !== '' && <ErrorBox text={placing.problem} />}
+      <Button
+        variant={side === 'BUY' ? 'success' : 'danger'}
+        title={t('markets.forex.placePending', words)}
+        loading={placing.busy}
+        onPress={handlePlaceOrder}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  form: { gap: spacing.md },
+  levels: { alignItems: 'flex-start', gap: spacing.md },
+  level: { flex: 1 },
+})

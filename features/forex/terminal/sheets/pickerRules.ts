@@ -1,0 +1,23 @@
+import type { ForexSymbol } from '#/features/forex/forexRecords'
+
+export const CATEGORIES = ['all', 'forex', 'metals', 'crypto'] as const
+export type Category = (typeof CATEGORIES)[number]
+
+const isMetal = ({ symbol }: ForexSymbol) => /XAU|XAG/.test(symbol)
+
+/** Gold by its English name stands with the currencies, too: that is where people look for it. */
+const belongs: Record<Category, (market: ForexSymbol) => boolean> = {
+  all: () => true,
+  forex: (market) => !isMetal(market) && market.category !== 'crypto',
+  metals: (market) => isMetal(market) || /^metals?$/.test(market.category),
+  crypto: ({ category }) => category === 'crypto',
+}
+
+export function matchingInstruments(markets: readonly ForexSymbol[], search: string, category: Category) {
+  const wanted = search.trim().toUpperCase()
+  return markets.filter(
+    (market) =>
+      belongs[category](market) &&
+      (market.symbol.includes(wanted) || market.description.toUpperCase().includes(wanted)),
+  )
+}

@@ -1,0 +1,71 @@
+import { createStore, useStore, type StoreApi } from 'zustand'
+import type { ForexPosition } from '#/features/forex/forexRecords'
+import type { ForexInterval } from '#/market-data/forexCandles'
+
+export type TerminalTab = 'chart' | 'trade' | 'history'
+export type TerminalSheet = 'instrument' | 'lots' | 'leverage' | 'pending' | 'transfer'
+export type TerminalList = 'positions' | 'orders' | 'history'
+
+/** Of one instrument, and nothing for the next: a gold price would never stop a loss in euros. */
+interface TypedLevels {
+  of: string
+  stopLoss: string
+  takeProfit: string
+}
+const untyped: TypedLevels = { of: '', stopLoss: '', takeProfit: '' }
+
+interface TerminalState {
+  tab: TerminalTab
+  /** What somebody has picked; see `useInstrument` for what is shown. */
+  chosenSymbol: string
+  interval: ForexInterval
+  lotText: string
+  chosenLeverage: number
+  /** One tap sends the order, without a question. */
+  oneTap: boolean
+  levelsShown: boolean
+  /** They travel with the next market order. */
+  levels: TypedLevels
+  sheet: TerminalSheet | undefined
+  /** The position whose levels are being edited. */
+  modifying: ForexPosition | undefined
+  list: TerminalList
+}
+
+/** Each terminal has its own: another one may lie below it, opened from elsewhere. */
+export type Terminal = StoreApi<TerminalState>
+
+const tabs: readonly unknown[] = ['chart', 'trade', 'history'] satisfies TerminalTab[]
+
+/** `tab` and `symbol` come from the address. */
+export const openTerminal = ({ tab, symbol }: { tab?: unknown; symbol?: unknown }): Terminal =>
+  createStore<TerminalState>(() => ({
+    tab: tabs.includes(tab) ? (tab as TerminalTab) : 'chart',
+    chosenSymbol: typeof symbol === 'string' && symbol !== '' ? symbol.toUpperCase() : 'GOLD',
+    interval: '1m',
+    lotText: '1.00',
+    chosenLeverage: 100,
+    oneTap: true,
+    levelsShown: false,
+    levels: untyped,
+    sheet: undefined,
+    modifying: undefined,
+    list: 'positions',
+  }))
+
+export const useTerminal = <Value>(terminal: Terminal, read: (state: TerminalState) => Value): Value =>
+  useStore(terminal, read)
+
+/** What is shown may change by itself, when the exchange begins to list what somebody asked for. */
+export function useLevels(terminal: Terminal, symbol: string): TypedLevels {
+  const levels = useTerminal(terminal, (state) => state.levels)
+  return levels.of === symbol ? levels : untyped
+}
+
+export const chooseInstrument = (terminal: Terminal, symbol: string): void =>
+  terminal.setState(({ levels }) => ({
+    chosenSymbol: symbol,
+    levels: levels.of === symbol ? levels : untyped,
+  }))
+
+export const closeSheet = (terminal: Terminal) => (): void => terminal.setState({ sheet: undefined })

@@ -1,0 +1,143 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { StyleSheet, Text, View } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, palettes, radius } from '#/core/theme/theme'
+import { isUnread } from '#/core/ui/QueryView'
+import { Loading } from '#/core/ui/states'
+import { ChartPage } from './chart-page/ChartPage'
+import { chartText, packedChartQuery } from './chart-page/chartText'
+import type { ChartLook, ChartPriceLine } from './chart-page/types'
+import { FOREX_INTERVALS, forexCandlesQuery, toForexTVSymbol, type ForexInterval } from './forexCandles'
+import { IntervalPills } from './IntervalPills'
+import { TradingViewChart } from './TradingViewChart'
+
+interface ForexChartProps<Line extends ChartPriceLine> {
+  /** EURUSD or EUR/USD. */
+  symbol: string
+  /** Decimals of its prices. */
+  digits?: number
+  /** Of the chart. Without it the chart fills the space it is given. */
+  height?: number
+  lines?: readonly Line[]
+  /** Moves the last candle; nothing while there is no trade. */
+  price?: number | undefined
+  /** The outside chart's own name of the instrument, where it can't be guessed. */
+  tvSymbol?: string
+  hideIntervals?: boolean
+  /** Left out, the chart keeps its own choice. */
+  interval?: ForexInterval
+  onIntervalChange?: (interval: ForexInterval) => void
+  onLineClick?: (line: Line) => void
+  forceDark?: boolean
+}
+
+/** Our own candles, with a person's positions drawn in. While there are none, an outside chart stands in. */
+export function ForexChart<Line extends ChartPriceLine>(props: ForexChartProps<Line>) {
+  const { symbol, digits = 5, height, price, hideIntervals = false, forceDark = false } = props
+  const { t } = useTranslation()
+  const [own, setOwn] = useState<ForexInterval>('15m')
+  const [unable, setUnable] = useState(false)
+  const [wasDown, setWasDown] = useState(false)
+  const code = symbol.replace('/', '').toUpperCase()
+  const interval = FOREX_INTERVALS.find(({ key }) => key === (props.interval ?? own)) ?? FOREX_INTERVALS[2]
+  const history = useQuery(forexCandlesQuery(code, interval.kline))
+  const packed = useQuery(packedChartQuery)
+
+  // Once the candles fail, the next instrument has to prove that they are back.
+  const isDown = history.data === undefined && (wasDown || isUnread(history))
+  if (isDown !== wasDown) setWasDown(isDown)
+  const fill = height === undefined && styles.fill
+
+  if (isDown || unable || packed.isError) {
+    const tvSymbol = props.tvSymbol || toForexTVSymbol(code)
+    return (
+      <View style={[styles.column, fill]}>
+        <TradingViewChart
+          tvSymbol={tvSymbol}
+          interval={interval.hosted}
+          {...(height !== undefined && { height })}
+          hideLegend
+          hideIntervals={hideIntervals}
+          forceDark={forceDark}
+          overlayLabel={t('mobile.forexChart.hosted')}
+        />
+        <Text maxFontSizeMultiplier={1.3} style={[styles.note, forceDark && styles.darkNote]}>
+          {t('mobile.forexChart.hostedNote', { symbol: tvSymbol })}
+        </Text>
+      </View>
+    )
+  }
+
+  return (
+    <View style={[styles.column, fill]}>
+      {!hideIntervals && (
+        <IntervalPills
+          options={intervalPills}
+          value={interval.key}
+          onChange={props.onIntervalChange ?? setOwn}
+        />
+      )}
+      <View style={[styles.box, forceDark && styles.darkBox, fill || { height }]}>
+        {packed.data && (
+          <ChartPage
+            text={chartText(packed.data, { ...(forceDark ? darkLook : look), fills: height === undefined })}
+            label={t('trading.chart.label', { symbol: code })}
+            background={forceDark ? DARK : colors.bg}
+            candles={history.data}
+            precision={digits}
+            view={`${code} ${interval.key}`}
+            price={price}
+            seconds={interval.seconds}
+            lines={props.lines}
+            onLinePress={props.onLineClick}
+            onFail={() => setUnable(true)}
+          />
+        )}
+        {!(packed.data && history.data) && (
+          <View style={[styles.cover, forceDark && styles.darkBox]}>
+            <Loading />
+          </View>
+        )}
+      </View>
+    </View>
+  )
+}
+
+const intervalPills = FOREX_INTERVALS.map(({ key }) => ({ value: key, label: key }))
+
+const DARK = '#0D0F12'
+const look: ChartLook = {
+  narrowestCandle: 3,
+  colors: {
+    background: colors.bg,
+    text: colors.textMuted,
+    grid: colors.border,
+    up: colors.green,
+    down: colors.red,
+    badge: colors.textSecondary,
+    onBadge: '#FFFFFF',
+    badgeSide: '#161A1F',
+    onBadgeSide: '#FFFFFF',
+  },
+}
+const darkLook: ChartLook = {
+  ...look,
+  colors: { ...look.colors, background: DARK, grid: '#1E2329', text: palettes.dark.textMuted },
+}
+
+const styles = StyleSheet.create({
+  column: { gap: 4 },
+  fill: { flex: 1 },
+  box: {
+    overflow: 'hidden',
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: colors.border,
+    borderRadius: radius.md,
+    backgroundColor: colors.bg,
+  },
+  darkBox: { borderColor: '#1E2329', backgroundColor: DARK },
+  cover: { ...StyleSheet.absoluteFill, justifyContent: 'center', backgroundColor: colors.bg },
+  note: { paddingHorizontal: 8, color: colors.textSecondary, fontSize: 11, lineHeight: 15 },
+  darkNote: { color: palettes.dark.textSecondary },
+})
