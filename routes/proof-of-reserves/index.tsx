@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { ProofOfReservesScreen as default } from '#/features/reserves/ProofOfReservesScreen'

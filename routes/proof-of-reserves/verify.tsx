@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { VerifyReservesScreen as default } from '#/features/reserves/VerifyReservesScreen'

@@ -1,0 +1,25 @@
+import { Platform, StyleSheet, Text, View } from 'react-native'
+import { colors } from '#/core/theme/theme'
+import { Label } from '#/core/ui/text'
+
+/** 64 digits below what they stand for. */
+export function HashLine({ label, hash }: { label: string; hash: string }) {
+  return (
+    <View style={styles.line}>
+      <Label>{label}</Label>
+      <Text selectable numberOfLines={2} maxFontSizeMultiplier={1.2} style={styles.hash}>
+        {hash || '—'}
+      </Text>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  line: { gap: 4 },
+  hash: {
+    color: colors.text,
+    fontFamily: Platform.OS === 'web' ? 'ui-monospace, monospace' : 'monospace',
+    fontSize: 11,
+    lineHeight: 16,
+  },
+})

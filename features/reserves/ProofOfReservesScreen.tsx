@@ -1,0 +1,104 @@
+import { useQuery } from '@tanstack/react-query'
+import { router, Stack } from 'expo-router'
+import { Fragment } from 'react'
+import { ScrollView, StyleSheet, Text, View } from 'react-native'
+import { formatTime, parseUtcMs } from '#/core/format/time'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Card, Divider, Row } from '#/core/ui/layout'
+import { QueryView } from '#/core/ui/QueryView'
+import { Screen } from '#/core/ui/Screen'
+import { Body, Label, Num } from '#/core/ui/text'
+import { HashLine } from './HashLine'
+import { snapshotQuery } from './reserveQueries'
+import { coverageText, coverageTone, type ReserveCoin, type ReserveSnapshot } from './reserveRules'
+
+const moment = { dateStyle: 'medium', timeStyle: 'short' } as const
+
+export function ProofOfReservesScreen() {
+  const { t } = useTranslation()
+  return (
+    <Screen edges={['bottom']}>
+      <Stack.Screen options={{ title: t('por.title') }} />
+      <ScrollView contentContainerStyle={styles.content}>
+        <QueryView query={useQuery(snapshotQuery)} empty={t('por.preparing')}>
+          {(snapshot) => snapshot && <Snapshot snapshot={snapshot} />}
+        </QueryView>
+      </ScrollView>
+    </Screen>
+  )
+}
+
+function Snapshot({ snapshot: { takenAt, merkleRoot, coins } }: { snapshot: ReserveSnapshot }) {
+  const { t } = useTranslation()
+  const ms = parseUtcMs(takenAt)
+  return (
+    <>
+      <Body style={styles.text}>{t('por.intro')}</Body>
+      <Card style={styles.card}>
+        <Row between>
+          <Label>{t('por.takenAt')}</Label>
+          <Body>{Number.isNaN(ms) ? '—' : formatTime(ms, moment)}</Body>
+        </Row>
+        <Divider />
+        <HashLine label={t('por.merkleRoot')} hash={merkleRoot} />
+      </Card>
+      <Card style={styles.card}>
+        <Row style={styles.row}>
+          <Label style={styles.coin}>{t('earn.loans.asset')}</Label>
+          <Label style={styles.amount}>{t('por.reserves')}</Label>
+          <Label style={styles.amount}>{t('por.liabilities')}</Label>
+          <Label style={styles.coverage}>{t('por.coverage')}</Label>
+        </Row>
+        {coins.length === 0 && <Body style={styles.text}>{t('por.noAssets')}</Body>}
+        {coins.map((row) => (
+          <Fragment key={row.coin}>
+            <Divider />
+            <Coin row={row} />
+          </Fragment>
+        ))}
+      </Card>
+      <Label style={styles.note}>{t('por.footnote')}</Label>
+      <Button
+        variant="outline"
+        title={t('por.verifyMine')}
+        onPress={() => router.push('/proof-of-reserves/verify')}
+      />
+    </>
+  )
+}
+
+function Coin({ row }: { row: ReserveCoin }) {
+  const { coin, reserves, liabilities, coverage, isComplete } = row
+  return (
+    <View style={[styles.row, styles.line]}>
+      <Body numberOfLines={1} style={styles.coin}>
+        {coin}
+      </Body>
+      <Num size={12} weight="500" style={styles.amount}>
+        {reserves || '—'}
+        {!isComplete && <Text style={styles.star}> *</Text>}
+      </Num>
+      <Num size={12} weight="500" tone="muted" style={styles.amount}>
+        {liabilities || '—'}
+      </Num>
+      <Num size={12} weight="700" tone={coverageTone(coverage)} style={styles.coverage}>
+        {coverageText(coverage)}
+      </Num>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: { padding: spacing.lg, gap: spacing.lg },
+  text: { color: colors.textSecondary, lineHeight: 21 },
+  card: { gap: spacing.md },
+  row: { gap: spacing.sm },
+  line: { flexDirection: 'row', alignItems: 'center' },
+  coin: { flex: 1 },
+  amount: { flex: 2, textAlign: 'right' },
+  coverage: { flex: 1.2, textAlign: 'right' },
+  star: { color: colors.gold },
+  note: { lineHeight: 18 },
+})
