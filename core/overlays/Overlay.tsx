@@ -108,8 +108,8 @@ const OPENED = 'opened '
 let appHost: Dispatch<SetStateAction<Layer[]>> | undefined
 let opened = 0
 
-/** For code that is no component and so has no place to write an `Overlay` in. */
-export function openOverlay({ name = ++opened, label, onBack, children }: OpenedOverlay): void {
+/** For code that is no component and so has no place to write an `Overlay` in. Returns what closes it. */
+export function openOverlay({ name = ++opened, label, onBack, children }: OpenedOverlay): () => void {
   const id = `${OPENED}${name}`
   const close = () => appHost?.((layers) => withLayer(layers, { id, visible: false }))
   appHost?.((layers) =>
@@ -121,6 +121,7 @@ export function openOverlay({ name = ++opened, label, onBack, children }: Opened
       children: children(close),
     }),
   )
+  return close
 }
 interface OpenedOverlay {
   /** Takes the place of an open overlay of the same name instead of lying over it. */

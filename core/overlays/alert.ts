@@ -5,20 +5,22 @@ import { openOverlay } from '#/core/overlays/Overlay'
 
 /**
  * A question or a piece of information over everything but the lock. The system's own dialog would not do: its window
- * lies above the lock screen, where whoever holds the phone could read and answer it.
+ * lies above the lock screen, where whoever holds the phone could read and answer it. What asks before acting goes through
+ * `useQuestion`. Returns what closes it.
  */
 export function showAlert(
   title: string,
   message?: string,
   buttons: readonly AlertButton[] = [{ text: 'OK' }],
-): void {
+  // A busy phone may take a double tap for two: answered twice, a question would buy twice.
+  name = buttons.length > 1 ? title : undefined,
+): () => void {
   const press = (button: AlertButton | undefined, close: () => void) => {
     close()
     button?.onPress?.()
   }
-  openOverlay({
-    // A busy phone may take a double tap for two: answered twice, a question would buy twice.
-    name: buttons.length > 1 ? title : undefined,
+  return openOverlay({
+    name,
     label: title,
     onBack: (close) => {
       const harmless = buttons.length === 1 ? buttons[0] : buttons.find(({ style }) => style === 'cancel')

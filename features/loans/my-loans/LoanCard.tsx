@@ -89,4 +89,4 @@ const styles = StyleSheet.create({
   gold: { borderColor: colors.gold },
   down: { borderColor: colors.red },
 })
-const edges = { up: styles.up, gold: styles.gold, down: styles.down, muted: undefined, plain: undefined }
+const edges = { up: styles.up, gold: styles.gold, down: styles.down }

@@ -9,7 +9,7 @@ export const loanDisplayRef = ({ publicId, id }: LoanOrder): string =>
 interface Health {
   /** The text's key. */
   label: string
-  tone: NumTone
+  tone: 'up' | 'gold' | 'down'
 }
 
 /** How close a loan is to losing its collateral. */

@@ -1,0 +1,84 @@
+import { useContext, useEffect, useId, useLayoutEffect, useRef } from 'react'
+import { showAlert } from '#/core/overlays/alert'
+import { ScreenInFront, useIsOpen } from '#/core/overlays/Overlay'
+import { useTranslation } from '#/core/texts/i18n'
+
+interface Subject {
+  /** What is asked about: a position, an order, a pair. The question closes when that is gone or another one. */
+  about?: string
+  /** What its unit costs now; undefined when that is unknown or too old. */
+  price?: () => number | undefined
+  /** The press that led to the question, to be made again when the price has moved on: it checks, and asks anew. */
+  again?: () => void
+}
+
+export interface Question {
+  title: string
+  message: string
+  /** What goes ahead; "Confirm" unless the button says what it does. */
+  confirm?: string
+  /** For what takes something away or can't be undone. */
+  danger?: boolean
+  onConfirm: () => void
+  cancel?: string
+  onCancel?: () => void
+  /** A second way to go ahead. */
+  other?: { text: string; onPress: () => void }
+  /** For what is done at the price of the moment: which way the price gets worse. */
+  worse?: 'higher' | 'lower'
+}
+
+/** So much may a price move while people read, without a word. */
+const TOLERANCE = 0.01
+
+/**
+ * The one way to ask before acting. What is confirmed is what was asked: the question goes with its subject and with the
+ * screen or sheet it was asked on, and nobody buys at a price much worse than the one they have seen.
+ *
+ *   const ask = useQuestion({ about: order.id })
+ *   ask({ title, message, confirm: t('orders.cancel'), danger: true, onConfirm: () => cancel.run(order.id) })
+ */
+export function useQuestion(subject: Subject = {}): (question: Question) => void {
+  const { t } = useTranslation()
+  const name = useId()
+  const latest = useRef(subject)
+  useLayoutEffect(() => {
+    latest.current = subject
+  })
+  const close = useRef<() => void>(undefined)
+  const asksAnew = useRef(false)
+
+  const isOpen = useIsOpen()
+  const inFront = useContext(ScreenInFront)
+  const stands = isOpen || !inFront
+  useEffect(() => () => close.current?.(), [subject.about, stands])
+
+  return function ask(question) {
+    const { title, message, confirm = t('common.confirm'), cancel = t('common.cancel') } = question
+    const { danger = false, onConfirm, onCancel, other, worse } = question
+    const shown = latest.current.price?.()
+    const goAhead = (act: () => void) => () => {
+      close.current = undefined
+      const now = latest.current.price?.()
+      if (!worse || !isWorse(worse, shown, now)) return act()
+      asksAnew.current = now !== undefined
+      latest.current.again?.()
+      asksAnew.current = false
+    }
+    close.current = showAlert(
+      title,
+      asksAnew.current ? `${t('common.priceChanged')}\n\n${message}` : message,
+      [
+        { text: cancel, style: 'cancel', onPress: onCancel },
+        ...(other ? [{ text: other.text, onPress: goAhead(other.onPress) }] : []),
+        { text: confirm, style: danger ? 'destructive' : 'default', onPress: goAhead(onConfirm) },
+      ],
+      name,
+    )
+  }
+}
+
+const isWorse = (worse: 'higher' | 'lower', shown = 0, now = 0): boolean =>
+  now <= 0 ||
+  shown <= 0 ||
+  (worse === 'higher' ? now > shown * (1 + TOLERANCE) : now < shown * (1 - TOLERANCE))
