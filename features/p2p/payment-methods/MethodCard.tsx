@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native'
 import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
 import { PrivateImage } from '#/core/files/PrivateImage'
 import { IconEdit, IconStar, IconTrash } from '#/core/icons/icons'
-import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
@@ -78,6 +78,7 @@ function Refusal({ method: { adminStatus, blockedReason } }: { method: PaymentMe
 
 function MethodActions({ method, onEdit }: { method: PaymentMethod; onEdit: () => void }) {
   const { t } = useTranslation()
+  const ask = useQuestion()
   const { id, methodType, isDefault, label, accountNumber } = method
   const change = (name: 'delete' | 'set-default', title: string, failed: string) => ({
     name: `p2p-method-${name} ${id}`,
@@ -95,7 +96,7 @@ function MethodActions({ method, onEdit }: { method: PaymentMethod; onEdit: () =
   )
   const remove = useAction<void, unknown>(change('delete', removeTitle, t('p2p.paymentMethods.deleteError')))
   const busy = choose.busy || remove.busy
-  const cancel = { text: t('common.cancel'), style: 'cancel' } as const
+  const ask = useQuestion({ about: id })
   const of = `${methodType} ${label || maskedNumber(accountNumber)}`
   return (
     <Row style={styles.actions}>
@@ -108,10 +109,12 @@ function MethodActions({ method, onEdit }: { method: PaymentMethod; onEdit: () =
           of={of}
           disabled={busy}
           onPress={() =>
-            showAlert(setDefault, t('p2p.paymentMethods.setDefaultDesc', { type: methodType }), [
-              cancel,
-              { text: setDefault, onPress: () => choose.run() },
-            ])
+            ask({
+              title: setDefault,
+              message: t('p2p.paymentMethods.setDefaultDesc', { type: methodType }),
+              confirm: setDefault,
+              onConfirm: () => choose.run(),
+            })
           }
         />
       )}
@@ -123,10 +126,13 @@ function MethodActions({ method, onEdit }: { method: PaymentMethod; onEdit: () =
         disabled={busy}
         busy={busy}
         onPress={() =>
-          showAlert(removeTitle, t('p2p.paymentMethods.deleteConfirm'), [
-            cancel,
-            { text: t('common.delete'), style: 'destructive', onPress: () => remove.run() },
-          ])
+          ask({
+            title: removeTitle,
+            message: t('p2p.paymentMethods.deleteConfirm'),
+            confirm: t('common.delete'),
+            danger: true,
+            onConfirm: () => remove.run(),
+          })
         }
       />
     </Row>

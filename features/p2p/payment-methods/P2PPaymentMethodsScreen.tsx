@@ -7,8 +7,8 @@ import { spacing } from '#/core/theme/theme'
 import { QueryView } from '#/core/ui/QueryView'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty } from '#/core/ui/states'
-import { TextLink } from '#/core/ui/TextLink'
 import { usePullToRefresh } from '#/core/ui/usePullToRefresh'
+import { HeaderAction } from '#/features/p2p/HeaderAction'
 import { P2PPage } from '#/features/p2p/P2PPage'
 import { paymentMethodsQuery, type PaymentMethod } from '#/features/p2p/paymentMethods'
 import { MethodCard } from './MethodCard'
@@ -42,9 +42,7 @@ function Methods() {
   return (
     <P2PPage
       title={t('p2p.paymentMethods.title')}
-      headerRight={() => (
-        <TextLink size="md" role="button" title={t('p2p.paymentMethods.addShort')} onPress={add} />
-      )}
+      headerRight={() => <HeaderAction title={t('p2p.paymentMethods.addShort')} onPress={add} />}
     >
       <ScrollView refreshControl={pull} contentContainerStyle={styles.content}>
         <QueryView

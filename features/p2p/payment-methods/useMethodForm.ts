@@ -1,8 +1,6 @@
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
-import { useTask } from '#/core/actions/useTask'
 import { apiPost } from '#/core/api/client'
-import { ImageTooLargeError, pickAndUploadP2PImage } from '#/core/files/upload'
 import { useTranslation } from '#/core/texts/i18n'
 import { methodsChanged, type PaymentMethod } from '#/features/p2p/paymentMethods'
 import {
@@ -33,24 +31,7 @@ export function useMethodForm(method: PaymentMethod | undefined, onSaved: () => 
     onDone: onSaved,
   })
 
-  const upload = useTask()
-  const pickQr = () =>
-    upload.run(async () => {
-      save.clear()
-      try {
-        const picked = await pickAndUploadP2PImage('pm-qr')
-        if (!picked) return
-        change({ qrCodeUrl: picked.path })
-        setPreview(picked.localUri)
-      } catch (failure) {
-        save.refuse(
-          failure instanceof ImageTooLargeError
-            ? t('mobile.p2pOrder.imageTooLarge')
-            : (failure as Error).message || t('p2p.paymentMethods.qrUploadError'),
-        )
-      }
-    })
-
+  const picture = usePictureUpload('pm-qr', t('p2p.paymentMethods.qrUploadError'))
   const labelOf = (field: MethodField) => t(`p2p.paymentMethods.field.${field}`)
   return {
     title,
@@ -61,15 +42,22 @@ export function useMethodForm(method: PaymentMethod | undefined, onSaved: () => 
       setDraft((now) => ({ ...now, values: { ...now.values, [field]: value } })),
     labelOf,
     preview,
-    pickQr: () => void pickQr(),
+    pickQr() {
+      save.clear()
+      picture.upload(({ path, localUri }) => {
+        change({ qrCodeUrl: path })
+        setPreview(localUri)
+      })
+    },
     removeQr() {
       change({ qrCodeUrl: '' })
       setPreview('')
     },
-    uploading: upload.busy,
+    uploading: picture.busy,
     saving: save.busy,
-    error: save.problem,
+    error: save.problem || picture.problem,
     submit() {
+      picture.clearProblem()
       const missing = missingField(draft)
       if (missing === 'accountName') save.refuse(t('p2p.paymentMethods.accountNameRequired'))
       else if (missing) save.refuse(t('p2p.paymentMethods.fieldRequired', { label: labelOf(missing) }))
