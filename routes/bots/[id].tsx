@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { BotMonitorScreen as default } from '#/features/bots/monitor/BotMonitorScreen'

@@ -42,7 +42,7 @@ export function CcSegmented<Value extends string>(props: CcSegmentedProps<Value>
               size={12}
               weight="semi"
               color={selected ? color : cc.dim}
-              numberOfLines={1}
+              numberOfLines={2}
               style={styles.words}
             >
               {words}
@@ -79,5 +79,5 @@ const styles = StyleSheet.create({
     borderColor: 'transparent',
   },
   pressed: { backgroundColor: cc.press },
-  words: { flexShrink: 1 },
+  words: { flexShrink: 1, textAlign: 'center' },
 })

@@ -1,14 +1,7 @@
 import { router } from 'expo-router'
 import { Pressable, StyleSheet, View } from 'react-native'
-import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
-import {
-  useArchiveBot,
-  useFailureAlert,
-  useIsActing,
-  useStartBot,
-  useStopBot,
-} from '#/features/bots/botActions'
+import { useFailureAlert, useIsActing, useStartBot } from '#/features/bots/botActions'
 import type { BotListRow } from '#/features/bots/botRecords'
 import { archiveActionKind, canRestartBot, canStartBot, STOPPABLE_STATES } from '#/features/bots/botRules'
 import {
@@ -23,6 +16,7 @@ import {
 import { BracketPanel, StatusChip } from '#/features/bots/console/panels'
 import { MicroLabel, Mono } from '#/features/bots/console/texts'
 import type { ReserveMode } from '#/features/bots/limit/useReserve'
+import { useArchiveQuestion, useStopQuestion } from '#/features/bots/questions'
 import { useBotNames } from '#/features/bots/useBotNames'
 
 interface BotCardProps {
@@ -83,8 +77,8 @@ function CardActions({ row: { instance }, onReserve }: BotCardProps) {
       t('bots.actions.startBot'),
     ),
   })
-  const confirmStop = useStopQuestion(id, t('bots.list.stop'))
-  const confirmArchive = useArchiveQuestion(id, state)
+  const confirmStop = useStopQuestion(instance, t('bots.list.stop'))
+  const confirmArchive = useArchiveQuestion(instance)
 
   const actions = [
     canStartBot(state) && {
@@ -142,35 +136,6 @@ function CardActions({ row: { instance }, onReserve }: BotCardProps) {
       ))}
     </View>
   )
-}
-
-export function useStopQuestion(botId: string, stopLabel: string): () => void {
-  const { t } = useTranslation()
-  const stop = useStopBot(botId)
-  return () =>
-    showAlert(t('bots.actions.stopTitle'), t('bots.actions.stopDesc'), [
-      { text: t('common.cancel'), style: 'cancel' },
-      { text: stopLabel, style: 'destructive', onPress: () => stop.run(undefined) },
-    ])
-}
-
-export function useArchiveQuestion(botId: string, state: string, moveOn?: () => void): () => void {
-  const { t } = useTranslation()
-  const archive = useArchiveBot(botId, state, moveOn)
-  const isDraft = archiveActionKind(state) === 'delete'
-  return () =>
-    showAlert(
-      t(isDraft ? 'bots.actions.deleteTitle' : 'bots.actions.archiveTitle'),
-      t(isDraft ? 'bots.actions.deleteDesc' : 'bots.actions.archiveDesc'),
-      [
-        { text: t('common.cancel'), style: 'cancel' },
-        {
-          text: t(isDraft ? 'common.delete' : 'bots.actions.archive'),
-          style: 'destructive',
-          onPress: () => archive.run(undefined),
-        },
-      ],
-    )
 }
 
 const styles = StyleSheet.create({

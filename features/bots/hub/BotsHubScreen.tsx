@@ -1,6 +1,7 @@
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
+import { FirstRows } from '#/core/lists/FirstRows'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { SkeletonList } from '#/core/ui/Skeleton'
@@ -149,11 +150,13 @@ function BotList({ rows }: { rows: readonly BotListRow[] }) {
     )
   return (
     <>
-      {rows.map((bot, place) => (
-        <Reveal key={bot.instance.id} index={place}>
-          <BotCard row={bot} onReserve={(mode) => limit.ask(bot, mode)} />
-        </Reveal>
-      ))}
+      <FirstRows items={rows}>
+        {(bot, place) => (
+          <Reveal key={bot.instance.id} index={place}>
+            <BotCard row={bot} onReserve={(mode) => limit.ask(bot, mode)} />
+          </Reveal>
+        )}
+      </FirstRows>
       {limit.sheet}
     </>
   )

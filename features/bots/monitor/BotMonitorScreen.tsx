@@ -1,0 +1,97 @@
+import { useLocalSearchParams } from 'expo-router'
+import { StyleSheet, View } from 'react-native'
+import { exactNumber } from '#/core/answers/readAnswer'
+import { useSignedIn } from '#/core/session/session'
+import { useTranslation } from '#/core/texts/i18n'
+import { LoadFailed } from '#/core/ui/states'
+import { usePulled } from '#/core/ui/usePullToRefresh'
+import { useBotDetail, useBotRealtime } from '#/features/bots/botQueries'
+import type { BotDetail } from '#/features/bots/botRecords'
+import { CcCanvas, CcScroll } from '#/features/bots/console/CcCanvas'
+import { cc } from '#/features/bots/console/palette'
+import { BracketPanel } from '#/features/bots/console/panels'
+import { Reveal } from '#/features/bots/console/Reveal'
+import { EmptyPanel, SystemOfflinePanel } from '#/features/bots/console/statePanels'
+import { Mono, Prose } from '#/features/bots/console/texts'
+import { GridChart } from '#/features/bots/grid/GridChart'
+import { HeaderPanel } from './HeaderPanel'
+import { MonitorActions } from './MonitorActions'
+import { parseGridConfig, type GridConfig } from './monitorRules'
+import { OrderLog } from './OrderLog'
+import { ProfitPanel, usePictureWidth } from './ProfitPanel'
+
+export function BotMonitorScreen() {
+  const { id } = useLocalSearchParams()
+  useBotRealtime()
+  return (
+    <CcCanvas>
+      <Monitor key={String(id)} botId={typeof id === 'string' ? id : ''} />
+    </CcCanvas>
+  )
+}
+
+function Monitor({ botId }: { botId: string }) {
+  const { t } = useTranslation()
+  const detail = useBotDetail(botId)
+  const refreshControl = usePulled(detail.refetch)
+  const isAsked = useSignedIn() && botId !== ''
+  if (isAsked && detail.data === undefined && !detail.isError)
+    return (
+      <View style={styles.loading}>
+        <Mono color={cc.dim}>{t('bots.monitor.loading')}</Mono>
+      </View>
+    )
+  const { bot, disabled } = detail.data ?? {}
+  // What was there a moment ago is not gone because it can't be read.
+  const wasKnown = detail.data === undefined && detail.dataUpdatedAt > 0
+  return (
+    <CcScroll refreshControl={refreshControl}>
+      {disabled ? (
+        <SystemOfflinePanel />
+      ) : bot ? (
+        <BotPage bot={bot} />
+      ) : wasKnown ? (
+        <LoadFailed retrying={detail.isFetching} onRetry={() => void detail.refetch()} />
+      ) : (
+        <EmptyPanel
+          tab={t('bots.console.notFound')}
+          title={t('bots.monitor.notFound')}
+          body={t('bots.monitor.notFoundDesc')}
+        />
+      )}
+    </CcScroll>
+  )
+}
+
+function BotPage({ bot }: { bot: BotDetail }) {
+  const grid = parseGridConfig(bot.strategy)
+  const blocks = [
+    <HeaderPanel key="header" bot={bot} />,
+    <ProfitPanel key="profit" bot={bot} />,
+    grid && <GridMap key="grid" grid={grid} bot={bot} />,
+    <OrderLog key="orders" orders={bot.orders} />,
+    <MonitorActions key="actions" bot={bot} />,
+  ].filter((block) => block !== undefined)
+  return blocks.map((block, place) => (
+    <Reveal key={block.key} index={place}>
+      {block}
+    </Reveal>
+  ))
+}
+
+function GridMap({ grid, bot }: { grid: GridConfig; bot: BotDetail }) {
+  const { t } = useTranslation()
+  const width = usePictureWidth()
+  const mark = exactNumber(bot.analytics?.mark)
+  const tone = bot.strategy?.type === 'FUTURES_GRID' ? 'amber' : 'lime'
+  return (
+    <BracketPanel tabLabel={t('bots.monitor.gridTab')} tone={tone}>
+      <GridChart {...grid} currentPrice={mark} width={width} tone={tone} />
+      <Prose size={11} color={cc.faint}>
+        {t((mark ?? 0) > 0 ? 'bots.monitor.gridMark' : 'bots.monitor.gridNoMark')}
+      </Prose>
+    </BracketPanel>
+  )
+}
+
+const styles = StyleSheet.create({ loading: { flex: 1, alignItems: 'center', justifyContent: 'center' } })

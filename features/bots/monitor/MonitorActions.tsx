@@ -1,0 +1,136 @@
+import { router } from 'expo-router'
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
+import { useFailureAlert, useIsActing, useStartBot } from '#/features/bots/botActions'
+import type { BotDetail } from '#/features/bots/botRecords'
+import {
+  archiveActionKind,
+  canRestartBot,
+  canStartBot,
+  isTerminalState,
+  STOPPABLE_STATES,
+} from '#/features/bots/botRules'
+import { CcButton } from '#/features/bots/console/CcButton'
+import { cc, ccRadius, ccSpace } from '#/features/bots/console/palette'
+import { Mono } from '#/features/bots/console/texts'
+import { useLimitSheet } from '#/features/bots/limit/useLimitSheet'
+import { useArchiveQuestion, useStopQuestion } from '#/features/bots/questions'
+import { useBotNames } from '#/features/bots/useBotNames'
+import { PublishModal } from './PublishModal'
+
+/** What can be done with this bot in its state. */
+export function MonitorActions({ bot }: { bot: BotDetail }) {
+  const { t } = useTranslation()
+  const { titleOf } = useBotNames()
+  const { instance, strategy } = bot
+  const { id, state } = instance
+  const acting = useIsActing(id)
+  const [publishing, setPublishing] = useState(false)
+  const resume = useStartBot(id, {
+    onFailed: useFailureAlert(
+      t('bots.actions.startFailedTitle'),
+      t('bots.actions.startFailed'),
+      t('bots.actions.startBot'),
+    ),
+  })
+  const limit = useLimitSheet({
+    rows: [bot],
+    titleOf,
+    onRestarted: (botId) => router.replace(`/bots/${botId}`),
+  })
+  const confirmStop = useStopQuestion(instance, t('bots.actions.stopBot'))
+  const confirmArchive = useArchiveQuestion(instance, () => router.replace('/bots'))
+  const kind = archiveActionKind(state)
+  const isIdle = !canStartBot(state) && !canRestartBot(state) && !STOPPABLE_STATES.has(state)
+
+  return (
+    <View style={styles.actions}>
+      {canStartBot(state) && (
+        <CcButton
+          icon="▶"
+          label={t('bots.actions.start')}
+          loading={acting}
+          onPress={() => (state === 'PAUSED' ? resume.run({}) : limit.ask(bot, 'start'))}
+        />
+      )}
+      {canRestartBot(state) && (
+        <CcButton
+          icon="↻"
+          label={t('bots.actions.restartBot')}
+          loading={acting}
+          onPress={() => limit.ask(bot, 'restart')}
+        />
+      )}
+      {STOPPABLE_STATES.has(state) && (
+        <CcButton
+          variant="outline"
+          tone="red"
+          icon="■"
+          label={t('bots.actions.stopBot')}
+          loading={acting}
+          onPress={confirmStop}
+        />
+      )}
+      {isIdle && (
+        <View style={styles.idle}>
+          <Mono size={12} color={cc.faint} style={styles.capitals}>
+            {t('bots.monitor.idle')}
+          </Mono>
+        </View>
+      )}
+      {strategy && isTerminalState(state) && (
+        <CcButton
+          variant="outline"
+          tone="cyan"
+          icon="⧉"
+          label={t('bots.monitor.clone')}
+          onPress={() => {
+            const [symbol, params] = [strategy.symbol, strategy.params || '{}'].map(encodeURIComponent)
+            router.push(`/bots/create?type=${strategy.type}&symbol=${symbol}&clone=${params}`)
+          }}
+        />
+      )}
+      {kind && (
+        <CcButton
+          variant="outline"
+          tone="dim"
+          label={t(kind === 'delete' ? 'common.delete' : 'bots.actions.archive')}
+          loading={acting}
+          onPress={confirmArchive}
+        />
+      )}
+      {strategy && strategy.id !== '' && (
+        <>
+          <CcButton
+            variant="ghost"
+            tone="cyan"
+            icon="⇪"
+            label={t('bots.monitor.publish')}
+            onPress={() => setPublishing(true)}
+          />
+          <PublishModal
+            visible={publishing}
+            strategyId={strategy.id}
+            defaultName={`${titleOf(bot)} ${strategy.symbol}`.trim()}
+            onClose={() => setPublishing(false)}
+          />
+        </>
+      )}
+      {limit.sheet}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  actions: { gap: ccSpace.md },
+  idle: {
+    minHeight: 46,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: ccRadius.md,
+    borderWidth: 1,
+    borderColor: cc.line,
+  },
+  capitals: { textTransform: 'uppercase' },
+})

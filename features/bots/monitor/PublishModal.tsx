@@ -1,0 +1,102 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { useAction } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { showAlert } from '#/core/overlays/alert'
+import { BottomSheet } from '#/core/overlays/BottomSheet'
+import { useTranslation } from '#/core/texts/i18n'
+import { SOCIAL_QK } from '#/features/bots/botQueries'
+import { CcButton } from '#/features/bots/console/CcButton'
+import { cc, ccSpace } from '#/features/bots/console/palette'
+import { ErrorLine } from '#/features/bots/console/panels'
+import { TerminalField } from '#/features/bots/console/TerminalField'
+import { MicroLabel, Prose } from '#/features/bots/console/texts'
+
+interface PublishFormProps {
+  strategyId: string
+  defaultName: string
+  onClose: () => void
+}
+
+/** Makes a bot's strategy a template that everybody can clone. Each time it opens it begins afresh. */
+export function PublishModal({ visible, ...form }: PublishFormProps & { visible: boolean }) {
+  const { t } = useTranslation()
+  return (
+    <BottomSheet
+      visible={visible}
+      onClose={form.onClose}
+      title={t('bots.publish.title')}
+      kicker={<MicroLabel color={cc.cyan}>{t('bots.publish.kicker')}</MicroLabel>}
+    >
+      <PublishForm {...form} />
+    </BottomSheet>
+  )
+}
+
+function PublishForm({ strategyId, defaultName, onClose }: PublishFormProps) {
+  const { t } = useTranslation()
+  const [name, setName] = useState(defaultName)
+  const [description, setDescription] = useState('')
+  const publish = useAction({
+    name: `publish-strategy ${strategyId}`,
+    send: (template: { name: string; description: string | undefined }) =>
+      apiPost('/tx/bot/social/publish', { fromStrategyId: strategyId, ...template, visibility: 'PUBLIC' }),
+    refresh: (cache) => cache.invalidateQueries({ queryKey: SOCIAL_QK.all }),
+    failed: t('bots.publish.failed'),
+    title: ({ name: published }) => published,
+    told() {
+      showAlert(t('bots.publish.done'), t('bots.publish.doneDesc'))
+      return undefined
+    },
+    onDone: onClose,
+  })
+  return (
+    <View style={styles.form}>
+      <Prose color={cc.dim}>{t('bots.publish.desc')}</Prose>
+      <TerminalField
+        label={t('bots.publish.name')}
+        placeholder={t('bots.publish.nameHint')}
+        autoCapitalize="sentences"
+        value={name}
+        onChangeText={setName}
+      />
+      <TerminalField
+        label={t('bots.publish.description')}
+        placeholder={t('bots.publish.descriptionHint')}
+        autoCapitalize="sentences"
+        multiline
+        value={description}
+        onChangeText={setDescription}
+        style={styles.description}
+      />
+      {publish.problem !== '' && <ErrorLine text={publish.problem} />}
+      <View style={styles.buttons}>
+        <CcButton
+          variant="outline"
+          tone="dim"
+          label={t('common.cancel')}
+          disabled={publish.busy}
+          onPress={onClose}
+          style={styles.button}
+        />
+        <CcButton
+          tone="cyan"
+          label={t('bots.publish.action')}
+          loading={publish.busy}
+          onPress={() => {
+            if (name.trim() === '') return publish.refuse(t('bots.publish.nameRequired'))
+            return publish.run({ name: name.trim(), description: description.trim() || undefined })
+          }}
+          style={styles.button}
+        />
+      </View>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  form: { gap: ccSpace.md },
+  description: { minHeight: 64, textAlignVertical: 'top' },
+  buttons: { flexDirection: 'row', gap: ccSpace.md, marginTop: ccSpace.xs },
+  button: { flex: 1 },
+})

@@ -1,0 +1,37 @@
+import { useQuestion } from '#/core/actions/useQuestion'
+import { useTranslation } from '#/core/texts/i18n'
+import { useArchiveBot, useStopBot } from './botActions'
+import type { BotInstance } from './botRecords'
+import { archiveActionKind, STOPPABLE_STATES } from './botRules'
+
+/** Asks before a bot is stopped. */
+export function useStopQuestion({ id, state }: BotInstance, stopLabel: string): () => void {
+  const { t } = useTranslation()
+  const stop = useStopBot(id)
+  const ask = useQuestion({ about: `${id} ${STOPPABLE_STATES.has(state)}` })
+  return () =>
+    ask({
+      title: t('bots.actions.stopTitle'),
+      message: t('bots.actions.stopDesc'),
+      confirm: stopLabel,
+      danger: true,
+      onConfirm: () => stop.run(undefined),
+    })
+}
+
+/** Asks before a bot is put away, or a draft deleted. */
+export function useArchiveQuestion({ id, state }: BotInstance, moveOn?: () => void): () => void {
+  const { t } = useTranslation()
+  const archive = useArchiveBot(id, state, moveOn)
+  const kind = archiveActionKind(state)
+  const ask = useQuestion({ about: `${id} ${kind}` })
+  const isDraft = kind === 'delete'
+  return () =>
+    ask({
+      title: t(isDraft ? 'bots.actions.deleteTitle' : 'bots.actions.archiveTitle'),
+      message: t(isDraft ? 'bots.actions.deleteDesc' : 'bots.actions.archiveDesc'),
+      confirm: t(isDraft ? 'common.delete' : 'bots.actions.archive'),
+      danger: true,
+      onConfirm: () => archive.run(undefined),
+    })
+}
