@@ -1,18 +1,21 @@
 import { useContext, useEffect, useId, useLayoutEffect, useRef } from 'react'
-import { showAlert } from '#/core/overlays/alert'
+import { openAlert } from '#/core/overlays/alert'
 import { ScreenInFront, useIsOpen } from '#/core/overlays/Overlay'
 import { useTranslation } from '#/core/texts/i18n'
 
-interface Subject {
+interface Subject<Choice> {
   /** What is asked about: a position, an order, a pair. The question closes when that is gone or another one. */
   about?: string
   /** What its unit costs now; undefined when that is unknown or too old. */
   price?: () => number | undefined
-  /** The press that led to the question, to be made again when the price has moved on: it checks, and asks anew. */
-  again?: () => void
+  /**
+   * The press that led to the question, to be made again when the price has moved on: it checks, and asks anew. It gets the
+   * question's `choice`.
+   */
+  again?: (choice: Choice) => void
 }
 
-export interface Question {
+export interface Question<Choice = unknown> {
   title: string
   message: string
   /** What goes ahead; "Confirm" unless the button says what it does. */
@@ -26,6 +29,8 @@ export interface Question {
   other?: { text: string; onPress: () => void }
   /** For what is done at the price of the moment: which way the price gets worse. */
   worse?: 'higher' | 'lower'
+  /** Which of several buttons led here. */
+  choice?: Choice
 }
 
 /** So much may a price move while people read, without a word. */
@@ -38,7 +43,7 @@ const TOLERANCE = 0.01
  *   const ask = useQuestion({ about: order.id })
  *   ask({ title, message, confirm: t('orders.cancel'), danger: true, onConfirm: () => cancel.run(order.id) })
  */
-export function useQuestion(subject: Subject = {}): (question: Question) => void {
+export function useQuestion<Choice>(subject: Subject<Choice> = {}): (question: Question<Choice>) => void {
   const { t } = useTranslation()
   const name = useId()
   const latest = useRef(subject)
@@ -55,17 +60,17 @@ export function useQuestion(subject: Subject = {}): (question: Question) => void
 
   return function ask(question) {
     const { title, message, confirm = t('common.confirm'), cancel = t('common.cancel') } = question
-    const { danger = false, onConfirm, onCancel, other, worse } = question
+    const { danger = false, onConfirm, onCancel, other, worse, choice } = question
     const shown = latest.current.price?.()
     const goAhead = (act: () => void) => () => {
       close.current = undefined
       const now = latest.current.price?.()
       if (!worse || !isWorse(worse, shown, now)) return act()
       asksAnew.current = now !== undefined
-      latest.current.again?.()
+      latest.current.again?.(choice as Choice)
       asksAnew.current = false
     }
-    close.current = showAlert(
+    close.current = openAlert(
       title,
       asksAnew.current ? `${t('common.priceChanged')}\n\n${message}` : message,
       [

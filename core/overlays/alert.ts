@@ -6,9 +6,14 @@ import { openOverlay } from '#/core/overlays/Overlay'
 /**
  * A question or a piece of information over everything but the lock. The system's own dialog would not do: its window
  * lies above the lock screen, where whoever holds the phone could read and answer it. What asks before acting goes through
- * `useQuestion`. Returns what closes it.
+ * `useQuestion`.
  */
-export function showAlert(
+export function showAlert(title: string, message?: string, buttons?: readonly AlertButton[]): void {
+  openAlert(title, message, buttons)
+}
+
+/** Returns what closes it. */
+export function openAlert(
   title: string,
   message?: string,
   buttons: readonly AlertButton[] = [{ text: 'OK' }],

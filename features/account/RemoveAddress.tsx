@@ -1,10 +1,10 @@
 import type { QueryKey } from '@tanstack/react-query'
 import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { shortAddr } from '#/core/format/text'
-import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { ActionChip } from './ActionChip'
 
@@ -20,6 +20,7 @@ interface RemoveAddressProps {
 /** Takes an address off a list, after a question. */
 export function RemoveAddress({ entry, path, queryKey, texts, onRemoved }: RemoveAddressProps) {
   const { t } = useTranslation()
+  const ask = useQuestion()
   const address = shortAddr(entry.address)
   const remove = useAction({
     name: `${path} ${readText(entry.id)}`,
@@ -32,18 +33,21 @@ export function RemoveAddress({ entry, path, queryKey, texts, onRemoved }: Remov
     moveOn: onRemoved,
     onFailed: alertFailure(texts.title, texts.failed, t),
   })
-  const ask = () =>
-    showAlert(texts.title, `${texts.question}\n\n${address}`, [
-      { text: t('common.cancel'), style: 'cancel' },
-      { text: texts.button, style: 'destructive', onPress: () => remove.run(entry.id) },
-    ])
+  const askFirst = () =>
+    ask({
+      title: texts.title,
+      message: `${texts.question}\n\n${address}`,
+      confirm: texts.button,
+      danger: true,
+      onConfirm: () => remove.run(entry.id),
+    })
   return (
     <ActionChip
       tone="red"
       text={texts.button}
       label={`${texts.button}: ${entry.address}`}
       disabled={remove.busy}
-      onPress={ask}
+      onPress={askFirst}
     />
   )
 }

@@ -1,10 +1,10 @@
 import { StyleSheet } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { CodeField } from '#/core/inputs/fields'
 import { SentCodeField } from '#/core/inputs/SentCodeField'
-import { showAlert } from '#/core/overlays/alert'
 import { notifySuccess } from '#/core/overlays/toast'
 import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
@@ -33,6 +33,7 @@ export function CloseAccountScreen() {
 
 function ClosingForm() {
   const { t } = useTranslation()
+  const ask = useQuestion()
   const hasEmail = useSession((session) => readText(session.user?.email) !== '')
   const factor = useSecondFactor('closeAccount')
   const sendCode = useAction({
@@ -59,14 +60,13 @@ function ClosingForm() {
     if (factor.asksAuthenticator && factor.missing) return close.refuse(t('account.closeAccount.need2fa'))
     // How long a mailed code is, the exchange knows.
     if (factor.asksEmail && !factor.codes.email) return close.refuse(t('account.closeAccount.needCode'))
-    showAlert(t('account.closeAccount.confirmTitle'), t('account.closeAccount.confirmBody'), [
-      { text: t('common.cancel'), style: 'cancel' },
-      {
-        text: t('account.closeAccount.confirm'),
-        style: 'destructive',
-        onPress: () => close.run(factor.fields),
-      },
-    ])
+    ask({
+      title: t('account.closeAccount.confirmTitle'),
+      message: t('account.closeAccount.confirmBody'),
+      confirm: t('account.closeAccount.confirm'),
+      danger: true,
+      onConfirm: () => close.run(factor.fields),
+    })
   }
   const problem = sendCode.problem || close.problem
   return (

@@ -1,8 +1,8 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { asRecord, readNumber } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
-import { showAlert } from '#/core/overlays/alert'
 import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { openTab } from '#/core/ui/openTab'
@@ -13,6 +13,7 @@ import type { DeviceSession } from './sessionRules'
 /** Ends one session of the account, or all but this one. */
 export function useLogOutDevices() {
   const { t } = useTranslation()
+  const ask = useQuestion()
   const cache = useQueryClient()
   const keep = (stays: (session: DeviceSession) => boolean) =>
     cache.setQueryData(sessionsQuery.queryKey, (sessions) => sessions?.filter(stays))
@@ -46,18 +47,22 @@ export function useLogOutDevices() {
     closedUntilRead: true,
   })
 
-  const ask = (title: string, question: string, which: DeviceSession | 'others') =>
-    showAlert(t(title), t(question), [
-      { text: t('common.cancel'), style: 'cancel' },
-      { text: t('account.devices.revoke'), style: 'destructive', onPress: () => logOut.run(which) },
-    ])
+  const askFirst = (title: string, question: string, which: DeviceSession | 'others') =>
+    ask({
+      title: t(title),
+      message: t(question),
+      confirm: t('account.devices.revoke'),
+      danger: true,
+      onConfirm: () => logOut.run(which),
+    })
   const ending = logOut.busy ? logOut.sending() : undefined
   return {
     busy: logOut.busy,
     endingOthers: ending === 'others',
     isEnding: ({ jti }: DeviceSession) => typeof ending === 'object' && ending.jti === jti,
     revokeSession: (session: DeviceSession) =>
-      ask('account.devices.revoke', 'account.devices.revokeConfirm', session),
-    revokeOthers: () => ask('account.devices.logoutOthers', 'account.devices.logoutOthersConfirm', 'others'),
+      askFirst('account.devices.revoke', 'account.devices.revokeConfirm', session),
+    revokeOthers: () =>
+      askFirst('account.devices.logoutOthers', 'account.devices.logoutOthersConfirm', 'others'),
   }
 }

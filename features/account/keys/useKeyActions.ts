@@ -1,13 +1,14 @@
 import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
-import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { apiKeysQuery, type ApiKeyRecord } from './apiKeyQueries'
 
 /** What can be done to a key in its row. Each key goes on its own: whoever removes two of them means both. */
 export function useKeyActions({ id, label }: ApiKeyRecord) {
   const { t } = useTranslation()
+  const ask = useQuestion()
   const toggle = useRowAction(
     id,
     'toggle',
@@ -25,10 +26,13 @@ export function useKeyActions({ id, label }: ApiKeyRecord) {
     toggle: () => toggle.run(),
     deleting: remove.busy,
     confirmDelete: () =>
-      showAlert(t('account.apiKeys.deleteTitle'), t('account.apiKeys.deleteMessage', { label }), [
-        { text: t('common.cancel'), style: 'cancel' },
-        { text: t('common.delete'), style: 'destructive', onPress: () => remove.run() },
-      ]),
+      ask({
+        title: t('account.apiKeys.deleteTitle'),
+        message: t('account.apiKeys.deleteMessage', { label }),
+        confirm: t('common.delete'),
+        danger: true,
+        onConfirm: () => remove.run(),
+      }),
   }
 }
 

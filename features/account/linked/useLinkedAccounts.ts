@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
-import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import {
   linkedAccountsQuery,
@@ -14,6 +14,7 @@ import { appleLogin } from '#/features/sign-in/social/social'
 /** Takes outside ways of signing in away, and adds Apple's where the phone has it. */
 export function useLinkedAccounts() {
   const { t } = useTranslation()
+  const ask = useQuestion()
   const cache = useQueryClient()
 
   const unlink = useAction({
@@ -54,17 +55,12 @@ export function useLinkedAccounts() {
     linkingApple: link.busy,
     linkApple: () => link.run(undefined),
     confirmUnlink: (provider: ConnectedProvider) =>
-      showAlert(
-        t('account.profile.connectedAccounts.unlink'),
-        t('account.profile.connectedAccounts.unlinkConfirm', { provider: provider.label }),
-        [
-          { text: t('common.cancel'), style: 'cancel' },
-          {
-            text: t('account.profile.connectedAccounts.unlink'),
-            style: 'destructive',
-            onPress: () => unlink.run(provider),
-          },
-        ],
-      ),
+      ask({
+        title: t('account.profile.connectedAccounts.unlink'),
+        message: t('account.profile.connectedAccounts.unlinkConfirm', { provider: provider.label }),
+        confirm: t('account.profile.connectedAccounts.unlink'),
+        danger: true,
+        onConfirm: () => unlink.run(provider),
+      }),
   }
 }

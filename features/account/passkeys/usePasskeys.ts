@@ -1,8 +1,8 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { outcomeUnknown } from '#/core/api/failure'
-import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { passkeysEnabledQuery } from '#/features/account/accountQueries'
 import {
@@ -18,6 +18,7 @@ export const passkeysQuery = queryOptions({ queryKey: ['passkeys-list'], queryFn
 /** The passkeys of this account: makes one on this phone, and takes them away. */
 export function usePasskeys() {
   const { t } = useTranslation()
+  const ask = useQuestion()
   const enabled = useQuery(passkeysEnabledQuery).data
   const list = useQuery({ ...passkeysQuery, enabled: enabled === true })
   const [name, setName] = useState('')
@@ -61,9 +62,12 @@ export function usePasskeys() {
     add: () => add.run(name.trim()),
     removing: remove.busy,
     confirmRemoval: (id: string) =>
-      showAlert(t('account.passkeys.removeTitle'), t('account.passkeys.removeBody'), [
-        { text: t('common.cancel'), style: 'cancel' },
-        { text: t('account.profile.remove'), style: 'destructive', onPress: () => remove.run(id) },
-      ]),
+      ask({
+        title: t('account.passkeys.removeTitle'),
+        message: t('account.passkeys.removeBody'),
+        confirm: t('account.profile.remove'),
+        danger: true,
+        onConfirm: () => remove.run(id),
+      }),
   }
 }

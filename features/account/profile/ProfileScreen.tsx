@@ -1,8 +1,8 @@
 import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { useTask } from '#/core/actions/useTask'
 import { IconCandles, IconDeposit, IconTrade, IconUser, IconWithdraw } from '#/core/icons/icons'
-import { showAlert } from '#/core/overlays/alert'
 import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing, themeMode } from '#/core/theme/theme'
@@ -129,6 +129,7 @@ function Menu() {
 
 function LogOut() {
   const { t } = useTranslation()
+  const ask = useQuestion()
   const { busy, run } = useTask()
   const logout = useSession((session) => session.logout)
   const leave = async () => {
@@ -136,10 +137,13 @@ function LogOut() {
     openTab('/')
   }
   const confirmLogout = () =>
-    showAlert(t('common.logout'), t('account.profile.logoutConfirm'), [
-      { text: t('common.cancel'), style: 'cancel' },
-      { text: t('common.logout'), style: 'destructive', onPress: () => void run(leave) },
-    ])
+    ask({
+      title: t('common.logout'),
+      message: t('account.profile.logoutConfirm'),
+      confirm: t('common.logout'),
+      danger: true,
+      onConfirm: () => void run(leave),
+    })
   return (
     <View aria-busy={busy}>
       <MenuGroup>

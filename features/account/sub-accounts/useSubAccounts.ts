@@ -2,10 +2,10 @@ import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { withRequestId } from '#/core/actions/requestId'
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { ApiError, apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain, positive } from '#/core/format/amount'
-import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { familyKey, subAccountsQuery, turnTo } from './subQueries'
 import { SUB_RIGHTS, type SubAccount, type SubRight, type SubTransfer } from './subRules'
@@ -37,6 +37,7 @@ export type SubAccountsForm = ReturnType<typeof useSubAccounts>
 /** Everything that a master does with sub-accounts, one thing at a time. */
 export function useSubAccounts() {
   const { t } = useTranslation()
+  const ask = useQuestion()
   const cache = useQueryClient()
   const [dialog, setDialog] = useState<SubDialog>()
   const [label, setLabel] = useState('')
@@ -119,20 +120,15 @@ export function useSubAccounts() {
     confirmPerm(sub: SubAccount, name: string, { key, name: right }: (typeof SUB_RIGHTS)[number]) {
       const isAllowed = sub.rights[key]
       const what = `${right.toLowerCase()} for ${name} (#${sub.id})`
-      showAlert(
-        `${isAllowed ? 'Restrict' : 'Allow'} ${right}?`,
-        isAllowed
+      ask({
+        title: `${isAllowed ? 'Restrict' : 'Allow'} ${right}?`,
+        message: isAllowed
           ? `This immediately blocks ${what}, including its own session and API keys. You can re-enable it any time.`
           : `This re-enables ${what}.`,
-        [
-          { text: t('common.cancel'), style: 'cancel' },
-          {
-            text: isAllowed ? 'Restrict' : 'Allow',
-            ...(isAllowed && { style: 'destructive' }),
-            onPress: () => setPerm(sub, name, key),
-          },
-        ],
-      )
+        confirm: isAllowed ? 'Restrict' : 'Allow',
+        danger: isAllowed,
+        onConfirm: () => setPerm(sub, name, key),
+      })
     },
     freeze: ({ id }: SubAccount, name: string, frozen: boolean) =>
       change.run({

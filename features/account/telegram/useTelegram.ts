@@ -1,11 +1,11 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { asRecord, readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { TELEGRAM_ORIGIN } from '#/core/api/config'
 import { getToken } from '#/core/api/token'
-import { showAlert } from '#/core/overlays/alert'
 import { notifyError } from '#/core/overlays/toast'
 import { openLink } from '#/core/platform/links'
 import { useTranslation } from '#/core/texts/i18n'
@@ -20,6 +20,7 @@ import { notifyParams, withNotify, type TelegramNotice } from './telegramRules'
 /** Links the account to the exchange's bot with a code that somebody sends it. */
 export function useTelegram() {
   const { t } = useTranslation()
+  const ask = useQuestion()
   const cache = useQueryClient()
   const status = useQuery(telegramStatusQuery)
   const bot = readText(useQuery(socialConfigQuery).data?.telegramBotUsername).replace(/^@/, '')
@@ -89,14 +90,13 @@ export function useTelegram() {
     generate: () => generate.run(undefined),
     unlinking: unlink.busy,
     confirmUnlink: () =>
-      showAlert(t('account.profile.connectedAccounts.unlink'), t('account.profile.telegramUnlinkConfirm'), [
-        { text: t('common.cancel'), style: 'cancel' },
-        {
-          text: t('account.profile.connectedAccounts.unlink'),
-          style: 'destructive',
-          onPress: () => unlink.run(undefined),
-        },
-      ]),
+      ask({
+        title: t('account.profile.connectedAccounts.unlink'),
+        message: t('account.profile.telegramUnlinkConfirm'),
+        confirm: t('account.profile.connectedAccounts.unlink'),
+        danger: true,
+        onConfirm: () => unlink.run(undefined),
+      }),
     changing: notify.busy,
     toggleNotify: (key: TelegramNotice, on: boolean) => notify.run({ key, on }),
     openTelegram: () =>

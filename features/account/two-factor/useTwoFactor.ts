@@ -1,6 +1,7 @@
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { asRecord, readText } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
 import { isWholeCode } from '#/core/inputs/codes'
@@ -16,6 +17,7 @@ const noKey = { secret: '', qrImage: '' }
 /** Binds an authenticator app to the account, and takes it away again. */
 export function useTwoFactor() {
   const { t } = useTranslation()
+  const ask = useQuestion()
   const refreshUser = useSession((session) => session.refreshUser)
   const on = useSession((session) => hasTwoFactor(session.user))
   const [step, setStep] = useState<Step>('init')
@@ -94,9 +96,12 @@ export function useTwoFactor() {
     verifyAndBind: () => bind.run(code),
     unbinding: unbind.busy,
     confirmDisable: () =>
-      showAlert(t('account.twoFa.disableWarningTitle'), t('account.twoFa.disableWarningDesc'), [
-        { text: t('common.cancel'), style: 'cancel' },
-        { text: t('account.twoFa.disable'), style: 'destructive', onPress: () => unbind.run(code) },
-      ]),
+      ask({
+        title: t('account.twoFa.disableWarningTitle'),
+        message: t('account.twoFa.disableWarningDesc'),
+        confirm: t('account.twoFa.disable'),
+        danger: true,
+        onConfirm: () => unbind.run(code),
+      }),
   }
 }

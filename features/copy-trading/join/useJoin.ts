@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
 import { ORDER_SOURCE_MOBILE } from '#/core/api/send'
 import { plain } from '#/core/format/amount'
@@ -16,6 +17,7 @@ export const JOIN_ACTION = 'copy-trader'
 
 export function useJoin(trader: CopyTrader, onClose: () => void) {
   const { t } = useTranslation()
+  const ask = useQuestion()
   const [typedBudget, setTypedBudget] = useState('')
   const [typedPerTrade, setTypedPerTrade] = useState('')
   const balance = useQuery(futuresUsdtQuery)
@@ -60,10 +62,11 @@ export function useJoin(trader: CopyTrader, onClose: () => void) {
       return join.refuse(amountReason(typedPerTrade, t(`copyTrading.join.${perTrade}`), t))
     join.clear()
     const [total, per] = [budget, perTrade].map((amount) => twoDecimals(amount.toNumber()))
-    showAlert(t('copyTrading.join.confirmTitle'), t('copyTrading.join.confirmBody', { total, per, name }), [
-      { text: t('common.cancel'), style: 'cancel' },
-      { text: t('common.confirm'), onPress: () => join.run({ budget, perTrade }) },
-    ])
+    ask({
+      title: t('copyTrading.join.confirmTitle'),
+      message: t('copyTrading.join.confirmBody', { total, per, name }),
+      onConfirm: () => join.run({ budget, perTrade }),
+    })
   }
 
   return {

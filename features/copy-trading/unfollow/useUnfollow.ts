@@ -1,39 +1,15 @@
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
 import { actionFailure, outcomeUnknown } from '#/core/api/failure'
 import { showAlert } from '#/core/overlays/alert'
-import { useTranslation, type TFunction } from '#/core/texts/i18n'
+import { useTranslation } from '#/core/texts/i18n'
 import { copyingChanged } from '#/features/copy-trading/copyQueries'
 import type { CopyFollow } from '#/features/copy-trading/copyRows'
 import { followRowUnfollowed, unfollowResultText, type UnfollowMode } from './unfollowRules'
 
 const UNFOLLOW_PATH = '/uc/copy-trader/unfollow'
 const CLOSE_COPIES_PATH = '/uc/copy-trader/close-copies'
-
-/** Nothing when somebody thinks better of it. */
-function askUnfollowMode(t: TFunction, name: string, onMode: (mode: UnfollowMode) => void): void {
-  showAlert(
-    t('social.copyTrading.unfollowChoice.title'),
-    `${name}\n\n${t('social.copyTrading.unfollowChoice.body')}`,
-    [
-      { text: t('social.copyTrading.unfollowChoice.cancel'), style: 'cancel' },
-      { text: t('social.copyTrading.unfollowChoice.keep'), onPress: () => onMode('keep_positions') },
-      {
-        text: t('social.copyTrading.unfollowChoice.closeAll'),
-        style: 'destructive',
-        onPress: () => onMode('close_all'),
-      },
-    ],
-  )
-}
-
-function askCloseCopies(t: TFunction, count: number, onYes: () => void): void {
-  const title = t('social.copyTrading.unfollowChoice.closeCopies')
-  showAlert(title, t('social.copyTrading.unfollowChoice.closeCopiesConfirm', { count }), [
-    { text: t('social.copyTrading.unfollowChoice.cancel'), style: 'cancel' },
-    { text: title, style: 'destructive', onPress: onYes },
-  ])
-}
 
 interface Stop {
   path: string
@@ -47,6 +23,7 @@ interface Stop {
  */
 export function useUnfollow(follow: CopyFollow | undefined, name: string) {
   const { t } = useTranslation()
+  const ask = useQuestion({ about: `${follow?.id}` })
   const { unfollowed, openCopies } = followRowUnfollowed(follow)
   const failed = t('common.tryAgain')
   const titleOf = (path: string) =>
@@ -78,13 +55,31 @@ export function useUnfollow(follow: CopyFollow | undefined, name: string) {
     busy: stop.busy,
     unfollow: () => {
       if (!follow) return
-      askUnfollowMode(t, name, (mode) => stop.run({ path: UNFOLLOW_PATH, followId: follow.id, mode }))
+      const end = (mode: UnfollowMode) => stop.run({ path: UNFOLLOW_PATH, followId: follow.id, mode })
+      ask({
+        title: t('social.copyTrading.unfollowChoice.title'),
+        message: `${name}\n\n${t('social.copyTrading.unfollowChoice.body')}`,
+        cancel: t('social.copyTrading.unfollowChoice.cancel'),
+        other: {
+          text: t('social.copyTrading.unfollowChoice.keep'),
+          onPress: () => end('keep_positions'),
+        },
+        confirm: t('social.copyTrading.unfollowChoice.closeAll'),
+        danger: true,
+        onConfirm: () => end('close_all'),
+      })
     },
     closeCopies: () => {
       if (!follow || !unfollowed) return
-      askCloseCopies(t, openCopies, () =>
-        stop.run({ path: CLOSE_COPIES_PATH, followId: follow.id, mode: 'close_all' }),
-      )
+      const title = t('social.copyTrading.unfollowChoice.closeCopies')
+      ask({
+        title,
+        message: t('social.copyTrading.unfollowChoice.closeCopiesConfirm', { count: openCopies }),
+        cancel: t('social.copyTrading.unfollowChoice.cancel'),
+        confirm: title,
+        danger: true,
+        onConfirm: () => stop.run({ path: CLOSE_COPIES_PATH, followId: follow.id, mode: 'close_all' }),
+      })
     },
   }
 }

@@ -1,6 +1,7 @@
 import { StyleSheet } from 'react-native'
 import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { fmtAmount } from '#/core/format/numbers'
 import { showAlert } from '#/core/overlays/alert'
@@ -63,6 +64,7 @@ function useSettlement({ name, send, title, failed, done }: Settlement) {
 
 function useRedeem(order: EarnOrder) {
   const { t } = useTranslation()
+  const ask = useQuestion()
   const values = { amount: fmtAmount(order.amount, 4), coin: order.coin }
   const { busy, run } = useSettlement({
     name: `earn-redeem ${order.id}`,
@@ -72,19 +74,21 @@ function useRedeem(order: EarnOrder) {
     done: [t('earn.redeemedTitle'), t('earn.redeemedDesc')],
   })
   const confirm = () =>
-    showAlert(
-      t('earn.redeemTitle'),
-      losesInterest(order, Date.now()) ? t('earn.redeemEarlyWarning') : t('earn.redeemConfirm', values),
-      [
-        { text: t('common.cancel'), style: 'cancel' },
-        { text: t('earn.page.redeem'), style: 'destructive', onPress: () => run() },
-      ],
-    )
+    ask({
+      title: t('earn.redeemTitle'),
+      message: losesInterest(order, Date.now())
+        ? t('earn.redeemEarlyWarning')
+        : t('earn.redeemConfirm', values),
+      confirm: t('earn.page.redeem'),
+      danger: true,
+      onConfirm: () => run(),
+    })
   return { busy, confirm }
 }
 
 function useClaim(order: EarnOrder) {
   const { t } = useTranslation()
+  const ask = useQuestion()
   const values = { amount: fmtAmount(order.rewardAccrued, 6), coin: order.rewardCoin }
   const { busy, run } = useSettlement({
     name: `earn-claim ${order.id}`,
@@ -94,10 +98,12 @@ function useClaim(order: EarnOrder) {
     done: [t('earn.rewards.claimed'), t('earn.giftCards.myCards.claimedToast', values)],
   })
   const confirm = () =>
-    showAlert(t('earn.claimTitle'), t('earn.claimConfirm', values), [
-      { text: t('common.cancel'), style: 'cancel' },
-      { text: t('earn.rewards.claim'), onPress: () => run() },
-    ])
+    ask({
+      title: t('earn.claimTitle'),
+      message: t('earn.claimConfirm', values),
+      confirm: t('earn.rewards.claim'),
+      onConfirm: () => run(),
+    })
   return { busy, confirm }
 }
 

@@ -1,6 +1,7 @@
 import type Big from 'big.js'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { actionFailure, outcomeUnknown } from '#/core/api/failure'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain } from '#/core/format/amount'
@@ -22,6 +23,7 @@ export type SubscribeForm = ReturnType<typeof useSubscribe>
 /** Stakes and contracts of one list; at most one of its cards is open. */
 export function useSubscribe(list: string) {
   const { t } = useTranslation()
+  const ask = useQuestion()
   const [openId, setOpenId] = useState<number>()
   const [typed, setTyped] = useState('')
 
@@ -85,18 +87,22 @@ export function useSubscribe(list: string) {
     action.clear()
     const verb = t(isMining(product) ? 'earn.mine' : 'markets.gold.stake')
     const { amount } = check
-    showAlert(t('dual.confirm'), t('earn.confirmStakeDesc2', { verb, ...stakeValues(product, amount, t) }), [
-      { text: t('common.cancel'), style: 'cancel' },
-      { text: verb, onPress: () => action.run({ product, amount }) },
-    ])
+    ask({
+      title: t('dual.confirm'),
+      message: t('earn.confirmStakeDesc2', { verb, ...stakeValues(product, amount, t) }),
+      confirm: verb,
+      onConfirm: () => action.run({ product, amount }),
+    })
   }
 
   function reviewContract(product: EarnProduct) {
     const values = contractValues(product)
-    showAlert(t('earn.buyContractTitle'), t('earn.buyContractDesc', values), [
-      { text: t('common.cancel'), style: 'cancel' },
-      { text: t('earn.page.payRent', values), onPress: () => action.run({ product }) },
-    ])
+    ask({
+      title: t('earn.buyContractTitle'),
+      message: t('earn.buyContractDesc', values),
+      confirm: t('earn.page.payRent', values),
+      onConfirm: () => action.run({ product }),
+    })
   }
 
   return {

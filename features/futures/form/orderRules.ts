@@ -64,7 +64,7 @@ export interface Market {
   lastPrice: number
 }
 
-export type OrderProblem = 'amount' | 'price' | 'trigger' | LevelProblem
+export type OrderProblem = 'amount' | 'price' | 'trigger' | 'noMarketPrice' | LevelProblem
 type LevelProblem = 'tpAboveLong' | 'slBelowLong' | 'tpBelowShort' | 'slAboveShort'
 
 /** The first thing that keeps this order from being sent. */
@@ -79,6 +79,8 @@ export function checkOrder(
   if (closing) return undefined
   if (orderType === 'limit' && !positive(price)) return 'price'
   if (orderType === 'stop-market' && !positive(trigger)) return 'trigger'
+  // Nobody opens anything blindly; getting out is always possible.
+  if (orderType === 'market' && !(entryPrice(draft, market) > 0)) return 'noMarketPrice'
   return draft.levelsOn ? checkLevels(draft, entryPrice(draft, market)) : undefined
 }
 

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { router } from 'expo-router'
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { asRecord, readNumber } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { actionFailure, adviceWhenUnknown, outcomeUnknown } from '#/core/api/failure'
@@ -10,7 +11,6 @@ import { moneyMoved } from '#/core/balances/moneyMoved'
 import { positive } from '#/core/format/amount'
 import { fmtAmount, fmtPrice } from '#/core/format/numbers'
 import { amountReason } from '#/core/inputs/amountReason'
-import { showAlert } from '#/core/overlays/alert'
 import { notifyError, notifySuccess } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
 import { contractsQuery } from '#/features/futures/futuresQueries'
@@ -36,6 +36,7 @@ const problemKeys: Record<OrderProblem, string> = {
   amount: 'markets.margin.toasts.enterValidAmount',
   price: 'markets.margin.toasts.enterValidPrice',
   trigger: 'markets.futures.toasts.enterValidTrigger',
+  noMarketPrice: 'trading.orderForm.noMarketPrice',
   tpAboveLong: 'markets.futures.toasts.tpMustBeAboveEntryLong',
   slBelowLong: 'markets.futures.toasts.slMustBeBelowEntryLong',
   tpBelowShort: 'markets.futures.toasts.tpMustBeBelowEntryShort',
@@ -50,10 +51,20 @@ interface Order {
   title: string
 }
 
+const priceNow = (pair: string) => {
+  const symbol = streamSymbol(pair)
+  return latestMark(symbol) || latestTicker(symbol)?.close
+}
+
 /** A press of an order button: refused in words, asked about, or sent. */
 export function usePlaceOrder(inputs: OrderInputs) {
   const { t } = useTranslation()
   const pair = useFuturesTab((tab) => tab.pair)
+  const ask = useQuestion({
+    about: pair,
+    price: () => priceNow(pair),
+    again: (side: Side) => press(side),
+  })
   const contracts = useQuery(contractsQuery)
   const assetMode = useAssetModes().mode
 
@@ -112,6 +123,7 @@ export function usePlaceOrder(inputs: OrderInputs) {
       markPrice,
       lastPrice: latestTicker(symbol)?.close ?? 0,
     })
+    if (problem === 'noMarketPrice') return action.refuse(t(problemKeys[problem]))
     if (problem) return action.refuse(amountReason(wrongText(problem, draft), t(problemKeys[problem]), t))
     const size = {
       side: t(side === 'long' ? 'markets.futures.long' : 'markets.futures.short'),
@@ -125,18 +137,18 @@ export function usePlaceOrder(inputs: OrderInputs) {
     }
     if (draft.leverage < HIGH_LEVERAGE_THRESHOLD) return action.run(order)
     const liquidation = estimateOrder({ ...inputs, draft, contract }, markPrice).liquidation[side]
-    return showAlert(
-      t('markets.futures.confirmOpenTitle'),
-      t('markets.futures.confirmOpenBody', {
+    return ask({
+      title: t('markets.futures.confirmOpenTitle'),
+      message: t('markets.futures.confirmOpenBody', {
         ...size,
         leverage: draft.leverage,
         liq: liquidation === undefined ? '—' : fmtPrice(liquidation),
       }),
-      [
-        { text: t('common.cancel'), style: 'cancel' },
-        { text: t('markets.forex.confirm'), onPress: () => action.run(order) },
-      ],
-    )
+      confirm: t('markets.forex.confirm'),
+      ...(draft.orderType === 'market' && !draft.closing && { worse: side === 'long' ? 'higher' : 'lower' }),
+      choice: side,
+      onConfirm: () => action.run(order),
+    })
   }
 
   const { busy, problem, success, clear } = action

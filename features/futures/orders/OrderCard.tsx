@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, Text } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
 import { actionFailure } from '#/core/api/failure'
 import { moneyMoved } from '#/core/balances/moneyMoved'
@@ -22,6 +23,7 @@ const typeKeys: Record<number, string> = {
 
 export function OrderCard({ order }: { order: FuturesEntrust }) {
   const { t } = useTranslation()
+  const ask = useQuestion()
   const title = orderTitle(order)
   const failed = t('markets.futures.toasts.networkError')
   const cancel = useAction({
@@ -38,19 +40,15 @@ export function OrderCard({ order }: { order: FuturesEntrust }) {
     },
   })
 
-  const ask = () =>
-    showAlert(
-      t('markets.futures.positions.cancelOrder'),
-      t('markets.futures.positions.cancelQuestion', { symbol: title }),
-      [
-        { text: t('markets.futures.positions.keepOrder'), style: 'cancel' },
-        {
-          text: t('markets.futures.positions.cancelOrder'),
-          style: 'destructive',
-          onPress: () => cancel.run(order.id),
-        },
-      ],
-    )
+  const askFirst = () =>
+    ask({
+      title: t('markets.futures.positions.cancelOrder'),
+      message: t('markets.futures.positions.cancelQuestion', { symbol: title }),
+      cancel: t('markets.futures.positions.keepOrder'),
+      confirm: t('markets.futures.positions.cancelOrder'),
+      danger: true,
+      onConfirm: () => cancel.run(order.id),
+    })
 
   return (
     <Card style={styles.card}>
@@ -64,7 +62,7 @@ export function OrderCard({ order }: { order: FuturesEntrust }) {
           aria-label={`${t('trading.orders.cancel')} ${title}`}
           aria-busy={cancel.busy}
           disabled={cancel.busy}
-          onPress={ask}
+          onPress={askFirst}
           style={fades([styles.cancel, cancel.busy && styles.dimmed])}
         >
           <Text maxFontSizeMultiplier={1.3} style={styles.cancelText}>

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { plain } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { amountReason } from '#/core/inputs/amountReason'
@@ -38,6 +39,7 @@ export function CloseSheet({ position, onClose }: CloseSheetProps) {
 
 function CloseForm({ position, onClosed }: { position: FuturesPosition; onClosed: () => void }) {
   const { t } = useTranslation()
+  const ask = useQuestion()
   const [typed, setTyped] = useState(() => shareOf(position, 100))
   const closing = useClosePosition(position, onClosed)
   const pair = titleOf(position)
@@ -52,10 +54,14 @@ function CloseForm({ position, onClosed }: { position: FuturesPosition; onClosed
       size: fmtAmount(plain(size)),
       symbol: position.pairSymbol ?? pair,
     })
-    showAlert(title, question, [
-      { text: t('trading.orders.cancel'), style: 'cancel' },
-      { text: t('markets.margin.closeDialog'), style: 'destructive', onPress: () => closing.run(size) },
-    ])
+    ask({
+      title: title,
+      message: question,
+      cancel: t('trading.orders.cancel'),
+      confirm: t('markets.margin.closeDialog'),
+      danger: true,
+      onConfirm: () => closing.run(size),
+    })
   }
 
   return (

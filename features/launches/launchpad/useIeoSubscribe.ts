@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain } from '#/core/format/amount'
@@ -32,6 +33,11 @@ export function useIeoSubscribe() {
   const { data: prices } = useQuery({ ...payCoinPricesQuery(openId ?? 0), enabled: openId !== undefined })
   const priceOf = (coin: string) => payCoinPrice(coin, prices)
 
+  const ask = useQuestion({
+    about: `${openId} ${payCoin}`,
+    price: () => priceOf(payCoin),
+    again: (project: IeoProject) => confirmSubscribe(project),
+  })
   const action = useAction({
     name: 'ieo-subscribe',
     about: `${openId}`,
@@ -83,10 +89,14 @@ export function useIeoSubscribe() {
       payCoin === 'USDT'
         ? t('launchpad.confirmDesc', values)
         : t('launchpad.confirmDescPayCoin', { ...values, payAmount, payCoin })
-    return showAlert(t('dual.confirm'), question, [
-      { text: t('common.cancel'), style: 'cancel' },
-      { text: t('earn.launchpadDetail.subscribe'), onPress: () => action.run(subscription) },
-    ])
+    return ask({
+      title: t('dual.confirm'),
+      message: question,
+      confirm: t('earn.launchpadDetail.subscribe'),
+      ...(payCoin !== 'USDT' && { worse: 'lower' }),
+      choice: project,
+      onConfirm: () => action.run(subscription),
+    })
   }
 
   return {

@@ -2,6 +2,7 @@ import { queryOptions, useQuery } from '@tanstack/react-query'
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain, positive } from '#/core/format/amount'
@@ -57,6 +58,7 @@ const sendLoan = ({ coin, collateral, borrow, days }: NewLoan) =>
 /** The form of one coin. It lives as long as its card is open, and so does all that was typed and asked for it. */
 export function useBorrow(config: LoanConfig, close: () => void) {
   const { t } = useTranslation()
+  const ask = useQuestion()
   const signedIn = useSignedIn()
   const [entries, setEntries] = useState<LoanEntries>({ collateral: '', borrow: '', term: '30' })
   const { quote, isWaiting } = useQuote(config.coinName, entries.collateral)
@@ -94,10 +96,12 @@ export function useBorrow(config: LoanConfig, close: () => void) {
     const { loan } = check
     action.clear()
     const liq = liquidationText(config, loan.collateral, loan.borrow) || '--'
-    return showAlert(t('loans.confirmTitle'), t('loans.confirmDesc', { ...loanValues(loan), liq }), [
-      { text: t('common.cancel'), style: 'cancel' },
-      { text: t('earn.loans.borrow'), onPress: () => action.run(loan) },
-    ])
+    return ask({
+      title: t('loans.confirmTitle'),
+      message: t('loans.confirmDesc', { ...loanValues(loan), liq }),
+      confirm: t('earn.loans.borrow'),
+      onConfirm: () => action.run(loan),
+    })
   }
 
   return {

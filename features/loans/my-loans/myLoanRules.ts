@@ -1,6 +1,5 @@
 import Big from 'big.js'
 import { plain } from '#/core/format/amount'
-import type { NumTone } from '#/core/ui/text'
 import type { LoanOrder } from '#/features/loans/loanRecords'
 
 export const loanDisplayRef = ({ publicId, id }: LoanOrder): string =>

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain, positive } from '#/core/format/amount'
@@ -36,6 +37,7 @@ const texts = {
 /** The one sheet in which loans are paid back and get more collateral. */
 export function useLoanSheet() {
   const { t } = useTranslation()
+  const ask = useQuestion()
   const [opened, setOpened] = useState<{ mode: LoanChange['mode']; id: number }>()
   const [typed, setTyped] = useState('')
 
@@ -70,10 +72,7 @@ export function useLoanSheet() {
     if (!amount) return showAlert(t('common.error'), amountReason(typed, t('dual.invalidAmount'), t))
     const change = { mode, loan, amount }
     const [title, message] = texts[mode].ask
-    return showAlert(t(title), t(message, changeValues(change)), [
-      { text: t('common.cancel'), style: 'cancel' },
-      { text: t('common.confirm'), onPress: () => run(change) },
-    ])
+    return ask({ title: t(title), message: t(message, changeValues(change)), onConfirm: () => run(change) })
   }
 
   return {

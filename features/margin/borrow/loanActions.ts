@@ -1,6 +1,7 @@
 import type Big from 'big.js'
 import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction, useIsRunning } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain, positive } from '#/core/format/amount'
@@ -73,6 +74,7 @@ export function useRepay() {
 /** Pays back every loan of a group, after a question. */
 export function useRepayAll(group: MarginLoanGroup) {
   const { t } = useTranslation()
+  const ask = useQuestion()
   const [title, failed] = [t('markets.margin.repayAll'), t('markets.margin.toasts.repayFailed')]
   const walletType = useMargin((margin) => margin.walletType)
   const pair = useSelectedPair()
@@ -94,10 +96,12 @@ export function useRepayAll(group: MarginLoanGroup) {
   function confirmRepayAll() {
     const owed = fmtAmount(group.principal + group.interestAccrued, 8)
     const pairSymbol = walletType === 'isolated' ? group.pairSymbol : pairCode(pair)
-    showAlert(t('margin.repayAllTitle'), t('margin.repayAllDesc', { coin, owed }), [
-      { text: t('common.cancel'), style: 'cancel' },
-      { text: title, onPress: () => run({ coin, walletType, pairSymbol }) },
-    ])
+    ask({
+      title: t('margin.repayAllTitle'),
+      message: t('margin.repayAllDesc', { coin, owed }),
+      confirm: title,
+      onConfirm: () => run({ coin, walletType, pairSymbol }),
+    })
   }
   return { busy, confirmRepayAll }
 }

@@ -1,13 +1,14 @@
 import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
-import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import type { MarginOrder } from '#/features/margin/rules/records'
 
 export function useCancelOrder({ id, pairSymbol, side }: MarginOrder) {
   const { t } = useTranslation()
+  const ask = useQuestion()
   const failed = t('wallet.orders.errCancelFailed')
   const title = t('p2p.orderDetail.cancelOrderShort')
   const { busy, run } = useAction({
@@ -23,10 +24,14 @@ export function useCancelOrder({ id, pairSymbol, side }: MarginOrder) {
 
   function confirmCancelOrder() {
     const question = t('margin.cancelOrderDesc', { pair: pairSymbol, side })
-    showAlert(title, question, [
-      { text: t('margin.keep'), style: 'cancel' },
-      { text: t('p2p.orderDetail.cancelOrder'), style: 'destructive', onPress: () => run(id) },
-    ])
+    ask({
+      title: title,
+      message: question,
+      cancel: t('margin.keep'),
+      confirm: t('p2p.orderDetail.cancelOrder'),
+      danger: true,
+      onConfirm: () => run(id),
+    })
   }
   return { busy, confirmCancelOrder }
 }

@@ -1,4 +1,5 @@
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain, positive } from '#/core/format/amount'
@@ -24,6 +25,11 @@ interface Order {
 
 export function usePlaceOrder(pair: MarginPair) {
   const { t } = useTranslation()
+  const ask = useQuestion({
+    about: pair.symbol,
+    price: () => latestPrice(pair.symbol),
+    again: () => confirmPlaceOrder(),
+  })
   const activated = useOwnQuery(statusQuery).data
   const account = useAccount().data
   const sideText = ({ side }: OrderDraft) => t(side === 'BUY' ? 'common.buy' : 'common.sell')
@@ -75,14 +81,14 @@ export function usePlaceOrder(pair: MarginPair) {
       lev: leverage,
       mode: walletType,
     })
-    return showAlert(t('margin.confirmOrderTitle'), question, [
-      { text: t('common.cancel'), style: 'cancel' },
-      {
-        text: sideText(draft),
-        style: side === 'BUY' ? 'default' : 'destructive',
-        onPress: () => doPlaceOrder({ pair, draft, walletType }),
-      },
-    ])
+    return ask({
+      title: t('margin.confirmOrderTitle'),
+      message: question,
+      confirm: sideText(draft),
+      danger: side === 'SELL',
+      ...(!isLimit && { worse: side === 'BUY' ? 'higher' : 'lower' }),
+      onConfirm: () => doPlaceOrder({ pair, draft, walletType }),
+    })
   }
 
   function handlePercent(percent: number) {

@@ -1,8 +1,8 @@
 import Big from 'big.js'
 import { useAction, useIsRunning } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
-import { showAlert } from '#/core/overlays/alert'
 import { notifyError } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
 import { changeMargin, useMargin } from '#/features/margin/marginState'
@@ -32,6 +32,7 @@ function closeSheetOf(position: MarginWallet): void {
 
 export function useClosePosition(position: MarginWallet) {
   const { t } = useTranslation()
+  const ask = useQuestion()
   const walletType = useMargin((margin) => margin.walletType)
   const current = useCurrent(position)
   const { run } = useAction({
@@ -54,10 +55,13 @@ export function useClosePosition(position: MarginWallet) {
 
   return function confirmClosePosition(fraction: number) {
     const what = { pct: new Big(fraction).times(100).toFixed(), coin: position.coin }
-    showAlert(t('margin.confirmCloseTitle'), t('margin.confirmCloseDesc', what), [
-      { text: t('common.cancel'), style: 'cancel' },
-      { text: t('common.close'), style: 'destructive', onPress: () => doClosePosition(fraction) },
-    ])
+    ask({
+      title: t('margin.confirmCloseTitle'),
+      message: t('margin.confirmCloseDesc', what),
+      confirm: t('common.close'),
+      danger: true,
+      onConfirm: () => doClosePosition(fraction),
+    })
   }
 }
 

@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, Text } from 'react-native'
 import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
@@ -13,6 +14,7 @@ import type { OrderRow } from './orderRow'
 /** Asks first, then cancels. It stays closed until the list shows what became of the order. */
 export function CancelButton({ market, order }: { market: CoreMarket; order: OrderRow }) {
   const { t } = useTranslation()
+  const ask = useQuestion()
   const failed = t('wallet.orders.errCancelFailed')
   const title = t('p2p.orderDetail.cancelOrderShort')
   const { busy, run } = useAction({
@@ -29,15 +31,15 @@ export function CancelButton({ market, order }: { market: CoreMarket; order: Ord
     },
     onFailed: alertFailure(title, failed, t),
   })
-  const ask = () =>
-    showAlert(
-      title,
-      t('orders.cancelConfirm', { pair: order.pair, side: t(`wallet.orders.side.${order.side}`) }),
-      [
-        { text: t('orders.keepOrder'), style: 'cancel' },
-        { text: title, style: 'destructive', onPress: () => run(order.id) },
-      ],
-    )
+  const askFirst = () =>
+    ask({
+      title: title,
+      message: t('orders.cancelConfirm', { pair: order.pair, side: t(`wallet.orders.side.${order.side}`) }),
+      cancel: t('orders.keepOrder'),
+      confirm: title,
+      danger: true,
+      onConfirm: () => run(order.id),
+    })
   const waits = busy || order.spot?.cancelRequested === true
   const label = t(waits ? 'wallet.orders.cancelling' : 'common.cancel')
   return (
@@ -48,7 +50,7 @@ export function CancelButton({ market, order }: { market: CoreMarket; order: Ord
       aria-disabled={waits}
       disabled={waits}
       hitSlop={6}
-      onPress={ask}
+      onPress={askFirst}
       style={fades([styles.button, waits && styles.waiting])}
     >
       <Text maxFontSizeMultiplier={1.3} style={styles.text}>

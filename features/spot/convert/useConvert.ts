@@ -2,9 +2,9 @@ import { useQuery } from '@tanstack/react-query'
 import Big from 'big.js'
 import { useEffect, useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { maxAmount, plain } from '#/core/format/amount'
-import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { convertBalancesQuery, rateQuery, sendConversion } from './convertQueries'
 import { checkConversion, eightDecimals, isQuoteGood, secondsLeft, type Conversion } from './convertRules'
@@ -29,6 +29,11 @@ export function useConvert() {
     fromAmount: plain(conversion.amount),
     toAmount: eightDecimals(conversion.estimate),
   })
+  const ask = useQuestion({
+    about: `${from} ${to}`,
+    price: () => quote?.rate.toNumber(),
+    again: () => (quote ? review() : action.refuse(t('trading.orderForm.noMarketPrice'))),
+  })
   const action = useAction({
     name: 'convert',
     about: `${from} ${to}`,
@@ -46,6 +51,18 @@ export function useConvert() {
     // An amount typed meanwhile is for the next one.
     onDone: () => setTyped((now) => (now === typed ? '' : now)),
   })
+
+  function review() {
+    const { conversion, problem } = check
+    if (problem || !conversion) return
+    action.clear()
+    ask({
+      title: t('wallet.convert.title'),
+      message: t('wallet.convert.confirmMsg', figures(conversion)),
+      worse: 'lower',
+      onConfirm: () => action.run(conversion),
+    })
+  }
 
   const choose = (next: typeof coins) => {
     setCoins(next)
@@ -73,15 +90,7 @@ export function useConvert() {
     chooseFrom: (coin: string) => choose({ from: coin, to }),
     chooseTo: (coin: string) => choose({ from, to: coin }),
     swap: () => choose({ from: to, to: from }),
-    ask() {
-      const { conversion, problem } = check
-      if (problem || !conversion) return
-      action.clear()
-      showAlert(t('wallet.convert.title'), t('wallet.convert.confirmMsg', figures(conversion)), [
-        { text: t('common.cancel'), style: 'cancel' },
-        { text: t('common.confirm'), onPress: () => action.run(conversion) },
-      ])
-    },
+    ask: review,
   }
 }
 

@@ -1,8 +1,8 @@
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { amountReason } from '#/core/inputs/amountReason'
-import { showAlert } from '#/core/overlays/alert'
 import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { latestPrice, usePair } from '#/market-data/spotPrices'
@@ -43,6 +43,7 @@ const untouched = { price: '', stopPrice: '', callbackRate: '', amount: '' }
  */
 export function useOrderForm(symbol: string) {
   const { t } = useTranslation()
+  const ask = useQuestion({ about: symbol, price: () => latestPrice(symbol), again: () => handleSubmit() })
   const [draft, setDraft] = useState<OrderDraft>({
     side: 'buy',
     orderType: 'limit',
@@ -105,18 +106,12 @@ export function useOrderForm(symbol: string) {
     const checked: Order = { symbol, draft, fields: orderFields(symbol, draft, lastPrice) }
     if (draft.orderType !== 'market') return run(checked)
     const total = marketValue(draft.amount, lastPrice)
-    return showAlert(
-      t('trading.orderForm.confirmTitle'),
-      t('trading.orderForm.confirmMarket', { side: t(sideKeys[draft.side]), total }),
-      [
-        { text: t('common.cancel'), style: 'cancel' },
-        {
-          text: t('common.confirm'),
-          // The market may have fallen silent while the question stood there.
-          onPress: () => (latestPrice(symbol) > 0 ? run(checked) : refuse(t(problemKeys.noMarketPrice))),
-        },
-      ],
-    )
+    return ask({
+      title: t('trading.orderForm.confirmTitle'),
+      message: t('trading.orderForm.confirmMarket', { side: t(sideKeys[draft.side]), total }),
+      worse: draft.side === 'buy' ? 'higher' : 'lower',
+      onConfirm: () => run(checked),
+    })
   }
 
   return {

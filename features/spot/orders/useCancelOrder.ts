@@ -1,7 +1,7 @@
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { fmtPrice } from '#/core/format/numbers'
-import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { sendCancel } from './orderListQueries'
 import type { OpenOrderRow } from './orderRows'
@@ -9,6 +9,7 @@ import type { OpenOrderRow } from './orderRows'
 /** Asks first, then cancels. An order counts as being cancelled until the list shows what became of it. */
 export function useCancelOrder({ id, pair, side, price }: OpenOrderRow) {
   const { t } = useTranslation()
+  const ask = useQuestion()
   const failed = t('trading.orders.cancelFailed')
   const { busy, run } = useAction({
     name: `cancel-spot-order ${id}`,
@@ -26,10 +27,12 @@ export function useCancelOrder({ id, pair, side, price }: OpenOrderRow) {
       side: t(side === 'buy' ? 'trading.orderForm.buy' : 'trading.orderForm.sell'),
       price: price > 0 ? fmtPrice(price) : t('trading.orders.marketTrail'),
     })
-    showAlert(t('p2p.orderDetail.cancelOrderShort'), message, [
-      { text: t('common.cancel'), style: 'cancel' },
-      { text: t('common.confirm'), style: 'destructive', onPress: () => run(undefined) },
-    ])
+    ask({
+      title: t('p2p.orderDetail.cancelOrderShort'),
+      message: message,
+      danger: true,
+      onConfirm: () => run(undefined),
+    })
   }
 
   return { cancelling: busy, askToCancel }

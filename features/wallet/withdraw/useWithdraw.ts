@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import Big from 'big.js'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { availableOf, spotBalancesQuery } from '#/core/balances/wallets'
 import { plain, readAmount } from '#/core/format/amount'
@@ -13,7 +14,7 @@ import { useOutflowStepUp } from '#/core/step-up/useOutflowStepUp'
 import { useTranslation } from '#/core/texts/i18n'
 import { addressBookQuery } from '#/features/wallet/addressBook'
 import { withdrawNetworkOpen } from '#/features/wallet/networks'
-import { confirmWithdrawal } from './confirmWithdrawal'
+import { withdrawalReview } from './withdrawalReview'
 import { screeningFrozenQuery, sendWithdrawal, withdrawNetworksQuery } from './withdrawQueries'
 import {
   addressFits,
@@ -31,6 +32,7 @@ export type WithdrawForm = ReturnType<typeof useWithdraw>
 
 export function useWithdraw(startCoin: string) {
   const { t } = useTranslation()
+  const ask = useQuestion()
   const [coin, setCoin] = useState(startCoin)
   const [address, setAddress] = useState('')
   const [typed, setTyped] = useState('')
@@ -115,21 +117,23 @@ export function useWithdraw(startCoin: string) {
 
   function review() {
     if (!ready || !check.amount) return
-    confirmWithdrawal({
-      withdrawal: {
-        coin,
-        networkId,
-        address,
-        amount: plain(check.amount),
-        emailCode,
-        totpCode: twoFaEnabled ? totpCode : '',
-      },
-      network: limits.name,
-      fee: plain(limits.fee),
-      received,
-      onConfirm: withdraw.run,
-      t,
-    })
+    ask(
+      withdrawalReview({
+        withdrawal: {
+          coin,
+          networkId,
+          address,
+          amount: plain(check.amount),
+          emailCode,
+          totpCode: twoFaEnabled ? totpCode : '',
+        },
+        network: limits.name,
+        fee: plain(limits.fee),
+        received,
+        onConfirm: withdraw.run,
+        t,
+      }),
+    )
   }
 
   return {

@@ -1,4 +1,5 @@
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { actionFailure, outcomeUnknown } from '#/core/api/failure'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { showAlert } from '#/core/overlays/alert'
@@ -8,6 +9,7 @@ import { settleOrder, type Settlement } from './buyQueries'
 /** Tells the exchange that an order was paid, or isn't wanted any more; one at a time. */
 export function useSettlement(onSettled: () => void) {
   const { t } = useTranslation()
+  const ask = useQuestion()
   const nameOf = ({ how }: Settlement) =>
     t(how === 'cancel' ? 'wallet.fiatDeposit.cancelOrder' : 'wallet.fiatDeposit.markAsPaid')
   const settle = useAction<Settlement, unknown>({
@@ -40,22 +42,19 @@ export function useSettlement(onSettled: () => void) {
   return {
     settling: settle.busy,
     confirmMarkPaid: (orderNo: string) =>
-      showAlert(
-        t('wallet.fiatDeposit.markPaidConfirmTitle'),
-        t('wallet.fiatDeposit.markPaidConfirmBody', { orderNo }),
-        [
-          { text: t('common.cancel'), style: 'cancel' },
-          { text: t('common.confirm'), onPress: () => settle.run({ orderNo, how: 'mark-paid' }) },
-        ],
-      ),
+      ask({
+        title: t('wallet.fiatDeposit.markPaidConfirmTitle'),
+        message: t('wallet.fiatDeposit.markPaidConfirmBody', { orderNo }),
+        onConfirm: () => settle.run({ orderNo, how: 'mark-paid' }),
+      }),
     confirmCancelOrder: (orderNo: string) =>
-      showAlert(t('wallet.fiatDeposit.cancelConfirmTitle'), t('wallet.fiatDeposit.confirmCancelOrder'), [
-        { text: t('common.no'), style: 'cancel' },
-        {
-          text: t('wallet.fiatDeposit.cancelOrder'),
-          style: 'destructive',
-          onPress: () => settle.run({ orderNo, how: 'cancel' }),
-        },
-      ]),
+      ask({
+        title: t('wallet.fiatDeposit.cancelConfirmTitle'),
+        message: t('wallet.fiatDeposit.confirmCancelOrder'),
+        cancel: t('common.no'),
+        confirm: t('wallet.fiatDeposit.cancelOrder'),
+        danger: true,
+        onConfirm: () => settle.run({ orderNo, how: 'cancel' }),
+      }),
   }
 }

@@ -2,11 +2,11 @@ import { useQuery } from '@tanstack/react-query'
 import Big from 'big.js'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { availableOf, spotBalancesQuery } from '#/core/balances/wallets'
 import { plain, readAmount } from '#/core/format/amount'
 import { isWholeCode } from '#/core/inputs/codes'
-import { showAlert } from '#/core/overlays/alert'
 import { hasTwoFactor, useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { isUnread } from '#/core/ui/QueryView'
@@ -47,6 +47,11 @@ export function useSell() {
   const [totpCode, setTotpCode] = useState('')
   const asksCode = useSession(({ user }) => hasTwoFactor(user)) && toBank
 
+  const ask = useQuestion({
+    about: `${mode} ${fiat} ${coin}`,
+    price: () => price,
+    again: () => confirmSell(),
+  })
   const sell = useAction<Sale, CreatedOrder>({
     name: 'fiat-sell',
     typed: [typed],
@@ -100,10 +105,13 @@ export function useSell() {
       `${t('wallet.fiatWithdraw.youWillReceive')}: ${paid}`,
       ...(toBank && card ? [`${t('account.bankCards.title')}: ${card.bankName}`] : []),
     ]
-    showAlert(t('wallet.otc.confirmSellOrder'), lines.join('\n'), [
-      { text: t('common.cancel'), style: 'cancel' },
-      { text: t('wallet.fiatDeposit.confirm'), onPress: () => sell.run(sale) },
-    ])
+    ask({
+      title: t('wallet.otc.confirmSellOrder'),
+      message: lines.join('\n'),
+      confirm: t('wallet.fiatDeposit.confirm'),
+      ...(price !== undefined && { worse: 'lower' }),
+      onConfirm: () => sell.run(sale),
+    })
   }
 
   return {

@@ -1,4 +1,4 @@
-import { showAlert } from '#/core/overlays/alert'
+import type { Question } from '#/core/actions/useQuestion'
 import type { TFunction } from '#/core/texts/i18n'
 import type { Withdrawal } from './withdrawRules'
 
@@ -12,11 +12,11 @@ interface Review {
 }
 
 /** The last look. What is listed is what goes out, whatever becomes of the form meanwhile. */
-export function confirmWithdrawal({ withdrawal, network, fee, received, onConfirm, t }: Review): void {
+export function withdrawalReview({ withdrawal, network, fee, received, onConfirm, t }: Review): Question {
   const { coin, address, amount } = withdrawal
-  showAlert(
-    t('wallet.withdraw.reviewTitle'),
-    [
+  return {
+    title: t('wallet.withdraw.reviewTitle'),
+    message: [
       `${t('wallet.withdraw.coin')}: ${coin}`,
       `${t('wallet.withdraw.amount')}: ${amount} ${coin}`,
       `${t('wallet.withdraw.network')}: ${network}`,
@@ -26,13 +26,8 @@ export function confirmWithdrawal({ withdrawal, network, fee, received, onConfir
       '',
       t('wallet.withdraw.cannotBeReversed'),
     ].join('\n'),
-    [
-      { text: t('common.cancel'), style: 'cancel' },
-      {
-        text: t('wallet.fiatDeposit.confirm'),
-        style: 'destructive',
-        onPress: () => onConfirm(withdrawal),
-      },
-    ],
-  )
+    confirm: t('wallet.fiatDeposit.confirm'),
+    danger: true,
+    onConfirm: () => onConfirm(withdrawal),
+  }
 }
