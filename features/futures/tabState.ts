@@ -1,7 +1,7 @@
 import { create } from 'zustand'
 import type { FuturesPosition } from './rules/positions'
 
-export type FuturesSheet = 'pair' | 'leverage' | 'assetMode' | 'marginMode' | 'orderType' | 'funds'
+export type FuturesSheet = 'pair' | 'leverage' | 'assetMode' | 'marginMode' | 'funds'
 
 interface FuturesTab {
   /** The contract that is looked at: "BTC/USDT", or "BTCUSD" on the Coin-M tab. */

@@ -7,8 +7,8 @@ import { colors, radius, type } from '#/core/theme/theme'
 import { FloatingOutcome } from '#/core/ui/FloatingOutcome'
 import { isInverse } from '#/features/futures/rules/contracts'
 import { baseOf } from '#/features/futures/rules/pairs'
+import { ContractFigure } from '#/market-data/orderFigures'
 import { estimateOrder } from './estimates'
-import { LiveFigure } from './FormFigure'
 import type { Side } from './orderRules'
 import type { useOrderInputs } from './useOrderInputs'
 
@@ -83,13 +83,13 @@ function SideFigures({ inputs, side }: Pick<ActionAreaProps, 'inputs'> & { side:
   }
   return (
     <>
-      <LiveFigure
+      <ContractFigure
         symbol={symbol}
         label={t(side === 'long' ? 'markets.futures.form.maxLong' : 'markets.futures.form.maxShort')}
         read={most}
       />
-      <LiveFigure symbol={symbol} label={t('markets.futures.form.margin')} read={margin} />
-      <LiveFigure
+      <ContractFigure symbol={symbol} label={t('markets.futures.form.margin')} read={margin} />
+      <ContractFigure
         symbol={symbol}
         label={t('markets.futures.form.estLiq')}
         read={liquidation}

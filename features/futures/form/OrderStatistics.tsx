@@ -1,14 +1,15 @@
 import { StyleSheet, View } from 'react-native'
 import { positive } from '#/core/format/amount'
 import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { FormFigure } from '#/core/order-form/FormFigure'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Num } from '#/core/ui/text'
 import { isInverse } from '#/features/futures/rules/contracts'
 import type { OrderPreview } from '#/features/futures/rules/orderEstimates'
+import { ContractFigure } from '#/market-data/orderFigures'
 import { estimateOrder, type OrderInputs } from './estimates'
-import { FormFigure, LiveFigure } from './FormFigure'
 import type { Side } from './orderRules'
 import { useEntryPreview } from './previews'
 import type { CoinWallet } from './tabQueries'
@@ -32,7 +33,7 @@ export function OrderStatistics() {
       {draft.orderType === 'market' && (
         <EstimatedEntry preview={inverse ? previews[draft.side] : entry} side={draft.side} />
       )}
-      <LiveFigure
+      <ContractFigure
         symbol={symbol}
         label={t('markets.futures.form.fee', { rate: (feeRate * 100).toFixed(3) })}
         read={fee}

@@ -1,21 +1,22 @@
 import { StyleSheet } from 'react-native'
 import { fmtPrice, priceDp } from '#/core/format/numbers'
-import { OrderTypeButton } from '#/core/inputs/OrderTypeButton'
 import { Stepper } from '#/core/inputs/Stepper'
+import { MarketPriceBox } from '#/core/order-form/MarketPriceBox'
+import { OrderTypeMenu } from '#/core/order-form/OrderTypeMenu'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
-import { MarketPriceBox } from '#/core/ui/MarketPriceBox'
 import { Label } from '#/core/ui/text'
-import type { FuturesOrderType } from '#/features/futures/rules/contracts'
+import { allowedOrderTypes, type FuturesOrderType } from '#/features/futures/rules/contracts'
 import { quoteOf, streamSymbol } from '#/features/futures/rules/pairs'
-import { showInTab, useFuturesTab } from '#/features/futures/tabState'
+import { useFuturesTab } from '#/features/futures/tabState'
 import { useContractTicker } from '#/market-data/futures/useFuturesStream'
 import { changeDraft, useDraft } from './draft'
+import { useTabContract } from './tabQueries'
 
-export const orderTypeKeys: Record<FuturesOrderType, string> = {
-  market: 'markets.futures.market',
-  limit: 'markets.futures.limit',
-  'stop-market': 'mobile.futures.stopMarket',
+const typeKeys: Record<FuturesOrderType, { name: string; text: string }> = {
+  market: { name: 'markets.futures.market', text: 'mobile.futures.marketDesc' },
+  limit: { name: 'markets.futures.limit', text: 'mobile.futures.limitDesc' },
+  'stop-market': { name: 'mobile.futures.stopMarket', text: 'mobile.futures.stopMarketDesc' },
 }
 
 /** One unit of the last price's last decimal. */
@@ -27,6 +28,7 @@ export function usePriceStep(): number {
 export function PriceArea() {
   const { t } = useTranslation()
   const quote = useFuturesTab((tab) => quoteOf(tab.pair))
+  const contract = useTabContract()
   const closing = useDraft((draft) => draft.closing)
   const orderType = useDraft((draft) => draft.orderType)
   const price = useDraft((draft) => draft.price)
@@ -35,10 +37,14 @@ export function PriceArea() {
   return (
     <>
       {!closing && (
-        <OrderTypeButton
-          text={t(orderTypeKeys[orderType])}
-          label={`${t('markets.futures.form.orderType')}: ${t(orderTypeKeys[orderType])}`}
-          onPress={() => showInTab({ sheet: 'orderType' })}
+        <OrderTypeMenu
+          options={allowedOrderTypes(contract).map((value) => ({
+            value,
+            label: t(typeKeys[value].name),
+            text: t(typeKeys[value].text),
+          }))}
+          value={orderType}
+          onChange={(chosen) => changeDraft({ orderType: chosen })}
         />
       )}
       {closing || orderType === 'market' ? (

@@ -3,7 +3,6 @@ import { AssetModeSheet } from './AssetModeSheet'
 import { FundAccountSheet } from './FundAccountSheet'
 import { LeverageSheet } from './LeverageSheet'
 import { MarginModeSheet } from './MarginModeSheet'
-import { OrderTypeSheet } from './OrderTypeSheet'
 import { PairPicker } from './PairPicker'
 
 /** One at a time. */
@@ -19,7 +18,6 @@ export function FuturesSheets({ coinM }: { coinM: boolean }) {
       <LeverageSheet {...sheet('leverage')} />
       <AssetModeSheet {...sheet('assetMode')} />
       <MarginModeSheet {...sheet('marginMode')} />
-      <OrderTypeSheet {...sheet('orderType')} />
       <FundAccountSheet {...sheet('funds')} />
     </>
   )

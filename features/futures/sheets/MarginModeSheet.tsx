@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native'
+import { ChoiceCard } from '#/core/order-form/ChoiceCard'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { notifyInfo } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
@@ -11,7 +12,6 @@ import {
   showCrossInterimNote,
   type MarginMode,
 } from '#/features/futures/rules/marginModes'
-import { ChoiceCard } from './ChoiceCard'
 
 export function MarginModeSheet({ visible, onClose }: { visible: boolean; onClose: () => void }) {
   const { t } = useTranslation()

@@ -1,9 +1,11 @@
 import { ScrollView, StyleSheet, View } from 'react-native'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { plain } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { amountReason } from '#/core/inputs/amountReason'
 import { Input } from '#/core/inputs/Input'
 import { Segmented } from '#/core/inputs/Segmented'
+import { FormFigure } from '#/core/order-form/FormFigure'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
@@ -17,13 +19,13 @@ import { groupActiveLoans, owedLoan } from '#/features/margin/rules/loans'
 import { pairCode, type MarginPair } from '#/features/margin/rules/records'
 import { rateText, useLoanCoin, useLoans, useRates } from '#/features/margin/selection'
 import { useOwnQuery } from '#/features/margin/useOwnQuery'
-import { Figure } from '#/features/spot/form/OrderFigure'
 import { checkBorrow, checkRepay, owedText } from './borrowRules'
 import { useBorrow, useLoanBusy, useRepay } from './loanActions'
 import { renderLoanGroupCard } from './LoanGroupCard'
 
 export function BorrowForm({ pair }: { pair: MarginPair }) {
   const { t } = useTranslation()
+  const ask = useQuestion()
   const mode = useMargin((margin) => margin.loanMode)
   const typed = useMargin((margin) => margin.loanAmount)
   const walletType = useMargin((margin) => margin.walletType)
@@ -55,26 +57,22 @@ export function BorrowForm({ pair }: { pair: MarginPair }) {
       return showAlert(error, t('margin.repayExceedsOwed'))
     }
     const amount = plain(check.amount)
-    const cancel = { text: t('common.cancel'), style: 'cancel' } as const
     if (!loan || borrows) {
       const terms = { amount, coin, rate: rates.hourly.toFixed(4), mode: walletType }
       const send = () => borrow({ coin, amount: check.amount, walletType, pairSymbol: pairCode(pair) })
-      return showAlert(t('margin.confirmBorrowTitle'), t('margin.confirmBorrowDesc', terms), [
-        cancel,
-        { text: t('earn.loans.borrow'), onPress: send },
-      ])
+      return ask({
+        title: t('margin.confirmBorrowTitle'),
+        message: t('margin.confirmBorrowDesc', terms),
+        confirm: t('earn.loans.borrow'),
+        onConfirm: send,
+      })
     }
-    return showAlert(
-      t('margin.confirmRepayTitle'),
-      t('margin.confirmRepayDesc', { amount, coin, id: loan.id }),
-      [
-        cancel,
-        {
-          text: t('earn.loans.repay'),
-          onPress: () => repay({ loanId: loan.id, amount: check.amount, coin }),
-        },
-      ],
-    )
+    return ask({
+      title: t('margin.confirmRepayTitle'),
+      message: t('margin.confirmRepayDesc', { amount, coin, id: loan.id }),
+      confirm: t('earn.loans.repay'),
+      onConfirm: () => repay({ loanId: loan.id, amount: check.amount, coin }),
+    })
   }
 
   const sum = (value: string | number | undefined) =>
@@ -108,11 +106,11 @@ export function BorrowForm({ pair }: { pair: MarginPair }) {
       />
       <View style={styles.figures}>
         {borrows ? (
-          <Figure label={t('margin.maxBorrowable')} value={sum(most)} />
+          <FormFigure label={t('margin.maxBorrowable')} value={sum(most)} />
         ) : (
-          <Figure label={t('margin.owedLabel')} value={sum(loans && (loan?.owed ?? 0))} />
+          <FormFigure label={t('margin.owedLabel')} value={sum(loans && (loan?.owed ?? 0))} />
         )}
-        <Figure
+        <FormFigure
           label={t('margin.interestRate')}
           value={`${rateText(rates.hourly)}${rates.hourly > 0 ? '/hr' : ''}${yearly}`}
         />

@@ -4,6 +4,8 @@ import { fmtAmount, priceDp } from '#/core/format/numbers'
 import { PercentSlider } from '#/core/inputs/PercentSlider'
 import { Segmented } from '#/core/inputs/Segmented'
 import { Stepper } from '#/core/inputs/Stepper'
+import { FormFigure } from '#/core/order-form/FormFigure'
+import { SideSwitch } from '#/core/order-form/SideSwitch'
 import { showLiquidationInfo } from '#/core/overlays/explainers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
@@ -14,9 +16,8 @@ import { changeMargin, useMargin } from '#/features/margin/marginState'
 import type { MarginPair } from '#/features/margin/rules/records'
 import { useAccount } from '#/features/margin/selection'
 import { useOwnQuery } from '#/features/margin/useOwnQuery'
-import { MarketPrice } from '#/features/spot/form/MarketPrice'
-import { Figure, LiveFigure } from '#/features/spot/form/OrderFigure'
 import { feesQuery } from '#/features/spot/form/orderQueries'
+import { LiveFigure, MarketPrice } from '#/market-data/orderFigures'
 import { usePair } from '#/market-data/spotPrices'
 import { allowedLeverages, balanceIn, effectivePrice, notionalOf } from './orderRules'
 import { usePlaceOrder } from './usePlaceOrder'
@@ -32,15 +33,11 @@ export function OrderForm({ pair }: { pair: MarginPair }) {
   const buys = side === 'BUY'
   return (
     <View style={styles.form}>
-      <Segmented
-        compact
-        options={[
-          { value: 'BUY', label: t('common.buy') },
-          { value: 'SELL', label: t('common.sell') },
-        ]}
-        value={side}
-        toneFor={(one) => (one === 'BUY' ? 'up' : 'down')}
-        onChange={(chosen) => changeMargin({ side: chosen, loanCoin: undefined, percent: undefined })}
+      <SideSwitch
+        side={buys ? 'buy' : 'sell'}
+        onChange={(chosen) =>
+          changeMargin({ side: chosen === 'buy' ? 'BUY' : 'SELL', loanCoin: undefined, percent: undefined })
+        }
       />
       <Segmented
         compact
@@ -139,7 +136,7 @@ function Figures({ pair }: { pair: MarginPair }) {
     sum > 0 ? `${fmtAmount(sum, decimals)} ${quoteCoin}` : '--'
   return (
     <View style={styles.figures}>
-      <Figure label={t('margin.availCoin', { coin })} value={available} />
+      <FormFigure label={t('margin.availCoin', { coin })} value={available} />
       <LiveFigure
         symbol={symbol}
         label={t('markets.futures.notional')}

@@ -2,18 +2,26 @@ import { router } from 'expo-router'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { priceDp } from '#/core/format/numbers'
 import { Stepper } from '#/core/inputs/Stepper'
+import { OrderTypeMenu } from '#/core/order-form/OrderTypeMenu'
+import { SideSwitch } from '#/core/order-form/SideSwitch'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { FloatingOutcome } from '#/core/ui/FloatingOutcome'
 import { Label } from '#/core/ui/text'
+import { MarketPrice } from '#/market-data/orderFigures'
 import { usePair } from '#/market-data/spotPrices'
-import { MarketPrice } from './MarketPrice'
-import { TIME_IN_FORCE_OPTIONS, type OrderSide, type TimeInForce } from './orderRules'
+import { orderTypes, TIME_IN_FORCE_OPTIONS, type OrderType, type TimeInForce } from './orderRules'
 import { OrderSizing } from './OrderSizing'
-import { OrderTypeMenu } from './OrderTypeMenu'
 import type { OrderFormState } from './useOrderForm'
+
+const typeKeys: Record<OrderType, string> = {
+  limit: 'trading.orderForm.orderTypes.limit',
+  market: 'trading.orderForm.orderTypes.market',
+  'stop-market': 'trading.orderForm.orderTypes.stopMarket',
+  'trailing-stop': 'trading.orderForm.orderTypes.trailing',
+}
 
 interface OrderFormProps {
   symbol: string
@@ -33,7 +41,11 @@ export function OrderForm({ symbol, form }: OrderFormProps) {
   return (
     <View style={styles.form}>
       <SideSwitch side={draft.side} onChange={form.chooseSide} />
-      <OrderTypeMenu value={draft.orderType} onChange={form.chooseType} />
+      <OrderTypeMenu
+        options={orderTypes.map((value) => ({ value, label: t(typeKeys[value]) }))}
+        value={draft.orderType}
+        onChange={form.chooseType}
+      />
       {draft.orderType === 'limit' && (
         <TimeInForceChoice value={draft.timeInForce} onChange={form.chooseTimeInForce} />
       )}
@@ -98,32 +110,6 @@ export function OrderForm({ symbol, form }: OrderFormProps) {
   )
 }
 
-function SideSwitch({ side, onChange }: { side: OrderSide; onChange: (side: OrderSide) => void }) {
-  const { t } = useTranslation()
-  return (
-    <View role="radiogroup" style={styles.sides}>
-      {(['buy', 'sell'] as const).map((one) => {
-        const selected = one === side
-        const fill = one === 'buy' ? colors.green : colors.red
-        return (
-          <Pressable
-            key={one}
-            onPress={() => onChange(one)}
-            hitSlop={{ top: 4, bottom: 4 }}
-            role="radio"
-            aria-checked={selected}
-            style={[styles.side, selected && { backgroundColor: fill }]}
-          >
-            <Text maxFontSizeMultiplier={1.2} style={[styles.sideLabel, selected && styles.selectedSide]}>
-              {t(`trading.orderForm.${one}`)}
-            </Text>
-          </Pressable>
-        )
-      })}
-    </View>
-  )
-}
-
 interface TimeInForceProps {
   value: TimeInForce
   onChange: (value: TimeInForce) => void
@@ -160,10 +146,6 @@ function TimeInForceChoice({ value, onChange }: TimeInForceProps) {
 
 const styles = StyleSheet.create({
   form: { gap: spacing.sm },
-  sides: { flexDirection: 'row', borderRadius: radius.sm, backgroundColor: colors.surface },
-  side: { flex: 1, height: 36, borderRadius: radius.sm, alignItems: 'center', justifyContent: 'center' },
-  sideLabel: { fontFamily: type.sansBold, fontSize: 14, color: colors.textSecondary },
-  selectedSide: { color: colors.onBrand },
   forces: { flexDirection: 'row', gap: 3 },
   // Their words need different widths, and a small phone has none to give away.
   force: {

@@ -2,10 +2,11 @@ import Big from 'big.js'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { PercentSlider } from '#/core/inputs/PercentSlider'
+import { FormFigure } from '#/core/order-form/FormFigure'
 import { useTranslation } from '#/core/texts/i18n'
 import { fades } from '#/core/ui/fades'
+import { LiveFigure } from '#/market-data/orderFigures'
 import { latestPrice } from '#/market-data/spotPrices'
-import { Figure, LiveFigure } from './OrderFigure'
 import { useFees, useSpotBalance } from './orderQueries'
 import {
   effectivePrice,
@@ -79,7 +80,7 @@ export function OrderSizing({ symbol, form, signedIn }: OrderSizingProps) {
           role="button"
           style={fades()}
         >
-          <Figure label={t('common.available')} value={known ? available : '--'} />
+          <FormFigure label={t('common.available')} value={known ? available : '--'} />
         </Pressable>
         <LiveFigure
           symbol={symbol}

@@ -4,7 +4,7 @@ import { Label } from '#/core/ui/text'
 
 interface ChoiceCardProps {
   title: string
-  text: string
+  text?: string | undefined
   selected: boolean
   /** Looks as if it could not be chosen: a press then says why. */
   dimmed?: boolean
@@ -17,7 +17,7 @@ export function ChoiceCard({ title, text, selected, dimmed = false, onPress }: C
     <Pressable
       role="radio"
       aria-checked={selected}
-      aria-label={`${title}. ${text}`}
+      aria-label={text === undefined ? title : `${title}. ${text}`}
       onPress={onPress}
       style={({ pressed }) => [
         styles.card,
@@ -30,7 +30,7 @@ export function ChoiceCard({ title, text, selected, dimmed = false, onPress }: C
         <Text maxFontSizeMultiplier={1.3} style={[styles.title, selected && styles.selectedTitle]}>
           {title}
         </Text>
-        <Label style={styles.text}>{text}</Label>
+        {text !== undefined && <Label style={styles.text}>{text}</Label>}
       </View>
       <View style={[styles.ring, selected && styles.selectedRing]}>
         {selected && <View style={styles.dot} />}

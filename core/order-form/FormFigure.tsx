@@ -3,9 +3,8 @@ import { IconInfo } from '#/core/icons/icons'
 import { colors, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Label, Num, type NumTone } from '#/core/ui/text'
-import { useContractMark } from '#/market-data/futures/useFuturesStream'
 
-interface FormFigureProps {
+export interface FormFigureProps {
   label: string
   value: string
   tone?: NumTone
@@ -17,7 +16,10 @@ interface FormFigureProps {
   info?: boolean
 }
 
-/** One line of the form's figures. Where both don't fit the value gets a line of its own: no digit may be cut off. */
+/**
+ * One line of an order form's figures. A value that doesn't fit beside its name gets a line of its own: no digit may be
+ * cut off. `LiveFigure` in `market-data` follows the market.
+ */
 export function FormFigure({ label, value, tone, size = 11, valueStyle, onExplain, info }: FormFigureProps) {
   const name = <Label style={[styles.label, onExplain && styles.explained]}>{label}</Label>
   return (
@@ -42,21 +44,10 @@ export function FormFigure({ label, value, tone, size = 11, valueStyle, onExplai
   )
 }
 
-interface LiveFigureProps extends Omit<FormFigureProps, 'value'> {
-  symbol: string
-  /** Gets the mark price, 0 while it is not known. */
-  read: (markPrice: number) => string
-}
-
-/** The same, worked out anew with the market, and drawn again only when its text changes. */
-export function LiveFigure({ symbol, read, ...figure }: LiveFigureProps) {
-  return <FormFigure {...figure} value={useContractMark(symbol, read)} />
-}
-
 const styles = StyleSheet.create({
   figure: { flexDirection: 'row', flexWrap: 'wrap', columnGap: spacing.sm, alignItems: 'center' },
   name: { flexDirection: 'row', alignItems: 'center', gap: 3 },
-  label: { fontSize: 10.5, letterSpacing: 0 },
+  label: { fontSize: 11, letterSpacing: 0 },
   explained: { textDecorationLine: 'underline', textDecorationStyle: 'dotted' },
   value: { flexShrink: 1, marginStart: 'auto', textAlign: 'right' },
 })
