@@ -10,6 +10,8 @@ export function CloseAll({ positions }: { positions: readonly FuturesPosition[] 
   const { t } = useTranslation()
   const [asking, setAsking] = useState(false)
   const closing = useCloseAll(() => setAsking(false))
+  // Nobody has asked about what is opened after the last one has gone.
+  if (asking && positions.length === 0 && !closing.busy) setAsking(false)
   return (
     <>
       <TextLink
@@ -21,7 +23,7 @@ export function CloseAll({ positions }: { positions: readonly FuturesPosition[] 
         onPress={() => setAsking(positions.length > 0)}
       />
       <ConfirmModal
-        visible={asking && (closing.busy || positions.length > 0)}
+        visible={asking}
         onClose={() => setAsking(false)}
         onConfirm={() => closing.run(positions)}
         title={t('markets.futures.positions.closeAllTitle')}

@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
+import { useEffect } from 'react'
 import { StyleSheet, Text, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font } from '#/core/theme/theme'
@@ -7,7 +8,7 @@ import { contractsQuery } from '#/features/futures/futuresQueries'
 import { calcTpSlEstimate, estimateText, type TpSlEstimate } from '#/features/futures/protection/estimate'
 import { TpSlSheet } from '#/features/futures/protection/TpSlSheet'
 import { contractOf } from '#/features/futures/rules/contracts'
-import { latestOf, type FuturesPosition } from '#/features/futures/rules/positions'
+import { latestOf, positionKey, type FuturesPosition } from '#/features/futures/rules/positions'
 import { showInTab, useFuturesTab } from '#/features/futures/tabState'
 import { settleCoinOf } from './positionFigures'
 
@@ -16,6 +17,12 @@ export function LevelsSheet({ positions }: { positions: FuturesPosition[] | unde
   const opened = useFuturesTab((tab) => tab.levelsOf)
   const contracts = useQuery(contractsQuery).data
   const position = opened && latestOf(opened, positions)
+  // The next position in the same contract is another one.
+  const isGone =
+    opened !== undefined && positions?.some((one) => positionKey(one) === positionKey(opened)) === false
+  useEffect(() => {
+    if (isGone) showInTab({ levelsOf: undefined })
+  }, [isGone])
   const contract = position && contractOf(position, contracts)
   return (
     <TpSlSheet

@@ -27,9 +27,11 @@ export function PositionList({ all, ...props }: PositionListProps) {
   const { t } = useTranslation()
   const contracts = useQuery(contractsQuery).data
   const [open, setOpen] = useState<{ sheet: PositionSheet; key: string }>()
-  // As the position is now. What is no longer there has nothing left to close or turn round.
-  const openFor = (sheet: PositionSheet) =>
-    open?.sheet === sheet ? all?.find((one) => positionKey(one) === open.key) : undefined
+  const position = open && all?.find((one) => positionKey(one) === open.key)
+  /** As the position is now. */
+  const openFor = (sheet: PositionSheet) => (open?.sheet === sheet ? position : undefined)
+  // A sheet that outlived its position would open again for the next one in the same contract.
+  if (open && open.sheet !== 'share' && all && !position) setOpen(undefined)
   const close = () => setOpen(undefined)
   const [card, setCard] = useState<PnlCardData>()
 
