@@ -1,16 +1,6 @@
+import { nextPage as pageAfter, type CountedPage } from '#/core/lists/nextPage'
+
 export const PAGE_SIZE = 20
 
-export interface CopyPage<Row> {
-  rows: Row[]
-  /** How many there are on all pages, if the server has told. */
-  total: number | undefined
-}
-
-/** The number of the page after these. Where nobody knows how many there are, a full page may have another behind it. */
-export function nextPage(pages: readonly CopyPage<unknown>[]): number | undefined {
-  const last = pages.at(-1)
-  const read = pages.reduce((sum, { rows }) => sum + rows.length, 0)
-  if (!last?.rows.length) return undefined
-  const goesOn = last.total === undefined ? last.rows.length >= PAGE_SIZE : read < last.total
-  return goesOn ? pages.length + 1 : undefined
-}
+export const nextPage = (pages: readonly CountedPage<unknown>[]): number | undefined =>
+  pageAfter(pages, PAGE_SIZE)

@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { TicketDetailScreen as default } from '#/features/support/tickets/TicketDetailScreen'

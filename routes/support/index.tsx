@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { SupportScreen as default } from '#/features/support/tickets/SupportScreen'

@@ -1,0 +1,40 @@
+import { firstPresent, readText, type ServerRecord } from '#/core/answers/readAnswer'
+
+export interface LiveChatMessage {
+  id: string
+  content: string
+  isStaff: boolean
+}
+
+/** Begins the id of what this phone has sent and the exchange has not yet shown. */
+export const LOCAL = 'local-'
+
+export const AGENT_NAME_MAX = 30
+
+export function agentDisplayName(name: unknown): string | undefined {
+  if (typeof name !== 'string') return undefined
+  return name.replace(/\s+/g, ' ').trim().slice(0, AGENT_NAME_MAX).trim() || undefined
+}
+
+const mapChatMessage = (row: ServerRecord): LiveChatMessage => ({
+  id: readText(row.id),
+  content: readText(firstPresent(row, 'content')),
+  isStaff: readText(row.sender_type).toLowerCase() === 'admin',
+})
+
+/** What has come since. The exchange's copy of one's own message takes the place of the phone's. */
+export function mergeChatMessages(
+  shown: readonly LiveChatMessage[],
+  rows: readonly ServerRecord[],
+): readonly LiveChatMessage[] {
+  const merged = [...shown]
+  for (const message of rows.map(mapChatMessage)) {
+    if (merged.some(({ id }) => id === message.id)) continue
+    const isCopy = ({ id, content }: LiveChatMessage) =>
+      id.startsWith(LOCAL) && content.trim() === message.content.trim()
+    const place = message.isStaff ? -1 : merged.findIndex(isCopy)
+    if (place < 0) merged.push(message)
+    else merged[place] = message
+  }
+  return merged
+}

@@ -1,0 +1,85 @@
+import { useContext, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { alertFailure } from '#/core/actions/alertFailure'
+import { asRecord, readList, readText } from '#/core/answers/readAnswer'
+import { apiPost } from '#/core/api/client'
+import { useComposer } from '#/core/conversation/useComposer'
+import { ScreenInFront } from '#/core/overlays/Overlay'
+import { randomId } from '#/core/platform/random'
+import { useTranslation } from '#/core/texts/i18n'
+import { agentDisplayName, LOCAL, mergeChatMessages, type LiveChatMessage } from './chatRules'
+import { enterChat, type Entry } from './enterChat'
+
+const POLL_MS = 5000
+
+/**
+ * One visit to the chat, from opening the window to closing it. What comes after that, from a request that took its time,
+ * is nothing for the next visit.
+ */
+export function useLiveChat(visible: boolean) {
+  const { t } = useTranslation()
+  const [visit] = useState(randomId)
+  const isOpen = useRef(false)
+  const lastSeen = useRef('0')
+  const [entry, setEntry] = useState<Entry>()
+  const [messages, setMessages] = useState<readonly LiveChatMessage[]>([])
+  const [status, setStatus] = useState('active')
+  const [agent, setAgent] = useState<string>()
+  const chatId = entry?.name === 'ready' ? entry.chatId : ''
+
+  async function poll(): Promise<void> {
+    const answer = asRecord(await apiPost('/uc/chat/messages', { chatId, sinceId: lastSeen.current }))
+    if (!isOpen.current) return
+    const rows = readList(answer.messages)
+    const last = readText(rows.at(-1)?.id)
+    if (last !== '') lastSeen.current = last
+    if (rows.length > 0) setMessages((shown) => mergeChatMessages(shown, rows))
+    if (answer.chatStatus) setStatus(readText(answer.chatStatus))
+    setAgent(agentDisplayName(answer.agentName))
+  }
+
+  useEffect(() => {
+    if (!visible) return undefined
+    isOpen.current = true
+    void enterChat(() => isOpen.current).then((result) => isOpen.current && setEntry(result))
+    return () => void (isOpen.current = false)
+  }, [visible])
+
+  const inFront = useContext(ScreenInFront)
+  const pollAgain = useEffectEvent(() => void poll().catch(() => {}))
+  const polls = visible && inFront && chatId !== ''
+  useEffect(() => {
+    if (!polls) return undefined
+    const first = setTimeout(pollAgain)
+    const timer = setInterval(pollAgain, POLL_MS)
+    return () => {
+      clearTimeout(first)
+      clearInterval(timer)
+    }
+  }, [polls])
+
+  const shown = messages.map(({ id, content, isStaff }) => ({
+    id,
+    from: isStaff ? ('other' as const) : ('own' as const),
+    text: content,
+  }))
+  const composer = useComposer({
+    name: `live-chat ${visit}`,
+    messages: shown,
+    emptiesAtOnce: true,
+    send: async ({ text }) => {
+      const own = { id: `${LOCAL}${randomId()}`, content: text, isStaff: false }
+      setMessages((now) => [...now, own])
+      try {
+        await apiPost('/uc/chat/send', { chatId, content: text })
+      } catch (failure) {
+        if (!isOpen.current) return
+        setMessages((now) => now.filter((message) => message !== own))
+        throw failure
+      }
+    },
+    refresh: () => (isOpen.current ? poll() : undefined),
+    failed: t('earn.giftCards.share.sendFailed'),
+    onFailed: alertFailure(t('support.liveChat'), t('earn.giftCards.share.sendFailed'), t),
+  })
+  return { entry, messages: shown, isEnded: status.toLowerCase() === 'closed', agent, composer }
+}

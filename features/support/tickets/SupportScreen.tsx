@@ -1,0 +1,115 @@
+import { Stack } from 'expo-router'
+import { useState } from 'react'
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
+import { SignedOutGate } from '#/core/gates/SignedOutGate'
+import { IconChat, IconChevronRight } from '#/core/icons/icons'
+import { Segmented } from '#/core/inputs/Segmented'
+import { PagedList } from '#/core/lists/PagedList'
+import { useLongList } from '#/core/lists/useLongList'
+import { withoutRepeats } from '#/core/lists/withoutRepeats'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
+import { Card, Disc } from '#/core/ui/layout'
+import { Screen } from '#/core/ui/Screen'
+import { SkeletonList } from '#/core/ui/Skeleton'
+import { Body, Label } from '#/core/ui/text'
+import { LiveChatModal } from '#/features/support/chat/LiveChatModal'
+import { NewTicketForm } from './NewTicketForm'
+import { TicketCard } from './TicketCard'
+import { ticketPagesQuery } from './ticketQueries'
+import {
+  openingSupportSection,
+  supportSectionOptions,
+  supportTotal,
+  type SupportSection,
+} from './ticketRules'
+
+export function SupportScreen() {
+  const { t } = useTranslation()
+  return (
+    <SignedOutGate
+      headerTitle={t('nav.footer.support')}
+      title={t('support.loginTitle')}
+      message={t('support.loginSubtitle')}
+    >
+      <Support />
+    </SignedOutGate>
+  )
+}
+
+function Support() {
+  const { t } = useTranslation()
+  const list = useLongList(ticketPagesQuery)
+  const tickets =
+    list.data &&
+    withoutRepeats(
+      list.data.pages.flatMap(({ rows }) => rows),
+      ({ id }) => id,
+    )
+  const count = supportTotal(list.data?.pages[0]?.total, tickets?.length ?? 0)
+  const [chosen, choose] = useState<SupportSection>()
+  const [chatting, setChatting] = useState(false)
+  const section = openingSupportSection(chosen, !list.isFetched, count)
+  // Decided once: the list is read again while somebody writes, and must not take the form away.
+  if (chosen === undefined && list.isFetched) choose(section)
+
+  const header = (
+    <View style={styles.header}>
+      <ChatEntry onPress={() => setChatting(true)} />
+      <Segmented options={supportSectionOptions(t, count)} value={section} onChange={choose} />
+    </View>
+  )
+  return (
+    <Screen edges={['bottom']}>
+      <Stack.Screen options={{ title: t('nav.footer.support') }} />
+      {section === 'new' ? (
+        <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+          {header}
+          <NewTicketForm onCreated={() => choose('mine')} />
+        </ScrollView>
+      ) : (
+        <PagedList
+          query={list}
+          items={tickets}
+          keyOf={({ id }) => id}
+          rowHeight={86}
+          header={header}
+          contentStyle={styles.content}
+          loading={<SkeletonList rows={6} style={styles.skeleton} />}
+          empty={t('account.support.noTicketsYet')}
+          failedText={t('support.loadFailed')}
+          renderItem={(ticket) => <TicketCard ticket={ticket} />}
+        />
+      )}
+      <LiveChatModal visible={chatting} onClose={() => setChatting(false)} />
+    </Screen>
+  )
+}
+
+function ChatEntry({ onPress }: { onPress: () => void }) {
+  const { t } = useTranslation()
+  return (
+    <Pressable role="button" onPress={onPress} style={fades()}>
+      <Card style={styles.chat}>
+        <Disc size={40}>
+          <IconChat size={20} color={colors.green} />
+        </Disc>
+        <View style={styles.words}>
+          <Body style={styles.strong}>{t('support.liveChat')}</Body>
+          <Label>{t('support.liveChatDesc')}</Label>
+        </View>
+        <IconChevronRight />
+      </Card>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: { padding: spacing.lg },
+  header: { gap: spacing.lg, paddingBottom: spacing.lg },
+  skeleton: { paddingHorizontal: 0 },
+  chat: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, padding: spacing.md },
+  words: { flex: 1, gap: 2 },
+  strong: { fontFamily: type.sansBold },
+})

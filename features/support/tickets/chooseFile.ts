@@ -1,0 +1,34 @@
+import { prepareTicketImageUpload, prepareTicketPdfUpload, type UploadFile } from '#/core/files/uploadRules'
+import { showAlert } from '#/core/overlays/alert'
+import { pickPdf, pickPhoto } from '#/core/platform/filePicker'
+import type { TFunction } from '#/core/texts/i18n'
+
+/** A photo or a PDF of the user's choice. Nothing when they leave it; fails, in words to show, for what we don't take. */
+export async function chooseFile(photoName: string, t: TFunction): Promise<UploadFile | undefined> {
+  const pick = await askKind(photoName, t)
+  const upload = await pick().catch(() => {
+    throw new Error(t('account.support.detail.invalidTicketFileType'))
+  })
+  if (upload && !upload.ok) throw new Error(t(upload.errorKey))
+  return upload?.file
+}
+
+const photo = (name: string) => async () => {
+  const picked = await pickPhoto()
+  return picked && prepareTicketImageUpload(picked, name)
+}
+const pdf = async () => {
+  const picked = await pickPdf()
+  return picked && prepareTicketPdfUpload(picked)
+}
+
+type Pick = ReturnType<typeof photo>
+
+const askKind = (photoName: string, t: TFunction) =>
+  new Promise<Pick>((choose) => {
+    showAlert(t('account.support.attachment'), t('account.support.ticketAttachmentHint'), [
+      { text: t('mobile.kyc.uploadPhoto'), onPress: () => choose(photo(photoName)) },
+      { text: t('mobile.kyc.uploadPdf'), onPress: () => choose(pdf) },
+      { text: t('common.cancel'), style: 'cancel', onPress: () => choose(() => Promise.resolve(undefined)) },
+    ])
+  })

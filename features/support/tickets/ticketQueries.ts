@@ -1,0 +1,54 @@
+import { infiniteQueryOptions } from '@tanstack/react-query'
+import { accountRecord } from '#/core/api/accountQuery'
+import { apiPost } from '#/core/api/client'
+import { apiUpload } from '#/core/files/upload'
+import { P2P_UPLOAD_PATH, type UploadFile } from '#/core/files/uploadRules'
+import { nextPage } from '#/core/lists/nextPage'
+import type { TFunction } from '#/core/texts/i18n'
+import { extractRecords, extractTotal, mapTicket, mapTicketDetail } from './ticketRecords'
+
+const PAGE_SIZE = 20
+
+export const ticketPagesQuery = infiniteQueryOptions({
+  queryKey: ['support', 'tickets'],
+  queryFn: async ({ pageParam }) => {
+    const answer = await apiPost('/uc/support/tickets/my', { pageNo: pageParam, pageSize: PAGE_SIZE })
+    return { rows: extractRecords(answer).map(mapTicket), total: extractTotal(answer) }
+  },
+  initialPageParam: 1,
+  getNextPageParam: (_last, pages) => nextPage(pages, PAGE_SIZE),
+})
+
+export const ticketQuery = (ticketNo: string) =>
+  accountRecord({
+    queryKey: ['support', 'ticket', ticketNo],
+    ask: () => apiPost('/uc/support/tickets/detail', { ticketNo }),
+    read: mapTicketDetail,
+    // What was said stays true: somebody writes while the network is away.
+    maxAge: Infinity,
+  })
+
+/** Uploads the file first: the request then says where it lies. */
+async function upload(file: UploadFile | undefined, t: TFunction): Promise<{ attachment?: string }> {
+  if (!file) return {}
+  const attachment = await apiUpload(file, P2P_UPLOAD_PATH)
+  if (!attachment) throw new Error(t('account.support.detail.attachmentUploadFailed'))
+  return { attachment }
+}
+
+export interface NewTicket {
+  subject: string
+  category: string
+  priority: string
+  message: string
+  file: UploadFile | undefined
+}
+
+export const createTicket = async ({ file, ...ticket }: NewTicket, t: TFunction) =>
+  apiPost('/uc/support/tickets/create', { ...ticket, ...(await upload(file, t)) })
+
+export const replyToTicket = async (
+  ticketNo: string,
+  { text, file }: { text: string; file: UploadFile | undefined },
+  t: TFunction,
+) => apiPost('/uc/support/tickets/reply', { ticketNo, content: text, ...(await upload(file, t)) })

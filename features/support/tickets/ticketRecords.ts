@@ -1,0 +1,71 @@
+import { asRecord, firstPresent, needList, readText, type ServerRecord } from '#/core/answers/readAnswer'
+
+export interface TicketSummary {
+  id: string
+  ticketNo: string
+  subject: string
+  category: string
+  priority: string
+  status: string
+  createdAt: string
+}
+
+export interface TicketMessage {
+  id: string
+  content: string
+  attachmentUrl: string | undefined
+  /** Everybody else is our support. */
+  isUser: boolean
+  senderName: string
+  createdAt: string
+}
+
+export type TicketDetail = Pick<TicketSummary, 'subject' | 'category' | 'priority' | 'status'> & {
+  messages: TicketMessage[]
+}
+
+const text = (row: ServerRecord, ...names: string[]) => readText(firstPresent(row, ...names))
+
+const readHead = (row: ServerRecord) => ({
+  subject: text(row, 'subject'),
+  category: text(row, 'category'),
+  priority: text(row, 'priority'),
+  status: readText(firstPresent(row, 'status') ?? 'open'),
+})
+
+export function mapTicket(row: ServerRecord): TicketSummary {
+  const id = text(row, 'id')
+  return {
+    ...readHead(row),
+    id,
+    ticketNo: readText(firstPresent(row, 'ticket_no', 'ticketNo') ?? `#${id}`),
+    createdAt: text(row, 'created_at', 'createTime'),
+  }
+}
+
+const mapTicketMessage = (row: ServerRecord): TicketMessage => ({
+  id: text(row, 'id'),
+  content: text(row, 'content'),
+  attachmentUrl: text(row, 'attachmentUrl', 'attachment_url').trim() || undefined,
+  isUser: readText(firstPresent(row, 'sender_type', 'senderType') ?? 'user').toLowerCase() === 'user',
+  senderName: text(row, 'sender_name', 'senderName'),
+  createdAt: text(row, 'created_at', 'createTime'),
+})
+
+/** The ticket comes beside its messages, or around them. */
+export function mapTicketDetail(answer: ServerRecord): TicketDetail {
+  const ticket = asRecord(answer.ticket ?? answer)
+  const rows = [answer.messages, ticket.messages].find(Array.isArray) ?? []
+  return { ...readHead(ticket), messages: rows.map(asRecord).map(mapTicketMessage) }
+}
+
+export const isClosed = ({ status }: { status: string }): boolean => status.toLowerCase() === 'closed'
+
+export const extractRecords = needList
+
+export function extractTotal(answer: unknown): number | undefined {
+  if (Array.isArray(answer)) return undefined
+  const { total } = asRecord(answer)
+  const count = typeof total === 'number' ? total : parseFloat(readText(total))
+  return Number.isFinite(count) ? count : undefined
+}

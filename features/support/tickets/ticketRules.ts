@@ -1,0 +1,52 @@
+import type { TFunction } from '#/core/texts/i18n'
+import type { NumTone } from '#/core/ui/text'
+
+export const TICKET_CATEGORIES = [
+  'general',
+  'account',
+  'trading',
+  'deposit',
+  'withdrawal',
+  'technical',
+  'other',
+] as const
+export const TICKET_PRIORITIES = ['low', 'normal', 'high', 'urgent'] as const
+
+const badges: Record<string, { tone: NumTone; textKey: string }> = {
+  resolved: { tone: 'up', textKey: 'support.status.resolved' },
+  in_progress: { tone: 'gold', textKey: 'support.status.inProgress' },
+  closed: { tone: 'plain', textKey: 'support.status.closed' },
+}
+export const ticketStatusBadge = (status: string): { tone: NumTone; textKey: string } =>
+  badges[status.toLowerCase()] ?? { tone: 'plain', textKey: 'support.status.open' }
+
+/** in_progress, as people write it. */
+export function readable(word: string): string {
+  const words = word.replaceAll('_', ' ')
+  return words.charAt(0).toUpperCase() + words.slice(1)
+}
+
+export type SupportSection = 'new' | 'mine'
+
+/** The server's count, unless more has been read by now. */
+export function supportTotal(total: unknown, loaded: number): number {
+  const count = Number(total ?? NaN)
+  return Number.isFinite(count) ? Math.max(count, loaded) : loaded
+}
+
+/** People with tickets come for an answer, all others to ask. */
+export function openingSupportSection(
+  chosen: SupportSection | undefined,
+  isLoading: boolean,
+  count: number,
+): SupportSection {
+  return chosen ?? (isLoading || count > 0 ? 'mine' : 'new')
+}
+
+export const supportSectionOptions = (
+  t: TFunction,
+  count: number,
+): { value: SupportSection; label: string }[] => [
+  { value: 'new', label: t('support.newTicket') },
+  { value: 'mine', label: `${t('support.myTickets')}${count > 0 ? ` (${count})` : ''}` },
+]
