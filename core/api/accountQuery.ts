@@ -1,48 +1,50 @@
 import { queryOptions, type QueryKey } from '@tanstack/react-query'
 import { needList, needRecord, type ServerRecord } from '#/core/answers/readAnswer'
 
-interface AccountQuery<Answer, Data, Key extends QueryKey> {
+interface AccountQuery<Data, Key extends QueryKey> {
   /** Begins with its area: `['p2p', 'ads', { side, coin }]`. */
   queryKey: Key
   ask: () => Promise<unknown>
-  read: (answer: Answer) => Data
+  /** Makes a row of the list, or the record, into what the screens use. Ids stay texts: long ones are no numbers. */
+  read: (answer: ServerRecord) => Data
   /** Milliseconds between polls. */
   refetchInterval?: number
   staleTime?: number
-  /** A figure older than this is not shown any more, and nothing is worked out from it. */
+  /**
+   * Milliseconds after which a figure that could not be read again is not known any more: it isn't shown, and nothing is
+   * worked out from it. Some missed polls; without polls it stays as long as its screen.
+   */
   maxAge?: number
   /** See `moneyMoved`. */
   money?: true | 'balance'
 }
 
-const DEFAULT_MAX_AGE = 60_000
-
 /**
  * What belongs to an account is read through these two: an answer that is no list, or no record, is a failed one, never
  * "nothing there". Read them with `useAccountQuery`.
  */
-export const accountList = <Row, const Key extends QueryKey>(query: AccountQuery<ServerRecord, Row, Key>) =>
+export const accountList = <Row, const Key extends QueryKey>(query: AccountQuery<Row, Key>) =>
   own(query, (answer) => needList(answer).map((row) => query.read(row)))
 
-export const accountRecord = <Data, const Key extends QueryKey>(
-  query: AccountQuery<ServerRecord, Data, Key>,
-) => own(query, (answer) => query.read(needRecord(answer)))
+export const accountRecord = <Data, const Key extends QueryKey>(query: AccountQuery<Data, Key>) =>
+  own(query, (answer) => query.read(needRecord(answer)))
 
-function own<Answer, Read, Data, const Key extends QueryKey>(
-  {
-    queryKey,
-    ask,
-    read: _read,
-    maxAge = DEFAULT_MAX_AGE,
-    money = true,
-    ...rest
-  }: AccountQuery<Answer, Read, Key>,
-  readAll: (answer: unknown) => Data,
+const SHORTEST_AGE = 60_000
+const MISSED_POLLS = 4
+
+/** How old a figure that is polled may get before it counts as unknown. */
+export const ageOfPolled = (refetchInterval: number): number =>
+  Math.max(SHORTEST_AGE, MISSED_POLLS * refetchInterval)
+
+function own<Read, Data, const Key extends QueryKey>(
+  { queryKey, ask, refetchInterval, staleTime, maxAge, money = true }: AccountQuery<Read, Key>,
+  read: (answer: unknown) => Data,
 ) {
   return queryOptions({
-    ...rest,
     queryKey,
-    queryFn: async () => readAll(await ask()),
-    meta: { money, maxAge },
+    queryFn: async () => read(await ask()),
+    ...(refetchInterval !== undefined && { refetchInterval }),
+    ...(staleTime !== undefined && { staleTime }),
+    meta: { money, maxAge: maxAge ?? (refetchInterval && ageOfPolled(refetchInterval)) },
   })
 }

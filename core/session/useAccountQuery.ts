@@ -1,23 +1,62 @@
-import { useQuery, type QueryKey, type UseQueryOptions, type UseQueryResult } from '@tanstack/react-query'
-import { use } from 'react'
+import {
+  useQuery,
+  useQueryClient,
+  type QueryKey,
+  type UseQueryOptions,
+  type UseQueryResult,
+} from '@tanstack/react-query'
+import { use, useState } from 'react'
+import { ageOfPolled } from '#/core/api/accountQuery'
 import { ScreenInFront } from '#/core/overlays/Overlay'
 import { useClock } from '#/core/ui/useClock'
 import { useSignedIn } from './session'
 
 /**
- * Reads what belongs to the account: while somebody is signed in, and not below another screen. What is older than its
- * `maxAge`, and could not be read again, counts as not read: the screen shows "--" and a way to retry.
+ * Reads what belongs to the account: while somebody is signed in, and not below another screen. A figure past its
+ * `maxAge` counts as not read: the screen shows "--", or a way to retry. Any query options will do; what is polled has an
+ * age of some missed polls.
  */
 export function useAccountQuery<Answer, Data, Key extends QueryKey>(
   options: UseQueryOptions<Answer, Error, Data, Key>,
   enabled = true,
 ): UseQueryResult<Data> {
+  const cache = useQueryClient()
   const inFront = use(ScreenInFront)
-  const query = useQuery({ ...options, enabled: useSignedIn() && enabled, subscribed: inFront })
-  const { maxAge } = options.meta ?? {}
-  const { dataUpdatedAt, errorUpdatedAt } = query
-  const isOld = useClock(
-    (now) => maxAge !== undefined && errorUpdatedAt > dataUpdatedAt && now - dataUpdatedAt > maxAge,
-  )
-  return isOld ? ({ ...query, data: undefined, isError: true } as UseQueryResult<Data>) : query
+  const query = useQuery({
+    ...options,
+    enabled: useSignedIn() && enabled && options.enabled !== false,
+    subscribed: inFront,
+  })
+  const { queryKey, refetchInterval, meta } = options
+  const maxAge =
+    meta?.maxAge ?? (typeof refetchInterval === 'number' ? ageOfPolled(refetchInterval) : Infinity)
+  const [isTooOld] = useState(watchAge)
+  const isOld = useClock((now) => {
+    const { data, dataUpdatedAt = 0 } = cache.getQueryState(queryKey) ?? {}
+    return isTooOld(data !== undefined && inFront && now - dataUpdatedAt > maxAge, now)
+  })
+  return isOld ? asUnread(query) : query
 }
+
+/** Back from another app or screen, the old figures stand there for this long while the new ones come. */
+const GRACE_MS = 5000
+/** Without a look for so long the phone has slept. */
+const SLEPT_MS = 3000
+
+function watchAge() {
+  let [freshAt, lookedAt] = [0, 0]
+  return (isPastAge: boolean, now: number): boolean => {
+    if (!isPastAge || now - lookedAt > SLEPT_MS) freshAt = now
+    lookedAt = now
+    return isPastAge && now - freshAt >= GRACE_MS
+  }
+}
+
+/** Not by spreading it: whoever reads every field of a result is drawn again with each of them. */
+const asUnread = <Data>(query: UseQueryResult<Data>) =>
+  Object.create(query, {
+    data: { value: undefined },
+    isSuccess: { value: false },
+    isPending: { get: () => !query.isError },
+    isLoading: { get: () => !query.isError && query.isFetching },
+  }) as UseQueryResult<Data>
