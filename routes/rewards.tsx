@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { RewardsScreen as default } from '#/features/rewards/hub/RewardsScreen'

@@ -217,6 +217,25 @@ export const IconPaperclip = icon({
 })
 /** Drawn, since Android's own faces have no such arrow. */
 export const IconEnlarge = icon({ lines: 'M14 4h6v6M20 4l-6.5 6.5M10 20H4v-6M4 20l6.5-6.5' }, 22)
+export const IconTrophy = icon({
+  tinted: 'M7.5 4h9v5.5a4.5 4.5 0 0 1-9 0Z',
+  lines:
+    'M7.5 5.5H4.2c0 3.2 1.2 4.8 3.6 5M16.5 5.5h3.3c0 3.2-1.2 4.8-3.6 5M12 14v3.5M8.5 20.5c0-2 1.4-3 3.5-3s3.5 1 3.5 3Z',
+})
+export const IconRocket = icon({
+  tinted:
+    'M12 3c3.3 2.3 4.7 5.3 4.7 8.7c0 1.6-.4 3.2-1.2 4.8h-7c-.8-1.6-1.2-3.2-1.2-4.8C7.3 8.3 8.7 5.3 12 3Z',
+  lines: `${circle(12, 10, 1.7)}M7.4 12.5L4.8 15v3.2l3-1M16.6 12.5l2.6 2.5v3.2l-3-1M12 18.5v2.5`,
+})
+export const IconMedal = icon({
+  tinted: circle(12, 14.5, 5.5),
+  lines: 'M8.5 10L5.5 3.5h4L12 8l2.5-4.5h4l-3 6.5M12 12.5v4',
+})
+export const IconGift = icon({
+  tinted: box(4.5, 11, 15, 9.5, 1),
+  lines:
+    'M3.5 7.5h17V11h-17ZM12 7.5v13M12 7.5C10 3 5.8 3.5 7 6.2c.5 1 2 1.3 5 1.3c3 0 4.5-.3 5-1.3c1.2-2.7-3-3.2-5 1.3Z',
+})
 export const IconClose = icon({ lines: 'M6 6l12 12M18 6L6 18' })
 
 const plusCircle: Drawing = { tinted: DISC, lines: 'M12 8v8M8 12h8' }

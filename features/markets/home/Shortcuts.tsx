@@ -9,6 +9,10 @@ import {
   IconCrown,
   IconEarn,
   IconFutures,
+  IconGift,
+  IconMedal,
+  IconRocket,
+  IconTrophy,
   type IconProps,
 } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
@@ -18,19 +22,15 @@ import { openPlace } from '#/core/ui/openTab'
 import {
   GlyphCard,
   GlyphDeposit,
-  GlyphGift,
   GlyphInvite,
   GlyphLoan,
-  GlyphMedal,
   GlyphPeople,
   GlyphPlant,
   GlyphRobot,
-  GlyphRocket,
   GlyphScales,
   GlyphServices,
   GlyphTransfer,
   GlyphTrendUp,
-  GlyphTrophy,
   GlyphWave,
   GlyphWithdraw,
 } from './glyphs'
@@ -48,7 +48,7 @@ const first: Shortcut[] = [
   { label: ['wallet.overview.withdraw'], Glyph: GlyphWithdraw, href: '/wallet/withdraw' },
   { label: ['wallet.overview.transfer'], Glyph: GlyphTransfer, href: '/wallet/transfer' },
   { label: ['nav.header.menu.buyCrypto'], Glyph: GlyphCard, href: '/fiat-deposit' },
-  { label: ['nav.commandPalette.page.rewards'], Glyph: GlyphTrophy, href: '/rewards' },
+  { label: ['nav.commandPalette.page.rewards'], Glyph: IconTrophy, href: '/rewards' },
   { label: ['wallet.history.walletType.contract'], Glyph: IconFutures, href: '/(tabs)/futures' },
   { label: ['home.default.quickActions.copyTrade'], Glyph: IconCopy, href: '/copy-trading' },
   { label: ['account.profile.forex'], Glyph: IconEarn, href: '/forex' },
@@ -61,13 +61,13 @@ const more: Shortcut[] = [
   { label: ['nav.header.items.options'], Glyph: GlyphWave, href: '/options' },
   { label: ['nav.header.items.stocks'], Glyph: GlyphTrendUp, href: '/stocks' },
   { label: ['home.services.bots', 'Trading Bots'], Glyph: GlyphRobot, href: '/bots', tag: 'DEV' },
-  { label: ['home.default.quickActions.launchpad'], Glyph: GlyphRocket, href: '/launchpad' },
+  { label: ['home.default.quickActions.launchpad'], Glyph: IconRocket, href: '/launchpad' },
   { label: ['nav.dashboard.items.loans'], Glyph: GlyphLoan, href: '/loans' },
   { label: ['nav.header.items.referral'], Glyph: GlyphInvite, href: '/referral' },
-  { label: ['nav.commandPalette.page.rewards'], Glyph: GlyphTrophy, href: '/rewards' },
+  { label: ['nav.commandPalette.page.rewards'], Glyph: IconTrophy, href: '/rewards' },
   { label: ['social.copyTrading.discover.vipBadge'], Glyph: IconCrown, href: '/vip' },
-  { label: ['nav.compete'], Glyph: GlyphMedal, href: '/competitions' },
-  { label: ['nav.header.items.giftCards'], Glyph: GlyphGift, href: '/gift-cards' },
+  { label: ['nav.compete'], Glyph: IconMedal, href: '/competitions' },
+  { label: ['nav.header.items.giftCards'], Glyph: IconGift, href: '/gift-cards' },
 ]
 
 export function Shortcuts() {

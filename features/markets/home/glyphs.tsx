@@ -5,11 +5,6 @@ export const GlyphDeposit = icon({ tinted: circle(12, 12, 8.5), lines: 'M12 7.5v
 export const GlyphWithdraw = icon({ tinted: circle(12, 12, 8.5), lines: 'M12 16.5V8M8.5 11.5L12 8l3.5 3.5' })
 export const GlyphTransfer = icon({ lines: 'M8 4v16M4.5 16.5L8 20l3.5-3.5M16 20V4M12.5 7.5L16 4l3.5 3.5' })
 export const GlyphCard = icon({ tinted: box(3, 5.5, 18, 13, 2.5), lines: 'M3 10h18M6.5 14.5h3.5' })
-export const GlyphTrophy = icon({
-  tinted: 'M7.5 4h9v5.5a4.5 4.5 0 0 1-9 0Z',
-  lines:
-    'M7.5 5.5H4.2c0 3.2 1.2 4.8 3.6 5M16.5 5.5h3.3c0 3.2-1.2 4.8-3.6 5M12 14v3.5M8.5 20.5c0-2 1.4-3 3.5-3s3.5 1 3.5 3Z',
-})
 export const GlyphScales = icon({
   tinted: 'M2.8 13.5L6 6.5l3.2 7a3.3 3.3 0 0 1-6.4 0ZM14.8 13.5l3.2-7l3.2 7a3.3 3.3 0 0 1-6.4 0Z',
   lines: 'M12 4v16M8 20h8M6 6.5h12',
@@ -32,11 +27,6 @@ export const GlyphRobot = icon({
   tinted: box(5, 8.5, 14, 10.5, 3),
   lines: 'M12 8.5V5M12 3.8v.01M9.5 12.8v1.2M14.5 12.8v1.2M2.8 12.5v3M21.2 12.5v3',
 })
-export const GlyphRocket = icon({
-  tinted:
-    'M12 3c3.3 2.3 4.7 5.3 4.7 8.7c0 1.6-.4 3.2-1.2 4.8h-7c-.8-1.6-1.2-3.2-1.2-4.8C7.3 8.3 8.7 5.3 12 3Z',
-  lines: `${circle(12, 10, 1.7)}M7.4 12.5L4.8 15v3.2l3-1M16.6 12.5l2.6 2.5v3.2l-3-1M12 18.5v2.5`,
-})
 export const GlyphLoan = icon({
   tinted: circle(14.5, 7, 3.5),
   lines: 'M3 13.5h3.5l3-1.5h3.8a1.6 1.6 0 0 1 0 3.2H10M13.5 15l5-2.3a1.7 1.7 0 0 1 1.5 3l-6.3 3.8H8.5l-2-1H3',
@@ -44,15 +34,6 @@ export const GlyphLoan = icon({
 export const GlyphInvite = icon({
   tinted: circle(10, 8, 3.8),
   lines: 'M3 20c0-3.5 2.9-5.6 7-5.6c1.6 0 3 .3 4.1.900M18 14v6M15 17h6',
-})
-export const GlyphMedal = icon({
-  tinted: circle(12, 14.5, 5.5),
-  lines: 'M8.5 10L5.5 3.5h4L12 8l2.5-4.5h4l-3 6.5M12 12.5v4',
-})
-export const GlyphGift = icon({
-  tinted: box(4.5, 11, 15, 9.5, 1),
-  lines:
-    'M3.5 7.5h17V11h-17ZM12 7.5v13M12 7.5C10 3 5.8 3.5 7 6.2c.5 1 2 1.3 5 1.3c3 0 4.5-.3 5-1.3c1.2-2.7-3-3.2-5 1.3Z',
 })
 export const GlyphHeadset = icon({
   tinted: box(3.5, 12, 4, 6, 1.5) + box(16.5, 12, 4, 6, 1.5),

@@ -1,0 +1,79 @@
+import { useState } from 'react'
+import { LayoutAnimation, Pressable, StyleSheet, Text, View } from 'react-native'
+import { IconChevronDown, IconChevronUp, IconEarn, IconGift, IconWallet } from '#/core/icons/icons'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
+import { Card, Disc, Row } from '#/core/ui/layout'
+import { Body, Label } from '#/core/ui/text'
+import { GlyphQuestion, GlyphTarget } from './glyphs'
+
+/** What becomes of the rewards: points, and money if any task pays some. */
+export function RewardTypeExplainer({ hasNonPoints }: { hasNonPoints: boolean }) {
+  const { t } = useTranslation()
+  return (
+    <Row style={styles.explainer}>
+      <IconEarn size={18} color={colors.gold} />
+      <Label style={styles.paragraph}>
+        <Text style={styles.points}>{t('earn.rewards.points')}</Text>
+        {t('rewards.pointsExplainer')}
+        {hasNonPoints && (
+          <>
+            {'  '}
+            <Text style={styles.money}>{t('earn.rewards.usdt')}</Text>
+            {t('rewards.usdtExplainer')}
+          </>
+        )}
+      </Label>
+    </Row>
+  )
+}
+
+const steps = [
+  { Glyph: GlyphTarget, key: 'rewards.how1' },
+  { Glyph: IconGift, key: 'rewards.how2' },
+  { Glyph: IconWallet, key: 'rewards.how3' },
+]
+
+export function HowItWorks() {
+  const { t } = useTranslation()
+  const [open, setOpen] = useState(false)
+  const toggle = () => {
+    LayoutAnimation.configureNext(LayoutAnimation.Presets.easeInEaseOut)
+    setOpen(!open)
+  }
+  return (
+    <Card style={styles.card}>
+      <Pressable role="button" aria-expanded={open} onPress={toggle} style={fades(styles.head)}>
+        <GlyphQuestion size={20} color={colors.gold} />
+        <Body style={styles.title}>{t('rewards.howItWorks')}</Body>
+        {open ? <IconChevronUp /> : <IconChevronDown />}
+      </Pressable>
+      {open && (
+        <View style={styles.steps}>
+          {steps.map(({ Glyph, key }) => (
+            <Row key={key} style={styles.step}>
+              <Disc size={32} color={colors.goldMuted} style={styles.tile}>
+                <Glyph size={18} color={colors.gold} />
+              </Disc>
+              <Label style={styles.paragraph}>{t(key)}</Label>
+            </Row>
+          ))}
+        </View>
+      )}
+    </Card>
+  )
+}
+
+const styles = StyleSheet.create({
+  explainer: { gap: spacing.sm, alignItems: 'flex-start' },
+  paragraph: { flex: 1, lineHeight: 18 },
+  points: { color: colors.gold, fontFamily: type.sansBold },
+  money: { color: colors.green, fontFamily: type.sansBold },
+  card: { paddingVertical: spacing.xs },
+  head: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  title: { flex: 1, fontFamily: type.sansBold },
+  steps: { gap: spacing.md, paddingBottom: spacing.md },
+  step: { gap: spacing.md },
+  tile: { borderRadius: radius.md },
+})

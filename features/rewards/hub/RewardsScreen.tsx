@@ -1,0 +1,116 @@
+import { Stack } from 'expo-router'
+import { useCallback, useState } from 'react'
+import { ScrollView, StyleSheet, View } from 'react-native'
+import { SignedOutGate } from '#/core/gates/SignedOutGate'
+import { Segmented } from '#/core/inputs/Segmented'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { QueryView } from '#/core/ui/QueryView'
+import { Screen } from '#/core/ui/Screen'
+import { SkeletonList } from '#/core/ui/Skeleton'
+import { usePullToRefresh } from '#/core/ui/usePullToRefresh'
+import { BadgesTab } from './BadgesTab'
+import { CheckinStrip } from './CheckinStrip'
+import { ClaimCelebration } from './ClaimCelebration'
+import { HistoryTab } from './HistoryTab'
+import { Reveal } from './Reveal'
+import { RewardLinks } from './RewardLinks'
+import { rewardsQuery } from './rewardQueries'
+import type { RewardsOverview } from './rewardRecords'
+import { isBlank, isClaimable } from './rewardRules'
+import { TasksTab } from './TasksTab'
+import { TreasureHero } from './TreasureHero'
+
+export function RewardsScreen() {
+  const { t } = useTranslation()
+  return (
+    <SignedOutGate
+      variant="rewards"
+      headerTitle={t('nav.commandPalette.page.rewards')}
+      title={t('rewards.loginTitle')}
+      message={t('rewards.loginSubtitle')}
+    >
+      <Rewards />
+    </SignedOutGate>
+  )
+}
+
+function Rewards() {
+  const { t } = useTranslation()
+  const rewards = useAccountQuery(rewardsQuery)
+  const refreshControl = usePullToRefresh([rewardsQuery.queryKey])
+  const [celebrations, setCelebrations] = useState({ begun: 0, ended: 0 })
+  const endCelebration = useCallback(() => setCelebrations(({ begun }) => ({ begun, ended: begun })), [])
+  const { tasks = [], totalPoints } = rewards.data ?? {}
+  return (
+    <Screen edges={['bottom']}>
+      <Stack.Screen options={{ title: t('nav.commandPalette.page.rewards') }} />
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        refreshControl={refreshControl}
+        contentContainerStyle={styles.content}
+      >
+        <TreasureHero
+          points={totalPoints}
+          claimable={tasks.filter(isClaimable).length}
+          total={tasks.length}
+        />
+        <QueryView
+          query={rewards}
+          loading={<SkeletonList rows={6} style={styles.skeleton} />}
+          failedText={t('rewards.loadFailed')}
+          empty={t('rewards.noTasks')}
+          isEmpty={isBlank}
+        >
+          {(overview) => (
+            <Overview
+              overview={overview}
+              onClaimed={() => setCelebrations(({ begun, ended }) => ({ begun: begun + 1, ended }))}
+            />
+          )}
+        </QueryView>
+      </ScrollView>
+      {celebrations.begun > celebrations.ended && (
+        <ClaimCelebration key={celebrations.begun} onDone={endCelebration} />
+      )}
+    </Screen>
+  )
+}
+
+type Tab = 'tasks' | 'badges' | 'history'
+
+function Overview({ overview, onClaimed }: { overview: RewardsOverview; onClaimed: () => void }) {
+  const { t } = useTranslation()
+  const [tab, setTab] = useState<Tab>('tasks')
+  return (
+    <>
+      <Reveal delay={30}>
+        <CheckinStrip checkedDays={overview.checkedDays} />
+      </Reveal>
+      <Reveal delay={45}>
+        <Segmented<Tab>
+          value={tab}
+          onChange={setTab}
+          options={[
+            { value: 'tasks', label: t('rewards.tabTasks') },
+            { value: 'badges', label: t('earn.rewards.tabBadges') },
+            { value: 'history', label: t('markets.forex.history') },
+          ]}
+        />
+      </Reveal>
+      {tab === 'tasks' && <TasksTab tasks={overview.tasks} onClaimed={onClaimed} />}
+      {tab === 'badges' && <BadgesTab badges={overview.badges} />}
+      {tab === 'history' && <HistoryTab history={overview.history} />}
+      <View style={styles.links}>
+        <RewardLinks />
+      </View>
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: { padding: spacing.lg, gap: spacing.md },
+  skeleton: { paddingHorizontal: 0 },
+  links: { gap: spacing.md },
+})

@@ -1,0 +1,31 @@
+import { box, circle, icon } from '#/core/icons/icons'
+
+export const GlyphTarget = icon({
+  tinted: circle(12, 12, 8.5),
+  lines: `${circle(12, 12, 4.5)}M12 11.9v.2`,
+})
+export const GlyphClock = icon({ tinted: circle(12, 12, 8.5), lines: 'M12 7.2V12l3.2 2' })
+export const GlyphFlame = icon({
+  tinted:
+    'M12 3.5c.6 3.4 5.5 5.4 5.5 10.5a5.5 5.5 0 0 1-11 0c0-2.3 1-3.8 2.2-5c.3 1.4 1 2.2 1.9 2.5C10 8.5 10.5 5.5 12 3.5Z',
+})
+export const GlyphShop = icon({
+  tinted: 'M4.5 4.5h15l1.5 5a2.6 2.6 0 0 1-5 .5a2.6 2.6 0 0 1-4 0a2.6 2.6 0 0 1-4 0a2.6 2.6 0 0 1-5-.5Z',
+  lines: 'M5 12.5V20h14v-7.5M10 20v-4.5h4V20',
+})
+export const GlyphLock = icon({
+  tinted: box(5.5, 10.5, 13, 9.5, 2),
+  lines: 'M8.5 10.5V8a3.5 3.5 0 0 1 7 0v2.5',
+})
+export const GlyphChest = icon({
+  tinted: 'M4 11V9.5A4.5 4.5 0 0 1 8.5 5h7A4.5 4.5 0 0 1 20 9.5V11ZM4 11h16v8H4Z',
+  lines: 'M10.5 11v3h3v-3M8 5v14M16 5v14',
+})
+export const GlyphConfetti = icon({
+  tinted: 'M4 20L8.5 8.5L15.5 15.5Z',
+  lines: 'M13 8c0-2 1-3.5 2.5-4M16 11c2 0 3.5-1 4-2.5M18.5 4.5v.01M20 14v.01M10.5 4v.01',
+})
+export const GlyphQuestion = icon({
+  tinted: circle(12, 12, 8.5),
+  lines: 'M9.7 9.8a2.4 2.4 0 1 1 3.5 2.1c-.8.4-1.2.9-1.2 1.8M12 16.4v.01',
+})

@@ -1,0 +1,86 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { alertFailure } from '#/core/actions/alertFailure'
+import { useAction } from '#/core/actions/useAction'
+import { ApiError } from '#/core/api/client'
+import { actionFailure } from '#/core/api/failure'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { fmtAmount } from '#/core/format/numbers'
+import { showAlert } from '#/core/overlays/alert'
+import { useTranslation } from '#/core/texts/i18n'
+import { claimReward, isStillClaimable } from './rewardQueries'
+import type { RewardTask } from './rewardRecords'
+
+/** One task's reward. */
+export function useClaim(task: RewardTask, onClaimed: () => void) {
+  const { t } = useTranslation()
+  const cache = useQueryClient()
+  const claim = useAction({
+    name: `claim-reward ${task.id}`,
+    send: ({ id }: RewardTask) => claimReward(cache, id),
+    refresh: moneyMoved,
+    failed: t('rewards.claimFailed'),
+    title: ({ name }) => name,
+    onDone: onClaimed,
+    onFailed: alertFailure(t('rewards.claim'), t('rewards.claimFailed'), t),
+  })
+  return {
+    busy: claim.busy,
+    ask() {
+      const { name, reward, rewardUnit: unit } = task
+      showAlert(
+        t('rewards.confirmTitle'),
+        t('rewards.confirmDesc', { reward: fmtAmount(reward, 4), unit, name }),
+        [
+          { text: t('common.cancel'), style: 'cancel' },
+          { text: t('rewards.claim'), onPress: () => claim.run(task) },
+        ],
+      )
+    },
+  }
+}
+
+interface Run {
+  claimed: number
+  /** What was refused, and why. */
+  refused: string[]
+}
+
+/** All rewards that are ready, one after the other: one that is refused keeps nobody from the rest. */
+export function useClaimAll(onClaimed: () => void) {
+  const { t } = useTranslation()
+  const cache = useQueryClient()
+  const claim = useAction({
+    name: 'claim-all-rewards',
+    async send(tasks: RewardTask[]): Promise<Run> {
+      const run: Run = { claimed: 0, refused: [] }
+      for (const { id, name } of tasks)
+        try {
+          // Its own button may have been quicker.
+          if (!isStillClaimable(cache, id)) continue
+          await claimReward(cache, id)
+          run.claimed++
+        } catch (failure) {
+          // Nobody is signed in any more.
+          if (failure instanceof ApiError && failure.isAuthError) throw failure
+          run.refused.push(`${name}: ${actionFailure(failure, t('rewards.claimFailed'), t)}`)
+        }
+      return run
+    },
+    refresh: moneyMoved,
+    failed: t('rewards.claimFailed'),
+    title: () => t('rewards.claimAll'),
+    onDone({ claimed, refused }) {
+      if (refused.length > 0) showAlert(t('common.error'), refused.join('\n'))
+      if (claimed > 0) onClaimed()
+    },
+    onFailed: alertFailure(t('rewards.claimAll'), t('rewards.claimFailed'), t),
+  })
+  return {
+    busy: claim.busy,
+    ask: (tasks: RewardTask[]) =>
+      showAlert(t('rewards.claimAllTitle'), t('rewards.claimAllDesc', { n: tasks.length }), [
+        { text: t('common.cancel'), style: 'cancel' },
+        { text: t('rewards.claimAll'), onPress: () => claim.run(tasks) },
+      ]),
+  }
+}
