@@ -78,7 +78,6 @@ function Refusal({ method: { adminStatus, blockedReason } }: { method: PaymentMe
 
 function MethodActions({ method, onEdit }: { method: PaymentMethod; onEdit: () => void }) {
   const { t } = useTranslation()
-  const ask = useQuestion()
   const { id, methodType, isDefault, label, accountNumber } = method
   const change = (name: 'delete' | 'set-default', title: string, failed: string) => ({
     name: `p2p-method-${name} ${id}`,
