@@ -67,7 +67,8 @@ export const readList = (value: unknown): ServerRecord[] => findList(value) ?? [
  * answer with nothing in it is no rows: that is how some services write an empty list.
  */
 export function needList(value: unknown): ServerRecord[] {
-  const rows = (value ?? null) === null || asRecord(value).records === null ? [] : findList(value)
+  const isNothing = (value ?? null) === null || asRecord(value).records === null
+  const rows = findList(value) ?? (isNothing ? [] : undefined)
   if (!rows) throw new Error('Request failed')
   return rows
 }

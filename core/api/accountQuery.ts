@@ -45,6 +45,6 @@ function own<Read, Data, const Key extends QueryKey>(
     queryFn: async () => read(await ask()),
     ...(refetchInterval !== undefined && { refetchInterval }),
     ...(staleTime !== undefined && { staleTime }),
-    meta: { money, maxAge: maxAge ?? (refetchInterval && ageOfPolled(refetchInterval)) },
+    meta: { money, ...(maxAge !== undefined && { maxAge }) },
   })
 }

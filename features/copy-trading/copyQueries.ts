@@ -1,9 +1,10 @@
-import { queryOptions, useQuery, type QueryClient } from '@tanstack/react-query'
+import { queryOptions, type QueryClient } from '@tanstack/react-query'
 import { asRecord, readList } from '#/core/answers/readAnswer'
+import { accountList, accountRecord } from '#/core/api/accountQuery'
 import { apiGet, apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { readDecimal } from '#/core/format/amount'
-import { useSignedIn } from '#/core/session/session'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { futuresWalletQuery } from '#/features/futures/futuresQueries'
 import { mapAccountOverview, mapCopyOrder, mapFollow, mapTrader, strictNumber } from './copyRows'
 
@@ -36,20 +37,20 @@ export const tradersQuery = queryOptions({
 
 const latest = { pageNo: 1, pageSize: 50 }
 
-export const followingQuery = queryOptions({
+export const followingQuery = accountList({
   queryKey: QK.following,
-  queryFn: async () => readList(await apiPost('/uc/my-trader-list', latest)).map(mapFollow),
-  meta: { money: true },
+  ask: () => apiPost('/uc/my-trader-list', latest),
+  read: mapFollow,
 })
-export const copyOrdersQuery = queryOptions({
+export const copyOrdersQuery = accountList({
   queryKey: QK.orders,
-  queryFn: async () => readList(await apiPost('/uc/copy-trader/my-orders', latest)).map(mapCopyOrder),
-  meta: { money: true },
+  ask: () => apiPost('/uc/copy-trader/my-orders', latest),
+  read: mapCopyOrder,
 })
-export const accountOverviewQuery = queryOptions({
+export const accountOverviewQuery = accountRecord({
   queryKey: QK.account,
-  queryFn: async () => mapAccountOverview(await apiPost('/uc/copy-trader/account-overview')),
-  meta: { money: true },
+  ask: () => apiPost('/uc/copy-trader/account-overview'),
+  read: mapAccountOverview,
 })
 /** What may be set aside for a trader. */
 export const futuresUsdtQuery = queryOptions({
@@ -58,7 +59,7 @@ export const futuresUsdtQuery = queryOptions({
   refetchInterval: false,
 })
 
-export const useFollowing = () => useQuery({ ...followingQuery, enabled: useSignedIn() })
+export const useFollowing = () => useAccountQuery(followingQuery)
 
 /** The traders whom the user copies. Nobody while that is not known: the exchange refuses a second time. */
 export function useFollowedIds(): ReadonlySet<number> {

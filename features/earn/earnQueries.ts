@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type Big from 'big.js'
-import { asRecord, readList, readNumber } from '#/core/answers/readAnswer'
+import { asRecord, needList, readList, readNumber } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
 import { walletQuery } from '#/core/balances/wallets'
 import { plain } from '#/core/format/amount'
@@ -32,7 +32,7 @@ export interface OrderPage {
 
 export async function fetchOrders(page: number, size: number): Promise<OrderPage> {
   const answer = await apiGet(`/uc/v2024/lock-mining-order/order-list?pageNo=${page}&pageSize=${size}`)
-  return { orders: readList(answer).map(mapOrder), total: readNumber(asRecord(answer).total) }
+  return { orders: needList(answer).map(mapOrder), total: readNumber(asRecord(answer).total) }
 }
 
 /** Each order once, also when a new one moved the pages while they were read. */

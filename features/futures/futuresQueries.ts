@@ -1,12 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
-import {
-  firstPresent,
-  needList,
-  needRecord,
-  readList,
-  readText,
-  type ServerRecord,
-} from '#/core/answers/readAnswer'
+import { firstPresent, needList, readList, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { accountList, accountRecord } from '#/core/api/accountQuery'
 import { apiGet, apiPost } from '#/core/api/client'
 import { readDecimal } from '#/core/format/amount'
 import { mapContractSpec, type ContractSpec } from './rules/contracts'
@@ -94,19 +88,17 @@ export const entrustsQuery = queryOptions({
 })
 
 /** Rows as they come: their readers are in `rules/orderHistory`. */
-export const historyQuery = queryOptions({
+export const historyQuery = accountList({
   queryKey: ['futures-history'],
-  queryFn: async () => readList(await apiGet('/tx/futures/history?pageNo=1&pageSize=50')),
-  meta: { money: true },
+  ask: () => apiGet('/tx/futures/history?pageNo=1&pageSize=50'),
+  read: (row) => row,
 })
 
 /** USDT that new orders can use, digit for digit. */
-export const futuresWalletQuery = queryOptions({
+export const futuresWalletQuery = accountRecord({
   queryKey: ['futures-wallet'],
-  queryFn: async () => {
-    const wallet = needRecord(await apiGet('/tx/futures/wallet/usdt'))
-    return readDecimal(firstPresent(wallet, 'coinBalance', 'balance', 'usdtBalance')).toFixed()
-  },
+  ask: () => apiGet('/tx/futures/wallet/usdt'),
+  read: (wallet) => readDecimal(firstPresent(wallet, 'coinBalance', 'balance', 'usdtBalance')).toFixed(),
   refetchInterval: 10_000,
-  meta: { money: 'balance' },
+  money: 'balance',
 })

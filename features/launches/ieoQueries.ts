@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { asRecord, readList, readNumber } from '#/core/answers/readAnswer'
+import { asRecord, needList, readList, readNumber } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
 import { mapIeoOrder, mapIeoProject } from './ieoRecords'
 
@@ -14,7 +14,7 @@ export const ieoProjectsQuery = queryOptions({
 
 export const ieoOrdersQuery = queryOptions({
   queryKey: ['ieo-orders'],
-  queryFn: async () => readList(await apiGet('/uc/ieo/user-order?page=1&limit=50')).map(mapIeoOrder),
+  queryFn: async () => needList(await apiGet('/uc/ieo/user-order?page=1&limit=50')).map(mapIeoOrder),
   meta: { money: true },
 })
 

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { asRecord, readBareList, readNumber } from '#/core/answers/readAnswer'
+import { asRecord, needList, readBareList, readNumber } from '#/core/answers/readAnswer'
 import { apiFetch, dataOf, type ApiEnvelope, type RequestOptions } from '#/core/api/client'
 import { isLiveLoan, mapOrder, readLoanConfig, type LoanOrder } from './loanRecords'
 
@@ -21,7 +21,7 @@ export const loanConfigsQuery = queryOptions({
 export const loanOrdersQuery = queryOptions({
   queryKey: ['loan-orders'],
   queryFn: async () =>
-    Promise.all(readBareList(await askLoans('orders')).map((row) => withHealth(mapOrder(row)))),
+    Promise.all(needList(await askLoans('orders')).map((row) => withHealth(mapOrder(row)))),
   meta: { money: true },
 })
 

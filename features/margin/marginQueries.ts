@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { asRecord, exactNumber, needList, readList, readNumber } from '#/core/answers/readAnswer'
+import { accountList } from '#/core/api/accountQuery'
 import { apiGet } from '#/core/api/client'
 import { readDecimal } from '#/core/format/amount'
 import { isActive } from './rules/loans'
@@ -52,26 +53,24 @@ export const isolatedWalletsQuery = queryOptions({
 })
 
 export const loansQuery = (walletType: WalletType) =>
-  queryOptions({
+  accountList({
     queryKey: ['margin-loans', walletType],
-    queryFn: async () =>
-      needList(await apiGet(`/uc/margin/loans?walletType=${walletType}`)).map(normalizeLoan),
+    ask: () => apiGet(`/uc/margin/loans?walletType=${walletType}`),
+    read: normalizeLoan,
     refetchInterval: 30_000,
-    meta: { money: true },
   })
 export const loanHistoryQuery = queryOptions({
-  queryKey: ['margin-loan-history'],
-  queryFn: async () =>
-    readList(await apiGet('/uc/margin/loan-history?pageNo=1&pageSize=20'))
-      .map(normalizeLoan)
-      .filter((loan) => !isActive(loan)),
-  meta: { money: true },
+  ...accountList({
+    queryKey: ['margin-loan-history'],
+    ask: () => apiGet('/uc/margin/loan-history?pageNo=1&pageSize=20'),
+    read: normalizeLoan,
+  }),
+  select: (loans) => loans.filter((loan) => !isActive(loan)),
 })
-export const liquidationsQuery = queryOptions({
+export const liquidationsQuery = accountList({
   queryKey: ['margin-liquidations'],
-  queryFn: async () =>
-    readList(await apiGet('/uc/margin/liquidation-history?pageNo=1&pageSize=20')).map(normalizeLiquidation),
-  meta: { money: true },
+  ask: () => apiGet('/uc/margin/liquidation-history?pageNo=1&pageSize=20'),
+  read: normalizeLiquidation,
 })
 
 export const openOrdersQuery = queryOptions({
@@ -80,11 +79,10 @@ export const openOrdersQuery = queryOptions({
   refetchInterval: 10_000,
   meta: { money: true, follows: JSON.stringify },
 })
-export const orderHistoryQuery = queryOptions({
+export const orderHistoryQuery = accountList({
   queryKey: ['margin-order-history'],
-  queryFn: async () =>
-    readList(await apiGet('/uc/margin/trade/orders?pageNo=1&pageSize=50')).map(normalizeOrder),
-  meta: { money: true },
+  ask: () => apiGet('/uc/margin/trade/orders?pageNo=1&pageSize=50'),
+  read: normalizeOrder,
 })
 
 export const statusQuery = queryOptions({
@@ -118,7 +116,7 @@ export const interestRateQuery = (symbol: string, coin: string) =>
 const repayHistory = '/uc/margin/repay-history'
 
 export async function fetchRepayHistory() {
-  return readList(await apiGet(`${repayHistory}?pageNo=1&pageSize=50`)).map(normalizeRepayment)
+  return needList(await apiGet(`${repayHistory}?pageNo=1&pageSize=50`)).map(normalizeRepayment)
 }
 export const repayHistoryQuery = queryOptions({
   queryKey: ['margin-repay-history'],
@@ -129,7 +127,7 @@ export const repayHistoryQuery = queryOptions({
 /** One loan's repayments, and how many there are of them altogether. */
 export async function fetchLoanRepayHistory(loanId: number) {
   const answer = await apiGet(`${repayHistory}?loanId=${text(loanId)}&pageNo=1&pageSize=100`)
-  const rows = readList(answer).map(normalizeRepayment)
+  const rows = needList(answer).map(normalizeRepayment)
   return { rows, total: exactNumber(asRecord(answer).total) ?? rows.length }
 }
 export const loanRepaymentsQuery = (loanId: number) =>

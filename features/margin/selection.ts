@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import {
   accountQuery,
   crossWalletsQuery,
@@ -10,7 +11,6 @@ import {
 import { useMargin } from './marginState'
 import { defaultBorrowCoinForSide } from './rules/loans'
 import { pairCode, type MarginPair } from './rules/records'
-import { useOwnQuery } from './useOwnQuery'
 
 /** What the screen is about at the moment, read by whoever shows it. */
 const noPair = { symbol: 'BTC/USDT', baseCoin: 'BTC', quoteCoin: 'USDT' }
@@ -28,20 +28,20 @@ export const useNames = () => useSelectedPair() ?? noPair
 export function useAccount() {
   const walletType = useMargin((margin) => margin.walletType)
   const code = pairCode(useSelectedPair())
-  return useOwnQuery(accountQuery(walletType, code), walletType === 'cross' || code !== '')
+  return useAccountQuery(accountQuery(walletType, code), walletType === 'cross' || code !== '')
 }
 
 /** The wallets of this mode, of every pair. */
 export function useWallets() {
   const isCross = useMargin((margin) => margin.walletType === 'cross')
-  const cross = useOwnQuery(crossWalletsQuery)
-  const isolated = useOwnQuery(isolatedWalletsQuery)
+  const cross = useAccountQuery(crossWalletsQuery)
+  const isolated = useAccountQuery(isolatedWalletsQuery)
   return isCross ? cross : isolated
 }
 
 export function useLoans() {
   const walletType = useMargin((margin) => margin.walletType)
-  return useOwnQuery(loansQuery(walletType))
+  return useAccountQuery(loansQuery(walletType))
 }
 
 /** What would be borrowed now. */
@@ -56,7 +56,7 @@ export function useLoanCoin(): string {
 export function useRates(): { hourly: number; yearly: number | undefined } {
   const pair = useSelectedPair()
   const coin = useLoanCoin()
-  const rate = useOwnQuery(interestRateQuery(useNames().symbol, coin), pair !== undefined).data
+  const rate = useAccountQuery(interestRateQuery(useNames().symbol, coin), pair !== undefined).data
   const hourly = rate?.hourlyRate ?? pair?.interestRateHourly ?? 0
   return { hourly: hourly * 100, yearly: rate && rate.annualRate * 100 }
 }

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { readList, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { needList, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 
 /** A saved withdrawal address. */
@@ -29,5 +29,5 @@ export const entryNetwork = ({ coin }: Pick<AddressBookEntry, 'coin'>): string =
 export const addressBookQuery = (coin?: string) =>
   queryOptions({
     queryKey: coin === undefined ? ['withdraw-wallet-list'] : ['withdraw-wallet-list', coin],
-    queryFn: async () => readList(await apiPost('/uc/v2/withdraw-wallet-list', { coin })).map(readEntry),
+    queryFn: async () => needList(await apiPost('/uc/v2/withdraw-wallet-list', { coin })).map(readEntry),
   })

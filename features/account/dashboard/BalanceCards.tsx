@@ -1,10 +1,10 @@
-import { useQuery } from '@tanstack/react-query'
 import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 import { useTotalBalance, type BalanceAccount } from '#/core/balances/balances'
 import { fmtUsd } from '#/core/format/numbers'
 import { IconDeposit, IconEye, IconTrade, IconTransfer } from '#/core/icons/icons'
 import { ToggleButton } from '#/core/inputs/ToggleButton'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Card, Divider, Row } from '#/core/ui/layout'
@@ -65,7 +65,7 @@ function Total({ hidden }: { hidden: boolean }) {
 
 function Today({ hidden }: { hidden: boolean }) {
   const { t } = useTranslation()
-  const { data: today } = useQuery(todayPnlQuery)
+  const { data: today } = useAccountQuery(todayPnlQuery)
   if (!today) return null
   return (
     <Row style={styles.today}>

@@ -1,7 +1,7 @@
-import { useQuery } from '@tanstack/react-query'
 import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Card, Row } from '#/core/ui/layout'
@@ -26,7 +26,7 @@ export function RecentOrders() {
         onAction={() => router.push('/orders')}
       />
       <QueryView
-        query={useQuery(recentOrdersQuery)}
+        query={useAccountQuery(recentOrdersQuery)}
         empty={
           <Empty
             text={t('account.profile.noRecentOrders')}
@@ -70,7 +70,10 @@ export function RecentTransactions({ hidden }: { hidden: boolean }) {
         action={t('p2p.dashboard.viewAll')}
         onAction={() => router.push('/wallet/history')}
       />
-      <QueryView query={useQuery(recentEntriesQuery)} empty={t('account.profile.noRecentTransactions')}>
+      <QueryView
+        query={useAccountQuery(recentEntriesQuery)}
+        empty={t('account.profile.noRecentTransactions')}
+      >
         {(entries) =>
           entries.map((entry, index) => <EntryLine key={entry.id || index} entry={entry} hidden={hidden} />)
         }

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { spotAvailableQuery } from '#/core/balances/balances'
 import { FirstRows } from '#/core/lists/FirstRows'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -18,9 +19,9 @@ import { useSubAccounts } from './useSubAccounts'
 export function MasterView() {
   const { t } = useTranslation()
   const form = useSubAccounts()
-  const subs = useQuery(subAccountsQuery)
+  const subs = useAccountQuery(subAccountsQuery)
   const names = useQuery(subNamesQuery)
-  const spot = useQuery(spotAvailableQuery)
+  const spot = useAccountQuery(spotAvailableQuery)
   const isFirst = [names, spot].some((query) => query.isPending && query.errorUpdateCount === 0)
   const nameOf = ({ id }: SubAccount) => names.data?.get(id) || `${t('subaccount.subLabel')} #${id}`
   const told = form.dialog === undefined

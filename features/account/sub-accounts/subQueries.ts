@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { asRecord, readBareList, readNumber, readText } from '#/core/answers/readAnswer'
+import { asRecord, needList, readNumber, readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { useSession } from '#/core/session/session'
 import { readSubAccounts, readSubNames } from './subRules'
@@ -29,7 +29,7 @@ export const subKeysQuery = (subId: string) =>
   queryOptions({
     queryKey: [...familyKey, 'keys', subId],
     queryFn: async () =>
-      readBareList(await apiPost('/uc/sub/api-keys', { subId })).map((row): SubApiKey => {
+      needList(await apiPost('/uc/sub/api-keys', { subId })).map((row): SubApiKey => {
         const id = readText(row.id)
         return {
           id,

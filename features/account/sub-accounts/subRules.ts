@@ -1,5 +1,5 @@
 import Big from 'big.js'
-import { asRecord, parseJson, readBareList, readNumber, readText } from '#/core/answers/readAnswer'
+import { asRecord, needList, parseJson, readBareList, readNumber, readText } from '#/core/answers/readAnswer'
 import { readDecimal } from '#/core/format/amount'
 
 /** Whose sub-account this session belongs to; undefined in a master's own. Only read: the exchange checks the token. */
@@ -36,7 +36,7 @@ export interface SubAccount {
 const REMOVED = -1
 
 export const readSubAccounts = (answer: unknown): SubAccount[] =>
-  readBareList(answer).map((row) => {
+  needList(answer).map((row) => {
     const isAllowed = (right: SubRight) => readNumber(row[right] ?? 1) === 1
     return {
       id: readText(row.id),

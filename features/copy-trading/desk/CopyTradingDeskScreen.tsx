@@ -4,6 +4,7 @@ import type { ReactNode } from 'react'
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { IconChevronRight, IconInfo, IconUser } from '#/core/icons/icons'
 import { useSignedIn } from '#/core/session/session'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
@@ -27,7 +28,7 @@ export function CopyTradingDeskScreen() {
   const signedIn = useSignedIn()
   const traders = useQuery(tradersQuery)
   const following = useFollowing()
-  const orders = useQuery({ ...copyOrdersQuery, enabled: signedIn })
+  const orders = useAccountQuery(copyOrdersQuery)
   const copying = useCopying()
   const guide = useGuide(following.data?.length === 0)
   const refreshControl = usePullToRefresh([QK.traders, QK.following, QK.orders, QK.balance])

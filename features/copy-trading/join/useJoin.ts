@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
@@ -7,6 +6,7 @@ import { ORDER_SOURCE_MOBILE } from '#/core/api/send'
 import { plain } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
 import { showAlert } from '#/core/overlays/alert'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { nameOf, twoDecimals } from '#/features/copy-trading/copyFigures'
 import { copyingChanged, futuresUsdtQuery, useFollowedIds } from '#/features/copy-trading/copyQueries'
@@ -20,7 +20,7 @@ export function useJoin(trader: CopyTrader, onClose: () => void) {
   const ask = useQuestion()
   const [typedBudget, setTypedBudget] = useState('')
   const [typedPerTrade, setTypedPerTrade] = useState('')
-  const balance = useQuery(futuresUsdtQuery)
+  const balance = useAccountQuery(futuresUsdtQuery)
   // Also when the answer got lost: a second press would set money aside twice.
   const followed = useFollowedIds().has(trader.id)
   const check = checkBudget(typedBudget, balance.data)

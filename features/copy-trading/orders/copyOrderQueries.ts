@@ -1,5 +1,5 @@
 import { infiniteQueryOptions } from '@tanstack/react-query'
-import { asRecord, readList, readNumber } from '#/core/answers/readAnswer'
+import { asRecord, needList, readNumber } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { nextPage, PAGE_SIZE } from '#/features/copy-trading/copyPages'
 import { QK } from '#/features/copy-trading/copyQueries'
@@ -9,7 +9,7 @@ export const copyOrderPagesQuery = infiniteQueryOptions({
   queryKey: [...QK.orders, 'paged'],
   queryFn: async ({ pageParam }) => {
     const answer = await apiPost('/uc/copy-trader/my-orders', { pageNo: pageParam, pageSize: PAGE_SIZE })
-    const rows = readList(answer).map(mapCopyOrder)
+    const rows = needList(answer).map(mapCopyOrder)
     // Here a page that is not full, or comes without a total, is the last.
     const total = rows.length < PAGE_SIZE ? 0 : readNumber(asRecord(answer).total)
     return { rows, total }

@@ -1,6 +1,6 @@
-import { useQuery } from '@tanstack/react-query'
 import { StyleSheet, View } from 'react-native'
 import { fmtCompact } from '#/core/format/numbers'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Card, Row } from '#/core/ui/layout'
@@ -24,7 +24,7 @@ import { RailCard } from '#/features/copy-trading/RailCard'
 /** What the copied positions are worth together, and what each trader has brought. */
 export const PortfolioSummary = () => (
   <View style={styles.summary}>
-    <QueryView query={useQuery(accountOverviewQuery)} loading={<SkeletonCard height={220} />}>
+    <QueryView query={useAccountQuery(accountOverviewQuery)} loading={<SkeletonCard height={220} />}>
       {(overview) => (
         <>
           <Totals overview={overview} />
@@ -37,7 +37,7 @@ export const PortfolioSummary = () => (
 
 function Totals({ overview }: { overview: CopyAccountOverview }) {
   const { t } = useTranslation()
-  const curve = equityCurve(useQuery(copyOrdersQuery).data ?? [])
+  const curve = equityCurve(useAccountQuery(copyOrdersQuery).data ?? [])
   const { unrealizedPnl, realizedPnl } = overview
   return (
     <RailCard good={unrealizedPnl >= 0}>

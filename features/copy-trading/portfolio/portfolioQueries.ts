@@ -1,5 +1,5 @@
 import { infiniteQueryOptions } from '@tanstack/react-query'
-import { asRecord, readList, readNumber } from '#/core/answers/readAnswer'
+import { asRecord, needList, readNumber } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { nextPage, PAGE_SIZE } from '#/features/copy-trading/copyPages'
 import { QK } from '#/features/copy-trading/copyQueries'
@@ -10,7 +10,7 @@ export const followPagesQuery = infiniteQueryOptions({
   queryFn: async ({ pageParam }) => {
     const answer = await apiPost('/uc/my-trader-list', { pageNo: pageParam, pageSize: PAGE_SIZE })
     return {
-      rows: readList(answer).map(mapFollow),
+      rows: needList(answer).map(mapFollow),
       total: readNumber(asRecord(answer).total) || undefined,
     }
   },

@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import { Stack } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
@@ -6,6 +5,7 @@ import { spotAvailableQuery } from '#/core/balances/balances'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { Segmented } from '#/core/inputs/Segmented'
 import { List } from '#/core/lists/List'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
@@ -40,8 +40,8 @@ function DualInner() {
   const { t } = useTranslation()
   const [tab, setTab] = useState<Tab>('products')
   const [filters, setFilters] = useState(noDualFilters)
-  const products = useQuery(dualProductsQuery)
-  const orders = useQuery(dualOrdersQuery)
+  const products = useAccountQuery(dualProductsQuery)
+  const orders = useAccountQuery(dualOrdersQuery)
   useFreshPrices()
   const form = useDualSubscribe()
   const refreshControl = usePullToRefresh([

@@ -1,4 +1,4 @@
-import { exactNumber, readBareList, readNumber, readText } from '#/core/answers/readAnswer'
+import { exactNumber, needList, readBareList, readNumber, readText } from '#/core/answers/readAnswer'
 import { parseUtcMs } from '#/core/format/time'
 
 export interface DualProduct {
@@ -95,7 +95,7 @@ export interface DualOrder {
 }
 
 export const readDualOrders = (answer: unknown): DualOrder[] =>
-  readBareList(answer).map((row) => ({
+  needList(answer).map((row) => ({
     id: readText(row.id),
     productId: row.productId,
     investCoin: readText(row.investCoin),

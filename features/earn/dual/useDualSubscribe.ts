@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import Big from 'big.js'
 import { useEffect, useState } from 'react'
 import { withRequestId } from '#/core/actions/requestId'
@@ -7,6 +6,7 @@ import { spotAvailableQuery } from '#/core/balances/balances'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain, readAmount } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { subscribeDual } from './dualQueries'
 import type { DualProduct } from './dualRecords'
@@ -30,7 +30,7 @@ export function useDualSubscribe() {
   const isOpen = product !== undefined && openId === product.id
   const [typed, setTyped] = useState('')
   const [agreed, setAgreed] = useState(false)
-  const balances = useQuery(spotAvailableQuery)
+  const balances = useAccountQuery(spotAvailableQuery)
   const available =
     product && balances.data && (balances.data.exact.get(product.investCoin.toUpperCase()) ?? new Big(0))
 

@@ -1,7 +1,7 @@
-import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { List } from '#/core/lists/List'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { QueryView } from '#/core/ui/QueryView'
@@ -28,7 +28,7 @@ export function EarnInvestmentsScreen() {
 function Investments() {
   const { t } = useTranslation()
   const [plan, setPlan] = useState<PlanType>(STAKING)
-  const query = useQuery(earnOrdersQuery)
+  const query = useAccountQuery(earnOrdersQuery)
   const refreshControl = usePullToRefresh([EARN_QK.orders])
   const orders = query.data?.filter(({ planType }) => planType === plan) ?? []
   return (

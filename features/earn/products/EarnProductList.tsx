@@ -6,6 +6,7 @@ import { Chips } from '#/core/inputs/Chips'
 import { SearchInput } from '#/core/inputs/SearchInput'
 import { Segmented } from '#/core/inputs/Segmented'
 import { List } from '#/core/lists/List'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
@@ -41,7 +42,7 @@ interface EarnProductListProps {
 export function EarnProductList({ filter, emptyText, persistKey, header }: EarnProductListProps) {
   const { t } = useTranslation()
   const products = useQuery(earnProductsQuery)
-  const balances = useQuery(earnBalancesQuery).data
+  const balances = useAccountQuery(earnBalancesQuery).data
   const refreshControl = usePullToRefresh([EARN_QK.products])
   const form = useSubscribe(persistKey)
   const [filters, setFilters] = useState(savedListFilters.get(persistKey) ?? noFilters)

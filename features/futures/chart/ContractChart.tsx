@@ -1,6 +1,6 @@
-import { useQuery } from '@tanstack/react-query'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { useSignedIn } from '#/core/session/session'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
@@ -18,8 +18,8 @@ export function ContractChart() {
   const symbol = useFuturesTab((tab) => streamSymbol(tab.pair))
   const inverse = isInverse(useTabContract())
   const signedIn = useSignedIn()
-  const positions = useQuery({ ...positionsQuery, enabled: signedIn }).data ?? []
-  const entrusts = useQuery({ ...entrustsQuery, enabled: signedIn }).data ?? []
+  const positions = useAccountQuery(positionsQuery).data ?? []
+  const entrusts = useAccountQuery(entrustsQuery).data ?? []
 
   const edit = ({ data }: FuturesChartLine) => {
     if (data) showInTab({ levelsOf: latestOf(data, positions) })

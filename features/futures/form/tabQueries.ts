@@ -1,9 +1,11 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
 import { asRecord, exactNumber, firstPresent, readText } from '#/core/answers/readAnswer'
+import { accountRecord } from '#/core/api/accountQuery'
 import { apiGet } from '#/core/api/client'
 import { accountFeesQuery } from '#/core/balances/accountFees'
 import { readDecimal } from '#/core/format/amount'
 import { useSignedIn } from '#/core/session/session'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { contractsQuery, futuresWalletQuery } from '#/features/futures/futuresQueries'
 import { isInverse, marginCoinOf, type ContractSpec } from '#/features/futures/rules/contracts'
 import { crossFlagFromQuery } from '#/features/futures/rules/marginModes'
@@ -39,13 +41,13 @@ export interface CoinWallet {
 }
 
 const coinWalletQuery = (coin: string) =>
-  queryOptions({
+  accountRecord({
     queryKey: ['futures-coin-wallet', coin],
-    queryFn: async (): Promise<CoinWallet> => {
-      const wallet = await apiGet(`/tx/futures/wallet/coin?coin=${encodeURIComponent(coin)}`)
+    ask: () => apiGet(`/tx/futures/wallet/coin?coin=${encodeURIComponent(coin)}`),
+    read(wallet): CoinWallet {
       const { numberOrNone } = reader(wallet)
       return {
-        available: readDecimal(firstPresent(asRecord(wallet), 'coinBalance', 'balance')).toFixed(),
+        available: readDecimal(firstPresent(wallet, 'coinBalance', 'balance')).toFixed(),
         marginBalance: numberOrNone('marginBalance'),
         initialMargin: numberOrNone('initialMargin'),
         lockedMargin: numberOrNone('lockedMargin'),
@@ -54,7 +56,7 @@ const coinWalletQuery = (coin: string) =>
       }
     },
     refetchInterval: 10_000,
-    meta: { money: 'balance' },
+    money: 'balance',
   })
 
 export interface Funds {
@@ -70,8 +72,8 @@ export function useFunds(contract: ContractSpec | undefined): Funds {
   const signedIn = useSignedIn()
   const coin = marginCoinOf(contract)
   const inCoins = isInverse(contract) && coin !== 'USDT'
-  const usdt = useQuery({ ...futuresWalletQuery, enabled: signedIn }).data
-  const wallet = useQuery({ ...coinWalletQuery(coin), enabled: signedIn && inCoins }).data
+  const usdt = useAccountQuery(futuresWalletQuery).data
+  const wallet = useAccountQuery(coinWalletQuery(coin), inCoins).data
   if (!signedIn) return { coin, available: undefined, wallet: undefined }
   return inCoins
     ? { coin, available: wallet?.available, wallet }

@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { historyQuery } from '#/features/futures/futuresQueries'
 import type { FamilyChoice } from '#/features/futures/positions/FamilyChips'
@@ -14,7 +14,7 @@ interface HistoryListProps extends FamilyChoice {
 
 export function HistoryList({ pair, ...props }: HistoryListProps) {
   const { t } = useTranslation()
-  const query = useQuery(historyQuery)
+  const query = useAccountQuery(historyQuery)
   const data = query.data
     ?.map(readHistoryEntry)
     .filter((entry) => isOfFamily(entry, props.family) && isOfPair(entry.pair, pair))

@@ -1,10 +1,10 @@
-import { useQuery } from '@tanstack/react-query'
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { TickBox } from '#/core/inputs/TickBox'
 import { UnderlineTabs } from '#/core/inputs/UnderlineTabs'
 import { useSignedIn } from '#/core/session/session'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
@@ -30,8 +30,8 @@ export function PositionsPanel() {
   const [onlyPair, setOnlyPair] = useState(false)
   const pair = onlyPair ? selected : undefined
 
-  const positions = useQuery({ ...positionsQuery, enabled: signedIn })
-  const orders = useQuery({ ...entrustsQuery, enabled: signedIn })
+  const positions = useAccountQuery(positionsQuery)
+  const orders = useAccountQuery(entrustsQuery)
   const heldHere = positions.data?.filter((one) => isOfPair(one.pairSymbol ?? one.symbol, pair))
   const ordersHere = orders.data?.filter(({ symbol }) => isOfPair(symbol, pair))
   const counted = (label: string, rows: { contractType: 0 | 1 }[] = []) => {

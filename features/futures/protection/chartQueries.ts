@@ -1,11 +1,10 @@
-import { queryOptions } from '@tanstack/react-query'
-import { readList } from '#/core/answers/readAnswer'
+import { accountList } from '#/core/api/accountQuery'
 import { apiGet } from '#/core/api/client'
 import { normalizePosition } from '#/features/futures/rules/positions'
 
-export const chartPositionsQuery = queryOptions({
+export const chartPositionsQuery = accountList({
   queryKey: ['market-chart-futures-positions'],
-  queryFn: async () => readList(await apiGet('/tx/futures-close/positions-netted')).map(normalizePosition),
+  ask: () => apiGet('/tx/futures-close/positions-netted'),
+  read: normalizePosition,
   refetchInterval: 5000,
-  meta: { money: true },
 })

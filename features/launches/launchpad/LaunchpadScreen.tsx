@@ -6,6 +6,7 @@ import { fmtAmount } from '#/core/format/numbers'
 import { IconFutures, IconMarkets, IconSearch } from '#/core/icons/icons'
 import { FirstRows } from '#/core/lists/FirstRows'
 import { useSignedIn } from '#/core/session/session'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -31,7 +32,7 @@ export function LaunchpadScreen() {
   const { t } = useTranslation()
   const signedIn = useSignedIn()
   const query = useQuery(ieoProjectsQuery)
-  const orders = useQuery({ ...ieoOrdersQuery, enabled: signedIn })
+  const orders = useAccountQuery(ieoOrdersQuery)
   const refreshControl = usePullToRefresh([ieoProjectsQuery.queryKey, ieoOrdersQuery.queryKey])
   const form = useIeoSubscribe()
   const [chosen, setChosen] = useState(noFilters)

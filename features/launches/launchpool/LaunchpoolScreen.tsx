@@ -6,6 +6,7 @@ import { spotAvailableQuery } from '#/core/balances/balances'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { Segmented } from '#/core/inputs/Segmented'
 import { FirstRows } from '#/core/lists/FirstRows'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { QueryView } from '#/core/ui/QueryView'
@@ -63,7 +64,7 @@ function LaunchpoolInner() {
 function Pools({ onStake }: { onStake: (pool: LaunchpoolPool) => void }) {
   const { t } = useTranslation()
   const pools = useQuery(poolsQuery)
-  const positions = useQuery(positionsQuery).data
+  const positions = useAccountQuery(positionsQuery).data
   const order = useClock((now) =>
     inOrder(pools.data ?? [], now)
       .map(({ id }) => id)
@@ -98,7 +99,7 @@ function Pools({ onStake }: { onStake: (pool: LaunchpoolPool) => void }) {
 function MyPools() {
   const { t } = useTranslation()
   const pools = useQuery(poolsQuery).data
-  const positions = useQuery(positionsQuery)
+  const positions = useAccountQuery(positionsQuery)
   return (
     <QueryView
       query={positions}

@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { readBareList } from '#/core/answers/readAnswer'
+import { accountList } from '#/core/api/accountQuery'
 import { apiPost } from '#/core/api/client'
 import { readPool, readPosition } from './poolRules'
 
@@ -13,9 +14,9 @@ export const poolsQuery = queryOptions({
   meta: { money: true },
 })
 
-export const positionsQuery = queryOptions({
+export const positionsQuery = accountList({
   queryKey: ['launchpool-positions'],
-  queryFn: async () => readBareList(await apiPost('/uc/launchpool/my-positions')).map(readPosition),
+  ask: () => apiPost('/uc/launchpool/my-positions'),
+  read: readPosition,
   refetchInterval,
-  meta: { money: true },
 })

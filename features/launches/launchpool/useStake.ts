@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import Big from 'big.js'
 import { useState } from 'react'
 import { withRequestId } from '#/core/actions/requestId'
@@ -9,6 +8,7 @@ import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
 import { notifySuccess } from '#/core/overlays/toast'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { checkStake, statusOf, type LaunchpoolPool } from './poolRules'
 
@@ -24,7 +24,7 @@ export function useStake() {
   const { t } = useTranslation()
   const [pool, setPool] = useState<LaunchpoolPool>()
   const [typed, setTyped] = useState('')
-  const wallet = useQuery(spotAvailableQuery)
+  const wallet = useAccountQuery(spotAvailableQuery)
   const available = pool && wallet.data && (wallet.data.exact.get(pool.stakeCoin.toUpperCase()) ?? new Big(0))
 
   const action = useAction({

@@ -1,10 +1,10 @@
-import { useQuery } from '@tanstack/react-query'
 import { Stack } from 'expo-router'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { fmtLaunchpadDateTime } from '#/core/format/time'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { FirstRows } from '#/core/lists/FirstRows'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
@@ -32,7 +32,7 @@ export function IeoSubscriptionsScreen() {
 
 function Subscriptions() {
   const { t } = useTranslation()
-  const orders = useQuery(ieoOrdersQuery)
+  const orders = useAccountQuery(ieoOrdersQuery)
   const refreshControl = usePullToRefresh([ieoOrdersQuery.queryKey])
   return (
     <ScrollView refreshControl={refreshControl} contentContainerStyle={styles.content}>

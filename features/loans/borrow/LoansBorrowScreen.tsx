@@ -6,6 +6,7 @@ import { spotAvailableQuery } from '#/core/balances/balances'
 import { IconShield } from '#/core/icons/icons'
 import { FirstRows } from '#/core/lists/FirstRows'
 import { useSignedIn } from '#/core/session/session'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
@@ -22,8 +23,8 @@ export function LoansBorrowScreen() {
   const { t } = useTranslation()
   const signedIn = useSignedIn()
   const configs = useQuery(loanConfigsQuery)
-  const loans = useQuery({ ...loanOrdersQuery, enabled: signedIn })
-  const wallet = useQuery({ ...spotAvailableQuery, enabled: signedIn }).data?.exact
+  const loans = useAccountQuery(loanOrdersQuery)
+  const wallet = useAccountQuery(spotAvailableQuery).data?.exact
   const [openId, setOpenId] = useState<number>()
 
   const nothing = new Big(0)

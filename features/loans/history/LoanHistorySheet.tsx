@@ -1,8 +1,8 @@
-import { useQuery } from '@tanstack/react-query'
 import { StyleSheet, View } from 'react-native'
 import { fmtUsd } from '#/core/format/numbers'
 import { writeDay } from '#/core/format/time'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
@@ -29,7 +29,7 @@ export function LoanHistorySheet({ orderId, onClose }: LoanHistorySheetProps) {
 
 function Events({ orderId }: { orderId: number }) {
   const { t } = useTranslation()
-  const events = useQuery(loanEventsQuery(orderId))
+  const events = useAccountQuery(loanEventsQuery(orderId))
   return (
     <QueryView query={events} empty={t('dust.noHistory')} failedText={t('loans.historyLoadError')}>
       {(rows) => (

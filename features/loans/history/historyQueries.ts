@@ -1,5 +1,5 @@
 import { infiniteQueryOptions, queryOptions } from '@tanstack/react-query'
-import { readList } from '#/core/answers/readAnswer'
+import { needList } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
 import { LOANS } from '#/features/loans/loanQueries'
 import { mapEvent, nextHistoryPage, readHistoryPage } from './historyRules'
@@ -17,6 +17,6 @@ export const loanEventsQuery = (orderId: number) =>
   queryOptions({
     queryKey: ['loan-history', orderId],
     queryFn: async () =>
-      readList(await apiGet(`${LOANS}/history?orderId=${orderId}&pageNo=1&pageSize=100`)).map(mapEvent),
+      needList(await apiGet(`${LOANS}/history?orderId=${orderId}&pageNo=1&pageSize=100`)).map(mapEvent),
     meta: { money: true },
   })

@@ -1,4 +1,4 @@
-import { asRecord, readList, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { asRecord, needList, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { fmtAmount } from '#/core/format/numbers'
 import type { TFunction } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
@@ -12,7 +12,7 @@ export interface HistoryPage {
 
 export function readHistoryPage(answer: unknown): HistoryPage {
   // What is still owed stands in the list of running loans only.
-  const rows = readList(answer).map((row) => mapOrder({ ...row, currentDebt: 0 }))
+  const rows = needList(answer).map((row) => mapOrder({ ...row, currentDebt: 0 }))
   return { rows, total: readNumber(asRecord(answer).total) }
 }
 

@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import Big from 'big.js'
 import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
@@ -6,6 +5,7 @@ import { spotAvailableQuery } from '#/core/balances/balances'
 import { fmtAmount } from '#/core/format/numbers'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { List } from '#/core/lists/List'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { QueryView } from '#/core/ui/QueryView'
@@ -34,7 +34,7 @@ export function MyLoansScreen() {
 
 function MyLoans() {
   const { t } = useTranslation()
-  const query = useQuery(loanOrdersQuery)
+  const query = useAccountQuery(loanOrdersQuery)
   const refreshControl = usePullToRefresh([loanOrdersQuery.queryKey])
   const sheet = useLoanSheet()
   const loans = query.data?.filter(isLiveLoan) ?? []
@@ -82,7 +82,7 @@ interface LoanSheetProps {
 
 function LoanSheet({ sheet, loans }: LoanSheetProps) {
   const { t } = useTranslation()
-  const { data: wallet } = useQuery(spotAvailableQuery)
+  const { data: wallet } = useAccountQuery(spotAvailableQuery)
   const usdt = wallet && (wallet.exact.get('USDT') ?? new Big(0))
   const { opened, typed, setTyped } = sheet
   // Its debt grows while the sheet is open. Once it is paid back or sold off, nothing is left to do here.

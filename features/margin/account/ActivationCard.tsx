@@ -1,18 +1,18 @@
 import { StyleSheet } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card } from '#/core/ui/layout'
 import { Body, Label } from '#/core/ui/text'
 import { statusQuery } from '#/features/margin/marginQueries'
-import { useOwnQuery } from '#/features/margin/useOwnQuery'
 
 /** Only for who is known to have no margin account yet. */
 export function ActivationCard() {
   const { t } = useTranslation()
-  const activated = useOwnQuery(statusQuery).data
+  const activated = useAccountQuery(statusQuery).data
   const { busy, run: activateMargin } = useAction({
     name: 'margin-activate',
     send: () => apiPost('/uc/margin/activate'),

@@ -7,6 +7,7 @@ import { Input } from '#/core/inputs/Input'
 import { Segmented } from '#/core/inputs/Segmented'
 import { FormFigure } from '#/core/order-form/FormFigure'
 import { showAlert } from '#/core/overlays/alert'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -18,7 +19,6 @@ import { changeMargin, useMargin } from '#/features/margin/marginState'
 import { groupActiveLoans, owedLoan } from '#/features/margin/rules/loans'
 import { pairCode, type MarginPair } from '#/features/margin/rules/records'
 import { rateText, useLoanCoin, useLoans, useRates } from '#/features/margin/selection'
-import { useOwnQuery } from '#/features/margin/useOwnQuery'
 import { checkBorrow, checkRepay, owedText } from './borrowRules'
 import { useBorrow, useLoanBusy, useRepay } from './loanActions'
 import { renderLoanGroupCard } from './LoanGroupCard'
@@ -31,7 +31,7 @@ export function BorrowForm({ pair }: { pair: MarginPair }) {
   const walletType = useMargin((margin) => margin.walletType)
   const coin = useLoanCoin()
   const rates = useRates()
-  const most = useOwnQuery(maxBorrowQuery(walletType, pairCode(pair), coin)).data
+  const most = useAccountQuery(maxBorrowQuery(walletType, pairCode(pair), coin)).data
   const loans = useLoans().data
   const loan = owedLoan(loans ?? [], coin, walletType, pair)
   const borrow = useBorrow()

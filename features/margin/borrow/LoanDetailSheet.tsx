@@ -2,6 +2,7 @@ import { ScrollView, StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { writeDay } from '#/core/format/time'
 import { DialogCard } from '#/core/overlays/DialogCard'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -18,7 +19,6 @@ import {
 } from '#/features/margin/rules/loans'
 import type { MarginLoan, MarginRepayment } from '#/features/margin/rules/records'
 import { useLoans } from '#/features/margin/selection'
-import { useOwnQuery } from '#/features/margin/useOwnQuery'
 
 const close = () => changeMargin({ detailOf: undefined })
 const tones: Record<string, 'up' | 'down'> = { repaid: 'up', liquidated: 'down' }
@@ -28,9 +28,9 @@ export function LoanDetailSheet() {
   const { t } = useTranslation()
   const id = useMargin((margin) => margin.detailOf)
   const active = useLoans().data ?? []
-  const past = useOwnQuery(loanHistoryQuery).data ?? []
+  const past = useAccountQuery(loanHistoryQuery).data ?? []
   const loan = [...active, ...past].find((one) => one.id === id)
-  const { data, isLoading, isError } = useOwnQuery(loanRepaymentsQuery(id ?? 0), id !== undefined)
+  const { data, isLoading, isError } = useAccountQuery(loanRepaymentsQuery(id ?? 0), id !== undefined)
   const summary = id === undefined ? undefined : summarizeLoanWithRepayments(loan, data?.rows ?? [], id)
   return (
     <DialogCard

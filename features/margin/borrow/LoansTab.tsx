@@ -3,6 +3,7 @@ import { fmtAmount } from '#/core/format/numbers'
 import { writeDay } from '#/core/format/time'
 import { Segmented } from '#/core/inputs/Segmented'
 import { FirstRows } from '#/core/lists/FirstRows'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
 import { QueryView } from '#/core/ui/QueryView'
@@ -13,7 +14,6 @@ import { Entry, Line, LoanPill, Name, PaidParts } from '#/features/margin/RowPar
 import { groupActiveLoans } from '#/features/margin/rules/loans'
 import type { MarginLoan, MarginRepayment } from '#/features/margin/rules/records'
 import { useLoans } from '#/features/margin/selection'
-import { useOwnQuery } from '#/features/margin/useOwnQuery'
 import { renderLoanGroupCard } from './LoanGroupCard'
 
 export function LoansTab() {
@@ -54,7 +54,7 @@ function ActiveLoans() {
 
 function ClosedLoans() {
   const { t } = useTranslation()
-  const loans = useOwnQuery(loanHistoryQuery)
+  const loans = useAccountQuery(loanHistoryQuery)
   return (
     <QueryView
       query={loans}
@@ -109,7 +109,7 @@ function ClosedLoan({ loan }: { loan: MarginLoan }) {
 
 function Repayments() {
   const { t } = useTranslation()
-  const repayments = useOwnQuery(repayHistoryQuery)
+  const repayments = useAccountQuery(repayHistoryQuery)
   return (
     <QueryView
       query={repayments}

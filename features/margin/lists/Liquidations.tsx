@@ -1,6 +1,7 @@
 import { fmtAmount } from '#/core/format/numbers'
 import { writeDay } from '#/core/format/time'
 import { FirstRows } from '#/core/lists/FirstRows'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { LabelValueTable, type LabelValueRow } from '#/core/ui/LabelValueTable'
 import { QueryView } from '#/core/ui/QueryView'
@@ -8,11 +9,10 @@ import { Label, Pill } from '#/core/ui/text'
 import { liquidationsQuery } from '#/features/margin/marginQueries'
 import { Entry, Line, Name } from '#/features/margin/RowParts'
 import type { MarginLiquidation } from '#/features/margin/rules/records'
-import { useOwnQuery } from '#/features/margin/useOwnQuery'
 
 export function Liquidations() {
   const { t } = useTranslation()
-  const liquidations = useOwnQuery(liquidationsQuery)
+  const liquidations = useAccountQuery(liquidationsQuery)
   return (
     <QueryView
       query={liquidations}

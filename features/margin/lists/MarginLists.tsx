@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Pill } from '#/core/ui/text'
@@ -10,7 +11,6 @@ import { HoldingsList } from '#/features/margin/positions/HoldingsList'
 import { PositionList } from '#/features/margin/positions/PositionList'
 import { positionsIn } from '#/features/margin/rules/wallets'
 import { useWallets } from '#/features/margin/selection'
-import { useOwnQuery } from '#/features/margin/useOwnQuery'
 import { Liquidations } from './Liquidations'
 import { OpenOrders, OrderHistory } from './OrderLists'
 
@@ -30,7 +30,7 @@ export function MarginLists() {
   const { List } = tabs.find(({ value }) => value === chosen)!
   const wallets = useWallets().data ?? []
   const counts: Partial<Record<ListTab, number>> = {
-    open: useOwnQuery(openOrdersQuery).data?.length ?? 0,
+    open: useAccountQuery(openOrdersQuery).data?.length ?? 0,
     positions: positionsIn(wallets).length,
   }
   return (

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { fmtAmount, fmtPrice } from '#/core/format/numbers'
 import { writeDay } from '#/core/format/time'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
@@ -12,7 +13,6 @@ import { TextLink } from '#/core/ui/TextLink'
 import { openOrdersQuery, orderHistoryQuery } from '#/features/margin/marginQueries'
 import { Cell, Cells, Entry, GroupPill, Line, ModePill, Name } from '#/features/margin/RowParts'
 import type { MarginOrder } from '#/features/margin/rules/records'
-import { useOwnQuery } from '#/features/margin/useOwnQuery'
 import { useCancelOrder } from './useCancelOrder'
 
 /** The orders screen has the others. */
@@ -46,7 +46,7 @@ function OrderList({ query, scope, empty, children }: OrderListProps) {
 
 export function OpenOrders() {
   const { t } = useTranslation()
-  const orders = useOwnQuery(openOrdersQuery)
+  const orders = useAccountQuery(openOrdersQuery)
   return (
     <OrderList query={orders} scope="open" empty={t('markets.margin.noOpenOrders')}>
       {(order) => <OpenOrder key={order.id} order={order} />}
@@ -56,7 +56,7 @@ export function OpenOrders() {
 
 export function OrderHistory() {
   const { t } = useTranslation()
-  const orders = useOwnQuery(orderHistoryQuery)
+  const orders = useAccountQuery(orderHistoryQuery)
   return (
     <OrderList query={orders} scope="history" empty={t('social.copyTrading.orders.noClosed')}>
       {(order) => <PastOrder key={order.id} order={order} />}

@@ -7,6 +7,7 @@ import { Stepper } from '#/core/inputs/Stepper'
 import { FormFigure } from '#/core/order-form/FormFigure'
 import { SideSwitch } from '#/core/order-form/SideSwitch'
 import { showLiquidationInfo } from '#/core/overlays/explainers'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -15,7 +16,6 @@ import { Label } from '#/core/ui/text'
 import { changeMargin, useMargin } from '#/features/margin/marginState'
 import type { MarginPair } from '#/features/margin/rules/records'
 import { useAccount } from '#/features/margin/selection'
-import { useOwnQuery } from '#/features/margin/useOwnQuery'
 import { feesQuery } from '#/features/spot/form/orderQueries'
 import { LiveFigure, MarketPrice } from '#/market-data/orderFigures'
 import { usePair } from '#/market-data/spotPrices'
@@ -129,7 +129,7 @@ function Figures({ pair }: { pair: MarginPair }) {
   const { symbol, baseCoin, quoteCoin } = pair
   const draft = useMargin()
   const account = useAccount().data
-  const feeRate = useOwnQuery(feesQuery).data ?? 0.001
+  const feeRate = useAccountQuery(feesQuery).data ?? 0.001
   const coin = draft.side === 'BUY' ? quoteCoin : baseCoin
   const available = account ? fmtAmount(maxAmount(balanceIn(account.wallets, coin), 6), 6) : '--'
   const money = (sum: number, decimals: number) =>

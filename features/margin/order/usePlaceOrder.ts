@@ -7,12 +7,12 @@ import { fmtPrice } from '#/core/format/numbers'
 import { amountReason } from '#/core/inputs/amountReason'
 import { showAlert } from '#/core/overlays/alert'
 import { notifyError } from '#/core/overlays/toast'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { statusQuery } from '#/features/margin/marginQueries'
 import { changeMargin, useMargin, type OrderDraft } from '#/features/margin/marginState'
 import type { MarginPair, WalletType } from '#/features/margin/rules/records'
 import { useAccount } from '#/features/margin/selection'
-import { useOwnQuery } from '#/features/margin/useOwnQuery'
 import { latestPrice } from '#/market-data/spotPrices'
 import { balanceIn, checkOrder, MARGIN_MIN_ORDER_NOTIONAL, orderFields, sizeByPercent } from './orderRules'
 
@@ -30,7 +30,7 @@ export function usePlaceOrder(pair: MarginPair) {
     price: () => latestPrice(pair.symbol),
     again: () => confirmPlaceOrder(),
   })
-  const activated = useOwnQuery(statusQuery).data
+  const activated = useAccountQuery(statusQuery).data
   const account = useAccount().data
   const sideText = ({ side }: OrderDraft) => t(side === 'BUY' ? 'common.buy' : 'common.sell')
 

@@ -1,10 +1,9 @@
-import { useQuery } from '@tanstack/react-query'
 import { Stack, useLocalSearchParams } from 'expo-router'
-import { use, useState } from 'react'
+import { useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { fmtCompact, fmtPct, fmtPrice, pnlTone } from '#/core/format/numbers'
-import { ScreenInFront } from '#/core/overlays/Overlay'
 import { useSignedIn } from '#/core/session/session'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -90,9 +89,8 @@ function Statistics({ symbol }: { symbol: string }) {
 
 function ChartWithPositions({ symbol }: { symbol: string }) {
   const signedIn = useSignedIn()
-  const resting = { enabled: signedIn, subscribed: use(ScreenInFront) }
-  const positions = useQuery({ ...chartPositionsQuery, ...resting }).data
-  const entrusts = useQuery({ ...entrustsQuery, ...resting }).data
+  const positions = useAccountQuery(chartPositionsQuery).data
+  const entrusts = useAccountQuery(entrustsQuery).data
   const [edited, setEdited] = useState<FuturesPosition>()
   const lines = signedIn ? buildFuturesChartLines(symbol, false, positions ?? [], entrusts ?? []) : []
   return (

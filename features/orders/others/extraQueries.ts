@@ -1,5 +1,5 @@
 import { infiniteQueryOptions } from '@tanstack/react-query'
-import { readList } from '#/core/answers/readAnswer'
+import { needList } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
 import {
   ORDERS_PAGE_SIZE,
@@ -39,7 +39,7 @@ export const extraOrdersQuery = (market: ExtraMarket, scope: OrderScope, userId:
   infiniteQueryOptions({
     queryKey: ['orders-extra', market, scope, userId],
     queryFn: async ({ pageParam }) => {
-      const records = readList(await fetchRecords(market, scope, pageParam))
+      const records = needList(await fetchRecords(market, scope, pageParam))
       return {
         count: records.length,
         rows: readExtraRows(market, scope, records, { page: pageParam, userId }),

@@ -1,6 +1,6 @@
-import { useQuery } from '@tanstack/react-query'
 import { StyleSheet, View } from 'react-native'
 import { fmtAmount, fmtPrice, pnlTone } from '#/core/format/numbers'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Divider, Row } from '#/core/ui/layout'
@@ -19,7 +19,7 @@ const kinds = {
 /** How a futures order was closed, piece by piece. */
 export function CloseHistoryPanel({ orderId, inverse }: { orderId: string; inverse: boolean }) {
   const { t } = useTranslation()
-  const query = useQuery(closeHistoryQuery(orderId))
+  const query = useAccountQuery(closeHistoryQuery(orderId))
   return (
     <View style={styles.panel}>
       <Label style={styles.title}>{t('orders.closeHistory.title')}</Label>

@@ -1,12 +1,5 @@
 import { infiniteQueryOptions, queryOptions } from '@tanstack/react-query'
-import {
-  firstPresent,
-  needList,
-  readList,
-  readNumber,
-  readText,
-  type ServerRecord,
-} from '#/core/answers/readAnswer'
+import { firstPresent, needList, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
 import {
   ORDERS_PAGE_SIZE,
@@ -88,7 +81,7 @@ export const closeHistoryQuery = (orderId: string) =>
   queryOptions({
     queryKey: ['futures-close-history', orderId],
     queryFn: async () =>
-      readList(await apiGet(`/tx/futures/close-history?orderId=${encodeURIComponent(orderId)}`)).map(
+      needList(await apiGet(`/tx/futures/close-history?orderId=${encodeURIComponent(orderId)}`)).map(
         readClose,
       ),
     staleTime: 30_000,

@@ -1,7 +1,7 @@
-import { useQuery } from '@tanstack/react-query'
 import { StyleSheet, Text, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { FirstRows } from '#/core/lists/FirstRows'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Divider, Row } from '#/core/ui/layout'
@@ -13,7 +13,7 @@ import { eightDecimals, type ConvertHistoryRow } from './convertRules'
 
 export function ConvertHistory() {
   const { t } = useTranslation()
-  const history = useQuery(convertHistoryQuery)
+  const history = useAccountQuery(convertHistoryQuery)
   return (
     <View style={styles.history}>
       <Title>{t('wallet.convert.conversionHistory')}</Title>

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { readList } from '#/core/answers/readAnswer'
+import { needList } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
 import { readBalances, walletQuery } from '#/core/balances/wallets'
 import { plain } from '#/core/format/amount'
@@ -32,7 +32,7 @@ export const rateQuery = (from: string, to: string) =>
 
 export const convertHistoryQuery = queryOptions({
   queryKey: ['convert-history'],
-  queryFn: async () => pairConvertRows(readList(await apiGet('/uc/convert/orders?pageNo=1&pageSize=40'))),
+  queryFn: async () => pairConvertRows(needList(await apiGet('/uc/convert/orders?pageNo=1&pageSize=40'))),
   meta: { money: true },
 })
 

@@ -5,6 +5,7 @@ import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { maxAmount, plain } from '#/core/format/amount'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { convertBalancesQuery, rateQuery, sendConversion } from './convertQueries'
 import { checkConversion, eightDecimals, isQuoteGood, secondsLeft, type Conversion } from './convertRules'
@@ -16,7 +17,7 @@ export function useConvert() {
   const now = useNow()
   const { from, to } = coins
 
-  const balances = useQuery(convertBalancesQuery)
+  const balances = useAccountQuery(convertBalancesQuery)
   const available = balances.isError ? undefined : balances.data && (balances.data.get(from) ?? new Big(0))
   const reading = useQuery(rateQuery(from, to))
   const held = reading.data && { rate: reading.data, at: reading.dataUpdatedAt }

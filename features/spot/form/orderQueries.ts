@@ -5,6 +5,7 @@ import { ORDER_SOURCE_MOBILE } from '#/core/api/send'
 import { accountFeesQuery } from '#/core/balances/accountFees'
 import { readDecimal } from '#/core/format/amount'
 import { useSignedIn } from '#/core/session/session'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { DEFAULT_SPOT_FEE_RATE, type Fees } from './orderRules'
 
 /** Sends an order, once. True when it was filled on the spot. */
@@ -29,7 +30,7 @@ const spotBalanceQuery = (coin: string) =>
 
 /** What can be spent or sold of a coin. */
 export const useSpotBalance = (coin: string, enabled: boolean) =>
-  useQuery({ ...spotBalanceQuery(coin), enabled: enabled && coin !== '' })
+  useAccountQuery(spotBalanceQuery(coin), enabled && coin !== '')
 
 /** What this account pays for trades. */
 export const feesQuery = queryOptions({

@@ -1,9 +1,9 @@
-import { useQuery } from '@tanstack/react-query'
 import { router } from 'expo-router'
 import { useEffect, useMemo, useState, type ReactNode } from 'react'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
 import { UnderlineTabs } from '#/core/inputs/UnderlineTabs'
 import { useSignedIn } from '#/core/session/session'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -39,7 +39,7 @@ export function SpotOrdersSection({ symbol, onLines }: SpotOrdersSectionProps) {
   const [base = '', quote = ''] = symbol.split('/')
 
   // Asked for under every tab: the chart and the count need them, too.
-  const query = useQuery({ ...openOrdersQuery, enabled: signedIn })
+  const query = useAccountQuery(openOrdersQuery)
   const { data } = query
   const orders = useMemo(
     () => (signedIn ? (data ?? []).filter((order) => isOfPair(order, symbol)) : []),
@@ -77,7 +77,7 @@ export function SpotOrdersSection({ symbol, onLines }: SpotOrdersSectionProps) {
 }
 
 function OrderHistory({ symbol }: { symbol: string }) {
-  const query = useQuery(orderHistoryQuery)
+  const query = useAccountQuery(orderHistoryQuery)
   const orders = (query.data ?? []).filter((order) => isOfPair(order, symbol))
   return (
     <OrderList query={query} scope="history" emptyKey="trading.orders.noHistory">

@@ -1,6 +1,6 @@
-import { useQuery } from '@tanstack/react-query'
 import { StyleSheet, Text, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Card, Divider } from '#/core/ui/layout'
@@ -11,7 +11,7 @@ import type { DustConversion } from './dustRules'
 
 export function DustHistory() {
   const { t } = useTranslation()
-  const { data = [], isError, isFetching, refetch } = useQuery(dustHistoryQuery)
+  const { data = [], isError, isFetching, refetch } = useAccountQuery(dustHistoryQuery)
   if (data.length === 0 && !isError) return null
   return (
     <Card style={styles.history}>

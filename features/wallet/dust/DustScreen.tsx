@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import { Stack } from 'expo-router'
 import { useState } from 'react'
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
@@ -9,6 +8,7 @@ import { fmtAmount } from '#/core/format/numbers'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { SuspendedSectionGate } from '#/core/gates/suspended'
 import { TickBox } from '#/core/inputs/TickBox'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -36,7 +36,7 @@ export function DustScreen() {
 
 function DustInner() {
   const { t } = useTranslation()
-  const list = useQuery(dustListQuery)
+  const list = useAccountQuery(dustListQuery)
   return (
     <Screen edges={['bottom']}>
       <Stack.Screen options={{ title: t('dust.title') }} />

@@ -1,4 +1,11 @@
-import { asRecord, firstPresent, readBareList, readNumber, readText } from '#/core/answers/readAnswer'
+import {
+  asRecord,
+  firstPresent,
+  needList,
+  readBareList,
+  readNumber,
+  readText,
+} from '#/core/answers/readAnswer'
 
 export interface DustItem {
   coin: string
@@ -45,7 +52,7 @@ export function readDustList(answer: unknown): DustList {
 }
 
 export const readDustHistory = (answer: unknown): DustConversion[] =>
-  readBareList(answer).map((row) => ({
+  needList(answer).map((row) => ({
     orderNo: readText(firstPresent(row, 'orderNo', 'order_no')),
     fromCoin: readCoin(firstPresent(row, 'fromCoin', 'from_coin')),
     fromAmount: readNumber(firstPresent(row, 'fromAmount', 'from_amount')),

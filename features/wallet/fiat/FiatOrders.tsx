@@ -1,6 +1,6 @@
-import { useQuery } from '@tanstack/react-query'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { FirstRows } from '#/core/lists/FirstRows'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
@@ -32,7 +32,7 @@ interface FiatOrdersProps {
 
 export function FiatOrders({ title, empty, shows, describe, onOpen }: FiatOrdersProps) {
   const { t } = useTranslation()
-  const orders = useQuery(fiatOrdersQuery)
+  const orders = useAccountQuery(fiatOrdersQuery)
   return (
     <Card style={styles.card}>
       <Row between>

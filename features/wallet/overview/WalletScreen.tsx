@@ -1,9 +1,9 @@
-import { useQuery } from '@tanstack/react-query'
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { List } from '#/core/lists/List'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { QueryView } from '#/core/ui/QueryView'
@@ -38,8 +38,8 @@ function Balances() {
   const [search, setSearch] = useState('')
 
   const isForex = tab === 'forex'
-  const list = useQuery({ ...coinTabQuery(isForex ? 'spot' : tab), enabled: !isForex })
-  const forex = useQuery({ ...forexWalletQuery, enabled: isForex })
+  const list = useAccountQuery(coinTabQuery(isForex ? 'spot' : tab), !isForex)
+  const forex = useAccountQuery(forexWalletQuery, isForex)
   const shown = isForex ? forex : list
   const all = list.data ?? []
   const sum = isForex ? { usd: forexTotal(forex.data), approximate: false } : walletTotal(all)

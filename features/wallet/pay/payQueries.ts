@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { withRequestId } from '#/core/actions/requestId'
-import { asRecord, readBareList, readText } from '#/core/answers/readAnswer'
+import { asRecord, needList, readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { readPayCoin, readPayEntry, readRecipient, type Payment, type Recipient } from './payRules'
 
@@ -14,7 +14,7 @@ export const payIdQuery = queryOptions({
 export const payCoinsQuery = queryOptions({
   queryKey: ['pay-coins'],
   queryFn: async () =>
-    readBareList(await apiPost('/uc/pay/coins'))
+    needList(await apiPost('/uc/pay/coins'))
       .map(readPayCoin)
       .filter(({ symbol }) => symbol !== ''),
   meta: { money: true },
@@ -22,7 +22,7 @@ export const payCoinsQuery = queryOptions({
 
 export const payHistoryQuery = queryOptions({
   queryKey: ['pay-history'],
-  queryFn: async () => readBareList(await apiPost('/uc/pay/history', { pageSize: '50' })).map(readPayEntry),
+  queryFn: async () => needList(await apiPost('/uc/pay/history', { pageSize: '50' })).map(readPayEntry),
   meta: { money: true },
 })
 

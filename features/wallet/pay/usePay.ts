@@ -5,6 +5,7 @@ import { useAction } from '#/core/actions/useAction'
 import { ApiError } from '#/core/api/client'
 import { outcomeUnknown } from '#/core/api/failure'
 import { moneyMoved } from '#/core/balances/moneyMoved'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useStepUp } from '#/core/step-up/useStepUp'
 import { useTranslation } from '#/core/texts/i18n'
 import {
@@ -23,8 +24,8 @@ export type PayForm = ReturnType<typeof usePay>
 
 export function usePay() {
   const { t } = useTranslation()
-  const coins = useQuery(payCoinsQuery)
-  const history = useQuery(payHistoryQuery)
+  const coins = useAccountQuery(payCoinsQuery)
+  const history = useAccountQuery(payHistoryQuery)
   const [coin, setCoin] = useState('USDT')
   const [typed, setTyped] = useState('')
   const [note, setNote] = useState('')

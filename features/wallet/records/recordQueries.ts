@@ -1,5 +1,5 @@
 import { infiniteQueryOptions } from '@tanstack/react-query'
-import { asRecord, readList, readNumber } from '#/core/answers/readAnswer'
+import { asRecord, needList, readNumber } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
 import { nextRecordsPage, type RecordsPage, type RecordTab } from './recordRules'
 
@@ -17,7 +17,7 @@ async function fetchRecordsPage(tab: RecordTab, filters: RecordFilters, page: nu
   if (filters.coin) query.set('coin', filters.coin)
   if (filters.search) query.set('q', filters.search)
   const answer = await apiGet(`/uc/${tab}/records?${query.toString()}`)
-  const records = readList(answer)
+  const records = needList(answer)
   return { records, total: Array.isArray(answer) ? records.length : readNumber(asRecord(answer).total) }
 }
 

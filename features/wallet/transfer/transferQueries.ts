@@ -1,7 +1,8 @@
-import { queryOptions, useQuery } from '@tanstack/react-query'
+import { queryOptions } from '@tanstack/react-query'
 import Big from 'big.js'
 import { apiGet } from '#/core/api/client'
 import { availableOf, forexAccountQuery, readBalances, walletQuery } from '#/core/balances/wallets'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import {
   capByMaxWithdrawable,
   forexFree,
@@ -24,13 +25,15 @@ const futuresLimitQuery = (coin: string) =>
 export function useMovable(kind: TransferKind, coin: string, enabled: boolean) {
   const inFutures = kind === 'futures'
   const inForex = kind === 'forex'
-  const forex = useQuery({ ...forexAccountQuery, enabled: enabled && inForex, select: forexFree })
-  const wallet = useQuery({
-    ...walletQuery(inForex ? 'spot' : kind),
-    enabled: enabled && !inForex,
-    select: (rows) => availableOf(readBalances(rows), coin) ?? new Big(0),
-  })
-  const limit = useQuery({ ...futuresLimitQuery(coin), enabled: enabled && inFutures })
+  const forex = useAccountQuery({ ...forexAccountQuery, select: forexFree }, enabled && inForex)
+  const wallet = useAccountQuery(
+    {
+      ...walletQuery(inForex ? 'spot' : kind),
+      select: (rows) => availableOf(readBalances(rows), coin) ?? new Big(0),
+    },
+    enabled && !inForex,
+  )
+  const limit = useAccountQuery(futuresLimitQuery(coin), enabled && inFutures)
 
   const held = inForex ? forex : wallet
   const isLimitKnown = !inFutures || limit.data !== undefined

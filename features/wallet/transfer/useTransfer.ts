@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import Big from 'big.js'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
@@ -7,6 +6,7 @@ import { plain } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
 import { notifySuccess } from '#/core/overlays/toast'
 import { useSignedIn } from '#/core/session/session'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { sendTransfer, type Sent } from './sendTransfer'
 import { transferCoinsQuery, useMovable } from './transferQueries'
@@ -33,7 +33,7 @@ export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown
   const [coin, setCoin] = useState(() => (isForexPair(pair) ? 'USDT' : startCoin(link.coin)))
   const [typed, setTyped] = useState('')
 
-  const coins = useQuery({ ...transferCoinsQuery, enabled: signedIn })
+  const coins = useAccountQuery(transferCoinsQuery)
   const held = useMovable(pair.from, coin, signedIn && coin !== '')
   const balance = held.data ?? new Big(0)
   const check = checkTransfer(typed, balance, pair)

@@ -1,7 +1,7 @@
-import { useQuery } from '@tanstack/react-query'
 import { StyleSheet, Text } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { shortAddr } from '#/core/format/text'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font } from '#/core/theme/theme'
 import { Empty } from '#/core/ui/states'
@@ -17,7 +17,7 @@ export function RecentWithdrawals() {
       title={t('wallet.withdraw.recentWithdrawals')}
       refreshText={t('wallet.withdraw.refresh')}
       tab="withdraw"
-      query={useQuery(withdrawRecordsQuery)}
+      query={useAccountQuery(withdrawRecordsQuery)}
       empty={
         <Empty
           title={t('wallet.withdraw.noRecentWithdrawals')}

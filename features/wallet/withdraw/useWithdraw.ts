@@ -9,6 +9,7 @@ import { plain, readAmount } from '#/core/format/amount'
 import { sanitizeNum } from '#/core/format/text'
 import { notifySuccess } from '#/core/overlays/toast'
 import { pasteText } from '#/core/platform/clipboard'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { withdrawCodesReady } from '#/core/step-up/stepUpRules'
 import { useOutflowStepUp } from '#/core/step-up/useOutflowStepUp'
 import { useTranslation } from '#/core/texts/i18n'
@@ -37,8 +38,8 @@ export function useWithdraw(startCoin: string) {
   const [address, setAddress] = useState('')
   const [typed, setTyped] = useState('')
 
-  const balances = useQuery(spotBalancesQuery)
-  const frozen = useQuery(screeningFrozenQuery).data?.[coin.toUpperCase()]
+  const balances = useAccountQuery(spotBalancesQuery)
+  const frozen = useAccountQuery(screeningFrozenQuery).data?.[coin.toUpperCase()]
   const addressBook = useQuery(addressBookQuery(coin))
   const networks = useQuery(withdrawNetworksQuery(coin))
   const list = networks.data ?? []

@@ -3,6 +3,7 @@ import { Stack } from 'expo-router'
 import { useState } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Card, Row } from '#/core/ui/layout'
@@ -45,7 +46,7 @@ function FiatDeposit() {
   const badgeOf = useBadge(buyBadge, 'wallet.fiatDeposit')
 
   const [opened, setOpened] = useState<FiatOrder>()
-  const orders = useQuery(fiatOrdersQuery).data
+  const orders = useAccountQuery(fiatOrdersQuery).data
   // As it stands now, not as it was when its row was pressed.
   const order = opened && (orders?.find(({ orderNo }) => orderNo === opened.orderNo) ?? opened)
 

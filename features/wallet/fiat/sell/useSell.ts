@@ -8,6 +8,7 @@ import { availableOf, spotBalancesQuery } from '#/core/balances/wallets'
 import { plain, readAmount } from '#/core/format/amount'
 import { isWholeCode } from '#/core/inputs/codes'
 import { hasTwoFactor, useSession } from '#/core/session/session'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { isUnread } from '#/core/ui/QueryView'
 import { payoutAccountQuery } from '#/features/wallet/bank-account/bankcardQueries'
@@ -29,7 +30,7 @@ export function useSell() {
 
   const [typed, setTyped] = useState('')
   const amount = readAmount(typed)
-  const balances = useQuery(spotBalancesQuery)
+  const balances = useAccountQuery(spotBalancesQuery)
   const balance = balances.data && (availableOf(balances.data, coin) ?? new Big(0))
   const problem = checkSell(amount, balance, mode)
 
