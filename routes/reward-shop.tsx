@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { RewardShopScreen as default } from '#/features/rewards/shop/RewardShopScreen'

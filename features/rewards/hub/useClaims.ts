@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { ApiError } from '#/core/api/client'
 import { actionFailure } from '#/core/api/failure'
 import { moneyMoved } from '#/core/balances/moneyMoved'
@@ -9,11 +10,13 @@ import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { claimReward, isStillClaimable } from './rewardQueries'
 import type { RewardTask } from './rewardRecords'
+import { isClaimable } from './rewardRules'
 
 /** One task's reward. */
 export function useClaim(task: RewardTask, onClaimed: () => void) {
   const { t } = useTranslation()
   const cache = useQueryClient()
+  const ask = useQuestion({ about: `${task.id} ${isClaimable(task)}` })
   const claim = useAction({
     name: `claim-reward ${task.id}`,
     send: ({ id }: RewardTask) => claimReward(cache, id),
@@ -27,14 +30,12 @@ export function useClaim(task: RewardTask, onClaimed: () => void) {
     busy: claim.busy,
     ask() {
       const { name, reward, rewardUnit: unit } = task
-      showAlert(
-        t('rewards.confirmTitle'),
-        t('rewards.confirmDesc', { reward: fmtAmount(reward, 4), unit, name }),
-        [
-          { text: t('common.cancel'), style: 'cancel' },
-          { text: t('rewards.claim'), onPress: () => claim.run(task) },
-        ],
-      )
+      ask({
+        title: t('rewards.confirmTitle'),
+        message: t('rewards.confirmDesc', { reward: fmtAmount(reward, 4), unit, name }),
+        confirm: t('rewards.claim'),
+        onConfirm: () => claim.run(task),
+      })
     },
   }
 }
@@ -49,6 +50,7 @@ interface Run {
 export function useClaimAll(onClaimed: () => void) {
   const { t } = useTranslation()
   const cache = useQueryClient()
+  const ask = useQuestion()
   const claim = useAction({
     name: 'claim-all-rewards',
     async send(tasks: RewardTask[]): Promise<Run> {
@@ -78,9 +80,11 @@ export function useClaimAll(onClaimed: () => void) {
   return {
     busy: claim.busy,
     ask: (tasks: RewardTask[]) =>
-      showAlert(t('rewards.claimAllTitle'), t('rewards.claimAllDesc', { n: tasks.length }), [
-        { text: t('common.cancel'), style: 'cancel' },
-        { text: t('rewards.claimAll'), onPress: () => claim.run(tasks) },
-      ]),
+      ask({
+        title: t('rewards.claimAllTitle'),
+        message: t('rewards.claimAllDesc', { n: tasks.length }),
+        confirm: t('rewards.claimAll'),
+        onConfirm: () => claim.run(tasks),
+      }),
   }
 }

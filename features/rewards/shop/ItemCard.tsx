@@ -1,0 +1,85 @@
+import { useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { plain } from '#/core/format/amount'
+import { fmtAmount } from '#/core/format/numbers'
+import { QuantityStepper } from '#/core/inputs/QuantityStepper'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing, type } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Card, Row } from '#/core/ui/layout'
+import { Body, Label, Num, Pill } from '#/core/ui/text'
+import type { ShopItem } from './shopRecords'
+import { isAffordable, quantityOf, quantityRange } from './shopRules'
+import { useRedeem } from './useRedeem'
+
+interface ItemCardProps {
+  item: ShopItem
+  /** What the user has; undefined while that isn't known. */
+  points: number | undefined
+  open: boolean
+}
+
+export function ItemCard({ item, points, open }: ItemCardProps) {
+  const { t } = useTranslation()
+  const [chosen, choose] = useState<number>()
+  const redeem = useRedeem(item)
+  const soldOut = item.inventory <= 0
+  const quantity = quantityOf(item, chosen)
+  const [least, most] = quantityRange(item)
+  const cost = item.pointsCost * quantity
+  const affordable = isAffordable(cost, points)
+  return (
+    <Card style={styles.card}>
+      <Row between style={styles.row}>
+        <View style={styles.names}>
+          <Body numberOfLines={1} style={styles.title}>
+            {item.title}
+          </Body>
+          <Label>
+            {t('earn.rewardShop.youGet')} {fmtAmount(plain(item.tokenAmount))} {item.coin}
+          </Label>
+        </View>
+        <Pill
+          tone={soldOut ? 'down' : 'plain'}
+          text={
+            soldOut ? t('p2p.adDetail.soldOut') : t('rewardShop.remaining', { n: fmtAmount(item.inventory) })
+          }
+        />
+      </Row>
+      <Row between style={styles.row}>
+        <View style={styles.names}>
+          <Label>{t('earn.rewardShop.cost')}</Label>
+          <Num tone="gold" size={18} weight="700">
+            {fmtAmount(item.pointsCost)}
+          </Num>
+        </View>
+        <View style={styles.quantity}>
+          <Label>{t('common.quantity')}</Label>
+          <QuantityStepper
+            value={quantity}
+            onChange={choose}
+            least={least}
+            most={most}
+            disabled={soldOut || redeem.busy}
+          />
+        </View>
+      </Row>
+      <Label>{t('earn.rewardShop.totalCost', { points: fmtAmount(cost) })}</Label>
+      <Button
+        title={affordable ? t('earn.page.redeem') : t('earn.rewardShop.notEnoughPoints')}
+        label={redeem.busy ? t('earn.page.redeeming') : `${t('earn.page.redeem')} ${item.title}`}
+        loading={redeem.busy}
+        disabled={soldOut || !affordable || !open || redeem.suspended}
+        onPress={() => redeem.review(quantity)}
+      />
+    </Card>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.md },
+  row: { gap: spacing.md, alignItems: 'flex-start' },
+  names: { flex: 1, minWidth: 0, gap: 2 },
+  title: { fontFamily: type.sansBold, fontSize: 15 },
+  quantity: { alignItems: 'flex-end', gap: 4 },
+})

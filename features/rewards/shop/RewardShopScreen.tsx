@@ -1,0 +1,108 @@
+import { useQuery } from '@tanstack/react-query'
+import { Stack } from 'expo-router'
+import { ScrollView, StyleSheet, View } from 'react-native'
+import { fmtAmount } from '#/core/format/numbers'
+import { writeMoment } from '#/core/format/time'
+import { LoginCard } from '#/core/gates/LoginCard'
+import { useIsSuspended } from '#/core/gates/suspended'
+import { useSignedIn } from '#/core/session/session'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing, type } from '#/core/theme/theme'
+import { Card, Row } from '#/core/ui/layout'
+import { QueryView } from '#/core/ui/QueryView'
+import { Screen } from '#/core/ui/Screen'
+import { SkeletonList } from '#/core/ui/Skeleton'
+import { Empty, GoldNote } from '#/core/ui/states'
+import { Body, Label, Num, Title } from '#/core/ui/text'
+import { usePullToRefresh } from '#/core/ui/usePullToRefresh'
+import { ItemCard } from './ItemCard'
+import { pointsQuery, redemptionsQuery, shopQuery } from './shopQueries'
+import type { Redemption } from './shopRecords'
+
+export function RewardShopScreen() {
+  const { t } = useTranslation()
+  const signedIn = useSignedIn()
+  const suspended = useIsSuspended()
+  const shop = useQuery(shopQuery)
+  const points = useAccountQuery(pointsQuery).data
+  const redemptions = useAccountQuery(redemptionsQuery).data ?? []
+  const refreshControl = usePullToRefresh([
+    shopQuery.queryKey,
+    pointsQuery.queryKey,
+    redemptionsQuery.queryKey,
+  ])
+  return (
+    <Screen edges={['bottom']}>
+      <Stack.Screen options={{ title: t('earn.rewardShop.title') }} />
+      <ScrollView refreshControl={refreshControl} contentContainerStyle={styles.content}>
+        {signedIn ? (
+          <Card style={styles.points}>
+            <Label>{t('earn.rewardShop.pointsBalance')}</Label>
+            <Num fits tone="gold" size={32} weight="700">
+              {points === undefined ? '—' : fmtAmount(points)}
+            </Num>
+          </Card>
+        ) : (
+          <LoginCard text={t('earn.rewardShop.loginRequired')} />
+        )}
+        {suspended && (
+          <View testID="reward-shop-suspended">
+            <GoldNote text={t('account.suspended.rewardShopRedeemUnavailable')} />
+          </View>
+        )}
+        {shop.data?.enabled === false && <GoldNote text={t('earn.rewardShop.shopDisabled')} />}
+        <QueryView query={shop} loading={<SkeletonList rows={4} style={styles.skeleton} />}>
+          {({ enabled, items }) =>
+            items.length === 0 && enabled ? (
+              <Empty text={t('earn.rewardShop.noItems')} />
+            ) : (
+              items.map((item) => <ItemCard key={item.id} item={item} points={points} open={enabled} />)
+            )
+          }
+        </QueryView>
+        {redemptions.length > 0 && <Redemptions redemptions={redemptions} />}
+      </ScrollView>
+    </Screen>
+  )
+}
+
+const moment = { dateStyle: 'medium', timeStyle: 'short' } as const
+
+function Redemptions({ redemptions }: { redemptions: Redemption[] }) {
+  const { t } = useTranslation()
+  return (
+    <>
+      <Title style={styles.heading}>{t('earn.rewardShop.historyTitle')}</Title>
+      {redemptions.map(({ id, title, amount, coin, createdAt, pointsSpent, status }) => (
+        <Card key={id} style={styles.redemption}>
+          <Row between style={styles.row}>
+            <Body numberOfLines={1} style={styles.name}>
+              {title}
+            </Body>
+            <Num tone="up">
+              +{fmtAmount(amount)} {coin}
+            </Num>
+          </Row>
+          <Row between style={styles.row}>
+            <Label style={styles.shrinks}>{writeMoment(createdAt, moment)}</Label>
+            <Label>
+              −{fmtAmount(pointsSpent)} · {status}
+            </Label>
+          </Row>
+        </Card>
+      ))}
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: { padding: spacing.lg, gap: spacing.md },
+  points: { gap: 4 },
+  skeleton: { paddingHorizontal: 0 },
+  heading: { marginTop: spacing.sm },
+  redemption: { gap: 6, padding: spacing.md },
+  row: { gap: spacing.md },
+  name: { flex: 1, minWidth: 0, fontFamily: type.sansBold },
+  shrinks: { flexShrink: 1 },
+})

@@ -1,0 +1,22 @@
+import type { ShopItem } from './shopRecords'
+
+/** How many units may be redeemed at once. The least wins over a smaller stock: then the exchange decides. */
+export function quantityRange({
+  minRedeemQty,
+  inventory,
+  perUserMax,
+}: ShopItem): [least: number, most: number] {
+  const least = Math.max(1, minRedeemQty)
+  const stock = inventory > 0 ? inventory : least
+  return [least, Math.max(least, perUserMax > 0 ? Math.min(stock, perUserMax) : stock)]
+}
+
+/** What was chosen, or the least, within what is possible now. */
+export function quantityOf(item: ShopItem, chosen: number | undefined): number {
+  const [least, most] = quantityRange(item)
+  return Math.min(Math.max(chosen ?? least, least), most)
+}
+
+/** As long as the balance isn't known the exchange decides. */
+export const isAffordable = (cost: number, points: number | undefined): boolean =>
+  points === undefined || points >= cost
