@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { FeedbackScreen as default } from '#/features/support/feedback/FeedbackScreen'

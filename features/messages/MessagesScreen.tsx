@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { Stack } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { useTask } from '#/core/actions/useTask'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { Chips } from '#/core/inputs/Chips'
@@ -9,7 +10,6 @@ import { SearchInput } from '#/core/inputs/SearchInput'
 import { PagedList } from '#/core/lists/PagedList'
 import { useLongList } from '#/core/lists/useLongList'
 import { withoutRepeats } from '#/core/lists/withoutRepeats'
-import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Screen } from '#/core/ui/Screen'
@@ -23,10 +23,7 @@ import { MessageSheet } from './MessageSheet'
 export function MessagesScreen() {
   const { t } = useTranslation()
   return (
-    <SignedOutGate
-      headerTitle={t('account.messages.title')}
-      title={t('account.messages.loginTitle', 'Log in to see your messages')}
-    >
+    <SignedOutGate headerTitle={t('account.messages.title')} title={t('account.messages.loginTitle')}>
       <Inbox />
     </SignedOutGate>
   )
@@ -36,6 +33,7 @@ function Inbox() {
   const { t } = useTranslation()
   const cache = useQueryClient()
   const inbox = useLongList(inboxQuery)
+  const ask = useQuestion()
   const deleted = useDeleted(({ ids }) => ids)
   const [tab, setTab] = useState<MessageTab>('all')
   const [search, setSearch] = useState('')
@@ -49,17 +47,16 @@ function Inbox() {
     if (!message.isRead) markMessageRead(cache, message.id)
   }
   const askToDelete = (message: InboxMessage) =>
-    showAlert(t('messages.deleteTitle'), t('messages.deleteConfirm'), [
-      { text: t('common.cancel'), style: 'cancel' },
-      {
-        text: t('common.delete'),
-        style: 'destructive',
-        onPress: () => {
-          setOpen(undefined)
-          void deleteMessage(cache, message.id, t)
-        },
+    ask({
+      title: t('messages.deleteTitle'),
+      message: t('messages.deleteConfirm'),
+      confirm: t('common.delete'),
+      danger: true,
+      onConfirm: () => {
+        setOpen(undefined)
+        void deleteMessage(cache, message.id, t)
       },
-    ])
+    })
 
   return (
     <Screen edges={['bottom']}>

@@ -2,6 +2,7 @@ import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { router, Stack } from 'expo-router'
 import { useEffect, useState } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { useTask } from '#/core/actions/useTask'
 import { invalidateMobileTradingCaches, takeUnseenTradingIds } from '#/core/balances/tradingRefresh'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
@@ -10,7 +11,6 @@ import { Chips } from '#/core/inputs/Chips'
 import { PagedList } from '#/core/lists/PagedList'
 import { useLongList } from '#/core/lists/useLongList'
 import { withoutRepeats } from '#/core/lists/withoutRepeats'
-import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
@@ -37,7 +37,7 @@ export function NotificationsScreen() {
   return (
     <SignedOutGate
       headerTitle={t('account.notifications.title')}
-      title={t('account.notifications.loginTitle', 'Log in to see your notifications')}
+      title={t('account.notifications.loginTitle')}
     >
       <Notifications />
     </SignedOutGate>
@@ -106,19 +106,13 @@ function Tools({ unread }: { unread: number }) {
   const cache = useQueryClient()
   const alerts = useQuery(alertsEnabledQuery)
   const readAll = useTask()
-  const ask = () =>
-    showAlert(
-      t('account.notifications.readAllTitle', 'Mark all notifications as read?'),
-      t(
-        'account.notifications.readAllMessage',
-        'This will clear the unread status of {count} notifications.',
-        { count: unread },
-      ),
-      [
-        { text: t('common.cancel'), style: 'cancel' },
-        { text: t('common.confirm'), onPress: () => void readAll.run(() => markAllRead(cache)) },
-      ],
-    )
+  const ask = useQuestion()
+  const askToReadAll = () =>
+    ask({
+      title: t('account.notifications.readAllTitle'),
+      message: t('account.notifications.readAllMessage', { count: unread }),
+      onConfirm: () => void readAll.run(() => markAllRead(cache)),
+    })
   return (
     <View style={styles.tools}>
       <TextLink
@@ -142,7 +136,7 @@ function Tools({ unread }: { unread: number }) {
           role="button"
           title={t('account.notifications.readAll')}
           disabled={readAll.busy}
-          onPress={ask}
+          onPress={askToReadAll}
         />
       )}
     </View>

@@ -64,15 +64,7 @@ export default function files(exchange: Exchange): void {
     return send(reply, file)
   })
 
-  const demo = exchange.demo
   // Drawn when somebody looks: most runs never do.
-  records.set('feedback/1', {
-    type: 'image/png',
-    owner: demo,
-    get content() {
-      return drawPicture()
-    },
-  })
   stored.set('/upload/2023/proof.png', {
     type: 'image/png',
     get content() {

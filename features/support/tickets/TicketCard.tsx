@@ -1,6 +1,6 @@
 import { router } from 'expo-router'
 import { Pressable, StyleSheet, View } from 'react-native'
-import { formatTime, readLocalTime } from '#/core/format/time'
+import { writeDay } from '#/core/format/time'
 import { IconChevronRight } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing, type } from '#/core/theme/theme'
@@ -10,11 +10,8 @@ import { Body, Label, Pill } from '#/core/ui/text'
 import type { TicketSummary } from './ticketRecords'
 import { readable, ticketStatusBadge } from './ticketRules'
 
-const day = { dateStyle: 'short' } as const
-
 export function TicketCard({ ticket }: { ticket: TicketSummary }) {
   const { ticketNo, subject, category, status, createdAt } = ticket
-  const created = readLocalTime(createdAt)
   return (
     <Pressable
       role="link"
@@ -27,7 +24,7 @@ export function TicketCard({ ticket }: { ticket: TicketSummary }) {
             {subject}
           </Body>
           <Label>
-            {[ticketNo, readable(category), created && formatTime(created.getTime(), day)]
+            {[ticketNo, readable(category), createdAt !== '' && writeDay(createdAt)]
               .filter(Boolean)
               .join(' · ')}
           </Label>

@@ -1,0 +1,133 @@
+import { Pressable, StyleSheet, View } from 'react-native'
+import { AttachButton } from '#/core/files/AttachButton'
+import { AttachmentChip } from '#/core/files/AttachmentChip'
+import { IconStar } from '#/core/icons/icons'
+import { Chips } from '#/core/inputs/Chips'
+import { Input } from '#/core/inputs/Input'
+import { pressedState } from '#/core/inputs/ToggleButton'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { fades } from '#/core/ui/fades'
+import { Card, Labelled, Row } from '#/core/ui/layout'
+import { ErrorBox, SuccessBox } from '#/core/ui/states'
+import { Body, Label, Title } from '#/core/ui/text'
+import { categoryLabel, FEEDBACK_CATEGORIES, ratingLabel, STARS } from './feedbackRules'
+import type { useFeedback } from './useFeedback'
+
+export function FeedbackForm({ feedback }: { feedback: ReturnType<typeof useFeedback> }) {
+  const { t } = useTranslation()
+  const { form, change, uploading, attach, busy, problem, success, submit } = feedback
+  const { screenshot } = form
+  return (
+    <Card style={styles.form}>
+      <Title>{t('feedback.sendFeedback')}</Title>
+      <Labelled label={t('account.support.category')}>
+        <Chips
+          options={FEEDBACK_CATEGORIES.map((value) => ({
+            value,
+            label: categoryLabel(value, t),
+            disabled: busy,
+          }))}
+          value={form.category}
+          onChange={(category) => change({ category })}
+        />
+      </Labelled>
+      <Labelled label={t('account.feedback.subjectOptional')}>
+        <Input
+          aria-label={t('account.feedback.subjectOptional')}
+          placeholder={t('feedback.subjectPlaceholder')}
+          autoCapitalize="sentences"
+          value={form.subject}
+          onChangeText={(subject) => change({ subject })}
+          editable={!busy}
+        />
+      </Labelled>
+      <Labelled label={t('feedback.message')}>
+        <Input
+          multiline
+          aria-label={t('feedback.message')}
+          placeholder={t('feedback.messagePlaceholder')}
+          autoCapitalize="sentences"
+          value={form.message}
+          onChangeText={(message) => change({ message })}
+          editable={!busy}
+          style={styles.message}
+        />
+      </Labelled>
+      <Labelled label={t('feedback.contact')}>
+        <Input
+          aria-label={t('feedback.contact')}
+          placeholder={t('feedback.contactPlaceholder')}
+          keyboardType="email-address"
+          value={form.contact}
+          onChangeText={(contact) => change({ contact })}
+          editable={!busy}
+        />
+      </Labelled>
+      <Rating value={form.rating} onChange={(rating) => !busy && change({ rating })} />
+      <Labelled label={t('feedback.screenshotOptional')}>
+        {screenshot ? (
+          <AttachmentChip
+            file={{
+              uri: screenshot.localUri,
+              name: screenshot.path.split(/[/\\]/).findLast(Boolean) ?? 'screenshot.jpg',
+              type: 'image/jpeg',
+            }}
+            onRemove={() => change({ screenshot: undefined })}
+            disabled={busy}
+          />
+        ) : (
+          <AttachButton
+            title={uploading ? t('common.uploading', 'Uploading…') : t('feedback.chooseScreenshot')}
+            loading={uploading}
+            disabled={busy}
+            onPress={attach}
+          />
+        )}
+      </Labelled>
+      {problem !== '' && <ErrorBox text={problem} />}
+      {success !== '' && <SuccessBox text={success} />}
+      <Button title={t('feedback.submit')} loading={busy} disabled={uploading} onPress={submit} />
+    </Card>
+  )
+}
+
+interface RatingProps {
+  value: number
+  onChange: (rating: number) => void
+}
+
+/** The chosen star again takes the rating away. */
+function Rating({ value, onChange }: RatingProps) {
+  const { t } = useTranslation()
+  return (
+    <View>
+      <Row between>
+        <Label>{t('feedback.experienceRating')}</Label>
+        <Body style={styles.rating}>{ratingLabel(value, t)}</Body>
+      </Row>
+      <Row>
+        {STARS.map((star) => (
+          <Pressable
+            key={star}
+            role="button"
+            aria-label={`${star} star`}
+            {...pressedState(star === value)}
+            onPress={() => onChange(star === value ? 0 : star)}
+            style={fades(styles.star)}
+          >
+            <IconStar size={28} color={star <= value ? colors.gold : colors.textMuted} />
+          </Pressable>
+        ))}
+      </Row>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  form: { gap: spacing.lg },
+  message: { minHeight: 120, textAlignVertical: 'top' },
+  rating: { color: colors.gold, fontSize: 13 },
+  star: { width: 44, height: 44, marginLeft: -4, alignItems: 'center', justifyContent: 'center' },
+})

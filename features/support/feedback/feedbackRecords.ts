@@ -1,0 +1,59 @@
+import { asRecord, firstPresent, needList, readText, type ServerRecord } from '#/core/answers/readAnswer'
+
+interface FeedbackReply {
+  content: string
+  createdAt: string
+  responder: string
+}
+
+export interface FeedbackItem {
+  id: string
+  subject: string
+  category: string
+  content: string
+  /** From 2 on it was acted upon. */
+  status: number
+  statusLabel: string
+  adminReply: string
+  screenshotUrl: string
+  createdAt: string
+  updatedAt: string
+  replies: FeedbackReply[]
+}
+
+const text = (row: ServerRecord, ...names: string[]) => readText(firstPresent(row, ...names))
+
+const labels = ['Pending', 'Reviewed', 'Implemented']
+
+function mapFeedback(row: ServerRecord): FeedbackItem {
+  const status = Number(firstPresent(row, 'status') ?? 0)
+  return {
+    id: text(row, 'id'),
+    subject: text(row, 'subject', 'title'),
+    category: text(row, 'category'),
+    content: text(row, 'content', 'remark'),
+    status,
+    statusLabel: readText(firstPresent(row, 'statusLabel') ?? labels[status] ?? labels[0]),
+    adminReply: text(row, 'adminReply'),
+    screenshotUrl: readText(row.screenshotUrl) || readText(row.imgUrl),
+    createdAt: text(row, 'createdAt', 'createTime'),
+    updatedAt: text(row, 'updatedAt'),
+    replies: (Array.isArray(row.replies) ? row.replies : []).map(asRecord).map((reply) => ({
+      content: text(reply, 'content', 'message'),
+      createdAt: text(reply, 'createdAt', 'createTime'),
+      responder: text(reply, 'responder'),
+    })),
+  }
+}
+
+/** The server's count of all that was sent, of which only the latest come. */
+export function feedbackTotal(answer: unknown, rows: number): number {
+  const { total, data } = asRecord(answer)
+  const count = Number(total ?? asRecord(data).total ?? NaN)
+  return Number.isFinite(count) ? Math.max(count, rows) : rows
+}
+
+export function readFeedback(answer: unknown): { items: FeedbackItem[]; total: number } {
+  const items = needList(answer).map(mapFeedback)
+  return { items, total: feedbackTotal(answer, items.length) }
+}
