@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { BotBacktestScreen as default } from '#/features/bots/backtest/BotBacktestScreen'

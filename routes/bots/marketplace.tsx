@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { BotsMarketplaceScreen as default } from '#/features/bots/marketplace/BotsMarketplaceScreen'

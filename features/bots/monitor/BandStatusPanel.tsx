@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import type { BandState } from '#/features/bots/botRecords'
 import { cc, ccSpace, ccToneColor } from '#/features/bots/console/palette'
 import { BracketPanel } from '#/features/bots/console/panels'
@@ -49,9 +49,7 @@ export function BandStatusPanel({ band, startable }: BandStatusPanelProps) {
   )
 }
 
-type Translate = ReturnType<typeof useTranslation>['t']
-
-function rangeOf(band: BandState, t: Translate): string | undefined {
+function rangeOf(band: BandState, t: TFunction): string | undefined {
   const { bandLow, bandHigh, reference, referenceIsOwnLastTrade } = band
   if (bandLow === undefined || bandHigh === undefined) return undefined
   const range = t('bots.monitor.bandRange', {

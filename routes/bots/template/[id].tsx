@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { BotTemplateDetailScreen as default } from '#/features/bots/marketplace/BotTemplateDetailScreen'

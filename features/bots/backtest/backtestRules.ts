@@ -1,0 +1,86 @@
+import { exactNumber } from '#/core/answers/readAnswer'
+import { readAmount } from '#/core/format/amount'
+import { fmtAmount } from '#/core/format/numbers'
+import { sanitizeNum } from '#/core/format/text'
+import type { BacktestableType } from '#/features/bots/botRules'
+
+export type SampleShape = 'trend' | 'sideways' | 'volatile'
+
+/** Everything that can be typed, by the exchange's own names. Each type keeps its own fields. */
+export const initialFields = {
+  intervalSteps: '5',
+  perBuyQuote: '50',
+  lowerPrice: '',
+  upperPrice: '',
+  gridCount: '10',
+  perGridQuote: '25',
+  baseOrderQuote: '100',
+  safetyOrderQuote: '100',
+  maxSafetyOrders: '3',
+  priceDeviationPct: '2',
+  takeProfitPct: '3',
+}
+export type FieldName = keyof typeof initialFields
+
+const paramsOf: Record<BacktestableType, readonly FieldName[]> = {
+  RECURRING_BUY: ['intervalSteps', 'perBuyQuote'],
+  SPOT_GRID: ['lowerPrice', 'upperPrice', 'gridCount', 'perGridQuote'],
+  DCA: ['baseOrderQuote', 'safetyOrderQuote', 'maxSafetyOrders', 'priceDeviationPct', 'takeProfitPct'],
+}
+
+export const buildBacktestParams = (type: BacktestableType, fields: Record<FieldName, string>): string =>
+  JSON.stringify(Object.fromEntries(paramsOf[type].map((name) => [name, sanitizeNum(fields[name])])))
+
+/** A hundred made-up prices, to try things out with. */
+export function sampleSeries(shape: SampleShape): number[] {
+  return Array.from({ length: 100 }, (_, at) => {
+    const wave = Math.sin(at / 6)
+    const jump = at % 7 !== 0 ? 0 : at % 14 === 0 ? -9 : 9
+    const price = {
+      trend: 100 + 0.6 * at + 3 * wave,
+      sideways: 100 + 5 * wave,
+      volatile: 100 + 12 * wave + jump,
+    }[shape]
+    return Math.max(1, Math.round(price * 100) / 100)
+  })
+}
+
+/** What somebody has pasted goes out as it is; only without that, the sample. */
+export const seriesText = (custom: string, shape: SampleShape): string =>
+  custom.trim() || JSON.stringify(sampleSeries(shape))
+
+export interface BacktestForm {
+  type: BacktestableType
+  symbol: string
+  startingQuote: string
+  feeRate: string
+  fields: Record<FieldName, string>
+}
+
+/** The key of what is wrong with the form. The exchange judges all the rest. */
+export function checkBacktest({ type, symbol, startingQuote, fields }: BacktestForm): string | undefined {
+  const read = (typed: string) => readAmount(typed)?.toNumber() ?? 0
+  if (symbol.trim() === '') return 'bots.errors.symbolRequired'
+  if (!(read(startingQuote) > 0)) return 'bots.backtest.startingQuoteRequired'
+  const [lower, upper] = [read(fields.lowerPrice), read(fields.upperPrice)]
+  if (type === 'SPOT_GRID' && !(lower > 0 && upper > lower)) return 'bots.errors.bandRequired'
+  return undefined
+}
+
+const MISSING = '--'
+
+/** A fraction as a signed percentage: 0.0523 is +5.23%. */
+export function signedPercent(value: unknown): string {
+  const share = exactNumber(value)
+  return share === undefined ? MISSING : `${share >= 0 ? '+' : ''}${(share * 100).toFixed(2)}%`
+}
+export function winRateText(value: unknown): string {
+  const share = exactNumber(value)
+  return share === undefined ? MISSING : `${(share * 100).toFixed(1)}%`
+}
+export const amountText = (value: unknown): string => fmtAmount(exactNumber(value), 2)
+export const countText = (value: unknown): string => String(exactNumber(value) ?? MISSING)
+
+/** The values of an equity curve that can be drawn. */
+export const readCurve = (value: unknown): number[] =>
+  Array.isArray(value) ? value.map((entry) => Number(entry ?? 0)).filter(Number.isFinite) : []

@@ -1,0 +1,86 @@
+import { router } from 'expo-router'
+import { Pressable, StyleSheet, View } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
+import type { BotTemplate } from '#/features/bots/botRecords'
+import { CcButton } from '#/features/bots/console/CcButton'
+import { cc, ccRadius, ccSpace, ccTypeGlyph } from '#/features/bots/console/palette'
+import { BracketPanel } from '#/features/bots/console/panels'
+import { MicroLabel, Mono, Prose } from '#/features/bots/console/texts'
+import { useBotNames } from '#/features/bots/useBotNames'
+import { useCloneTemplate } from './useCloneTemplate'
+
+export function TemplateCard({ template }: { template: BotTemplate }) {
+  const { t } = useTranslation()
+  const { id, name, description, cloneCount } = template
+  const clone = useCloneTemplate(id, (botId) => router.push(`/bots/${botId}`))
+  return (
+    <BracketPanel>
+      <Pressable
+        role="link"
+        aria-label={name}
+        onPress={() => router.push(`/bots/template/${id}`)}
+        style={({ pressed }) => [styles.whole, pressed && styles.pressed]}
+      />
+      <View style={styles.head}>
+        <Mono aria-hidden size={20} weight="bold" color={cc.lime}>
+          {ccTypeGlyph(template.strategyType)}
+        </Mono>
+        <View style={styles.names}>
+          <Mono size={15} weight="bold" numberOfLines={1}>
+            {name}
+          </Mono>
+          <TemplateKind template={template} />
+        </View>
+      </View>
+      {description !== '' && (
+        <Prose color={cc.dim} numberOfLines={1} style={styles.untouched}>
+          {description}
+        </Prose>
+      )}
+      <View style={styles.foot}>
+        <Mono weight="semi" color={cc.cyan}>
+          ↧ {cloneCount}
+        </Mono>
+        <MicroLabel style={styles.clones}>{t('bots.marketplace.cloneCount')}</MicroLabel>
+        <CcButton
+          small
+          variant="outline"
+          label={t('bots.marketplace.clone')}
+          name={`${t('bots.marketplace.clone')} ${name}`}
+          loading={clone.busy}
+          onPress={clone.confirm}
+        />
+      </View>
+    </BracketPanel>
+  )
+}
+
+/** What kind of bot it is, and what it trades. */
+export function TemplateKind({ template: { strategyType, symbol } }: { template: BotTemplate }) {
+  const { typeName } = useBotNames()
+  return (
+    <View style={styles.kind}>
+      <View style={styles.tag}>
+        <Mono size={10} weight="bold" color={cc.dim} style={styles.capitals}>
+          {typeName(strategyType)}
+        </Mono>
+      </View>
+      <Mono size={12} color={cc.dim}>
+        {symbol}
+      </Mono>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  whole: { ...StyleSheet.absoluteFill, borderRadius: ccRadius.lg },
+  pressed: { backgroundColor: cc.press },
+  head: { flexDirection: 'row', alignItems: 'center', gap: ccSpace.md, pointerEvents: 'none' },
+  names: { flex: 1, gap: 4 },
+  untouched: { pointerEvents: 'none' },
+  foot: { flexDirection: 'row', alignItems: 'center', gap: 6, pointerEvents: 'box-none' },
+  clones: { flex: 1, pointerEvents: 'none' },
+  kind: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 },
+  tag: { paddingHorizontal: 6, paddingVertical: 2, borderRadius: 4, backgroundColor: cc.raised },
+  capitals: { textTransform: 'uppercase' },
+})

@@ -1,0 +1,39 @@
+import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
+import { readText } from '#/core/answers/readAnswer'
+import { apiPost } from '#/core/api/client'
+import { showAlert } from '#/core/overlays/alert'
+import { useTranslation } from '#/core/texts/i18n'
+import { useFailureAlert } from '#/features/bots/botActions'
+import { botsChanged } from '#/features/bots/botQueries'
+
+/** Asks, and makes a draft bot of a template. `open` shows it. */
+export function useCloneTemplate(templateId: string, open: (botId: string) => void) {
+  const { t } = useTranslation()
+  const ask = useQuestion({ about: templateId })
+  const failed = t('bots.marketplace.cloneFailed')
+  const clone = useAction({
+    name: `clone-template ${templateId}`,
+    send: () => apiPost('/tx/bot/social/clone', { templateId }),
+    refresh: botsChanged,
+    failed,
+    told: (_answer, _input, isHere) => (isHere ? undefined : t('bots.marketplace.cloned')),
+    moveOn(answer) {
+      showAlert(t('bots.marketplace.cloned'), t('bots.marketplace.clonedDesc'), [
+        { text: t('common.ok'), style: 'cancel' },
+        { text: t('bots.marketplace.openDraft'), onPress: () => open(readText(answer)) },
+      ])
+    },
+    onFailed: useFailureAlert(t('bots.marketplace.cloneFailedTitle'), failed, t('bots.marketplace.clone')),
+  })
+  return {
+    busy: clone.busy,
+    confirm: () =>
+      ask({
+        title: t('bots.marketplace.cloneTitle'),
+        message: t('bots.marketplace.cloneDesc'),
+        confirm: t('bots.marketplace.clone'),
+        onConfirm: () => clone.run(undefined),
+      }),
+  }
+}
