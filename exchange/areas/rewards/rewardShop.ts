@@ -29,7 +29,7 @@ export default function rewardShop(exchange: Exchange): void {
   const items: ShopItem[] = [
     { id: 1, label: '5 USDT voucher', coinName: 'USDT', tokenAmount: '5', pointsCost: 200, inventory: 1200 },
     {
-      ...{ id: 2, label: ' ', coinName: 'BTC', tokenAmount: 0.0001, pointsCost: 400 },
+      ...{ id: 2, label: ' ', coinName: 'BTC', tokenAmount: 0.0001, pointsCost: 450 },
       ...{ inventory: 40, perUserMax: 2 },
     },
     {

@@ -1,11 +1,10 @@
-import { useState } from 'react'
-import { LayoutAnimation, Pressable, StyleSheet, Text, View } from 'react-native'
-import { IconChevronDown, IconChevronUp, IconEarn, IconGift, IconWallet } from '#/core/icons/icons'
+import { StyleSheet, Text, View } from 'react-native'
+import { IconEarn, IconGift, IconWallet } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
-import { fades } from '#/core/ui/fades'
+import { FoldOut } from '#/core/ui/FoldOut'
 import { Card, Disc, Row } from '#/core/ui/layout'
-import { Body, Label } from '#/core/ui/text'
+import { Label } from '#/core/ui/text'
 import { GlyphQuestion, GlyphTarget } from './glyphs'
 
 /** What becomes of the rewards: points, and money if any task pays some. */
@@ -37,19 +36,9 @@ const steps = [
 
 export function HowItWorks() {
   const { t } = useTranslation()
-  const [open, setOpen] = useState(false)
-  const toggle = () => {
-    LayoutAnimation.configureNext(LayoutAnimation.Presets.easeInEaseOut)
-    setOpen(!open)
-  }
   return (
     <Card style={styles.card}>
-      <Pressable role="button" aria-expanded={open} onPress={toggle} style={fades(styles.head)}>
-        <GlyphQuestion size={20} color={colors.gold} />
-        <Body style={styles.title}>{t('rewards.howItWorks')}</Body>
-        {open ? <IconChevronUp /> : <IconChevronDown />}
-      </Pressable>
-      {open && (
+      <FoldOut title={t('rewards.howItWorks')} icon={<GlyphQuestion size={20} color={colors.gold} />}>
         <View style={styles.steps}>
           {steps.map(({ Glyph, key }) => (
             <Row key={key} style={styles.step}>
@@ -60,7 +49,7 @@ export function HowItWorks() {
             </Row>
           ))}
         </View>
-      )}
+      </FoldOut>
     </Card>
   )
 }
@@ -71,8 +60,6 @@ const styles = StyleSheet.create({
   points: { color: colors.gold, fontFamily: type.sansBold },
   money: { color: colors.green, fontFamily: type.sansBold },
   card: { paddingVertical: spacing.xs },
-  head: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
-  title: { flex: 1, fontFamily: type.sansBold },
   steps: { gap: spacing.md, paddingBottom: spacing.md },
   step: { gap: spacing.md },
   tile: { borderRadius: radius.md },

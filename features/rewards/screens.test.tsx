@@ -1,0 +1,44 @@
+import { act, screen, waitFor } from '@testing-library/react-native'
+import { exchange, openScreen, press } from '#/core/testing/openScreen'
+import { RewardsScreen } from './hub/RewardsScreen'
+import { RewardShopScreen } from './shop/RewardShopScreen'
+
+const claims = () =>
+  exchange.requests.filter(({ url }) => url === '/uc/rewards/claim').map(({ body }) => body)
+
+test('a reward is claimed once, whoever asks for it meanwhile', async () => {
+  await openScreen({ rewards: RewardsScreen })
+  exchange.tell('fault', { path: '/uc/rewards/claim', held: true })
+  await press('Claim reward: Trade $1,000')
+  await press('Claim reward')
+  await waitFor(() => expect(claims()).toHaveLength(1))
+  await press('Claim all (3)')
+  await press('Claim all')
+  await waitFor(() => expect(claims()).toHaveLength(2))
+  // The list can't be read again: what was paid counts as paid all the same.
+  exchange.tell('fault', { path: '/uc/rewards/tasks', code: 500, times: 9 })
+  await act(async () => void exchange.tell('let-go'))
+  await screen.findByText('4 of 7 done')
+  expect(claims().toSorted()).toEqual(['taskId=11', 'taskId=12', 'taskId=13'])
+  expect(screen.queryByText(/already claimed/)).toBeNull()
+})
+
+test('points whose redemption was not confirmed are counted again', async () => {
+  await openScreen({ 'reward-shop': RewardShopScreen })
+  await screen.findByText('1,250')
+  exchange.tell('fault', { path: '/uc/reward-shop/redeem', lose: 'answer' })
+  await press('Redeem 5 USDT voucher')
+  await press('Redeem')
+  await screen.findByText(/This may have gone through/)
+  await press('OK')
+  await screen.findByText('1,050')
+  await screen.findByText('−200 · COMPLETED')
+})
+
+test('a closed shop sells nothing, and guests are asked to log in', async () => {
+  exchange.tell('reward-shop', { open: false })
+  await openScreen({ 'reward-shop': RewardShopScreen }, { signedIn: false })
+  await screen.findByText(/temporarily unavailable/)
+  expect(await screen.findByRole('button', { name: 'Redeem 5 USDT voucher' })).toBeDisabled()
+  expect(screen.getByRole('button', { name: 'Log In' })).toBeEnabled()
+})
