@@ -17,6 +17,7 @@ import { SearchInput } from '#/core/inputs/SearchInput'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
+import { FoldOut } from '#/core/ui/FoldOut'
 import { Card, Disc } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
 import { Body, Label, Title } from '#/core/ui/text'
@@ -165,19 +166,13 @@ interface QuestionProps {
   onPress: () => void
 }
 
-function Question({ question, answer, open, onPress }: QuestionProps) {
-  return (
-    <Pressable role="button" aria-expanded={open} onPress={onPress} style={fades()}>
-      <Card style={styles.question}>
-        <View style={styles.line}>
-          <Body style={[styles.grows, styles.strong, open && styles.green]}>{question}</Body>
-          <Text style={styles.sign}>{open ? '−' : '+'}</Text>
-        </View>
-        {open && <Body style={styles.answer}>{answer}</Body>}
-      </Card>
-    </Pressable>
-  )
-}
+const Question = ({ question, answer, open, onPress }: QuestionProps) => (
+  <Card style={styles.question}>
+    <FoldOut title={question} open={open} onToggle={onPress}>
+      <Body style={styles.answer}>{answer}</Body>
+    </FoldOut>
+  </Card>
+)
 
 const styles = StyleSheet.create({
   content: { padding: spacing.lg, gap: spacing.md },
@@ -190,8 +185,6 @@ const styles = StyleSheet.create({
   grows: { flex: 1, gap: 2 },
   strong: { fontFamily: type.displayMedium, fontSize: 14, lineHeight: 20 },
   green: { color: colors.green },
-  question: { gap: spacing.sm },
-  line: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
-  sign: { color: colors.textSecondary, fontSize: 20 },
-  answer: { color: colors.textSecondary, lineHeight: 21 },
+  question: { paddingVertical: spacing.xs },
+  answer: { paddingBottom: spacing.md, color: colors.textSecondary, lineHeight: 21 },
 })

@@ -12,13 +12,14 @@ export const TICKET_CATEGORIES = [
 ] as const
 export const TICKET_PRIORITIES = ['low', 'normal', 'high', 'urgent'] as const
 
-const badges: Record<string, { tone: NumTone; textKey: string }> = {
-  resolved: { tone: 'up', textKey: 'support.status.resolved' },
-  in_progress: { tone: 'gold', textKey: 'support.status.inProgress' },
-  closed: { tone: 'plain', textKey: 'support.status.closed' },
+const badge = (tone: NumTone, name: string) => ({ tone, textKey: `support.status.${name}` })
+const badges: Record<string, ReturnType<typeof badge>> = {
+  resolved: badge('up', 'resolved'),
+  in_progress: badge('gold', 'inProgress'),
+  closed: badge('plain', 'closed'),
 }
 export const ticketStatusBadge = (status: string): { tone: NumTone; textKey: string } =>
-  badges[status.toLowerCase()] ?? { tone: 'plain', textKey: 'support.status.open' }
+  badges[status.toLowerCase()] ?? badge('plain', 'open')
 
 /** in_progress, as people write it. */
 export function readable(word: string): string {
