@@ -21,10 +21,11 @@ import {
   normalizeOrder,
   normalizeSymbol,
   type ForexClosedPosition,
+  type ForexPosition,
   type ForexSymbol,
 } from './forexRecords'
 
-const marketsQuery = queryOptions({
+export const marketsQuery = queryOptions({
   queryKey: ['forex', 'markets'],
   queryFn: async () =>
     needList(await apiGet('/uc/forex/markets', { skipAuth: true }))
@@ -40,10 +41,10 @@ const isOld = (readAt: number, now: number) => now - readAt > QUOTE_OUTLIVES_MS
 const withoutQuote = (market: ForexSymbol): ForexSymbol => ({ ...market, bid: undefined, ask: undefined })
 
 /** All instruments, also for guests. They stay while the line is dead; their prices don't. */
-export function useForexMarkets() {
-  const query = useQuery({ ...marketsQuery, subscribed: use(ScreenInFront) })
-  const old = useClock((now) => isOld(query.dataUpdatedAt, now))
-  return { ...query, data: old ? query.data?.map(withoutQuote) : query.data }
+export function useForexMarkets(): ForexSymbol[] | undefined {
+  const { data, dataUpdatedAt } = useQuery({ ...marketsQuery, subscribed: use(ScreenInFront) })
+  const old = useClock((now) => isOld(dataUpdatedAt, now))
+  return old ? data?.map(withoutQuote) : data
 }
 
 /** For what a press does: a phone that was away may still show the price of an hour ago for a moment. */
@@ -59,15 +60,22 @@ export const accountQuery = queryOptions({
   ...forexAccountQuery,
   select: (answer) => normalizeAccount(needRecord(answer ?? {})),
   refetchInterval: 8000,
-  meta: { money: 'balance', maxAge: 60_000 },
 })
 
-export const positionsQuery = accountList({
+const openPositionsQuery = accountList({
   queryKey: ['forex', 'positions'],
   ask: () => apiGet('/uc/forex/positions'),
   read: normalizeForexPosition,
   refetchInterval: 5000,
 })
+/** One that comes or goes by itself has filled a waiting order, or was stopped: everything else is read again, too. */
+export const positionsQuery = {
+  ...openPositionsQuery,
+  meta: {
+    ...openPositionsQuery.meta,
+    follows: (positions: readonly ForexPosition[]) => positions.map(({ id }) => id).join(),
+  },
+}
 
 export const pendingOrdersQuery = accountList({
   queryKey: ['forex', 'pending'],

@@ -1,4 +1,5 @@
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { ApiError } from '#/core/api/client'
 import { actionFailure, adviceWhenUnknown, outcomeUnknown } from '#/core/api/failure'
 import { moneyMoved } from '#/core/balances/moneyMoved'
@@ -37,14 +38,17 @@ export function useClosePosition({ id, side, volume, symbol }: ForexPosition, { 
       quiet && isHere ? undefined : t('markets.forex.positionClosed', { side, symbol }),
     onFailed: alertRefusal(title, t('markets.futures.positions.closeFailed'), failed, t),
   })
-  const question = t('markets.forex.closeQuestion', { side, volume: fmtAmount(volume), symbol })
+  const ask = useQuestion({ about: id })
   return {
     busy: action.busy,
     ask: () =>
-      showAlert(title, question, [
-        { text: t('common.cancel'), style: 'cancel' },
-        { text: t('common.close'), style: 'destructive', onPress: () => action.run(id) },
-      ]),
+      ask({
+        title,
+        message: t('markets.forex.closeQuestion', { side, volume: fmtAmount(volume), symbol }),
+        confirm: t('common.close'),
+        danger: true,
+        onConfirm: () => action.run(id),
+      }),
   }
 }
 
@@ -68,13 +72,18 @@ export function useCancelOrder(order: ForexPendingOrder) {
     told: () => t('markets.forex.orderCancelled'),
     onFailed: alertRefusal(title, t('markets.forex.cancelFailed'), failed, t),
   })
+  const ask = useQuestion({ about: id })
   return {
     busy: action.busy,
     ask: () =>
-      showAlert(title, t('markets.forex.cancelQuestion', { type: orderTypeText(order), symbol }), [
-        { text: t('markets.forex.keep'), style: 'cancel' },
-        { text: t('common.cancel'), style: 'destructive', onPress: () => action.run(id) },
-      ]),
+      ask({
+        title,
+        message: t('markets.forex.cancelQuestion', { type: orderTypeText(order), symbol }),
+        cancel: t('markets.forex.keep'),
+        confirm: t('common.cancel'),
+        danger: true,
+        onConfirm: () => action.run(id),
+      }),
   }
 }
 

@@ -122,7 +122,7 @@ export default function forex(exchange: Exchange): void {
           commission: position.commission.toFixed(2),
           closedAt: written(position.closedAt),
           closeReason: position.reason === 'CLOSED' ? '' : position.reason,
-          status: 'CLOSED',
+          status: position.reason === 'LIQUIDATION' ? 'LIQUIDATED' : 'CLOSED',
         })),
         totalPages: Math.ceil(closed.length / size),
       }

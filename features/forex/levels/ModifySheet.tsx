@@ -121,9 +121,9 @@ function ModifyForm({ position, aids, onClose }: ModifyFormProps) {
 }
 
 const useMarketOf = ({ symbol }: ForexPosition) => {
-  const { data = [] } = useForexMarkets()
-  const market = data.find((one) => one.symbol === symbol)
-  return { market, rate: dollarsPerUnit(symbol, data) }
+  const markets = useForexMarkets() ?? []
+  const market = markets.find((one) => one.symbol === symbol)
+  return { market, rate: dollarsPerUnit(symbol, markets) }
 }
 
 function Summary({ position }: { position: ForexPosition }) {

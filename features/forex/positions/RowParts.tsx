@@ -8,7 +8,7 @@ import { fmtFx, fmtProfit } from '#/features/forex/forexRules'
 
 /** Writes prices with the decimals of the row's own instrument. */
 export function usePriceText(symbol: string): (price: number | undefined) => string {
-  const digits = useForexMarkets().data?.find((market) => market.symbol === symbol)?.digits
+  const digits = useForexMarkets()?.find((market) => market.symbol === symbol)?.digits
   return (price) => fmtFx(price, digits)
 }
 

@@ -6,10 +6,10 @@ import { useTerminal, type Terminal } from './terminalState'
 
 /** What the whole terminal shows and trades, with its price of this moment. */
 export function useInstrument(terminal: Terminal): Instrument {
-  const { data = [] } = useForexMarkets()
+  const markets = useForexMarkets() ?? []
   const chosen = useTerminal(terminal, (state) => state.chosenSymbol)
   const leverage = useTerminal(terminal, (state) => state.chosenLeverage)
-  return instrumentOf(data, chosen, leverage)
+  return instrumentOf(markets, chosen, leverage)
 }
 
 export const useMarketOpen = (): boolean => useClock((now) => isForexMarketOpen(new Date(now)))

@@ -16,10 +16,9 @@ export const latestTradesQuery = { ...historyQuery(1, 30), refetchInterval: 10_0
 export function ClosedList() {
   const { t } = useTranslation()
   const signedIn = useSignedIn()
-  const history = useAccountQuery(latestTradesQuery)
   return (
     <InkList
-      query={{ ...history, data: history.data?.trades }}
+      query={useAccountQuery({ ...latestTradesQuery, select: ({ trades }) => trades })}
       idle={!signedIn}
       empty={<Nothing text={t('markets.forex.noTrades')} />}
     >

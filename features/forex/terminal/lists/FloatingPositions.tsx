@@ -82,7 +82,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: ink.border,
     borderRadius: radius.md,
-    backgroundColor: 'rgba(22, 26, 31, 0.94)',
+    backgroundColor: ink.panel,
   },
   words: { flex: 1 },
 })

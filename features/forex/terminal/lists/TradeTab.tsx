@@ -52,10 +52,10 @@ export function TradeTab({ terminal }: { terminal: Terminal }) {
 function ListChoice({ terminal }: { terminal: Terminal }) {
   const { t } = useTranslation()
   const list = useTerminal(terminal, (state) => state.list)
-  const counts: Record<TerminalList, number> = {
-    positions: useAccountQuery(positionsQuery).data?.length ?? 0,
-    orders: useAccountQuery(pendingOrdersQuery).data?.length ?? 0,
-    history: useAccountQuery(latestTradesQuery, list === 'history').data?.trades.length ?? 0,
+  const counts: Record<TerminalList, number | undefined> = {
+    positions: useAccountQuery(positionsQuery).data?.length,
+    orders: useAccountQuery(pendingOrdersQuery).data?.length,
+    history: useAccountQuery(latestTradesQuery, list === 'history').data?.trades.length,
   }
   const names: Record<TerminalList, string> = {
     positions: t('markets.forex.positionsWord'),
@@ -67,7 +67,8 @@ function ListChoice({ terminal }: { terminal: Terminal }) {
       {(Object.keys(names) as TerminalList[]).map((one) => (
         <InkButton
           key={one}
-          title={`${names[one]} (${counts[one]})`}
+          // What has not been read yet is not 0.
+          title={counts[one] === undefined ? names[one] : `${names[one]} (${counts[one]})`}
           selected={one === list}
           onPress={() => terminal.setState({ list: one })}
         />

@@ -1,10 +1,10 @@
 import { router } from 'expo-router'
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { getToken } from '#/core/api/token'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain, positive } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
-import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { forexApi, latestQuote, type ForexOrder } from '#/features/forex/forexQueries'
 import { fmtFx, isForexMarketOpen, lotsText, readLevel, readLevels } from '#/features/forex/forexRules'
@@ -34,28 +34,31 @@ export function usePlaceOrder(terminal: Terminal, { symbol, digits, leverage }: 
     told: (_answer, { name, price }) => t('markets.forex.orderPlaced', { order: name, price }),
   })
 
+  const ask = useQuestion({
+    about: symbol,
+    price: () => (isForexMarketOpen() ? latestQuote(symbol, 'BUY') : undefined),
+    again: (side: ForexOrder['side']) => executeMarketOrder(side),
+  })
+
   function executeMarketOrder(side: ForexOrder['side']): void {
     if (!getToken())
-      return showAlert(t('markets.forex.loginRequired'), t('markets.forex.loginToTrade'), [
-        { text: t('common.cancel'), style: 'cancel' },
-        { text: t('common.login'), onPress: () => router.push('/(auth)/login') },
-      ])
+      return ask({
+        title: t('markets.forex.loginRequired'),
+        message: t('markets.forex.loginToTrade'),
+        confirm: t('common.login'),
+        onConfirm: () => router.push('/(auth)/login'),
+      })
+    if (!isForexMarketOpen()) return action.refuse(t('markets.forex.marketClosedMarketOrders'))
     const { lotText, oneTap } = terminal.getState()
     const lots = positive(lotText)
-    const levels = readLevels(stopLoss, takeProfit)
-    const priceNow = () => (isForexMarketOpen() ? latestQuote(symbol, side) : undefined)
-    const price = priceNow()
-    const refuseUnpriced = () =>
-      action.refuse(
-        t(isForexMarketOpen() ? 'trading.orderForm.noMarketPrice' : 'markets.forex.marketClosedMarketOrders'),
-      )
-    if (!isForexMarketOpen()) return refuseUnpriced()
     if (!lots) return action.refuse(amountReason(lotText, t('markets.forex.enterValidVolume'), t))
+    const levels = readLevels(stopLoss, takeProfit)
     if (!levels) {
       const wrong = readLevel(stopLoss) === undefined ? stopLoss : takeProfit
       return action.refuse(amountReason(wrong, t('markets.margin.toasts.enterValidPrice'), t))
     }
-    if (price === undefined) return refuseUnpriced()
+    const price = latestQuote(symbol, side)
+    if (price === undefined) return action.refuse(t('trading.orderForm.noMarketPrice'))
     const words = { side: t(sideKeys[side]), lots: lotsText(lots), symbol }
     const order: Order = {
       fields: { symbol, side, volume: plain(lots), leverage, sl: levels.sl, tp: levels.tp },
@@ -63,18 +66,14 @@ export function usePlaceOrder(terminal: Terminal, { symbol, digits, leverage }: 
       price: fmtFx(price, digits),
     }
     if (oneTap) return action.run(order)
-    return showAlert(
-      `${words.side} ${symbol}`,
-      t('markets.forex.confirmOrder', { ...words, price: order.price }),
-      [
-        { text: t('common.cancel'), style: 'cancel' },
-        {
-          text: t('markets.forex.confirm'),
-          // The market may have closed, or fallen silent, while the question stood there.
-          onPress: () => (priceNow() === undefined ? refuseUnpriced() : action.run(order)),
-        },
-      ],
-    )
+    return ask({
+      title: `${words.side} ${symbol}`,
+      message: t('markets.forex.confirmOrder', { ...words, price: order.price }),
+      confirm: t('markets.forex.confirm'),
+      worse: side === 'BUY' ? 'higher' : 'lower',
+      choice: side,
+      onConfirm: () => action.run(order),
+    })
   }
   return { executeMarketOrder, placingOrder: action.busy }
 }

@@ -1,3 +1,4 @@
+import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { Chips } from '#/core/inputs/Chips'
@@ -6,7 +7,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
 import { Body, Label, Num } from '#/core/ui/text'
-import { useForexMarkets } from '#/features/forex/forexQueries'
+import { marketsQuery, useForexMarkets } from '#/features/forex/forexQueries'
 import type { ForexSymbol } from '#/features/forex/forexRecords'
 import { fmtFx } from '#/features/forex/forexRules'
 import {
@@ -43,9 +44,9 @@ export function InstrumentPicker({ terminal }: { terminal: Terminal }) {
           onChange={setCategory}
         />
       </View>
-      {markets.data ? (
+      {markets ? (
         <PickerRows
-          items={matchingInstruments(markets.data, search, category)}
+          items={matchingInstruments(markets, search, category)}
           keyOf={({ symbol }) => symbol}
           emptyText={t('markets.forex.noMatch')}
           renderItem={(market) => (
@@ -60,11 +61,13 @@ export function InstrumentPicker({ terminal }: { terminal: Terminal }) {
           )}
         />
       ) : (
-        <PickerUnread query={markets} />
+        <Unread />
       )}
     </PickerPage>
   )
 }
+
+const Unread = () => <PickerUnread query={useQuery(marketsQuery)} />
 
 interface InstrumentRowProps {
   market: ForexSymbol

@@ -1,4 +1,4 @@
-import { StyleSheet } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { Chip } from '#/core/inputs/Chip'
@@ -42,28 +42,31 @@ export function LeverageSheet({ terminal }: { terminal: Terminal }) {
       title={t('markets.forex.leverage')}
       kicker={<Pill tone="gold" text={t('markets.forex.maxLeverage', { leverage: maxLeverage })} />}
     >
-      <Body style={styles.note}>{t('markets.forex.leverageNote', { symbol })}</Body>
-      <Row style={styles.choices}>
-        {FOREX_LEVERAGE_OPTIONS.filter((one) => one <= maxLeverage).map((one) => (
-          <Chip key={one} label={`${one}x`} active={one === leverage} onPress={() => choose(one)} />
-        ))}
-      </Row>
-      <Card>
-        <LabelValueTable
-          rows={[
-            {
-              label: t('markets.forex.marginOfLot', { leverage }),
-              value: dollars(marginAt(1, ask, instrument)),
-            },
-            { label: t('markets.forex.availableFreeMargin'), value: dollars(account?.freeMargin) },
-          ]}
-        />
-      </Card>
+      <View style={styles.form}>
+        <Body style={styles.note}>{t('markets.forex.leverageNote', { symbol })}</Body>
+        <Row style={styles.choices}>
+          {FOREX_LEVERAGE_OPTIONS.filter((one) => one <= maxLeverage).map((one) => (
+            <Chip key={one} label={`${one}x`} active={one === leverage} onPress={() => choose(one)} />
+          ))}
+        </Row>
+        <Card>
+          <LabelValueTable
+            rows={[
+              {
+                label: t('markets.forex.marginOfLot', { leverage }),
+                value: dollars(marginAt(1, ask, instrument)),
+              },
+              { label: t('markets.forex.availableFreeMargin'), value: dollars(account?.freeMargin) },
+            ]}
+          />
+        </Card>
+      </View>
     </BottomSheet>
   )
 }
 
 const styles = StyleSheet.create({
+  form: { gap: spacing.md },
   note: { color: colors.textSecondary, fontSize: 13, lineHeight: 19 },
   choices: { flexWrap: 'wrap', gap: spacing.sm },
 })

@@ -1,4 +1,4 @@
-import { StyleSheet } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { positive } from '#/core/format/amount'
 import { Chip } from '#/core/inputs/Chip'
 import { Input } from '#/core/inputs/Input'
@@ -44,10 +44,10 @@ function LotSize({ terminal, onDone }: { terminal: Terminal; onDone: () => void 
     />
   )
   return (
-    <>
+    <View style={styles.form}>
       <Row style={styles.size}>
         {step(-1, '−', t('common.decrease'))}
-        <Row style={styles.field}>
+        <View style={styles.field}>
           <Input
             aria-label={t('markets.forex.selectLotSize')}
             value={lotText}
@@ -56,7 +56,7 @@ function LotSize({ terminal, onDone }: { terminal: Terminal; onDone: () => void 
             selectTextOnFocus
             style={styles.lots}
           />
-        </Row>
+        </View>
         {step(1, '+', t('common.increase'))}
       </Row>
       <Label>{t('markets.forex.quickPresets')}</Label>
@@ -79,13 +79,14 @@ function LotSize({ terminal, onDone }: { terminal: Terminal; onDone: () => void 
         />
       </Card>
       <Button title={t('common.done', 'Done')} onPress={onDone} />
-    </>
+    </View>
   )
 }
 
 const styles = StyleSheet.create({
+  form: { gap: spacing.md },
   size: { gap: spacing.sm },
-  field: { flex: 1, flexDirection: 'column', alignItems: 'stretch' },
+  field: { flex: 1 },
   step: { width: 56 },
   lots: { textAlign: 'center', fontSize: 22, fontFamily: type.monoBold, color: colors.text },
   presets: { flexWrap: 'wrap', gap: spacing.sm },
