@@ -1,0 +1,203 @@
+import assert from 'node:assert/strict'
+import { after, test } from 'node:test'
+import { balanceOf } from '../exchange/people.ts'
+import { checkAccess } from './access.ts'
+import { closeBrowser, openPhone } from './phone.ts'
+import { button, choosePicture, openTrade, shows } from './trade.ts'
+
+after(closeBrowser)
+
+test('the buyer pays and proves it, and the seller releases with a code of the authenticator', async (t) => {
+  const { exchange, order, buyer, seller } = await openTrade(t, {
+    buyer: 'harbour.desk@norvanta.example',
+    seller: 'secure@norvanta.example',
+  })
+  const held = balanceOf(order.buyer, 'funding', 'USDT').available
+  await shows(buyer.page, 'Complete payment within')
+  await button(buyer.page, 'Copy: Account number').tap()
+  await shows(buyer.page, 'Copied to clipboard')
+  assert.equal(await buyer.page.evaluate(() => navigator.clipboard.readText()), 'GB29 0001')
+  await checkAccess(buyer.page)
+
+  await choosePicture(buyer, 'Upload payment proof')
+  await button(buyer.page, 'Re-upload proof').waitFor()
+  await button(buyer.page, "I'm paying now").tap()
+  await button(buyer.page, "I'm paying now").waitFor({ state: 'detached' })
+  await button(buyer.page, 'I have paid').tap()
+  await shows(buyer.page, /^Only confirm after you have transferred/)
+  await button(buyer.page, 'I have paid').tap()
+  await shows(buyer.page, 'Payment marked. Waiting for the seller to verify and release.')
+
+  await button(seller.page, 'View full screen').waitFor()
+  await checkAccess(seller.page)
+  await button(seller.page, 'Release crypto').tap()
+  await shows(seller.page, /^You are about to release 100 USDT to the buyer/)
+  await button(seller.page, 'Release').tap()
+  const code = seller.page.getByRole('textbox', { name: 'Authenticator (2FA) code' })
+  await code.pressSequentially('12 34x56', { delay: 30 })
+  await button(seller.page, 'Confirm release').tap()
+  await shows(seller.page, 'The code is wrong or has expired')
+  await checkAccess(seller.page)
+  await code.fill(String(exchange.tell('authenticator-code')))
+  await button(seller.page, 'Confirm release').tap()
+
+  for (const { page } of [buyer, seller]) {
+    await shows(page, 'Trade Completed')
+    await shows(page, 'This order is closed — chat is read-only.')
+    await button(page, 'Positive').tap()
+    await shows(page, 'Thank you for your feedback!')
+  }
+  assert.equal(balanceOf(order.buyer, 'funding', 'USDT').available.minus(held).toNumber(), 100)
+  assert.equal(balanceOf(order.seller, 'funding', 'USDT').available.toNumber(), 400)
+})
+
+test('a mailed code: a wrong one, another after the countdown; and without any way to get one, the settings', async (t) => {
+  const { exchange, order, seller } = await openTrade(t)
+  const { page } = seller
+  order.status = 1
+  exchange.tell('user', { email: order.seller.email, emailVerified: false })
+  await page.clock.install()
+  await page.reload()
+  await button(page, 'Release crypto').tap()
+  await button(page, 'Release').tap()
+  await button(page, 'Go to Security').tap()
+  await page.waitForURL(/\/profile\/security$/)
+  exchange.tell('user', { email: order.seller.email, emailVerified: true })
+  await page.goBack()
+
+  await button(page, 'Release crypto').tap()
+  await button(page, 'Release').tap()
+  const code = page.getByRole('textbox', { name: 'Email verification code' })
+  const first = () => String(exchange.tell('mailed-code', { email: order.seller.email }))
+  await button(page, /^Resend in/).waitFor()
+  const mailed = first()
+  await code.pressSequentially(mailed === '000000' ? '111111' : '000000', { delay: 30 })
+  await button(page, 'Confirm release').tap()
+  await shows(page, 'The code is wrong or has expired')
+  await page.clock.fastForward(61_000)
+  await button(page, 'Resend code').tap()
+  await button(page, /^Resend in/).waitFor()
+  await code.fill(first())
+  await button(page, 'Confirm release').tap()
+  await shows(page, 'Trade Completed')
+})
+
+test('both write and send a picture, and read back to the first words', async (t) => {
+  const { p2p, order, buyer, seller } = await openTrade(t)
+  for (let line = 1; line <= 120; line++)
+    p2p.say(order, `Line ${line}`, line % 2 ? order.buyer : order.seller)
+  const message = (page: typeof buyer.page) => page.getByRole('textbox', { name: 'Message…' })
+  await shows(buyer.page, 'Line 120')
+  await message(buyer.page).pressSequentially('Sent it just now', { delay: 30 })
+  await message(buyer.page).press('Enter')
+  await shows(seller.page, 'Sent it just now')
+  await choosePicture(seller, 'Send image')
+  await shows(seller.page, 'Image attached — add a caption or tap Send.')
+  await message(seller.page).pressSequentially('This one?', { delay: 30 })
+  await button(seller.page, 'Send').tap()
+  await shows(buyer.page, 'This one?')
+  await button(buyer.page, 'View full screen').waitFor()
+
+  for (const last of ['Line 30', 'Line 1'])
+    await (async () => {
+      await button(buyer.page, 'Load older messages').tap()
+      await buyer.page.getByText(last, { exact: true }).waitFor({ state: 'attached' })
+    })()
+  // What has slid off the newest page is still there.
+  for (const line of ['Line 2', 'Line 60', 'Line 90'])
+    assert.equal(await buyer.page.getByText(line, { exact: true }).count(), 1, line)
+})
+
+test('a cancellation is refused, asked for again and accepted, and the coins go back', async (t) => {
+  const { order, buyer, seller } = await openTrade(t)
+  const held = balanceOf(order.seller, 'funding', 'USDT').available
+  const ask = async () => {
+    await button(buyer.page, 'Cancel order').tap()
+    await shows(buyer.page, /^Send cancellation request/)
+    await button(buyer.page, 'Confirm').tap()
+    await shows(buyer.page, 'Waiting for the counterparty to respond.')
+  }
+  await ask()
+  await button(buyer.page, 'I have paid').waitFor({ state: 'detached' })
+  assert.equal(await buyer.page.getByText(/^Pay the exact amount/).count(), 0)
+  await button(seller.page, 'Reject').tap()
+  await button(seller.page, 'Confirm').tap()
+  await button(buyer.page, 'I have paid').waitFor()
+  await ask()
+  await button(seller.page, 'Accept').tap()
+  await button(seller.page, 'Confirm').tap()
+  await shows(seller.page, 'Order cancelled: By agreement')
+  await shows(buyer.page, 'Order cancelled: By agreement')
+  assert.equal(balanceOf(order.seller, 'funding', 'USDT').available.minus(held).toNumber(), 100)
+})
+
+test('the buyer is warned of another account within seconds; a frozen order leaves only the chat', async (t) => {
+  const { exchange, order, buyer, seller } = await openTrade(t)
+  const { page } = buyer
+  await shows(page, /^These payment details were fixed/)
+  exchange.tell('p2p-account', { order: order.number, accountNumber: '9999', live: true })
+  await shows(page, /^The seller changed these payment details/)
+  await shows(page, '9999')
+
+  await button(page, 'Cancel order').tap()
+  await button(page, 'Confirm').tap()
+  await button(seller.page, 'Accept').waitFor()
+  exchange.tell('p2p-freeze', { order: order.number, reason: 'Checking a report' })
+  await shows(seller.page, 'Order frozen by admin: Checking a report')
+  await button(seller.page, 'Accept').tap()
+  await button(seller.page, 'Confirm').tap()
+  await shows(seller.page, /^This order is frozen by an administrator/)
+  await seller.page.getByRole('textbox', { name: 'Message…' }).waitFor()
+  await shows(page, 'Frozen')
+  assert.equal(await button(page, 'Upload payment proof').count(), 0)
+})
+
+test('an appeal with pictures, its answer and the decision show on both phones by themselves', async (t) => {
+  const { exchange, order, buyer, seller } = await openTrade(t)
+  const { page } = buyer
+  await button(page, 'I have paid').tap()
+  await button(page, 'I have paid').tap()
+  await button(page, "Seller hasn't released").tap()
+  await page.getByRole('textbox', { name: 'What happened?' }).fill('Paid an hour ago, nothing came')
+  await choosePicture(buyer, 'Add evidence (0/5)')
+  await choosePicture(buyer, 'Add evidence (1/5)', [90, 40, 40])
+  await button(page, 'Add evidence (2/5)').waitFor()
+  await checkAccess(page)
+  await button(page, 'Submit appeal').tap()
+  await shows(page, 'Order Under Appeal')
+  await shows(page, 'Waiting for admin review…')
+  assert.equal(await button(page, 'Request refund').count(), 0)
+
+  await shows(seller.page, 'Filed against you')
+  const answer = seller.page.getByRole('textbox', { name: 'Your response' })
+  await answer.fill('The bank shows nothing yet')
+  await button(seller.page, 'Submit response').tap()
+  await shows(seller.page, "You've submitted your response.")
+  await checkAccess(seller.page)
+  await shows(page, 'The bank shows nothing yet')
+
+  exchange.tell('p2p-decide', { order: order.number, note: 'The payment arrived', then: 'release' })
+  for (const phone of [buyer, seller]) {
+    await shows(phone.page, 'Appeal resolved by admin')
+    await shows(phone.page, 'The payment arrived')
+    await shows(phone.page, 'Trade Completed')
+  }
+})
+
+test('my orders: what waits, what was written, and the new state on coming back', async (t) => {
+  const phone = await openPhone({ signedIn: true, path: '/p2p/my-orders' })
+  t.after(() => phone.close())
+  const { page, exchange } = phone
+  await shows(page, 'Pay now')
+  await shows(page, 'Kite & Sons')
+  await checkAccess(page)
+  await page.getByRole('tab', { name: 'Pending' }).tap()
+  await page.getByText('Kite & Sons').waitFor({ state: 'detached' })
+  await page.getByRole('link', { name: /Pay now/ }).tap()
+  await button(page, 'I have paid').tap()
+  await button(page, 'I have paid').tap()
+  await shows(page, /^Payment marked/)
+  assert.ok(exchange)
+  await page.goBack()
+  await shows(page, 'Paid · awaiting release')
+})
