@@ -1,9 +1,10 @@
-import { router, usePathname } from 'expo-router'
-import type { ComponentType } from 'react'
+import { router, Stack, usePathname } from 'expo-router'
+import type { ComponentType, ReactNode } from 'react'
 import { Pressable, StyleSheet, Text, View } from 'react-native'
 import type { IconProps } from '#/core/icons/icons'
 import { colors, radius, type } from '#/core/theme/theme'
 import { isTab, openTab } from './openTab'
+import { Screen } from './Screen'
 import { useInsets } from './useInsets'
 
 export interface SectionPlace {
@@ -19,15 +20,27 @@ export interface SectionPlace {
   framed?: boolean
 }
 
-/**
- * The bar below the screens of one section. It stands under its `Screen`, not inside of it, so that it covers no content
- * and the keyboard covers it:
- *
- *   <View style={{ flex: 1 }}>
- *     <Screen edges={[]}>…</Screen>
- *     <SectionFooter places={…} />
- *   </View>
- */
+interface SectionPageProps {
+  /** Left out where the screen draws its own top. */
+  title?: string
+  headerRight?: () => ReactNode
+  edges?: readonly 'top'[]
+  footer: ReactNode
+  children: ReactNode
+}
+
+/** A screen above the bar of its section. The bar covers no content, and the keyboard covers the bar. */
+export const SectionPage = ({ title, headerRight, edges = [], footer, children }: SectionPageProps) => (
+  <View style={styles.page}>
+    <Screen edges={edges}>
+      {title !== undefined && <Stack.Screen options={{ title, ...(headerRight && { headerRight }) }} />}
+      {children}
+    </Screen>
+    {footer}
+  </View>
+)
+
+/** Leads to the places of a section; stands at the foot of a `SectionPage`. */
 export function SectionFooter({ places }: { places: readonly SectionPlace[] }) {
   const address = usePathname()
   const { bottom } = useInsets()
@@ -64,6 +77,7 @@ export function SectionFooter({ places }: { places: readonly SectionPlace[] }) {
 }
 
 const styles = StyleSheet.create({
+  page: { flex: 1 },
   bar: {
     flexDirection: 'row',
     backgroundColor: colors.card,

@@ -1,10 +1,7 @@
-import { Stack } from 'expo-router'
 import type { ReactNode } from 'react'
-import { StyleSheet, View } from 'react-native'
 import { IconCopy, IconHome, IconMarkets, IconTrade, IconUsers } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
-import { Screen } from '#/core/ui/Screen'
-import { SectionFooter } from '#/core/ui/SectionFooter'
+import { SectionFooter, SectionPage } from '#/core/ui/SectionFooter'
 
 interface CopyPageProps {
   title: string
@@ -13,17 +10,7 @@ interface CopyPageProps {
 }
 
 /** One of the screens that the bar below leads to. */
-export function CopyPage({ title, headerRight, children }: CopyPageProps) {
-  return (
-    <View style={styles.page}>
-      <Screen edges={[]}>
-        <Stack.Screen options={{ title, ...(headerRight && { headerRight }) }} />
-        {children}
-      </Screen>
-      <CopyTradingFooter />
-    </View>
-  )
-}
+export const CopyPage = (props: CopyPageProps) => <SectionPage {...props} footer={<CopyTradingFooter />} />
 
 export function CopyTradingFooter() {
   const { t } = useTranslation()
@@ -52,5 +39,3 @@ export function CopyTradingFooter() {
     />
   )
 }
-
-const styles = StyleSheet.create({ page: { flex: 1 } })

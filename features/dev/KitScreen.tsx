@@ -8,6 +8,7 @@ import { Body, InfoDot, Label, Num, Pill, Title } from '#/core/ui/text'
 import { usePullToRefresh } from '#/core/ui/usePullToRefresh'
 import { KitControls } from './KitControls'
 import { KitConversation } from './KitConversation'
+import { KitParts } from './KitParts'
 import { KitPictures } from './KitPictures'
 import { KitStates } from './KitStates'
 import { Section } from './Section'
@@ -68,6 +69,7 @@ export function KitScreen() {
       </Section>
       <KitControls />
       <KitStates />
+      <KitParts />
       <KitConversation />
       <KitPictures />
     </ScrollView>

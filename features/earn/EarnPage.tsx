@@ -1,4 +1,3 @@
-import { Stack } from 'expo-router'
 import type { ReactNode } from 'react'
 import { StyleSheet, Text, View } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
@@ -7,8 +6,7 @@ import { Segmented } from '#/core/inputs/Segmented'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Disc, Row } from '#/core/ui/layout'
-import { Screen } from '#/core/ui/Screen'
-import { SectionFooter } from '#/core/ui/SectionFooter'
+import { SectionFooter, SectionPage } from '#/core/ui/SectionFooter'
 import { Label, Title } from '#/core/ui/text'
 import { MINING, STAKING, type PlanType } from './earnRecords'
 
@@ -22,11 +20,9 @@ export function EarnPage({ title, children }: { title: string; children: ReactNo
       title={t('earn.loginTitle')}
       message={t('earn.loginSubtitle')}
     >
-      <View style={styles.page}>
-        <Stack.Screen options={{ title }} />
-        <Screen edges={[]}>{children}</Screen>
-        <EarnFooter />
-      </View>
+      <SectionPage title={title} footer={<EarnFooter />}>
+        {children}
+      </SectionPage>
     </SignedOutGate>
   )
 }
@@ -88,7 +84,6 @@ export function EarnPlanTabs({ value, onChange }: EarnPlanTabsProps) {
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1 },
   hero: { gap: spacing.md },
   tile: { borderRadius: radius.lg },
   heroWords: { flex: 1, gap: 2 },

@@ -1,23 +1,12 @@
-import { Stack } from 'expo-router'
 import type { ReactNode } from 'react'
-import { StyleSheet, View } from 'react-native'
 import { IconCopy, IconHome, IconTrade, IconWallet } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
-import { Screen } from '#/core/ui/Screen'
-import { SectionFooter } from '#/core/ui/SectionFooter'
+import { SectionFooter, SectionPage } from '#/core/ui/SectionFooter'
 
 /** One of the screens that the bar below leads to. */
-export function LoansPage({ title, children }: { title: string; children: ReactNode }) {
-  return (
-    <View style={styles.page}>
-      <Screen edges={[]}>
-        <Stack.Screen options={{ title }} />
-        {children}
-      </Screen>
-      <LoansFooter />
-    </View>
-  )
-}
+export const LoansPage = (props: { title: string; children: ReactNode }) => (
+  <SectionPage {...props} footer={<LoansFooter />} />
+)
 
 export function LoansFooter() {
   const { t } = useTranslation()
@@ -32,5 +21,3 @@ export function LoansFooter() {
     />
   )
 }
-
-const styles = StyleSheet.create({ page: { flex: 1 } })

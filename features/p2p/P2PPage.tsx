@@ -1,10 +1,7 @@
-import { Stack } from 'expo-router'
 import type { ReactNode } from 'react'
-import { StyleSheet, View } from 'react-native'
 import { IconCopy, IconMarkets, IconShield, IconTrade, IconWallet } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
-import { Screen } from '#/core/ui/Screen'
-import { SectionFooter } from '#/core/ui/SectionFooter'
+import { SectionFooter, SectionPage } from '#/core/ui/SectionFooter'
 
 interface P2PPageProps {
   /** Left out where the screen draws its own top. */
@@ -15,17 +12,7 @@ interface P2PPageProps {
 }
 
 /** A screen of the P2P section, above the bar that leads to its places. */
-export function P2PPage({ title, edges = [], headerRight, children }: P2PPageProps) {
-  return (
-    <View style={styles.page}>
-      <Screen edges={edges}>
-        {title !== undefined && <Stack.Screen options={{ title, ...(headerRight && { headerRight }) }} />}
-        {children}
-      </Screen>
-      <P2PFooter />
-    </View>
-  )
-}
+export const P2PPage = (props: P2PPageProps) => <SectionPage {...props} footer={<P2PFooter />} />
 
 function P2PFooter() {
   const { t } = useTranslation()
@@ -56,5 +43,3 @@ function P2PFooter() {
     />
   )
 }
-
-const styles = StyleSheet.create({ page: { flex: 1 } })

@@ -1,6 +1,6 @@
 import { router, Stack } from 'expo-router'
 import { useRef, useState, type ComponentRef, type ReactNode } from 'react'
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { SUPPORT_EMAIL } from '#/core/api/config'
 import {
   IconBell,
@@ -16,7 +16,6 @@ import { Chips } from '#/core/inputs/Chips'
 import { SearchInput } from '#/core/inputs/SearchInput'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
-import { fades } from '#/core/ui/fades'
 import { FoldOut } from '#/core/ui/FoldOut'
 import { Card, Disc } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
@@ -184,7 +183,6 @@ const styles = StyleSheet.create({
   icon: { borderRadius: radius.lg },
   grows: { flex: 1, gap: 2 },
   strong: { fontFamily: type.displayMedium, fontSize: 14, lineHeight: 20 },
-  green: { color: colors.green },
   question: { paddingVertical: spacing.xs },
   answer: { paddingBottom: spacing.md, color: colors.textSecondary, lineHeight: 21 },
 })

@@ -2,8 +2,9 @@ import { StyleSheet, Switch, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { Card, Disc, Divider, Row } from '#/core/ui/layout'
+import { Card, Divider, Row } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
+import { Steps } from '#/core/ui/Steps'
 import { Body, Label, Num, Pill, Title } from '#/core/ui/text'
 import { useCopied } from '#/core/ui/useCopied'
 import { usePullToRefresh } from '#/core/ui/usePullToRefresh'
@@ -123,16 +124,7 @@ function LinkCard({ telegram }: Props) {
   return (
     <Card style={styles.card}>
       <Body>{t('account.profile.telegramGeneratePrompt')}</Body>
-      <View style={styles.steps}>
-        {steps.map((step, index) => (
-          <Row key={step} style={styles.step}>
-            <Disc size={26} color={colors.surface}>
-              <Num size={12}>{index + 1}</Num>
-            </Disc>
-            <Body style={[styles.grows, styles.quiet]}>{step}</Body>
-          </Row>
-        ))}
-      </View>
+      <Steps steps={steps.map((text) => ({ text }))} />
       {command !== '' && <Command command={command} telegram={telegram} />}
       <Button
         variant={command ? 'ghost' : 'primary'}
@@ -191,9 +183,6 @@ const styles = StyleSheet.create({
   strong: { fontFamily: type.sansBold, fontSize: 15 },
   hint: { marginTop: 4, marginBottom: spacing.sm, lineHeight: 17 },
   notice: { gap: spacing.md, minHeight: 52 },
-  steps: { gap: spacing.md },
-  step: { gap: spacing.md },
-  quiet: { color: colors.textSecondary },
   command: {
     alignItems: 'center',
     gap: spacing.sm,

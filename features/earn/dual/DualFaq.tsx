@@ -1,10 +1,10 @@
 import { useState } from 'react'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, spacing, type } from '#/core/theme/theme'
-import { fades } from '#/core/ui/fades'
+import { spacing } from '#/core/theme/theme'
+import { FoldOut } from '#/core/ui/FoldOut'
 import { Card, Divider } from '#/core/ui/layout'
-import { Body, Label, Title } from '#/core/ui/text'
+import { Label, Title } from '#/core/ui/text'
 
 const questions = [1, 2, 3, 4, 5, 6, 7, 8]
 
@@ -17,16 +17,13 @@ export function DualFaq() {
       {questions.map((number) => (
         <View key={number}>
           <Divider />
-          <Pressable
-            role="button"
-            aria-expanded={open === number}
-            onPress={() => setOpen(open === number ? 0 : number)}
-            style={fades(styles.question)}
+          <FoldOut
+            title={t(`dual.faqQ${number}`)}
+            open={open === number}
+            onToggle={() => setOpen(open === number ? 0 : number)}
           >
-            <Body style={styles.words}>{t(`dual.faqQ${number}`)}</Body>
-            <Body style={styles.sign}>{open === number ? '−' : '+'}</Body>
-          </Pressable>
-          {open === number && <Label style={styles.answer}>{t(`dual.faqA${number}`)}</Label>}
+            <Label style={styles.answer}>{t(`dual.faqA${number}`)}</Label>
+          </FoldOut>
         </View>
       ))}
     </Card>
@@ -36,14 +33,5 @@ export function DualFaq() {
 const styles = StyleSheet.create({
   card: { paddingBottom: spacing.sm },
   title: { paddingBottom: spacing.md },
-  question: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: spacing.md,
-    minHeight: 48,
-    paddingVertical: spacing.sm,
-  },
-  words: { flex: 1, fontFamily: type.sans },
-  sign: { color: colors.textSecondary, fontSize: 18 },
   answer: { paddingBottom: spacing.md, fontSize: 13, lineHeight: 20 },
 })

@@ -1,5 +1,6 @@
 import { router } from 'expo-router'
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
+import { fmtSpendable } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { AmountField } from '#/core/inputs/AmountField'
 import { TickBox } from '#/core/inputs/TickBox'
@@ -38,7 +39,7 @@ interface SubscriptionProps {
 function Subscription({ product, form }: SubscriptionProps) {
   const { t } = useTranslation()
   const { name, investCoin, altCoin, apy, tenorDays } = product
-  const available = form.available ? `${fmtAmount(form.available.toFixed())} ${investCoin}` : '--'
+  const available = `${fmtSpendable(form.available)} ${investCoin}`
   return (
     <View style={styles.card}>
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
@@ -56,6 +57,7 @@ function Subscription({ product, form }: SubscriptionProps) {
           note={`${t('dual.available')}: ${available}`}
           value={form.typed}
           onChangeText={form.setTyped}
+          max={form.available}
         />
         <View style={styles.figures}>
           <Figures product={product} amount={form.amount} />

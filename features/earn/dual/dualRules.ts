@@ -1,7 +1,7 @@
 import type Big from 'big.js'
 import { readAmount } from '#/core/format/amount'
 import { fmtAmount, fmtPct } from '#/core/format/numbers'
-import { twoDigits } from '#/core/format/time'
+import { timeLeft } from '#/core/format/time'
 import type { DualProduct } from './dualRecords'
 
 const DUAL_SHOWN_STATUSES = ['SUBSCRIBING', 'ACTIVE', 'PENDING']
@@ -31,14 +31,8 @@ export const soldPercent = ({ soldCap, soldCurrent }: DualProduct): number =>
   soldCap > 0 ? Math.min(100, (soldCurrent / soldCap) * 100) : 0
 
 /** 1d 01h 01m, 1h 01m 01s, 0m 09s; '' when the time has come. */
-export function countdownText(until: number, now: number): string {
-  const seconds = Math.floor((until - now) / 1000)
-  if (seconds < 0 || until <= now) return ''
-  const [days, hours] = [Math.floor(seconds / 86_400), Math.floor(seconds / 3600) % 24]
-  const [minutes, rest] = [Math.floor(seconds / 60) % 60, twoDigits(seconds % 60)]
-  if (days > 0) return `${days}d ${twoDigits(hours)}h ${twoDigits(minutes)}m`
-  return hours > 0 ? `${hours}h ${twoDigits(minutes)}m ${rest}s` : `${minutes}m ${rest}s`
-}
+export const countdownText = (until: number, now: number): string =>
+  until > now ? timeLeft(until - now) : ''
 
 /** How far the price is from the target; nothing when one of them is missing. */
 export function distance({ strike }: DualProduct, price: number | undefined) {

@@ -1,6 +1,7 @@
 import type Big from 'big.js'
 import { plain, positive } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
+import { timeLeft } from '#/core/format/time'
 import type { IeoProject } from '#/features/launches/ieoRecords'
 
 const NEW_FOR_MS = 14 * 86_400_000
@@ -53,10 +54,4 @@ export const subscriptionValues = ({ project, amount }: IeoSubscription) => ({
 })
 
 /** 2d 5h 7m, then 5h 7m 9s, then 7m 9s. */
-export function countdownText(target: number, now: number): string {
-  const seconds = Math.floor(Math.max(0, target - now) / 1000)
-  const [days, hours] = [Math.floor(seconds / 86_400), Math.floor(seconds / 3600) % 24]
-  const [minutes, rest] = [Math.floor(seconds / 60) % 60, seconds % 60]
-  if (days > 0) return `${days}d ${hours}h ${minutes}m`
-  return hours > 0 ? `${hours}h ${minutes}m ${rest}s` : `${minutes}m ${rest}s`
-}
+export const countdownText = (target: number, now: number): string => timeLeft(target - now, true)

@@ -7,8 +7,8 @@ import {
   type ServerRecord,
   asRecord,
 } from '#/core/answers/readAnswer'
-import { positive } from '#/core/format/amount'
-import { parseUtcMs, twoDigits } from '#/core/format/time'
+import { exceeds, positive } from '#/core/format/amount'
+import { parseUtcMs, timeLeft } from '#/core/format/time'
 
 export type LaunchpoolStatus = 'ACTIVE' | 'UPCOMING' | 'ENDED'
 
@@ -95,13 +95,7 @@ export function fmtPoolCountdown(pool: LaunchpoolPool, now: number): string {
   const status = statusOf(pool, now)
   const target = status === 'ACTIVE' ? pool.endTime : pool.startTime
   if (status === 'ENDED' || target === undefined) return '—'
-  if (target <= now) return '0m'
-  const seconds = Math.floor((target - now) / 1000)
-  const [days, hours] = [Math.floor(seconds / 86_400), Math.floor(seconds / 3600) % 24]
-  const [minutes, rest] = [Math.floor(seconds / 60) % 60, seconds % 60]
-  if (days > 0) return `${days}d ${twoDigits(hours)}h ${twoDigits(minutes)}m`
-  if (hours > 0) return `${hours}h ${twoDigits(minutes)}m ${twoDigits(rest)}s`
-  return `${minutes}m ${twoDigits(rest)}s`
+  return target <= now ? '0m' : timeLeft(target - now)
 }
 
 export const claimableOf = ({ accruedReward, claimedReward }: LaunchpoolPosition): number =>
@@ -110,5 +104,5 @@ export const claimableOf = ({ accruedReward, claimedReward }: LaunchpoolPosition
 /** What can be staked of what was typed. */
 export function checkStake(typed: string, available: Big | undefined): Big | undefined {
   const amount = positive(typed)
-  return amount && available && amount.lte(available) ? amount : undefined
+  return amount && !exceeds(amount, available) ? amount : undefined
 }
