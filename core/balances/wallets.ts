@@ -36,7 +36,7 @@ export interface CoinBalance {
 }
 
 export const readBalance = (row: WalletBalanceRecord): CoinBalance => ({
-  coin: readText(firstPresent(row, 'coinName', 'coin', 'symbol', 'coin_name')),
+  coin: readText(firstPresent(row, 'coinName', 'coin', 'symbol', 'coin_name', 'coinSymbol')),
   available: readDecimal(firstPresent(row, 'balance', 'coinBalance', 'usdtBalance')),
   // Futures rows say themselves what their positions hold.
   frozen: readDecimal(

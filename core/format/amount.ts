@@ -44,6 +44,20 @@ export function maxAmount(value: Big | string | number, decimals = 8): string {
   return amount.gt(0) ? plain(amount.round(decimals, Big.roundDown)) : '0'
 }
 
+/** What can be spent, as people read it and type it again: cut, never rounded up. "--" while it is not known. */
+export function fmtSpendable(value: Big | string | number | undefined, decimals = 8): string {
+  if (value === undefined) return '--'
+  const cut = maxAmount(value, decimals)
+  // A little is not nothing.
+  const [whole = '', fraction] = (cut === '0' ? maxAmount(value) : cut).split('.')
+  const grouped = whole.replace(/\B(?=(?:\d{3})+$)/g, ',')
+  return fraction === undefined ? grouped : `${grouped}.${fraction}`
+}
+
+/** More than there is. What is not known sets no limit: the exchange looks for itself. */
+export const exceeds = (amount: Big, available: Big | undefined): boolean =>
+  available !== undefined && amount.gt(available)
+
 /** Cut, never rounded up: an order may not cost more than there is. */
 export function divideDown(value: Big, divisor: Big, decimals: number): Big {
   const Cutting = Big()

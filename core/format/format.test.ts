@@ -1,6 +1,6 @@
 import Big from 'big.js'
 import { exactNumber, needList, readList, readNumber, readText } from '#/core/answers/readAnswer'
-import { maxAmount, plain, readAmount } from './amount'
+import { fmtSpendable, maxAmount, plain, readAmount } from './amount'
 import { maskEmail, pairLabel, sanitizeNum, shortAddr } from './text'
 import {
   fmtLaunchpadDate,
@@ -140,4 +140,15 @@ test.each([
   [0, 0, '0'],
 ])('whatever the exchange sends, %j neither breaks nor shows a raw word', (value, number, text) => {
   expect([readNumber(value), readText(value)]).toEqual([number, text])
+})
+
+test('what can be spent is never rounded up, and a little is not nothing', () => {
+  expect(
+    [
+      fmtSpendable('0.284150625', 6),
+      fmtSpendable('12345678901234.567891239'),
+      fmtSpendable('0.00004', 4),
+      fmtSpendable('1000', 2),
+    ].concat(fmtSpendable(undefined)),
+  ).toEqual(['0.28415', '12,345,678,901,234.56789123', '0.00004', '1,000', '--'])
 })

@@ -1,6 +1,5 @@
 import type Big from 'big.js'
-import { plain } from '#/core/format/amount'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtSpendable } from '#/core/format/amount'
 import { AmountField } from '#/core/inputs/AmountField'
 import { Chips } from '#/core/inputs/Chips'
 import { Segmented } from '#/core/inputs/Segmented'
@@ -46,7 +45,7 @@ export function TransferFields({ form, sub, spot }: TransferFieldsProps) {
         onChangeText={(next) => changeTransfer({ typed: next })}
         max={available}
         decimals={18}
-        note={available && `${whose}: ${fmtAmount(plain(available))} ${coin}`}
+        note={available && `${whose}: ${fmtSpendable(available, 18)} ${coin}`}
       />
     </>
   )

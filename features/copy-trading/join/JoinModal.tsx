@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { useIsRunning } from '#/core/actions/useAction'
+import { fmtSpendable } from '#/core/format/amount'
 import { AmountField } from '#/core/inputs/AmountField'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
@@ -8,7 +9,7 @@ import { Button } from '#/core/ui/Button'
 import { Row } from '#/core/ui/layout'
 import { ErrorBox, GoldNote, LoadFailed } from '#/core/ui/states'
 import { Body, Label, Num } from '#/core/ui/text'
-import { nameOf, twoDecimals } from '#/features/copy-trading/copyFigures'
+import { nameOf } from '#/features/copy-trading/copyFigures'
 import type { CopyTrader } from '#/features/copy-trading/copyRows'
 import { perTradeHint } from './joinRules'
 import { JOIN_ACTION, useJoin } from './useJoin'
@@ -62,6 +63,8 @@ function JoinForm({ trader, onClose }: { trader: CopyTrader; onClose: () => void
           placeholder={t('social.copyTrading.followModal.totalBudgetPlaceholder')}
           value={form.typedBudget}
           onChangeText={form.setTypedBudget}
+          max={balance.data}
+          decimals={2}
         />
         <Label style={styles.hint}>{t('copyTrading.join.totalBudgetHint')}</Label>
       </View>
@@ -77,9 +80,7 @@ function JoinForm({ trader, onClose }: { trader: CopyTrader; onClose: () => void
       </View>
       <Row between style={styles.balance}>
         <Label style={styles.balanceName}>{t('copyTrading.join.contractBalance')}</Label>
-        <Num tone={check.over ? 'down' : 'plain'}>
-          {balance.data ? twoDecimals(balance.data.toNumber()) : '--'} USDT
-        </Num>
+        <Num tone={check.over ? 'down' : 'plain'}>{fmtSpendable(balance.data, 2)} USDT</Num>
       </Row>
       {balance.isError && !balance.data && (
         <LoadFailed retrying={balance.isFetching} onRetry={() => void balance.refetch()} />

@@ -1,6 +1,7 @@
+import Big from 'big.js'
 import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
-import { plain } from '#/core/format/amount'
+import { fmtSpendable, plain } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { AmountField } from '#/core/inputs/AmountField'
 import { useTranslation } from '#/core/texts/i18n'
@@ -40,7 +41,7 @@ export function ProductCard({ product, best, held, form }: ProductCardProps) {
         <Row between>
           <Label>{t('earn.yourBalance')}</Label>
           <Row style={styles.held}>
-            <Num size={13}>{`${fmtAmount(held, 6)} ${product.coin}`}</Num>
+            <Num size={13}>{`${fmtSpendable(held)} ${product.coin}`}</Num>
             {/* Coins that were bought or paid in lie in another wallet, where nobody can stake them. */}
             {isOpen && (
               <TextLink
@@ -51,7 +52,11 @@ export function ProductCard({ product, best, held, form }: ProductCardProps) {
           </Row>
         </Row>
       )}
-      {isOpen ? <StakeForm product={product} form={form} /> : <Offer product={product} form={form} />}
+      {isOpen ? (
+        <StakeForm product={product} held={held} form={form} />
+      ) : (
+        <Offer product={product} form={form} />
+      )}
     </Card>
   )
 }
@@ -194,7 +199,7 @@ function Offer({ product, form }: StakeProps) {
   )
 }
 
-function StakeForm({ product, form }: StakeProps) {
+function StakeForm({ product, held, form }: StakeProps & Pick<ProductCardProps, 'held'>) {
   const { t } = useTranslation()
   const { coin, min } = product
   return (
@@ -205,6 +210,7 @@ function StakeForm({ product, form }: StakeProps) {
         placeholder={min > 0 ? plain(min) : '0.00'}
         value={form.typed}
         onChangeText={form.setTyped}
+        max={held === undefined ? undefined : new Big(held)}
       />
       {form.problem !== '' && <ErrorBox text={form.problem} />}
       <Row style={styles.buttons}>

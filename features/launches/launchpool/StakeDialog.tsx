@@ -1,6 +1,5 @@
 import { StyleSheet } from 'react-native'
-import { plain, positive } from '#/core/format/amount'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtSpendable, plain, positive } from '#/core/format/amount'
 import { AmountField } from '#/core/inputs/AmountField'
 import { Chip } from '#/core/inputs/Chip'
 import { DialogCard } from '#/core/overlays/DialogCard'
@@ -25,9 +24,10 @@ export function StakeDialog({ form }: { form: StakeForm }) {
       {pool && <CoinRoute pool={pool} />}
       <AmountField
         label={t('launchpool.amount')}
-        note={`${t('launchpool.available')}: ${fmtAmount(available?.toFixed())} ${pool?.stakeCoin ?? ''}`}
+        note={`${t('launchpool.available')}: ${fmtSpendable(available)} ${pool?.stakeCoin ?? ''}`}
         value={typed}
         onChangeText={setTyped}
+        max={available}
       />
       {available && (
         <Row style={styles.line}>

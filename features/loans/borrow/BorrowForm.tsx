@@ -1,7 +1,7 @@
 import type { Big } from 'big.js'
 import { StyleSheet, View } from 'react-native'
-import { plain } from '#/core/format/amount'
-import { fmtAmount, fmtUsd } from '#/core/format/numbers'
+import { fmtSpendable, plain } from '#/core/format/amount'
+import { fmtUsd } from '#/core/format/numbers'
 import { AmountField } from '#/core/inputs/AmountField'
 import { Input } from '#/core/inputs/Input'
 import { useTranslation } from '#/core/texts/i18n'
@@ -32,7 +32,7 @@ export function BorrowForm({ config, available, onClose }: BorrowFormProps) {
       <Divider />
       <AmountField
         label={t('loans.collateralLabel', { coin })}
-        note={`${t('common.available')}: ${fmtAmount(available?.toFixed())} ${coin}`}
+        note={`${t('common.available')}: ${fmtSpendable(available)} ${coin}`}
         unit={coin}
         value={entries.collateral}
         onChangeText={(collateral) => change({ collateral })}

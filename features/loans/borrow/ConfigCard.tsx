@@ -1,6 +1,6 @@
 import type { Big } from 'big.js'
 import { StyleSheet, View } from 'react-native'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtSpendable } from '#/core/format/amount'
 import { IconChevronRight } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
@@ -38,7 +38,7 @@ export function ConfigCard({ config, available, isOpen, onToggle }: ConfigCardPr
         <Cell label={t('earn.loans.ltv')} value={whole(initialLtv)} color={colors.gold} />
         <Cell label={t('loans.dailyRate')} value={`${(interestRateDaily * 100).toFixed(3)}%`} />
         <Cell label={t('markets.futures.liq')} value={whole(liquidationLtv)} color={colors.red} />
-        <Cell label={t('common.available')} value={fmtAmount(available?.toFixed(), 4)} />
+        <Cell label={t('common.available')} value={fmtSpendable(available, 4)} />
       </Row>
       {isOpen ? (
         <BorrowForm config={config} available={available} onClose={onToggle} />

@@ -2,6 +2,7 @@ import Big from 'big.js'
 import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 import { spotAvailableQuery } from '#/core/balances/balances'
+import { fmtSpendable } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { List } from '#/core/lists/List'
@@ -114,7 +115,7 @@ function LoanSheet({ sheet, loans }: LoanSheetProps) {
       hint={t('loans.repayHint', { debt: fmtAmount(debt, 2) })}
       placeholder={debt.toFixed(2)}
       submitLabel={t('earn.loans.repay')}
-      availableLabel={t('loans.spotAvailable', { amt: fmtAmount(usdt?.toFixed(), 2) })}
+      availableLabel={t('loans.spotAvailable', { amt: fmtSpendable(usdt, 2) })}
       onMax={usdt && (() => setTyped(mostToRepay(debt, usdt)))}
       maxLabel={t('common.max')}
     />

@@ -6,7 +6,7 @@ import {
   readText,
   type ServerRecord,
 } from '#/core/answers/readAnswer'
-import { readAmount, readDecimal } from '#/core/format/amount'
+import { exceeds, readAmount, readDecimal } from '#/core/format/amount'
 import { readLocalTime } from '#/core/format/time'
 
 export const FALLBACK_COINS = ['BTC', 'ETH', 'USDT', 'BNB', 'SOL', 'XRP']
@@ -75,7 +75,7 @@ export function checkConversion({ from, to, typed, available, rate }: ConvertFor
     : undefined
   if (from === to) return { problem: 'sameCoin', conversion }
   if (!conversion) return { problem: 'invalid', conversion }
-  if (available && conversion.amount.gt(available)) return { problem: 'overBalance', conversion }
+  if (exceeds(conversion.amount, available)) return { problem: 'overBalance', conversion }
   return { problem: available && rate ? undefined : 'unknown', conversion }
 }
 

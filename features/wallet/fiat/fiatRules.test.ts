@@ -126,7 +126,7 @@ test('what a sale may be, and what it brings', () => {
     check('9.99', '100'),
     check('10', '10', 'banxa'),
     check('1', undefined),
-  ]).toEqual(['invalid', 'overBalance', 'belowMinimum', undefined, undefined, 'noBalance'])
+  ]).toEqual(['invalid', 'overBalance', 'belowMinimum', undefined, undefined, undefined])
 
   const sale = (gross: string, feePercent: string) => estimateSale(new Big(gross), { rate: 1, feePercent })
   expect([sale('0.8', '1.0'), sale('100', '2.0'), sale('100', '150')]).toEqual([

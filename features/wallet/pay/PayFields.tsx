@@ -1,8 +1,7 @@
 import { router } from 'expo-router'
 import { useEffect, useEffectEvent } from 'react'
 import { Keyboard, Pressable, StyleSheet, View } from 'react-native'
-import { plain } from '#/core/format/amount'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtSpendable } from '#/core/format/amount'
 import { IconScan } from '#/core/icons/icons'
 import { AmountField } from '#/core/inputs/AmountField'
 import { Chips } from '#/core/inputs/Chips'
@@ -49,7 +48,7 @@ export function PayFields({ form, onScan }: { form: PayForm; onScan: () => void 
           )}
         </QueryView>
         <Label>
-          {t('pay.available')}: {form.coins.data ? fmtAmount(plain(balance.round(8, 0))) : '--'} {coin}
+          {t('pay.available')}: {fmtSpendable(form.coins.data && balance)} {coin}
         </Label>
       </Labelled>
       <AmountField

@@ -1,6 +1,6 @@
 import type Big from 'big.js'
 import { asRecord, firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
-import { plain, readAmount, readDecimal } from '#/core/format/amount'
+import { exceeds, plain, readAmount, readDecimal } from '#/core/format/amount'
 
 export interface PayCoin {
   symbol: string
@@ -64,10 +64,10 @@ export interface Payment {
   note: string
 }
 
-export function checkPayAmount(typed: string, balance: Big): { amount?: string; over: boolean } {
+export function checkPayAmount(typed: string, balance: Big | undefined): { amount?: string; over: boolean } {
   const amount = readAmount(typed)
   if (!amount?.gt(0)) return { over: false }
-  return amount.gt(balance) ? { over: true } : { amount: plain(amount), over: false }
+  return exceeds(amount, balance) ? { over: true } : { amount: plain(amount), over: false }
 }
 
 export type PayStep = 'emailMissing' | 'mailedCode' | 'bothCodes'

@@ -41,7 +41,7 @@ export function usePay() {
     setTyped('')
   }
   const balance = coins.data?.find(({ symbol }) => symbol === coin)?.balance ?? new Big(0)
-  const { amount, over } = checkPayAmount(typed, balance)
+  const { amount, over } = checkPayAmount(typed, coins.data && balance)
 
   /** Waits for its codes. */
   const [verifying, setVerifying] = useState<Payment>()

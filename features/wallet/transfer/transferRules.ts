@@ -1,6 +1,6 @@
 import Big from 'big.js'
 import { asRecord, firstPresent, readBareList, readNumber, readText } from '#/core/answers/readAnswer'
-import { readAmount, readDecimal } from '#/core/format/amount'
+import { exceeds, readAmount, readDecimal } from '#/core/format/amount'
 
 export const transferKinds = ['spot', 'funding', 'futures', 'options', 'earn', 'forex'] as const
 export type TransferKind = (typeof transferKinds)[number]
@@ -78,10 +78,10 @@ export interface TransferCheck {
   problem?: TransferProblem | undefined
 }
 
-export function checkTransfer(typed: string, balance: Big, pair: TransferPair): TransferCheck {
+export function checkTransfer(typed: string, balance: Big | undefined, pair: TransferPair): TransferCheck {
   const amount = readAmount(typed)
   if (!amount?.gt(0)) return { problem: 'invalid' }
-  if (amount.gt(balance)) return { amount, problem: 'overBalance' }
+  if (exceeds(amount, balance)) return { amount, problem: 'overBalance' }
   return { amount, problem: pair.from === pair.to ? 'sameWallet' : undefined }
 }
 

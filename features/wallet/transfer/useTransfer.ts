@@ -36,7 +36,7 @@ export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown
   const coins = useAccountQuery(transferCoinsQuery)
   const held = useMovable(pair.from, coin, signedIn && coin !== '')
   const balance = held.data ?? new Big(0)
-  const check = checkTransfer(typed, balance, pair)
+  const check = checkTransfer(typed, held.data, pair)
 
   const told = ({ amount, coin: moved }: Sent, pending: boolean) =>
     pending

@@ -52,9 +52,8 @@ test('amounts are judged digit by digit, and one reason is given', () => {
   expect(judge('5', '100', '10')).toEqual(['amountBelowMin', '10'])
   expect(judge('501', '1000', null, '500.0')).toEqual(['amountAboveMax', '500.0'])
   expect(judge('501', '1000', null, 999999999)).toBe('501')
-  expect([judge('0', '1', '10'), judge('', '1', 0), judge('0,5', '1', 0), judge('1', undefined, 0)]).toEqual(
-    Array(4).fill(nothing),
-  )
+  expect(judge('1', undefined, 0)).toBe('1')
+  expect([judge('0', '1', '10'), judge('', '1', 0), judge('0,5', '1', 0)]).toEqual(Array(3).fill(nothing))
 })
 
 test('never less than nothing arrives', () => {

@@ -67,15 +67,15 @@ export interface AmountCheck {
   limit?: string
 }
 
-/** Without a known balance nothing can be said, and nothing sent. */
 export function checkWithdrawAmount(
   amount: Big | undefined,
   available: Big | undefined,
   limits: WithdrawLimits,
 ): AmountCheck {
-  if (!amount?.gt(0) || !available) return {}
+  if (!amount?.gt(0)) return {}
   const { minimum, maximum } = limits
-  if (amount.gt(available)) return { problem: 'amountExceedsBalance', limit: available.toFixed(6, 0) }
+  if (available && amount.gt(available))
+    return { problem: 'amountExceedsBalance', limit: available.toFixed(6, 0) }
   if (amount.lt(minimum)) return { problem: 'amountBelowMin', limit: plain(minimum) }
   if (maximum !== undefined && amount.gt(readDecimal(maximum)))
     return { problem: 'amountAboveMax', limit: maximum }

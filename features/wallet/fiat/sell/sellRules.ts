@@ -1,5 +1,6 @@
 import Big from 'big.js'
 import { asRecord, firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { exceeds } from '#/core/format/amount'
 import { badgesWith, type GatewayMode } from '#/features/wallet/fiat/fiatRules'
 
 export const SELL_COINS = ['USDT', 'USDC', 'BTC', 'ETH', 'BNB', 'XRP']
@@ -37,7 +38,7 @@ export function mapOwnCard(bankcard: ServerRecord): PayoutCard {
 export const cardLine = ({ accountHolder, accountNumber }: PayoutCard): string =>
   [accountHolder, accountNumber && `••••${accountNumber.slice(-4)}`].filter(Boolean).join(' · ')
 
-export type SellProblem = 'invalid' | 'overBalance' | 'belowMinimum' | 'noBalance'
+export type SellProblem = 'invalid' | 'overBalance' | 'belowMinimum'
 
 export function checkSell(
   amount: Big | undefined,
@@ -45,8 +46,7 @@ export function checkSell(
   mode: GatewayMode,
 ): SellProblem | undefined {
   if (!amount?.gt(0)) return 'invalid'
-  if (!balance) return 'noBalance'
-  if (amount.gt(balance)) return 'overBalance'
+  if (exceeds(amount, balance)) return 'overBalance'
   return mode === 'banxa' && amount.lt(BANXA_MINIMUM) ? 'belowMinimum' : undefined
 }
 
