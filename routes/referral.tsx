@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { ReferralScreen as default } from '#/features/referral/ReferralScreen'

@@ -7,6 +7,9 @@ export const APP_USER_AGENT = `NorvantaApp/${APP_VERSION}`
 
 /** Origin of the API and the web site: scheme and host, no slash behind. */
 export const API_BASE = buildSettings.apiBase
+/** Where a friend opens an account; with a code the exchange knows who brought them. */
+export const registrationPage = (referralCode: string): string =>
+  `${API_BASE}/register${referralCode ? `?ref=${referralCode}` : ''}`
 export const WS_URL = buildSettings.wsUrl
 /** Names this client to the server. It ships inside the app, so it is no secret. */
 export const APP_KEY = process.env.EXPO_PUBLIC_APP_KEY ?? 'norvanta-android'
@@ -22,6 +25,9 @@ export const CHECKOUT_DOMAINS = buildSettings.checkoutDomains.split(',')
 export const KYC_REDIRECT_DOMAINS = buildSettings.kycDomains.split(',')
 /** Where the bot is found: its name comes behind. */
 export const TELEGRAM_ORIGIN = process.env.EXPO_PUBLIC_TELEGRAM_ORIGIN ?? 'https://t.me'
+/** Where a text can be posted or sent on. */
+export const X_ORIGIN = process.env.EXPO_PUBLIC_X_ORIGIN ?? 'https://x.com'
+export const WHATSAPP_ORIGIN = process.env.EXPO_PUBLIC_WHATSAPP_ORIGIN ?? 'https://wa.me'
 /** The hosted chart service: hosts that may be opened in the chart's page, the page's own origin, and its script. */
 export const TRADINGVIEW_DOMAINS = (
   process.env.EXPO_PUBLIC_TRADINGVIEW_DOMAINS ?? 'tradingview.com,tradingview-widget.com'

@@ -1,5 +1,5 @@
 import { readText } from '#/core/answers/readAnswer'
-import { API_BASE, BRAND } from '#/core/api/config'
+import { BRAND, registrationPage } from '#/core/api/config'
 import { fmtAmount, fmtLev, fmtPct } from '#/core/format/numbers'
 import { maskEmail } from '#/core/format/text'
 import type { UserInfo } from '#/core/session/session'
@@ -56,8 +56,7 @@ export function profitAmount({ pnl, settleCoin }: PnlCardData): string {
   return `${pnl >= 0 ? '+' : ''}${fmtAmount(pnl, coin === 'USDT' ? 2 : 8)} ${coin}`
 }
 
-export const registrationLink = ({ referralCode }: PnlCardData): string =>
-  `${API_BASE}/register${referralCode ? `?ref=${referralCode}` : ''}`
+export const registrationLink = ({ referralCode }: PnlCardData): string => registrationPage(referralCode)
 
 /** For phones that can share a text but no file. */
 export const shareMessage = (card: PnlCardData): string =>

@@ -1,0 +1,57 @@
+import { StyleSheet, View } from 'react-native'
+import { EmailField } from '#/core/inputs/fields'
+import { Input } from '#/core/inputs/Input'
+import { BottomSheet } from '#/core/overlays/BottomSheet'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Labelled } from '#/core/ui/layout'
+import { ErrorBox, SuccessBox } from '#/core/ui/states'
+import { Body } from '#/core/ui/text'
+import { usePartnerForm } from './usePartnerForm'
+
+export function PartnerModal({ visible, onClose }: { visible: boolean; onClose: () => void }) {
+  const { t } = useTranslation()
+  const form = usePartnerForm(onClose)
+  return (
+    <BottomSheet visible={visible} onClose={form.close} title={t('referral.partnerTitle')}>
+      {form.submitted ? (
+        <View style={styles.form}>
+          <SuccessBox text={t('referral.applySuccess')} />
+          <Button title={t('nav.onboarding.done')} onPress={form.close} />
+        </View>
+      ) : (
+        <View style={styles.form}>
+          <Body style={styles.intro}>{t('referral.partnerIntro')}</Body>
+          <Labelled label={t('referral.businessName')}>
+            <Input
+              aria-label={t('referral.businessName')}
+              placeholder={t('referral.businessNamePh')}
+              autoCapitalize="words"
+              value={form.name}
+              onChangeText={form.setName}
+            />
+          </Labelled>
+          <EmailField label={t('referral.contactEmail')} value={form.email} onChangeText={form.setEmail} />
+          <Labelled label={t('referral.website')}>
+            <Input
+              aria-label={t('referral.website')}
+              placeholder="https://"
+              keyboardType="url"
+              autoCorrect={false}
+              value={form.website}
+              onChangeText={form.setWebsite}
+            />
+          </Labelled>
+          {form.problem !== '' && <ErrorBox text={form.problem} />}
+          <Button title={t('referral.submitApplication')} loading={form.busy} onPress={form.submit} />
+        </View>
+      )}
+    </BottomSheet>
+  )
+}
+
+const styles = StyleSheet.create({
+  form: { gap: spacing.lg, paddingTop: spacing.sm },
+  intro: { lineHeight: 20 },
+})

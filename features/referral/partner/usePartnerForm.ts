@@ -1,0 +1,58 @@
+import { useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import { readText } from '#/core/answers/readAnswer'
+import { apiPost } from '#/core/api/client'
+import { useSession } from '#/core/session/session'
+import { useTranslation } from '#/core/texts/i18n'
+import { affiliateStatusQuery } from '#/features/referral/referralQueries'
+
+interface Application {
+  businessName: string
+  email: string
+  /** Left out when there is none. */
+  url: string | undefined
+}
+
+export function usePartnerForm(onClose: () => void) {
+  const { t } = useTranslation()
+  const ownEmail = useSession(({ user }) => readText(user?.email))
+  const [name, setName] = useState('')
+  const [email, setEmail] = useState<string>()
+  const [website, setWebsite] = useState('')
+  const [submitted, setSubmitted] = useState(false)
+
+  const apply = useAction({
+    name: 'partner-application',
+    send: (application: Application) => apiPost('/uc/partner/apply', application),
+    refresh: (cache) => cache.invalidateQueries({ queryKey: affiliateStatusQuery.queryKey }),
+    failed: t('referral.applyFailed'),
+    title: () => t('referral.partnerTitle'),
+    told: (_answer, _application, isHere) => (isHere ? undefined : t('referral.applySuccess')),
+    onDone: () => setSubmitted(true),
+  })
+
+  return {
+    name,
+    setName,
+    email: email ?? ownEmail,
+    setEmail,
+    website,
+    setWebsite,
+    submitted,
+    busy: apply.busy,
+    problem: apply.problem,
+    submit() {
+      const [businessName, contact, url] = [name, email ?? ownEmail, website].map((text) => text.trim())
+      if (!businessName || !contact) apply.refuse(t('referral.applyRequired'))
+      else apply.run({ businessName, email: contact, url: url || undefined })
+    },
+    /** The address stays for the next time. */
+    close() {
+      setSubmitted(false)
+      apply.clear()
+      setName('')
+      setWebsite('')
+      onClose()
+    },
+  }
+}

@@ -1,0 +1,12 @@
+import { formatTime, readLocalTime } from '#/core/format/time'
+
+const day = { year: 'numeric', month: 'short', day: 'numeric' } as const
+
+/** A day as this phone writes it; what is none stands as it came. */
+export function writeDate(text: string): string {
+  const date = readLocalTime(text)
+  return date ? formatTime(date.getTime(), day) : text || '—'
+}
+
+/** A share of a fee: 0.2 is 20%. */
+export const writeShare = (share: number): string => `${Math.round(share * 100)}%`
