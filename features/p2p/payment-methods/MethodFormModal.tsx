@@ -1,5 +1,5 @@
 import type { ComponentProps, ReactNode } from 'react'
-import { Image, StyleSheet, Text, View } from 'react-native'
+import { Image, StyleSheet, View } from 'react-native'
 import { PrivateImage } from '#/core/files/PrivateImage'
 import { Chips } from '#/core/inputs/Chips'
 import { Input } from '#/core/inputs/Input'
@@ -9,7 +9,7 @@ import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Row } from '#/core/ui/layout'
 import { ErrorBox } from '#/core/ui/states'
-import { Label } from '#/core/ui/text'
+import { Label, Span } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import type { PaymentMethod } from '#/features/p2p/paymentMethods'
 import { formTypeOf, METHOD_CURRENCIES, PAYMENT_METHOD_TYPES, type MethodField } from './methodForms'
@@ -143,7 +143,7 @@ const Part = ({
   <View style={styles.part}>
     <Label>
       {title}
-      {needed && <Text style={styles.needed}> *</Text>}
+      {needed && <Span style={styles.needed}> *</Span>}
     </Label>
     {children}
   </View>

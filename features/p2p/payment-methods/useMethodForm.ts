@@ -3,6 +3,7 @@ import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { useTranslation } from '#/core/texts/i18n'
 import { methodsChanged, type PaymentMethod } from '#/features/p2p/paymentMethods'
+import { usePictureUpload } from '#/features/p2p/pictures'
 import {
   draftOf,
   methodRequest,

@@ -1,0 +1,131 @@
+import assert from 'node:assert/strict'
+import { after, test, type TestContext } from 'node:test'
+import type { Page } from 'playwright-core'
+import { drawPicture } from '../exchange/files.ts'
+import { balanceOf } from '../exchange/people.ts'
+import { checkAccess } from './access.ts'
+import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+
+after(closeBrowser)
+
+async function open(t: TestContext, options: PhoneOptions = {}) {
+  const phone = await openPhone({ signedIn: true, path: '/p2p', ...options })
+  t.after(() => phone.close())
+  const held = (email = phone.exchange.demo.email) =>
+    balanceOf(phone.exchange.people.byEmail(email)!, 'funding', 'USDT').available.toNumber()
+  return { ...phone, held }
+}
+const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
+const press = (page: Page, name: string | RegExp) => button(page, name).first().tap()
+const type = (page: Page, name: string, text: string) =>
+  field(page, name).pressSequentially(text, { delay: 60 })
+const read = (page: Page, text: string | RegExp) => page.getByText(text).first().waitFor()
+
+test('a guest looks around, narrows the offers, and finds coin and currency again on the next visit', async (t) => {
+  const { page, address } = await open(t, { signedIn: false })
+  await press(page, 'Select currency: USD')
+  await page.getByRole('radio', { name: /Euro/ }).tap()
+  await page.getByRole('tab', { name: 'Sell' }).tap()
+  await page.getByRole('radio', { name: 'BTC' }).tap()
+  await button(page, 'Sell BTC: Blue Heron OTC').waitFor()
+  await checkAccess(page)
+
+  await page.goto(`${address}/p2p`)
+  await button(page, 'Buy BTC: Harbour Desk').waitFor()
+  await press(page, 'Select currency: EUR')
+  await page.getByRole('radio', { name: /US Dollar/ }).tap()
+  await page.getByRole('radio', { name: 'USDT', exact: true }).tap()
+
+  await press(page, 'Payment method: All payments')
+  await page.getByRole('radio', { name: 'PayPal' }).tap()
+  await type(page, 'Amount (USD)', '2,000')
+  await press(page, 'Filters · 2')
+  await press(page, 'Price: High → Low')
+  await checkAccess(page)
+  await press(page, 'Apply')
+  await press(page, 'Filters · 3')
+  await press(page, 'Reset')
+  await page.keyboard.press('Escape')
+  const dearest = page.getByRole('button', { name: /^Buy USDT: / }).first()
+  assert.equal(await dearest.getAttribute('aria-label'), 'Buy USDT: Sunday Trader')
+
+  await button(page, 'Clear').last().tap()
+  await type(page, 'Search trader...', ' kite ')
+  await button(page, 'Buy USDT: Kite & Sons').first().waitFor()
+  await field(page, 'Search trader...').fill('nobody')
+  await read(page, 'No trader matches "nobody"')
+})
+
+test('somebody buys for 100 dollars, after the price has moved under their hands', async (t) => {
+  const { page, exchange, held } = await open(t)
+  const before = held('harbour.desk@norvanta.example')
+  await press(page, 'View Details: Harbour Desk')
+  await read(page, 'Only from an account in your own name, please.')
+  await press(page, 'Buy USDT')
+  const submit = page.getByRole('button', { name: 'Buy USDT' }).last()
+  await type(page, 'Amount', '5')
+  await read(page, 'Below merchant minimum (20 USD).')
+  await type(page, 'Amount', '000')
+  await read(page, 'Above merchant maximum (1,500 USD).')
+  await field(page, 'Amount').fill('')
+  await type(page, 'Amount', '100')
+  await read(page, '99.60159363 USDT')
+  await page.getByRole('radio', { name: /Bank Transfer/ }).tap()
+  assert.equal(await submit.isDisabled(), true)
+  await page.getByRole('checkbox').tap()
+  await checkAccess(page)
+
+  exchange.tell('p2p-ad', { trader: 'Harbour Desk', percent: 1 })
+  await submit.tap()
+  await read(page, /^The price updated since you opened this order/)
+  await read(page, /^98\.6\d+ USDT/)
+  await page.waitForTimeout(400)
+  await submit.tap()
+  await page.waitForURL(/\/p2p\/order\/P2P-\d+$/)
+  assert.ok(Math.abs(before - held('harbour.desk@norvanta.example') - 98.6) < 0.1)
+})
+
+test('a lost answer never makes two orders of one', async (t) => {
+  const { page, exchange, held } = await open(t)
+  await press(page, 'Buy USDT: Harbour Desk')
+  await type(page, 'Amount', '50')
+  await page.getByRole('radio', { name: /PayPal/ }).tap()
+  await page.getByRole('checkbox').tap()
+  const before = held('harbour.desk@norvanta.example')
+  exchange.tell('fault', { path: '/uc/p2p/submit-buy-order', lose: 'answer' })
+  await page.getByRole('button', { name: 'Buy USDT' }).last().tap()
+  await page.waitForURL(/\/p2p\/order\/P2P-\d+$/)
+  assert.ok(Math.abs(before - held('harbour.desk@norvanta.example') - 49.8) < 0.1)
+})
+
+test('somebody sells, and adds the account for the money on the way', async (t) => {
+  const { page, held } = await open(t, { path: '/p2p?side=sell' })
+  await press(page, 'Sell USDT: Kite & Sons')
+  await read(page, 'No matching payment methods found')
+  await press(page, 'Add Payment Method')
+  await press(page, 'Add')
+  await type(page, 'Account Name', 'Dana Moreau')
+  await type(page, 'Account Number', '5502 1180')
+  await button(page, 'Add Payment Method').last().tap()
+  await read(page, 'Bank Name is required')
+  await type(page, 'Bank Name', 'Northgate Bank')
+  const chooser = page.waitForEvent('filechooser')
+  await press(page, 'Upload QR')
+  await (await chooser).setFiles({ name: 'qr.png', mimeType: 'image/png', buffer: drawPicture(60, 60) })
+  await button(page, 'Remove').waitFor()
+  await button(page, 'Add Payment Method').last().tap()
+  await read(page, '****1180')
+  await read(page, 'An admin is reviewing this method.')
+  await checkAccess(page)
+
+  await page.goBack()
+  await page.getByRole('tab', { name: 'USDT', exact: true }).tap()
+  await type(page, 'Amount', '150')
+  const before = held()
+  await page.getByRole('radio', { name: /Northgate Bank/ }).tap()
+  await page.getByRole('checkbox').tap()
+  await page.getByRole('button', { name: 'Sell USDT' }).last().tap()
+  await page.waitForURL(/\/p2p\/order\/P2P-\d+$/)
+  assert.equal(before - held(), 150)
+})
