@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { VipScreen as default } from '#/features/vip/VipScreen'

@@ -1,0 +1,57 @@
+import { StyleSheet } from 'react-native'
+import { writeMoment } from '#/core/format/time'
+import { FirstRows } from '#/core/lists/FirstRows'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing } from '#/core/theme/theme'
+import { Card, Row } from '#/core/ui/layout'
+import { Body, Label, Pill, Title } from '#/core/ui/text'
+import { vipTierLabel } from './tierRules'
+import { tierHistoryQuery } from './vipQueries'
+
+const day = { year: 'numeric', month: 'short', day: 'numeric' } as const
+/** Milliseconds, or a date in words. */
+const writeDate = (time: string) =>
+  time === '' ? '--' : writeMoment(/^\d+$/.test(time) ? Number(time) : time, day)
+
+/** Tiers that somebody had before; nothing as long as there is only one. */
+export function HistoryCard() {
+  const { t } = useTranslation()
+  const history = useAccountQuery(tierHistoryQuery).data ?? []
+  if (history.length === 0) return null
+  return (
+    <Card>
+      <Title style={styles.title}>{t('content.fees.history.heading')}</Title>
+      <FirstRows items={history}>
+        {({ isUp, fromTier, toTier, createdAt }, index) => (
+          <Row key={`${createdAt} ${index}`} style={styles.row}>
+            <Pill
+              tone={isUp ? 'up' : 'down'}
+              text={isUp ? t('account.profile.kycUpgrade') : t('content.fees.history.down')}
+              style={styles.pill}
+            />
+            <Body numberOfLines={1} style={styles.change}>
+              {t('content.fees.history.change', {
+                from: vipTierLabel(fromTier, t),
+                to: vipTierLabel(toTier, t),
+              })}
+            </Body>
+            <Label>{writeDate(createdAt)}</Label>
+          </Row>
+        )}
+      </FirstRows>
+    </Card>
+  )
+}
+
+const styles = StyleSheet.create({
+  title: { fontSize: 15, paddingBottom: spacing.sm },
+  row: {
+    gap: spacing.sm,
+    paddingVertical: spacing.md,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: colors.border,
+  },
+  pill: { alignSelf: 'center' },
+  change: { flex: 1, minWidth: 0 },
+})

@@ -1,0 +1,91 @@
+import {
+  firstPresent,
+  readBareList,
+  readNumber,
+  readText,
+  type ServerRecord,
+} from '#/core/answers/readAnswer'
+import { plain, readDecimal } from '#/core/format/amount'
+
+export interface FeeTier {
+  /** 0 is what everybody has. */
+  level: number
+  name: string
+  /** Fractions: 0.001 is 0.1 %. */
+  spotFee: number
+  futuresFee: number
+  /** What the tier takes, in dollars: trades of thirty days, and balance. */
+  volumeReq: number
+  balanceReq: number
+}
+
+export function mapTier(row: ServerRecord): FeeTier {
+  const level = readNumber(row.level)
+  const read = (...names: string[]) => readNumber(firstPresent(row, ...names))
+  return {
+    level: Math.trunc(level),
+    name: readText(row.name ?? `Tier ${level}`),
+    spotFee: read('spotFee', 'spotFeeRate'),
+    futuresFee: read('futuresFee', 'futuresFeeRate'),
+    volumeReq: read('volumeRequirement', 'volumeThreshold30d', 'volumeReq'),
+    balanceReq: read('balanceRequirement', 'balanceThreshold', 'balanceReq'),
+  }
+}
+
+export const readTiers = (answer: unknown): FeeTier[] =>
+  readBareList(answer)
+    .map(mapTier)
+    .sort((one, other) => one.level - other.level)
+
+/** How far the user is on the way to the next tier, as the exchange counts. */
+export interface TierProjection {
+  volume30d: number | undefined
+  currentBalance: number | undefined
+  nextVolumeThreshold: number | undefined
+  nextBalanceThreshold: number | undefined
+  status: string
+  /** At the pace of the last weeks. */
+  daysToNext: string
+}
+
+export function readProjection(row: ServerRecord): TierProjection {
+  const read = (value: unknown) => ((value ?? null) === null ? undefined : readNumber(value))
+  return {
+    volume30d: read(row.volume30d),
+    currentBalance: read(row.currentBalance),
+    nextVolumeThreshold: read(row.nextVolumeThreshold),
+    nextBalanceThreshold: read(row.nextBalanceThreshold),
+    status: readText(row.status),
+    daysToNext: readText(row.estimatedDaysToNext),
+  }
+}
+
+export interface TierChange {
+  fromTier: number
+  toTier: number
+  isUp: boolean
+  createdAt: string
+}
+
+export const readTierChange = (row: ServerRecord): TierChange => ({
+  fromTier: Math.round(readNumber(row.fromTier)),
+  toTier: Math.round(readNumber(row.toTier)),
+  isUp: row.direction !== 'DOWN',
+  createdAt: readText(row.createdAt),
+})
+
+export interface WithdrawFeeRow {
+  coin: string
+  /** All their digits, in the coin. */
+  withdrawFee: string
+  minWithdraw: string
+}
+
+export const readWithdrawFees = (answer: unknown): WithdrawFeeRow[] =>
+  readBareList(answer)
+    .map((row) => ({
+      coin: readText(firstPresent(row, 'coin', 'coinName')).toUpperCase(),
+      withdrawFee: plain(readDecimal(row.withdrawFee)),
+      minWithdraw: plain(readDecimal(row.minWithdraw)),
+    }))
+    .filter(({ coin }) => coin !== '')
