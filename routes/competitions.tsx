@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { CompetitionsScreen as default } from '#/features/competitions/CompetitionsScreen'

@@ -1,0 +1,108 @@
+import {
+  asRecord,
+  exactNumber,
+  parseJson,
+  readList,
+  readNumber,
+  readText,
+  type ServerRecord,
+} from '#/core/answers/readAnswer'
+import { parseUtcMs } from '#/core/format/time'
+
+export type CompetitionStatus = 'live' | 'upcoming' | 'completed' | 'ended'
+export type CompetitionType = 'pnl' | 'roi' | 'volume'
+
+export interface CompetitionItem {
+  id: string
+  name: string
+  prizePool: number
+  /** What the ranks get together, where that is known. */
+  maxPayout: number | undefined
+  prizeUnit: string
+  /** 0 when unknown. */
+  startMs: number
+  endMs: number
+  participants: number
+  maxParticipants: number
+  status: CompetitionStatus
+  type: CompetitionType
+  joined: boolean
+  disqualified: boolean
+}
+
+const statuses: Record<string, CompetitionStatus> = {
+  active: 'live',
+  upcoming: 'upcoming',
+  completed: 'completed',
+}
+const types: Record<string, CompetitionType> = { pnl: 'pnl', roi: 'roi' }
+
+const readMoment = (time: unknown) => (typeof time === 'number' ? readNumber(time) : parseUtcMs(time) || 0)
+
+/** The most that a competition pays: the prizes of its ranks, and never more than its pool. */
+export function rankedMaxPayout(pool: number, distribution: unknown): number | undefined {
+  const ranks = typeof distribution === 'string' ? parseJson(distribution) : distribution
+  if (!Array.isArray(ranks)) return undefined
+  const total = ranks
+    .map((rank) => exactNumber(asRecord(rank).amount) ?? 0)
+    .filter((amount) => amount > 0)
+    .reduce((sum, amount) => sum + amount, 0)
+  if (total === 0) return undefined
+  return pool > 0 ? Math.min(pool, total) : total
+}
+
+export function readCompetition(row: ServerRecord): CompetitionItem {
+  const prizePool = readNumber(row.prizePool)
+  return {
+    id: readText(row.publicId ?? row.id),
+    name: readText(row.name),
+    prizePool,
+    maxPayout: rankedMaxPayout(prizePool, row.prizeDistribution),
+    prizeUnit: readText(row.coin ?? 'USDT'),
+    startMs: readMoment(row.startTime),
+    endMs: readMoment(row.endTime),
+    participants: readNumber(row.participants),
+    maxParticipants: readNumber(row.maxParticipants),
+    status: statuses[readText(row.status)] ?? 'ended',
+    type: types[readText(row.type)] ?? 'volume',
+    joined: Boolean(row.joined),
+    disqualified: Boolean(row.disqualified),
+  }
+}
+
+export interface LeaderboardEntry {
+  rank: number
+  displayName: string
+  tradingVolume: number
+  pnl: number
+  isMe: boolean
+}
+
+export interface CompetitionLeaderboard {
+  entries: LeaderboardEntry[]
+  myRank: number | undefined
+  meDisqualified: boolean
+  meDisqualifiedReason: string
+  /** 0 when unknown. */
+  updatedMs: number
+}
+
+const readEntry = (row: ServerRecord): LeaderboardEntry => ({
+  rank: Math.trunc(readNumber(row.rank)),
+  displayName: readText(row.displayName ?? 'anon'),
+  tradingVolume: readNumber(row.tradingVolume),
+  pnl: readNumber(row.pnl),
+  isMe: Boolean(row.isMe),
+})
+
+/** Competitions that have not begun answer with a bare list. */
+export function readLeaderboard(answer: unknown): CompetitionLeaderboard {
+  const own = Array.isArray(answer) ? {} : asRecord(answer)
+  return {
+    entries: readList(Array.isArray(answer) ? answer : own.entries).map(readEntry),
+    myRank: (own.myRank ?? null) === null ? undefined : Math.trunc(readNumber(own.myRank)),
+    meDisqualified: Boolean(own.meDisqualified),
+    meDisqualifiedReason: readText(own.meDisqualifiedReason),
+    updatedMs: parseUtcMs(own.lastUpdated) || 0,
+  }
+}
