@@ -10,6 +10,8 @@ export async function readAd(id: string): Promise<ServerRecord | undefined> {
   return Object.keys(ad).length > 0 ? ad : undefined
 }
 
+/** The key of every list of offers begins with it. */
+export const MARKET_ADS = ['p2p', 'ads']
 /** The key of every ad that was read begins with it. */
 export const ONE_AD = ['p2p', 'ad']
 

@@ -1,6 +1,7 @@
 import { infiniteQueryOptions } from '@tanstack/react-query'
 import { asRecord, needList, readNumber } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
+import { MARKET_ADS } from '#/features/p2p/adRecord'
 import { mapAd } from './marketAds'
 
 export type MarketSide = 'buy' | 'sell'
@@ -16,9 +17,6 @@ export interface MarketChoice {
 }
 
 const PAGE_SIZE = 20
-
-/** The key of every list of offers begins with it. */
-export const MARKET_ADS = ['p2p', 'ads']
 
 export const marketAdsQuery = (choice: MarketChoice) =>
   infiniteQueryOptions({

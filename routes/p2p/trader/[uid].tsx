@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { P2PTraderProfileScreen as default } from '#/features/p2p/trader/P2PTraderProfileScreen'

@@ -1,0 +1,42 @@
+import { router } from 'expo-router'
+import { Pressable, StyleSheet } from 'react-native'
+import { fmtAmount } from '#/core/format/numbers'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { fades } from '#/core/ui/fades'
+import { Card, Row } from '#/core/ui/layout'
+import { Label, Num, Pill } from '#/core/ui/text'
+import { useAdPriceText } from '#/features/p2p/adPrice'
+import type { ProfileAd } from './traderRecord'
+
+export function ProfileAdCard({ ad }: { ad: ProfileAd }) {
+  const { t } = useTranslation()
+  const priceText = useAdPriceText()
+  const { reference, isForBuyers, coin, fiat, surplus, minAmount, maxAmount } = ad
+  return (
+    <Pressable role="button" onPress={() => router.push(`/p2p/ad/${reference}`)} style={fades()}>
+      <Card style={styles.card}>
+        <Row between style={styles.line}>
+          <Pill text={t(isForBuyers ? 'common.buy' : 'common.sell')} tone={isForBuyers ? 'up' : 'down'} />
+          <Num size={16} weight="700">
+            {priceText(ad)}
+          </Num>
+        </Row>
+        <Row between style={[styles.line, styles.wraps]}>
+          <Label>
+            {t('p2p.orderNew.availableShort')} {fmtAmount(surplus, 4)} {coin}
+          </Label>
+          <Label>
+            {fmtAmount(minAmount, 2)} – {fmtAmount(maxAmount, 2)} {fiat}
+          </Label>
+        </Row>
+      </Card>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.sm },
+  line: { gap: spacing.md },
+  wraps: { flexWrap: 'wrap' },
+})
