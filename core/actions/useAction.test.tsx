@@ -1,11 +1,12 @@
 import { QueryClientProvider } from '@tanstack/react-query'
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { useState } from 'react'
-import { Pressable, Text, TextInput } from 'react-native'
+import { Pressable, TextInput } from 'react-native'
 import { ApiError } from '#/core/api/client'
 import { queryClient } from '#/core/api/queryClient'
 import { setToken } from '#/core/api/token'
 import { useToast } from '#/core/overlays/toast'
+import { Text } from '#/core/ui/text'
 import { useAction } from './useAction'
 
 let answers: { resolve: (answer: string) => void; reject: (failure: unknown) => void }[] = []

@@ -36,6 +36,11 @@ export interface Action<Input, Answer> {
   closedUntilRead?: boolean
   /** Success, too, is told only then: for news that send people to look there. */
   readsFirst?: boolean
+  /**
+   * After a lost answer, once the lists have been read again: what came of it, if they show that it was done. Then it counts
+   * as a success, and nobody has to search for it.
+   */
+  lookUp?: (cache: QueryClient, input: Input) => Answer | undefined
   /** What is said when the exchange gave no reason. */
   failed: string
   /** How long the success stays on screen; `Infinity`: until the next press. */
@@ -132,7 +137,7 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
   }, [outcome, toldMs])
 
   async function run(input: Input): Promise<void> {
-    const { name, about, send, refresh, readsFirst, closedUntilRead, failed, asToast } = action
+    const { name, about, send, refresh, readsFirst, closedUntilRead, lookUp, failed, asToast } = action
     const { title, told, onDone, moveOn, onFailed } = action
     const key = keyOf(name)
     const press = { key, input: JSON.stringify(input) ?? '', at: performance.now(), doneAt: -Infinity }
@@ -160,6 +165,12 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
       await Promise.race([Promise.resolve(refresh?.(cache, input)).catch(() => {}), wait(LONGEST_READ_MS)])
     }
 
+    const conclude = (answer: Answer, here: boolean) => {
+      if (here) press.doneAt = performance.now()
+      tell('success', told?.(answer, input, here) ?? '', here)
+      onDone?.(answer, input, stands())
+      if (here) moveOn?.(answer, input)
+    }
     const succeed = async (answer: Answer) => {
       // Another account's outcome is nobody's business here.
       if (getToken() !== token) return
@@ -170,10 +181,7 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
         // A row may have gone with what it did: it is told all the same, as long as its screen is there.
         here &&= form.current === undefined ? isOnScreen() : isHere()
       }
-      if (here) press.doneAt = performance.now()
-      tell('success', told?.(answer, input, here) ?? '', here)
-      onDone?.(answer, input, stands())
-      if (here) moveOn?.(answer, input)
+      conclude(answer, here)
       if (readsFirst || getToken() !== token) return
       const read = readAgain()
       if (closedUntilRead) await read
@@ -192,7 +200,10 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
       const short = unknown && !(here && !asToast)
       const text = words ?? (short ? t('common.checkRecords') : actionFailure(failure, failed, t))
       if (text !== '') tell('problem', text, here)
-      if (unknown) await Promise.all([readAgain(), wait(QUIET_MS)])
+      if (!unknown) return
+      await Promise.all([readAgain(), wait(QUIET_MS)])
+      const found = getToken() === token ? lookUp?.(cache, input) : undefined
+      if (found !== undefined) conclude(found, isHere())
     }
 
     start(key, input)

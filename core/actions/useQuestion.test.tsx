@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
-import { Pressable, Text } from 'react-native'
+import { Pressable } from 'react-native'
 import { OverlayHost } from '#/core/overlays/Overlay'
+import { Text } from '#/core/ui/text'
 import { useQuestion } from './useQuestion'
 
 const sell = jest.fn()

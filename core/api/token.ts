@@ -22,3 +22,16 @@ export function onTokenChange(listener: Listener): () => void {
   listeners.add(listener)
   return () => void listeners.delete(listener)
 }
+
+/**
+ * For everything that is kept outside React: nothing of one account waits for whoever signs in next or takes over. What a
+ * guest has chosen stays theirs when they sign in.
+ */
+export function forgetWithSession(forget: () => void): void {
+  let owner = held
+  onTokenChange((token) => {
+    const isOver = owner !== null && token !== owner
+    owner = token
+    if (isOver) forget()
+  })
+}

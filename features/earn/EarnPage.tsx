@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { StyleSheet, Text, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { IconConvert, IconEarn, IconHome, IconTrade, IconWallet } from '#/core/icons/icons'
 import { Segmented } from '#/core/inputs/Segmented'
@@ -7,7 +7,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Disc, Row } from '#/core/ui/layout'
 import { SectionFooter, SectionPage } from '#/core/ui/SectionFooter'
-import { Label, Title } from '#/core/ui/text'
+import { Label, Text, Title } from '#/core/ui/text'
 import { MINING, STAKING, type PlanType } from './earnRecords'
 
 /** Around the four screens that the section's bar leads to. */
@@ -58,7 +58,7 @@ export function EarnHero({ title, subtitle }: { title: string; subtitle: string 
 
 export function EarnSectionLabel({ children }: { children: string }) {
   return (
-    <Text role="heading" maxFontSizeMultiplier={1.3} style={styles.section}>
+    <Text role="heading" style={styles.section}>
       {children}
     </Text>
   )

@@ -94,8 +94,10 @@ test('a dual subscription without an answer is pressed again, and counts once', 
   await press('Confirm subscription')
   await screen.findByText('Enter a valid amount')
 
-  await fill('Amount', '250')
+  // More than half of it: the balance lacks the rest when it is sent again.
+  await fill('Amount', '7000')
   exchange.tell('fault', { path: '/uc/dual/subscribe', lose: 'answer' })
+  exchange.tell('fault', { path: '/uc/dual/my-orders', code: 500, message: 'Busy' })
   await press('Confirm subscription')
   await screen.findByText(/may have gone through/)
   await waitFor(() => expect(screen.getByRole('button', { name: 'Confirm subscription' })).toBeEnabled())
@@ -103,5 +105,5 @@ test('a dual subscription without an answer is pressed again, and counts once', 
   await screen.findByText('Subscribed successfully')
   const ids = sent('/uc/dual/subscribe').map(({ body }) => new URLSearchParams(body).get('reqId'))
   expect([ids.length, new Set(ids).size]).toEqual([2, 1])
-  expect(held('USDT', 'spot')).toBe('11980.55')
+  expect(held('USDT', 'spot')).toBe('5230.55')
 })

@@ -47,8 +47,10 @@ test('a stake that failed goes out again under its old number, and is booked onc
   await fill('Amount', '99999')
   await press('Confirm stake')
   await screen.findByText('Enter a valid amount')
-  await fill('Amount', '500')
+  // More than half of it: the balance lacks the rest when it is sent again.
+  await fill('Amount', '7000')
   exchange.tell('fault', { path: '/uc/launchpool/stake', lose: 'answer' })
+  exchange.tell('fault', { path: '/uc/launchpool/my-positions', code: 500, message: 'Busy' })
   await press('Confirm stake')
   await screen.findByText(/may have gone through/)
   await waitFor(() => expect(screen.getByRole('button', { name: 'Confirm stake' })).toBeEnabled())
@@ -56,7 +58,7 @@ test('a stake that failed goes out again under its old number, and is booked onc
   await findToast('Staked successfully')
   const [first, second, ...others] = bodies('/uc/launchpool/stake')
   expect([second, others]).toEqual([first, []])
-  await screen.findByText('Your stake: 500 USDT')
+  await screen.findByText('Your stake: 7,000 USDT')
 
   // A failed poll takes nothing away.
   exchange.tell('fault', { path: '/uc/launchpool/my-positions', code: 500, message: 'Busy' })

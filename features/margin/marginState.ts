@@ -1,4 +1,5 @@
 import { create } from 'zustand'
+import { forgetWithSession } from '#/core/api/token'
 import type { MarginLoan, MarginWallet, WalletType } from './rules/records'
 
 export type ListTab = 'open' | 'positions' | 'holdings' | 'orders' | 'loans' | 'liquidations'
@@ -72,6 +73,10 @@ const fresh: MarginState = {
  */
 export const useMargin = create<MarginState>(() => fresh)
 export const changeMargin = (changes: Partial<MarginState>): void => useMargin.setState(changes)
+forgetWithSession(() => {
+  const { picked, pricedFor, typedFor, price, chartShown } = useMargin.getState()
+  useMargin.setState({ ...fresh, picked, pricedFor, typedFor, price, chartShown })
+})
 /** Every visit begins like the first. */
 export const forgetMargin = (): void => useMargin.setState(fresh)
 

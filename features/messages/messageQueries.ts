@@ -3,7 +3,7 @@ import { create } from 'zustand'
 import { alertFailure } from '#/core/actions/alertFailure'
 import { needList } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
-import { getToken, onTokenChange } from '#/core/api/token'
+import { forgetWithSession, getToken } from '#/core/api/token'
 import { openRowChanges } from '#/core/lists/rowChanges'
 import type { TFunction } from '#/core/texts/i18n'
 import { mapMessage, type InboxMessage } from './messageRules'
@@ -59,7 +59,7 @@ export async function markMessagesRead(cache: QueryClient, ids: readonly string[
  * the others.
  */
 export const useDeleted = create<{ ids: ReadonlySet<string> }>(() => ({ ids: new Set() }))
-onTokenChange(() => useDeleted.setState({ ids: new Set() }))
+forgetWithSession(() => useDeleted.setState({ ids: new Set() }))
 
 export async function deleteMessage(cache: QueryClient, id: string, t: TFunction): Promise<void> {
   const session = getToken()

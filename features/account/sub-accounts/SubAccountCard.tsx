@@ -1,10 +1,10 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, isDark, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
 import { Card, Divider, Row } from '#/core/ui/layout'
-import { Body, Label } from '#/core/ui/text'
+import { Body, Label, Text } from '#/core/ui/text'
 import { isFrozen, SUB_RIGHTS, type SubAccount } from './subRules'
 import type { SubAccountsForm } from './useSubAccounts'
 
@@ -70,7 +70,7 @@ export function SubAccountCard({ sub, name, form }: SubAccountCardProps) {
               onPress={() => form.confirmPerm(sub, name, right)}
               style={fades([styles.right, allowed && styles.allowed])}
             >
-              <Text maxFontSizeMultiplier={1.3} style={[styles.rightText, allowed && styles.allowedText]}>
+              <Text style={[styles.rightText, allowed && styles.allowedText]}>
                 {right.name} {allowed ? '✓' : '✕'}
               </Text>
             </Pressable>
@@ -131,12 +131,7 @@ export function ActionLink({ text, of, color = colors.textSecondary, disabled, o
       onPress={onPress}
       style={fades(styles.link)}
     >
-      <Text
-        maxFontSizeMultiplier={1.3}
-        style={[styles.linkText, { color: disabled ? colors.textMuted : color }]}
-      >
-        {text}
-      </Text>
+      <Text style={[styles.linkText, { color: disabled ? colors.textMuted : color }]}>{text}</Text>
     </Pressable>
   )
 }

@@ -165,12 +165,13 @@ export function useSubAccounts() {
         movesMoney: true,
       })
     },
-    sweep({ id }: SubAccount) {
+    sweep({ id, balances }: SubAccount) {
+      const held = [...(balances ?? [])].map(([coin, amount]) => `${coin} ${plain(amount)}`).join()
       change.run({
         title: t('subaccount.pushTitle'),
         path: '/uc/sub/push',
         fields: { subId: id },
-        operation: `push:${id}`,
+        operation: `push:${id}:${held}`,
         onDone: () => close(dialog),
         told: t('subaccount.swept'),
         failed: 'Failed',

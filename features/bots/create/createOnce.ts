@@ -1,14 +1,14 @@
 import { asRecord, parseJson, readText } from '#/core/answers/readAnswer'
 import { apiPost, sessionRefusal } from '#/core/api/client'
 import { outcomeUnknown } from '#/core/api/failure'
-import { getToken, onTokenChange } from '#/core/api/token'
+import { forgetWithSession, getToken } from '#/core/api/token'
 import { fetchBots } from '#/features/bots/botQueries'
 import type { BotListRow } from '#/features/bots/botRecords'
 import { buildCreateBotPayload, type CreateBotFields } from '#/features/bots/botRules'
 
 /** Bots that were asked for without an answer, each with the numbers of those that were there before. */
 const unconfirmed = new Map<string, ReadonlySet<string>>()
-onTokenChange(() => unconfirmed.clear())
+forgetWithSession(() => unconfirmed.clear())
 
 /** However the exchange writes them back. */
 const entriesOf = (params: string) =>

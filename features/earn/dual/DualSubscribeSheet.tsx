@@ -1,5 +1,5 @@
 import { router } from 'expo-router'
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { fmtSpendable } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { AmountField } from '#/core/inputs/AmountField'
@@ -12,7 +12,7 @@ import { LabelValueTable, type LabelValueRow } from '#/core/ui/LabelValueTable'
 import { Row } from '#/core/ui/layout'
 import { taggedRuns } from '#/core/ui/renderTagged'
 import { ErrorBox } from '#/core/ui/states'
-import { Label, Title } from '#/core/ui/text'
+import { Label, Span, Text, Title } from '#/core/ui/text'
 import { CoinPair } from './DualParts'
 import { useDualPrice } from './dualQueries'
 import type { DualProduct } from './dualRecords'
@@ -138,15 +138,15 @@ function Agreement({ form }: { form: DualForm }) {
       >
         <TickBox ticked={form.agreed} />
       </Pressable>
-      <Text maxFontSizeMultiplier={1.3} suppressHighlighting onPress={flip} style={styles.sentence}>
+      <Text suppressHighlighting onPress={flip} style={styles.sentence}>
         {runs.map(({ text, tag }, index) => {
           const document = tag === undefined ? undefined : documents[tag]
           return document === undefined ? (
             text
           ) : (
-            <Text key={index} role="link" onPress={() => open(document, text)} style={styles.link}>
+            <Span key={index} role="link" onPress={() => open(document, text)} style={styles.link}>
               {text}
-            </Text>
+            </Span>
           )
         })}
       </Text>

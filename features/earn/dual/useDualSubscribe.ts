@@ -1,15 +1,16 @@
+import { useQueryClient, type QueryClient } from '@tanstack/react-query'
 import Big from 'big.js'
 import { useEffect, useState } from 'react'
-import { withRequestId } from '#/core/actions/requestId'
+import { isUnconfirmed, withRequestId } from '#/core/actions/requestId'
 import { useAction } from '#/core/actions/useAction'
 import { spotAvailableQuery } from '#/core/balances/balances'
 import { moneyMoved } from '#/core/balances/moneyMoved'
-import { plain, readAmount } from '#/core/format/amount'
+import { exceeds, plain, readAmount } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
-import { subscribeDual } from './dualQueries'
-import type { DualProduct } from './dualRecords'
+import { dualOrdersQuery, subscribeDual } from './dualQueries'
+import type { DualOrder, DualProduct } from './dualRecords'
 import { checkDualAmount, isSubscribable } from './dualRules'
 
 const TOLD_MS = 3500
@@ -17,6 +18,20 @@ const TOLD_MS = 3500
 interface Subscription {
   product: DualProduct
   amount: Big
+  /** The orders that there were before; undefined while nobody knows. */
+  before: string[] | undefined
+}
+const operation = ({ product, amount, before }: Subscription) =>
+  `subscribe:${String(product.id)}:${plain(amount)}:${before?.join()}`
+const ordersIn = (cache: QueryClient) => cache.getQueryData(dualOrdersQuery.queryKey)
+
+/** The list shows an order that was made, although its answer was lost. */
+function findOrder(cache: QueryClient, { product, amount, before }: Subscription): DualOrder | undefined {
+  if (!before) return undefined
+  return ordersIn(cache)?.find(
+    (order) =>
+      !before.includes(order.id) && String(order.productId) === String(product.id) && amount.eq(order.amount),
+  )
 }
 
 export type DualForm = ReturnType<typeof useDualSubscribe>
@@ -24,6 +39,7 @@ export type DualForm = ReturnType<typeof useDualSubscribe>
 /** The sheet's form belongs to the screen: what is on its way when the sheet closes still tells its outcome there. */
 export function useDualSubscribe() {
   const { t } = useTranslation()
+  const cache = useQueryClient()
   const [product, setProduct] = useState<DualProduct>()
   /** The product whose sheet is open; it is drawn for a moment longer. */
   const [openId, setOpenId] = useState<unknown>()
@@ -34,15 +50,14 @@ export function useDualSubscribe() {
   const available =
     product && balances.data && (balances.data.exact.get(product.investCoin.toUpperCase()) ?? new Big(0))
 
-  const action = useAction({
+  const action = useAction<Subscription, unknown>({
     name: 'dual-subscribe',
     about: String(product?.id),
     typed: [typed],
-    send: ({ product: { id }, amount }: Subscription) =>
-      withRequestId('dual', `subscribe:${String(id)}:${plain(amount)}`, (reqId) =>
-        subscribeDual(id, amount, reqId),
-      ),
+    send: (sent: Subscription) =>
+      withRequestId('dual', operation(sent), (reqId) => subscribeDual(sent.product.id, sent.amount, reqId)),
     refresh: moneyMoved,
+    lookUp: findOrder,
     failed: t('dual.actionFailed'),
     toldMs: TOLD_MS,
     title: (sent) => `${t('dual.title')} ${plain(sent.amount)} ${sent.product.investCoin}`,
@@ -75,8 +90,11 @@ export function useDualSubscribe() {
 
   function submit() {
     if (!product || !agreed) return
-    const amount = checkDualAmount(product, typed, available)
-    if (amount) action.run({ product, amount })
+    const amount = checkDualAmount(product, typed, undefined)
+    const sent = amount && { product, amount, before: ordersIn(cache)?.map(({ id }) => id) }
+    // Its money may have gone already, and goes only once.
+    const isRetry = sent && isUnconfirmed('dual', operation(sent))
+    if (sent && (isRetry || !exceeds(sent.amount, available))) action.run(sent)
     else action.refuse(amountReason(typed, t('dual.invalidAmount'), t))
   }
 

@@ -1,5 +1,5 @@
 import { create } from 'zustand'
-import { getToken, onTokenChange } from '#/core/api/token'
+import { forgetWithSession } from '#/core/api/token'
 import { showInTab } from '#/features/futures/tabState'
 import { untouched, type OrderDraft } from './orderRules'
 
@@ -19,13 +19,8 @@ export const useDraft = create<OrderDraft & { pricedFor: string | undefined }>((
 export const changeDraft = (changes: Partial<ReturnType<typeof useDraft.getState>>): void =>
   useDraft.setState(changes)
 
-/** Nothing of an order or a position waits for whoever signs in next, or takes over. */
-let owner = getToken()
-onTokenChange((token) => {
-  const isOthers = owner !== null && token !== owner
-  owner = token
-  if (!isOthers) return
-  showInTab({ levelsOf: undefined })
+forgetWithSession(() => {
+  showInTab({ levelsOf: undefined, sheet: undefined })
   changeDraft(untouched)
 })
 

@@ -1,4 +1,5 @@
 import Big from 'big.js'
+import { forgetWithSession } from '#/core/api/token'
 import { plain } from '#/core/format/amount'
 
 export type MarginMode = 'add' | 'reduce'
@@ -19,6 +20,7 @@ export function marginAfter(added: number, { mode, amount }: MarginChange): numb
 const KEPT_MS = 10 * 60_000
 /** The last try for each position that ended without an answer. */
 const unanswered = new Map<string, { what: string; reqId: string; since: number }>()
+forgetWithSession(() => unanswered.clear())
 const whatIs = ({ mode, amount }: MarginChange) => `${mode} ${plain(amount)}`
 
 /**

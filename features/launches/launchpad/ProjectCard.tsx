@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { Image, Pressable, StyleSheet, Text, View } from 'react-native'
+import { Image, Pressable, StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { ToggleButton } from '#/core/inputs/ToggleButton'
 import { useTranslation } from '#/core/texts/i18n'
@@ -8,7 +8,7 @@ import { CoinLogo } from '#/core/ui/CoinLogo'
 import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
 import { ProgressBar } from '#/core/ui/ProgressBar'
-import { Body, Label, Num, Pill, type NumTone } from '#/core/ui/text'
+import { Body, Label, Num, type NumTone, Pill, Text } from '#/core/ui/text'
 import { timeOf, type IeoProject } from '#/features/launches/ieoRecords'
 import { Countdown } from './Countdown'
 import { useIeoFavorites } from './favorites'
@@ -115,7 +115,7 @@ function Star({ project }: { project: IeoProject }) {
         on={isFavorite}
         onPress={() => toggle(id)}
       >
-        <Text maxFontSizeMultiplier={1.2} style={[styles.starMark, isFavorite && styles.starred]}>
+        <Text tight style={[styles.starMark, isFavorite && styles.starred]}>
           {isFavorite ? '★' : '☆'}
         </Text>
       </ToggleButton>
@@ -192,9 +192,7 @@ function Invitation({ project, isSubscribed, onPress }: InvitationProps) {
       onPress={onPress}
       style={fades([styles.invitation, grounds[look]])}
     >
-      <Text maxFontSizeMultiplier={1.3} style={[styles.invitationText, { color: inks[look] }]}>
-        {text}
-      </Text>
+      <Text style={[styles.invitationText, { color: inks[look] }]}>{text}</Text>
     </Pressable>
   )
 }

@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { StyleSheet, View } from 'react-native'
 import { withRequestId } from '#/core/actions/requestId'
 import { useAction } from '#/core/actions/useAction'
@@ -13,6 +14,7 @@ import { Card, Divider, Row } from '#/core/ui/layout'
 import { FigureRow, StackedFigure } from '#/core/ui/StackedFigure'
 import { Body, Label, Num } from '#/core/ui/text'
 import { useClock } from '#/core/ui/useClock'
+import { standingIn } from './poolQueries'
 import { claimableOf, statusOf, type LaunchpoolPool, type LaunchpoolPosition } from './poolRules'
 
 interface PositionCardProps {
@@ -96,20 +98,26 @@ const buttons = { claim: 'launchpool.claimBtn', unstake: 'launchpool.unstakeBtn'
 /** One at a time for each pool: what is on its way for one keeps nobody from another. */
 function usePoolAction(projectId: number, name: string) {
   const { t } = useTranslation()
-  return useAction({
+  const cache = useQueryClient()
+  const { busy, run } = useAction<{ path: 'claim' | 'unstake'; standing: string | undefined }, unknown>({
     name: `launchpool ${projectId}`,
-    send: (path: 'claim' | 'unstake') =>
-      withRequestId('lp', `${path}:${projectId}`, (reqId) =>
+    send: ({ path, standing }) =>
+      withRequestId('lp', `${path}:${projectId}:${standing}`, (reqId) =>
         apiPost(`/uc/launchpool/${path}`, { projectId, reqId }),
       ),
     refresh: moneyMoved,
+    lookUp: (_cache, { standing }) => (standingIn(cache, projectId) === standing ? undefined : true),
     closedUntilRead: true,
     failed: t('launchpool.actionFailed'),
     // The card may lie anywhere in a long list.
     asToast: true,
-    title: (path) => `${t(buttons[path])} ${name}`,
-    told: (_answer, path) => t(told[path]),
+    title: ({ path }) => `${t(buttons[path])} ${name}`,
+    told: (_answer, { path }) => t(told[path]),
   })
+  return {
+    busy,
+    run: (path: 'claim' | 'unstake') => run({ path, standing: standingIn(cache, projectId) }),
+  }
 }
 
 const styles = StyleSheet.create({

@@ -1,4 +1,4 @@
-import { queryOptions } from '@tanstack/react-query'
+import { queryOptions, type QueryClient } from '@tanstack/react-query'
 import { readBareList } from '#/core/answers/readAnswer'
 import { accountList } from '#/core/api/accountQuery'
 import { apiPost } from '#/core/api/client'
@@ -20,3 +20,13 @@ export const positionsQuery = accountList({
   read: readPosition,
   refetchInterval,
 })
+
+/** What the account has staked in a pool so far, and got from it; undefined while nobody knows. */
+export function standingIn(cache: QueryClient, poolId: number): string | undefined {
+  const positions = cache.getQueryData(positionsQuery.queryKey)
+  if (!positions) return undefined
+  const position = positions.find(({ projectId }) => projectId === poolId)
+  return position
+    ? [position.stakedAmount, position.totalEverStaked, position.claimedReward].join(' ')
+    : 'nothing'
+}

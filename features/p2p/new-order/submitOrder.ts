@@ -2,7 +2,7 @@ import Big from 'big.js'
 import { asRecord, needList, readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { outcomeUnknown } from '#/core/api/failure'
-import { onTokenChange } from '#/core/api/token'
+import { forgetWithSession } from '#/core/api/token'
 import { plain, readDecimal } from '#/core/format/amount'
 import { priceOfAd, readAd } from '#/features/p2p/adRecord'
 import { orderReference } from '#/features/p2p/orderKey'
@@ -33,7 +33,7 @@ const priceNow = async (id: string): Promise<Big> => priceOfAd((await readAd(id)
 
 /** An order whose answer got lost, by its ad, and the orders that were there before it. */
 const unconfirmed = new Map<string, { request: OrderRequest; before: Set<string> }>()
-onTokenChange(() => unconfirmed.clear())
+forgetWithSession(() => unconfirmed.clear())
 
 /** Whether it was placed after all: two orders for one would hold the seller's coins twice. */
 async function findUnconfirmed(adId: string): Promise<string | undefined> {

@@ -21,7 +21,7 @@ async function sendAndGiveCode() {
   await fill('Email code', String(mailedCode()))
 }
 
-test('a payment that timed out is paid once, and the next one is another payment', async () => {
+test('a payment whose answer was lost counts as sent once the history shows it', async () => {
   await openScreen({ pay: PayScreen })
   await name('secure@norvanta.example')
   await fill('Amount', '50')
@@ -29,8 +29,20 @@ test('a payment that timed out is paid once, and the next one is another payment
   await sendAndGiveCode()
   exchange.tell('fault', { path: '/uc/pay/send', lose: 'answer' })
   await press('Confirm and send')
+  await screen.findByText('Sent!', {}, { timeout: 3000 })
+  expect(screen.getByLabelText('Amount')).toHaveProp('value', '')
+})
+
+test('a payment that timed out is paid once, and the next one is another payment', async () => {
+  await openScreen({ pay: PayScreen })
+  await name('secure@norvanta.example')
+  await fill('Amount', '50')
+  await screen.findByText(/^✓ se\*\*\*/)
+  await sendAndGiveCode()
+  exchange.tell('fault', { path: '/uc/pay/send', lose: 'answer' })
+  exchange.tell('fault', { path: '/uc/pay/history', code: 500, message: 'Busy' })
+  await press('Confirm and send')
   await screen.findByText(/This may have gone through\./)
-  await screen.findByText('−50 USDT')
   await waitFor(() => expect(screen.getByRole('button', { name: 'Confirm and send' })).toBeEnabled())
   await press('Confirm and send')
   await screen.findByText('Sent!')
@@ -61,8 +73,9 @@ test('after a payment without an answer, a payment to somebody else is carried o
   await screen.findByText(/^✓ se\*\*\*/)
   await sendAndGiveCode()
   exchange.tell('fault', { path: '/uc/pay/send', lose: 'answer' })
+  exchange.tell('fault', { path: '/uc/pay/history', code: 500, message: 'Busy' })
   await press('Confirm and send')
-  await screen.findByText('−50 USDT')
+  await screen.findByText(/This may have gone through\./)
   await waitFor(() => expect(screen.getByRole('button', { name: 'Confirm and send' })).toBeEnabled())
   await press('Back')
   await name('locked@norvanta.example')
@@ -93,8 +106,9 @@ test('after a payment without an answer, the same one from a screen opened anew 
   await fillIn()
   await sendAndGiveCode()
   exchange.tell('fault', { path: '/uc/pay/send', lose: 'answer' })
+  exchange.tell('fault', { path: '/uc/pay/history', code: 500, message: 'Busy' })
   await press('Confirm and send')
-  await screen.findByText('−50 USDT')
+  await screen.findByText(/This may have gone through\./)
   await waitFor(() => expect(screen.getByRole('button', { name: 'Confirm and send' })).toBeEnabled())
 
   await act(async () => router.back())

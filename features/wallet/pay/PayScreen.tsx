@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { Stack } from 'expo-router'
 import { useState } from 'react'
-import { Pressable, ScrollView, StyleSheet, Text } from 'react-native'
+import { Pressable, ScrollView, StyleSheet } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { IconCopy } from '#/core/icons/icons'
 import { QrScanner } from '#/core/scanner/QrScanner'
@@ -12,7 +12,7 @@ import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
 import { Loading } from '#/core/ui/states'
-import { Label, Num, Title } from '#/core/ui/text'
+import { Label, Num, Text, Title } from '#/core/ui/text'
 import { useCopied } from '#/core/ui/useCopied'
 import { PayFields } from './PayFields'
 import { PayHistory } from './PayHistory'
@@ -86,7 +86,7 @@ function MyPayId() {
         </Num>
         <Pressable role="button" hitSlop={8} onPress={() => copy(payId)} style={fades(styles.copy)}>
           <IconCopy size={16} color={color} />
-          <Text aria-live="polite" maxFontSizeMultiplier={1.3} style={[styles.copyText, { color }]}>
+          <Text aria-live="polite" style={[styles.copyText, { color }]}>
             {copied ? t('common.copied') : t('common.copy')}
           </Text>
         </Pressable>

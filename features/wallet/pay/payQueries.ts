@@ -1,8 +1,15 @@
-import { queryOptions } from '@tanstack/react-query'
-import { withRequestId } from '#/core/actions/requestId'
+import { queryOptions, type QueryClient } from '@tanstack/react-query'
+import { confirmRequest, withRequestId } from '#/core/actions/requestId'
 import { asRecord, needList, readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
-import { readPayCoin, readPayEntry, readRecipient, type Payment, type Recipient } from './payRules'
+import {
+  type PayEntry,
+  readPayCoin,
+  readPayEntry,
+  readRecipient,
+  type Payment,
+  type Recipient,
+} from './payRules'
 
 export const payIdQuery = queryOptions({
   queryKey: ['pay-my-id'],
@@ -48,12 +55,29 @@ export interface PayRequest {
   codes?: { otpCode: string; twoFaCode: string }
 }
 
+const operation = ({ toUid, coin, amount }: Payment) => `${toUid} ${coin} ${amount}`
+
+/** The history shows a payment that was made, although its answer was lost. */
+export function findPayment(cache: QueryClient, payment: Payment): PayEntry | undefined {
+  const { coin, amount, before } = payment
+  const found =
+    before &&
+    cache
+      .getQueryData(payHistoryQuery.queryKey)
+      ?.find(
+        (entry) =>
+          entry.sent && !before.includes(entry.id) && entry.coin === coin && entry.amount === Number(amount),
+      )
+  if (found) confirmRequest('pay', operation(payment))
+  return found
+}
+
 /**
  * The same payment keeps its number however often it is sent, with codes or another note; a payment to somebody else, or
  * of another sum, must never be taken for the repeat of an earlier one.
  */
 export const sendPayRequest = ({ payment, codes }: PayRequest): Promise<unknown> =>
-  withRequestId('pay', `${payment.toUid} ${payment.coin} ${payment.amount}`, (reqId) =>
+  withRequestId('pay', operation(payment), (reqId) =>
     apiPost('/uc/pay/send', {
       toIdentifier: payment.toIdentifier,
       coin: payment.coin,

@@ -62,6 +62,8 @@ export interface Payment {
   coin: string
   amount: string
   note: string
+  /** The entries of the history before it; undefined while nobody knows. */
+  before: string[] | undefined
 }
 
 export function checkPayAmount(typed: string, balance: Big | undefined): { amount?: string; over: boolean } {

@@ -9,6 +9,7 @@ import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useStepUp } from '#/core/step-up/useStepUp'
 import { useTranslation } from '#/core/texts/i18n'
 import {
+  findPayment,
   mailPayCode,
   payCoinsQuery,
   payHistoryQuery,
@@ -52,6 +53,7 @@ export function usePay() {
     send: sendPayRequest,
     onDone: (_answer, { payment }) => forget(payment),
     refresh: moneyMoved,
+    lookUp: (cache, { payment }) => findPayment(cache, payment),
     failed: t('pay.sendFailed'),
     toldMs: 3500,
     title,
@@ -125,7 +127,16 @@ export function usePay() {
     sendPayment() {
       if (!recipient.data || amount === undefined) return
       const { toUid } = recipient.data
-      pay.run({ payment: { toIdentifier: lookedUp, toUid, coin, amount, note: note.trim() } })
+      pay.run({
+        payment: {
+          toIdentifier: lookedUp,
+          toUid,
+          coin,
+          amount,
+          note: note.trim(),
+          before: history.data?.map(({ id }) => id),
+        },
+      })
     },
     emailMissing,
     verifying: stepUp.step && !emailMissing ? verifying : undefined,
