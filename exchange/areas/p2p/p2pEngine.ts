@@ -96,7 +96,8 @@ function openP2p(exchange: Exchange) {
     if (method && method.owner !== seller) throw refuse(400, "This is not the seller's account")
     const id = ++numbers
     const number = `P2P-${20_000 + id}`
-    if (!move(seller, 'funding', ad.coin, amount.neg(), { kind: 'P2P_ESCROW', number }))
+    const isHeld = ad.isBacked === true && seller === ad.owner
+    if (!isHeld && !move(seller, 'funding', ad.coin, amount.neg(), { kind: 'P2P_ESCROW', number }))
       throw refuse(500, seller === taker ? 'Insufficient balance' : 'The seller has not enough left')
     ad.surplus = ad.surplus.minus(amount)
     const at = exchange.now()
@@ -129,9 +130,11 @@ function openP2p(exchange: Exchange) {
     note(order, 'RELEASED', by)
     note(order, 'COMPLETED')
   }
-  /** The coins go back to the seller. */
+  /** The coins go back to the seller, or to the ad that they were taken for. */
   function cancel(order: Order, reason: string, label?: Order['label']): void {
-    move(order.seller, 'funding', order.coin, order.amount, { kind: 'P2P_RETURN', number: order.number })
+    const { isBacked, isDeleted } = order.ad
+    if (!isBacked || isDeleted || order.seller !== order.ad.owner)
+      move(order.seller, 'funding', order.coin, order.amount, { kind: 'P2P_RETURN', number: order.number })
     order.ad.surplus = order.ad.surplus.plus(order.amount)
     order.status = 7
     order.cancelReason = reason

@@ -94,6 +94,8 @@ export interface Ad {
   methods: PaymentMethod[]
   isOnline: boolean
   isDeleted: boolean
+  /** What it sells was taken out of its owner's wallet when it was posted. */
+  isBacked?: boolean
   at: number
 }
 
