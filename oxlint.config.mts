@@ -46,11 +46,15 @@ const windows = {
   ...ban('use showAlert, Overlay or BottomSheet, which lie below the lock', 'react-native', '!@*/**'),
   importNames: ['Alert', 'Modal'],
 }
+const bareText = {
+  ...ban('use core/ui/text, which knows how far letters may grow', 'react-native', '!@*/**'),
+  importNames: ['Text'],
+}
 const forTests = ban('this never ships: only tests may use it', '#/exchange/**', '#/core/testing/**')
 const testFiles = ['**/*.test.{ts,tsx}', 'core/testing/**', 'market-data/futures/roughWorld.ts']
 
 const imports = (...patterns: ReturnType<typeof ban>[]): OxlintOverride['rules'] => ({
-  'no-restricted-imports': ['error', { patterns: [windows, ...patterns] }],
+  'no-restricted-imports': ['error', { patterns: [windows, bareText, ...patterns] }],
 })
 const layer = (files: string, ...patterns: ReturnType<typeof ban>[]): OxlintOverride[] => [
   { files: [files], rules: imports(...patterns) },
@@ -124,6 +128,10 @@ export default defineConfig({
         ban('later in the order of core', ...coreOrder.slice(place + 1).map((later) => `#/core/${later}/**`)),
       ),
     })),
+    {
+      files: ['core/ui/text.tsx'],
+      rules: { 'no-restricted-imports': ['error', { patterns: [windows, forTests, coreAlone] }] },
+    },
     ...layer('market-data/**', upwards, ban('market-data knows no feature', '#/features/**', '#/routes/**')),
     ...areas.flatMap((area) =>
       layer(

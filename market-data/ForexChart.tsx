@@ -1,10 +1,11 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { StyleSheet, Text, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, palettes, radius } from '#/core/theme/theme'
 import { isUnread } from '#/core/ui/QueryView'
 import { Loading } from '#/core/ui/states'
+import { Text } from '#/core/ui/text'
 import { ChartPage } from './chart-page/ChartPage'
 import { chartText, packedChartQuery } from './chart-page/chartText'
 import type { ChartLook, ChartPriceLine } from './chart-page/types'
@@ -62,7 +63,7 @@ export function ForexChart<Line extends ChartPriceLine>(props: ForexChartProps<L
           forceDark={forceDark}
           overlayLabel={t('mobile.forexChart.hosted')}
         />
-        <Text maxFontSizeMultiplier={1.3} style={[styles.note, forceDark && styles.darkNote]}>
+        <Text style={[styles.note, forceDark && styles.darkNote]}>
           {t('mobile.forexChart.hostedNote', { symbol: tvSymbol })}
         </Text>
       </View>

@@ -1,6 +1,6 @@
 import { Stack, useFocusEffect, useLocalSearchParams } from 'expo-router'
 import { useCallback } from 'react'
-import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native'
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { fmtPct, fmtPrice } from '#/core/format/numbers'
 import { lockLandscape, lockPortrait } from '#/core/platform/orientation'
 import { useTranslation } from '#/core/texts/i18n'
@@ -8,6 +8,7 @@ import { colors, font, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { leaveScreen } from '#/core/ui/leaveScreen'
 import { Screen } from '#/core/ui/Screen'
+import { Text } from '#/core/ui/text'
 import { useInsets } from '#/core/ui/useInsets'
 import { CandleChart } from './CandleChart'
 import { usePair } from './spotPrices'
@@ -37,15 +38,15 @@ export function FullscreenChartScreen() {
     <Screen edges={['top', 'right', 'bottom', 'left']}>
       <Stack.Screen options={{ headerShown: false, title: symbol, animation: 'fade', headerBackTitle: '' }} />
       <View style={styles.header}>
-        <Text role="heading" maxFontSizeMultiplier={1.2} style={styles.title}>
+        <Text role="heading" tight style={styles.title}>
           {symbol}
         </Text>
         {price !== undefined && (
           <>
-            <Text maxFontSizeMultiplier={1.2} style={[styles.price, font.mono, tone]}>
+            <Text tight style={[styles.price, font.mono, tone]}>
               {price}
             </Text>
-            <Text maxFontSizeMultiplier={1.2} style={[styles.change, font.mono, tone]}>
+            <Text tight style={[styles.change, font.mono, tone]}>
               {change}
             </Text>
           </>
@@ -57,7 +58,7 @@ export function FullscreenChartScreen() {
           onPress={leaveScreen}
           style={fades(styles.close)}
         >
-          <Text maxFontSizeMultiplier={1.2} style={styles.cross}>
+          <Text tight style={styles.cross}>
             ✕
           </Text>
         </Pressable>

@@ -1,5 +1,6 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { colors, radius, type } from '#/core/theme/theme'
+import { Text } from '#/core/ui/text'
 
 interface IntervalPillsProps<Value extends string> {
   options: readonly { value: Value; label: string }[]
@@ -24,9 +25,7 @@ export function IntervalPills<Value extends string>({ options, value, onChange }
             style={styles.touch}
           >
             <View style={[styles.pill, selected && styles.selected]}>
-              <Text maxFontSizeMultiplier={1.3} style={[styles.label, selected && styles.selectedLabel]}>
-                {option.label}
-              </Text>
+              <Text style={[styles.label, selected && styles.selectedLabel]}>{option.label}</Text>
             </View>
           </Pressable>
         )

@@ -1,12 +1,12 @@
 import { memo } from 'react'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { fmtCompact, fmtPriceCompact } from '#/core/format/numbers'
 import { pressedState } from '#/core/inputs/ToggleButton'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { fades } from '#/core/ui/fades'
-import { Figure } from '#/core/ui/text'
+import { Figure, Span } from '#/core/ui/text'
 import { ChangeBadge } from './ChangeBadge'
 import { Sparkline } from './Sparkline'
 import { isRising } from './spotPairs'
@@ -52,7 +52,7 @@ export const MarketRow = memo(function MarketRow(props: MarketRowProps) {
         <View style={styles.names}>
           <Figure style={styles.base}>
             {base}
-            <Text style={styles.quote}>{`/${quote}`}</Text>
+            <Span style={styles.quote}>{`/${quote}`}</Span>
           </Figure>
           <Traded symbol={symbol} />
         </View>

@@ -1,8 +1,8 @@
 import { createContext, memo, useContext, useEffect, useRef, useState } from 'react'
-import { I18nManager, Pressable, StyleSheet, Text, View, type TextStyle, type ViewStyle } from 'react-native'
+import { I18nManager, Pressable, StyleSheet, View, type TextStyle, type ViewStyle } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, type } from '#/core/theme/theme'
-import { Figure } from '#/core/ui/text'
+import { Figure, Text } from '#/core/ui/text'
 import {
   buyShare,
   emptyBook,
@@ -135,17 +135,13 @@ function Levels({
   return (
     <View>
       <View style={styles.heads}>
-        <Text
-          maxFontSizeMultiplier={1.2}
-          style={[styles.head, styles.priceHead]}
-          numberOfLines={marked ? 4 : 2}
-        >
+        <Text tight style={[styles.head, styles.priceHead]} numberOfLines={marked ? 4 : 2}>
           {t('common.price', 'Price')}
           {quoteCoin ? ` (${quoteCoin})` : ''}
           {own}
           {marked}
         </Text>
-        <Text maxFontSizeMultiplier={1.2} style={[styles.head, styles.amountHead]} numberOfLines={2}>
+        <Text tight style={[styles.head, styles.amountHead]} numberOfLines={2}>
           {t('common.amount', 'Amount')}
           {baseCoin ? ` (${baseCoin})` : ''}
         </Text>
@@ -157,11 +153,11 @@ function Levels({
         onPress={() => onPriceTap?.(lastPrice)}
         style={styles.middle}
       >
-        <Text maxFontSizeMultiplier={1.2} style={[styles.last, tone]}>
+        <Text tight style={[styles.last, tone]}>
           {lastPrice > 0 ? fmtLadderPriceCompact(lastPrice, grouping.priceDecimals) : '--'}
         </Text>
         {markPrice > 0 && (
-          <Text maxFontSizeMultiplier={1.2} style={styles.mark}>
+          <Text tight style={styles.mark}>
             {fmtLadderPriceCompact(markPrice, grouping.priceDecimals)}
           </Text>
         )}
@@ -177,7 +173,7 @@ function Levels({
             onPress={() => setWantedGrouping((grouping.index + 1) % grouping.steps)}
             style={styles.grouping}
           >
-            <Text maxFontSizeMultiplier={1.2} numberOfLines={1} style={styles.step}>
+            <Text tight numberOfLines={1} style={styles.step}>
               {fmtLadderPriceCompact(grouping.step, grouping.decimals)} ▾
             </Text>
           </Pressable>

@@ -1,5 +1,5 @@
 import { router } from 'expo-router'
-import { Pressable, StyleSheet, Text } from 'react-native'
+import { Pressable, StyleSheet } from 'react-native'
 import { IconCandles, IconEnlarge } from '#/core/icons/icons'
 import { ToggleButton } from '#/core/inputs/ToggleButton'
 import { tapFeedback } from '#/core/overlays/toast'
@@ -7,6 +7,7 @@ import { useWatchlist } from '#/core/session/watchlist'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
+import { Text } from '#/core/ui/text'
 
 interface PairToolsProps {
   pair: string

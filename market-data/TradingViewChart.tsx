@@ -1,10 +1,11 @@
 import { useState } from 'react'
-import { StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native'
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 import { TRADINGVIEW_ORIGIN } from '#/core/api/config'
 import { WebPage } from '#/core/platform/WebPage'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, isDark, radius } from '#/core/theme/theme'
 import { Loading } from '#/core/ui/states'
+import { Text } from '#/core/ui/text'
 import { hostedChartText, isTradingViewUrl } from './hostedChart'
 import { IntervalPills } from './IntervalPills'
 
@@ -73,9 +74,7 @@ export function TradingViewChart(props: TradingViewChartProps) {
         />
         {props.overlayLabel ? (
           <View style={styles.note}>
-            <Text maxFontSizeMultiplier={1.3} style={styles.noteText}>
-              {props.overlayLabel}
-            </Text>
+            <Text style={styles.noteText}>{props.overlayLabel}</Text>
           </View>
         ) : null}
         {loaded !== text && (

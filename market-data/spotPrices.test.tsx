@@ -1,6 +1,6 @@
 import { act, render, renderHook, screen, waitFor } from '@testing-library/react-native'
-import { Text } from 'react-native'
 import { forgetServerData } from '#/core/api/queryClient'
+import { Text } from '#/core/ui/text'
 import { startExchange } from '#/exchange/testing'
 import type { OrderBook } from './orderBook'
 import { followReferenceBook } from './referenceBook'

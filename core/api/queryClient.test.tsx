@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
 import { act, screen } from '@testing-library/react-native'
-import { Text } from 'react-native'
 import { useSession, useSignedIn } from '#/core/session/session'
 import { exchange, openScreen } from '#/core/testing/openScreen'
+import { Text } from '#/core/ui/text'
 import { apiGet } from './client'
 
 const coins = '/uc/deposit/coins'

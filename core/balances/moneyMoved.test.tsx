@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
 import { act, screen } from '@testing-library/react-native'
-import { Text } from 'react-native'
 import { queryClient } from '#/core/api/queryClient'
 import { openScreen } from '#/core/testing/openScreen'
+import { Text } from '#/core/ui/text'
 import { moneyMoved } from './moneyMoved'
 
 let filled = 0

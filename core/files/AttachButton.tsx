@@ -1,7 +1,8 @@
-import { ActivityIndicator, Pressable, StyleSheet, Text } from 'react-native'
+import { ActivityIndicator, Pressable, StyleSheet } from 'react-native'
 import { IconPaperclip } from '#/core/icons/icons'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Disc } from '#/core/ui/layout'
+import { Text } from '#/core/ui/text'
 import { attachLabel } from './messageRules'
 
 interface AttachButtonProps {
@@ -39,7 +40,7 @@ export function AttachButton({
           <IconPaperclip size={20} color={colors.brand} />
         )}
       </Disc>
-      <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.title}>
+      <Text numberOfLines={1} style={styles.title}>
         {label}
       </Text>
     </Pressable>

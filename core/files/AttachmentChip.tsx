@@ -1,9 +1,10 @@
 import { useState } from 'react'
-import { Image, Pressable, StyleSheet, Text, View } from 'react-native'
+import { Image, Pressable, StyleSheet, View } from 'react-native'
 import { IconClose, IconFile } from '#/core/icons/icons'
 import { Overlay } from '#/core/overlays/Overlay'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
+import { Text } from '#/core/ui/text'
 import { attachmentKind, fileSizeLabel, type UploadFile } from './uploadRules'
 
 interface AttachmentChipProps {
@@ -38,19 +39,13 @@ export function AttachmentChip({ file, onRemove, disabled = false, note }: Attac
       )}
       <View style={styles.words}>
         {note === undefined ? (
-          <Text numberOfLines={1} ellipsizeMode="middle" maxFontSizeMultiplier={1.3} style={styles.name}>
+          <Text numberOfLines={1} ellipsizeMode="middle" style={styles.name}>
             {file.name}
           </Text>
         ) : (
-          <Text maxFontSizeMultiplier={1.3} style={styles.note}>
-            {note}
-          </Text>
+          <Text style={styles.note}>{note}</Text>
         )}
-        {size !== '' && (
-          <Text maxFontSizeMultiplier={1.3} style={styles.size}>
-            {kind === 'pdf' ? `PDF · ${size}` : size}
-          </Text>
-        )}
+        {size !== '' && <Text style={styles.size}>{kind === 'pdf' ? `PDF · ${size}` : size}</Text>}
       </View>
       <Pressable
         testID="attachment-remove"

@@ -1,9 +1,9 @@
-import { Image, Pressable, StyleSheet, Text, View } from 'react-native'
+import { Image, Pressable, StyleSheet, View } from 'react-native'
 import { IconCamera } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
-import { Body, Label } from '#/core/ui/text'
+import { Body, Label, Span, Text } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import type { KycUploadSlot } from './useDocuments'
 
@@ -29,7 +29,7 @@ export function DocumentSlot(props: DocumentSlotProps) {
     <View style={styles.slot}>
       <Body style={styles.title}>
         {title}
-        {required && <Text style={styles.required}> *</Text>}
+        {required && <Span style={styles.required}> *</Span>}
       </Body>
       {description !== undefined && <Label>{description}</Label>}
       {slot.serverPath === '' ? (

@@ -1,10 +1,11 @@
 import { StatusBar } from 'expo-status-bar'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { CloseButton } from '#/core/overlays/CloseButton'
 import { Overlay } from '#/core/overlays/Overlay'
 import { notifyError } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
+import { Text } from '#/core/ui/text'
 import { useInsets } from '#/core/ui/useInsets'
 import { openExternally } from './openFiles'
 import type { LoadedFile } from './privateFiles'
@@ -40,9 +41,7 @@ export function ImageViewer({ file, onClose }: ImageViewerProps) {
             onPress={() => void open(file)}
             style={({ pressed }) => [styles.open, { bottom: bottom + spacing.lg }, pressed && styles.pressed]}
           >
-            <Text maxFontSizeMultiplier={1.3} style={styles.openText}>
-              {title}
-            </Text>
+            <Text style={styles.openText}>{title}</Text>
           </Pressable>
         </View>
       )}

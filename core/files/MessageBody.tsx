@@ -1,7 +1,7 @@
-import { Image, Pressable, StyleSheet, Text, View, type StyleProp, type TextStyle } from 'react-native'
+import { Image, Pressable, StyleSheet, View, type StyleProp, type TextStyle } from 'react-native'
 import { openLink } from '#/core/platform/links'
 import { colors, radius } from '#/core/theme/theme'
-import { Body } from '#/core/ui/text'
+import { Body, Text } from '#/core/ui/text'
 import { attachmentName, cutMessage, isPictureAddress, resolveAttachment } from './messageRules'
 
 interface MessageBodyProps {
@@ -43,9 +43,7 @@ function Attachment({ address, label }: { address: string; label: string }) {
       {isPictureAddress(target) ? (
         <Image source={{ uri: target }} resizeMode="contain" style={styles.picture} />
       ) : (
-        <Text maxFontSizeMultiplier={1.3} style={styles.linkText}>
-          📎 {name}
-        </Text>
+        <Text style={styles.linkText}>📎 {name}</Text>
       )}
     </Pressable>
   )

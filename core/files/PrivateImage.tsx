@@ -4,7 +4,6 @@ import {
   Image,
   Pressable,
   StyleSheet,
-  Text,
   View,
   type ImageResizeMode,
   type ImageStyle,
@@ -14,6 +13,7 @@ import {
 import { notifyError } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius } from '#/core/theme/theme'
+import { Text } from '#/core/ui/text'
 import { ImageViewer } from './ImageViewer'
 import { openExternally, usePdfOpener } from './openFiles'
 import { usePrivateFile, type PrivateFileRef } from './privateFiles'
@@ -108,10 +108,10 @@ function BoxButton({ label, text, action, onPress, style }: BoxButtonProps) {
       onPress={onPress}
       style={({ pressed }) => [styles.box, style, pressed && styles.pressed]}
     >
-      <Text maxFontSizeMultiplier={1.2} style={styles.text}>
+      <Text tight style={styles.text}>
         {text}
       </Text>
-      <Text maxFontSizeMultiplier={1.2} style={styles.action}>
+      <Text tight style={styles.action}>
         {action}
       </Text>
     </Pressable>

@@ -1,6 +1,6 @@
 import { router, Stack } from 'expo-router'
 import type { ComponentProps, ReactNode } from 'react'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { GateIllustration, type GateVariant } from '#/core/gates/GateIllustration'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
@@ -8,7 +8,7 @@ import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
 import { Screen } from '#/core/ui/Screen'
-import { Body, Title } from '#/core/ui/text'
+import { Body, Span, Text, Title } from '#/core/ui/text'
 
 interface SignedOutGateProps {
   title: string
@@ -48,9 +48,9 @@ export function SignedOutGate({
           onPress={() => router.push('/(auth)/register')}
           style={fades(styles.signUpLine)}
         >
-          <Text maxFontSizeMultiplier={1.3} style={styles.signUpText}>
+          <Text style={styles.signUpText}>
             {t('auth.login.noAccount', "Don't have an account?")}{' '}
-            <Text style={styles.signUp}>{t('auth.login.signUp', 'Sign up')}</Text>
+            <Span style={styles.signUp}>{t('auth.login.signUp', 'Sign up')}</Span>
           </Text>
         </Pressable>
       </View>

@@ -1,6 +1,6 @@
 import { router, Stack } from 'expo-router'
 import type { ReactNode } from 'react'
-import { Pressable, StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native'
+import { Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 import { SUSPENSION_GROUP_DEFAULTS, readSuspension } from '#/core/api/suspension'
 import { useSession, useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
@@ -9,7 +9,7 @@ import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
 import { Card } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
-import { Body } from '#/core/ui/text'
+import { Body, Text } from '#/core/ui/text'
 
 function useSuspension() {
   const signedIn = useSignedIn()

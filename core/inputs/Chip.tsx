@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react'
-import { Pressable, StyleSheet, Text } from 'react-native'
+import { Pressable, StyleSheet } from 'react-native'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
+import { Text } from '#/core/ui/text'
 import { pressedState } from './ToggleButton'
 
 interface ChipProps {
@@ -28,7 +29,7 @@ export function Chip({ label, name = label, active = false, narrow = false, icon
       style={fades([styles.chip, narrow && styles.narrow, active && styles.active])}
     >
       {icon?.(ink)}
-      <Text maxFontSizeMultiplier={1.3} numberOfLines={1} style={[styles.label, { color: ink }]}>
+      <Text numberOfLines={1} style={[styles.label, { color: ink }]}>
         {label}
       </Text>
     </Pressable>

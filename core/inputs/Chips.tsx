@@ -1,5 +1,6 @@
-import { Pressable, ScrollView, StyleSheet, Text } from 'react-native'
+import { Pressable, ScrollView, StyleSheet } from 'react-native'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Text } from '#/core/ui/text'
 import { useChosenInSight } from '#/core/ui/useChosenInSight'
 
 interface ChipsProps<Value extends string> {
@@ -52,11 +53,9 @@ export function Chips<Value extends string>(props: ChipsProps<Value>) {
             onPress={() => onChange(option.value)}
             style={[styles.chip, chip, selected && selectedChip, option.disabled && styles.disabled]}
           >
-            <Text maxFontSizeMultiplier={1.3} style={[styles.label, selected && selectedLabel]}>
-              {option.label}
-            </Text>
+            <Text style={[styles.label, selected && selectedLabel]}>{option.label}</Text>
             {(option.count ?? 0) > 0 && (
-              <Text maxFontSizeMultiplier={1.2} style={[styles.count, selected && selectedLabel]}>
+              <Text tight style={[styles.count, selected && selectedLabel]}>
                 {option.count! > 99 ? '99+' : option.count}
               </Text>
             )}

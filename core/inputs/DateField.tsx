@@ -1,10 +1,11 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { dayOf, dayText } from '#/core/format/time'
 import { pickDay } from '#/core/platform/datePicker'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Labelled } from '#/core/ui/layout'
+import { Text } from '#/core/ui/text'
 
 interface DateFieldProps {
   label: string
@@ -31,7 +32,7 @@ export function DateField({ label, value, onChange, earliest = '' }: DateFieldPr
           onPress={() => void choose()}
           style={fades(styles.day)}
         >
-          <Text maxFontSizeMultiplier={1.3} numberOfLines={1} style={[styles.text, !value && styles.hint]}>
+          <Text numberOfLines={1} style={[styles.text, !value && styles.hint]}>
             {value || 'YYYY-MM-DD'}
           </Text>
         </Pressable>

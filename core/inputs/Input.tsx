@@ -1,9 +1,10 @@
 import { useState, type ComponentProps, type ReactNode } from 'react'
-import { StyleSheet, Text, TextInput, View, type StyleProp, type ViewStyle } from 'react-native'
+import { StyleSheet, TextInput, View, type StyleProp, type ViewStyle } from 'react-native'
 import { writingProblem } from '#/core/inputs/amountReason'
 import { followTyping, typedAmount } from '#/core/inputs/numberRules'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
+import { Text } from '#/core/ui/text'
 import { useSettled } from '#/core/ui/useSettled'
 
 interface InputProps extends ComponentProps<typeof TextInput> {

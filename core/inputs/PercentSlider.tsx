@@ -1,8 +1,9 @@
-import { Pressable, StyleSheet, Text, View, type AccessibilityActionEvent } from 'react-native'
+import { Pressable, StyleSheet, View, type AccessibilityActionEvent } from 'react-native'
 import { percentAt } from '#/core/inputs/numberRules'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius } from '#/core/theme/theme'
 import { followsFinger } from '#/core/ui/motion'
+import { Text } from '#/core/ui/text'
 import { useSlide } from './useSlide'
 
 const MARKS = [0, 25, 50, 75, 100]
@@ -72,7 +73,7 @@ export function PercentSlider({ value, onChange, tone = 'up' }: PercentSliderPro
             onPress={() => onChange(mark)}
             style={[styles.labelBox, mark === 0 && styles.firstLabel, mark === 100 && styles.lastLabel]}
           >
-            <Text maxFontSizeMultiplier={1.2} style={[font.mono, styles.label, value === mark && { color }]}>
+            <Text tight style={[font.mono, styles.label, value === mark && { color }]}>
               {mark === 0 ? '0' : `${mark}%`}
             </Text>
           </Pressable>

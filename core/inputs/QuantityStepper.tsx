@@ -1,9 +1,9 @@
-import { Pressable, StyleSheet, Text } from 'react-native'
+import { Pressable, StyleSheet } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
-import { Num } from '#/core/ui/text'
+import { Num, Text } from '#/core/ui/text'
 
 interface QuantityStepperProps {
   value: number
@@ -54,7 +54,7 @@ const Step = ({ sign, name, disabled, onPress }: StepProps) => (
     onPress={onPress}
     style={fades([styles.step, disabled && styles.disabled])}
   >
-    <Text maxFontSizeMultiplier={1.2} style={styles.sign}>
+    <Text tight style={styles.sign}>
       {sign}
     </Text>
   </Pressable>

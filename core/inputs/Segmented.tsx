@@ -1,5 +1,6 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { colors, radius } from '#/core/theme/theme'
+import { Text } from '#/core/ui/text'
 
 type SegmentTone = 'up' | 'down' | 'plain'
 
@@ -46,7 +47,7 @@ export function Segmented<Value extends string | number>({
             ]}
           >
             <Text
-              maxFontSizeMultiplier={1.2}
+              tight
               numberOfLines={1}
               style={[styles.label, compact && styles.compactLabel, selected && { color: ink }]}
             >

@@ -1,8 +1,9 @@
 import { useState } from 'react'
-import { Pressable, StyleSheet, Text, TextInput, useWindowDimensions, View } from 'react-native'
+import { Pressable, StyleSheet, TextInput, useWindowDimensions, View } from 'react-native'
 import { followTyping, stepped, typedNumber } from '#/core/inputs/numberRules'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
+import { Text } from '#/core/ui/text'
 
 interface StepperProps {
   label?: string
@@ -44,7 +45,7 @@ export function Stepper({
       onPress={() => onChangeText(stepped(value, step, sign === '+' ? 1 : -1))}
       style={({ pressed }) => [styles.button, pressed && styles.pressed]}
     >
-      <Text maxFontSizeMultiplier={1.2} style={styles.sign}>
+      <Text tight style={styles.sign}>
         {sign}
       </Text>
     </Pressable>
@@ -56,11 +57,11 @@ export function Stepper({
         {label ? (
           // The unit stands up here, so that the number below has the whole width: no digit may be out of sight.
           <View style={styles.caption}>
-            <Text maxFontSizeMultiplier={1.2} numberOfLines={1} style={[styles.label, styles.grows]}>
+            <Text tight numberOfLines={1} style={[styles.label, styles.grows]}>
               {label}
             </Text>
             {suffix ? (
-              <Text maxFontSizeMultiplier={1.2} style={styles.label}>
+              <Text tight style={styles.label}>
                 {suffix}
               </Text>
             ) : null}
@@ -85,7 +86,7 @@ export function Stepper({
             ]}
           />
           {suffix && !label ? (
-            <Text maxFontSizeMultiplier={1.2} style={styles.suffix}>
+            <Text tight style={styles.suffix}>
               {suffix}
             </Text>
           ) : null}

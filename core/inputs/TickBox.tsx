@@ -1,12 +1,13 @@
-import { StyleSheet, Text, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { colors } from '#/core/theme/theme'
+import { Text } from '#/core/ui/text'
 
 /** Only the picture: what is pressed around it has the role and the words. */
 export function TickBox({ ticked }: { ticked: boolean }) {
   return (
     <View aria-hidden style={[styles.box, ticked && styles.ticked]}>
       {ticked && (
-        <Text allowFontScaling={false} style={styles.tick}>
+        <Text fixed style={styles.tick}>
           ✓
         </Text>
       )}

@@ -1,5 +1,6 @@
-import { Pressable, ScrollView, StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native'
+import { Pressable, ScrollView, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 import { colors, spacing, type } from '#/core/theme/theme'
+import { Text } from '#/core/ui/text'
 import { useChosenInSight } from '#/core/ui/useChosenInSight'
 
 interface UnderlineTabsProps<Value extends string> {
@@ -42,7 +43,7 @@ export function UnderlineTabs<Value extends string>({
               onPress={() => onChange(tab.value)}
               style={[styles.tab, selected && styles.marked]}
             >
-              <Text maxFontSizeMultiplier={1.3} style={[styles.text, selected && styles.selected]}>
+              <Text style={[styles.text, selected && styles.selected]}>
                 {tab.label}
                 {tab.count ? `  ${tab.count}` : ''}
               </Text>

@@ -1,6 +1,6 @@
 import { screen } from '@testing-library/react-native'
-import { Text } from 'react-native'
 import { openScreen, press } from '#/core/testing/openScreen'
+import { Text } from '#/core/ui/text'
 import { FirstRows } from './FirstRows'
 
 test('thousands of rows come as they are asked for, until all are there', async () => {

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
-import { AccessibilityInfo, RefreshControl, Text } from 'react-native'
+import { AccessibilityInfo, RefreshControl } from 'react-native'
+import { Text } from '#/core/ui/text'
 import { LiveList } from './LiveList'
 
 beforeEach(() => jest.useFakeTimers())

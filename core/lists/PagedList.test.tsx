@@ -1,7 +1,7 @@
 import { useInfiniteQuery } from '@tanstack/react-query'
 import { screen } from '@testing-library/react-native'
-import { Text } from 'react-native'
 import { openScreen, press } from '#/core/testing/openScreen'
+import { Text } from '#/core/ui/text'
 import { PagedList } from './PagedList'
 
 const PAGE = 20

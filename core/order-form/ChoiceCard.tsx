@@ -1,6 +1,6 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
-import { Label } from '#/core/ui/text'
+import { Label, Text } from '#/core/ui/text'
 
 interface ChoiceCardProps {
   title: string
@@ -27,9 +27,7 @@ export function ChoiceCard({ title, text, selected, dimmed = false, onPress }: C
       ]}
     >
       <View style={styles.words}>
-        <Text maxFontSizeMultiplier={1.3} style={[styles.title, selected && styles.selectedTitle]}>
-          {title}
-        </Text>
+        <Text style={[styles.title, selected && styles.selectedTitle]}>{title}</Text>
         {text !== undefined && <Label style={styles.text}>{text}</Label>}
       </View>
       <View style={[styles.ring, selected && styles.selectedRing]}>

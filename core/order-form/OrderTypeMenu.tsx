@@ -1,8 +1,9 @@
 import { useState } from 'react'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Text } from '#/core/ui/text'
 import { ChoiceCard } from './ChoiceCard'
 
 interface OrderTypeMenuProps<Value extends string> {
@@ -28,7 +29,7 @@ export function OrderTypeMenu<Value extends string>({ options, value, onChange }
         onPress={() => setOpen(true)}
         style={({ pressed }) => [styles.button, pressed && styles.pressed]}
       >
-        <Text maxFontSizeMultiplier={1.2} style={styles.text}>
+        <Text tight style={styles.text}>
           {chosen}
         </Text>
         <Text style={styles.arrow}>▾</Text>

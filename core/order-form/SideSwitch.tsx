@@ -1,6 +1,7 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, type } from '#/core/theme/theme'
+import { Text } from '#/core/ui/text'
 
 export type OrderSide = 'buy' | 'sell'
 
@@ -21,7 +22,7 @@ export function SideSwitch({ side, onChange }: { side: OrderSide; onChange: (sid
             aria-checked={selected}
             style={[styles.side, selected && { backgroundColor: fill }]}
           >
-            <Text maxFontSizeMultiplier={1.2} style={[styles.label, selected && styles.selected]}>
+            <Text tight style={[styles.label, selected && styles.selected]}>
               {t(`trading.orderForm.${one}`)}
             </Text>
           </Pressable>

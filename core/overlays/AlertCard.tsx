@@ -1,5 +1,6 @@
-import { Pressable, ScrollView, StyleSheet, Text, View, type AlertButton } from 'react-native'
+import { Pressable, ScrollView, StyleSheet, View, type AlertButton } from 'react-native'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Text } from '#/core/ui/text'
 import { useInsets } from '#/core/ui/useInsets'
 
 interface AlertCardProps {

@@ -1,8 +1,9 @@
 import { useState } from 'react'
-import { ActivityIndicator, Dimensions, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
+import { ActivityIndicator, Dimensions, Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { Path, Svg } from 'react-native-svg'
 import { Overlay } from '#/core/overlays/Overlay'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Text } from '#/core/ui/text'
 import { useInsets } from '#/core/ui/useInsets'
 
 type ConfirmVariant = 'primary' | 'danger'
@@ -62,9 +63,7 @@ export function ConfirmModal({
               onPress={onClose}
               style={({ pressed }) => [styles.button, styles.cancel, pressed && styles.pressed]}
             >
-              <Text maxFontSizeMultiplier={1.3} style={styles.cancelText}>
-                {cancelText}
-              </Text>
+              <Text style={styles.cancelText}>{cancelText}</Text>
             </Pressable>
             <Pressable
               role="button"
@@ -83,9 +82,7 @@ export function ConfirmModal({
               {loading ? (
                 <ActivityIndicator aria-hidden size="small" color={colors.onBrand} />
               ) : (
-                <Text maxFontSizeMultiplier={1.3} style={styles.confirmText}>
-                  {confirmText}
-                </Text>
+                <Text style={styles.confirmText}>{confirmText}</Text>
               )}
             </Pressable>
           </View>

@@ -1,9 +1,10 @@
 import { useEffect, useRef } from 'react'
-import { Animated, Pressable, StyleSheet, Text, View } from 'react-native'
+import { Animated, Pressable, StyleSheet, View } from 'react-native'
 import { Path, Svg } from 'react-native-svg'
 import { useToast, type Toast, type ToastKind } from '#/core/overlays/toast'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { useMotion, useNativeDriver } from '#/core/ui/motion'
+import { Text } from '#/core/ui/text'
 import { useInsets } from '#/core/ui/useInsets'
 
 const SHOWN_MS = 2600
@@ -38,7 +39,7 @@ export function ToastHost() {
           style={[styles.card, { borderColor: color }]}
         >
           <ToastIcon kind={toast.kind} />
-          <Text numberOfLines={2} maxFontSizeMultiplier={1.3} style={styles.message}>
+          <Text numberOfLines={2} style={styles.message}>
             {toast.message}
           </Text>
         </Pressable>

@@ -1,6 +1,6 @@
 import { StatusBar } from 'expo-status-bar'
 import { useRef } from 'react'
-import { Animated, StyleSheet, Text, useWindowDimensions, View } from 'react-native'
+import { Animated, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { CloseButton } from '#/core/overlays/CloseButton'
 import { Overlay, useOverlayState } from '#/core/overlays/Overlay'
 import { notifyError } from '#/core/overlays/toast'
@@ -11,6 +11,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { useReduceMotion } from '#/core/ui/systemSettings'
+import { Text } from '#/core/ui/text'
 import { useInsets } from '#/core/ui/useInsets'
 import { useCameraPermission } from './useCameraPermission'
 
@@ -56,7 +57,7 @@ function ScannerPage({ title, hint, onClose, onScan }: Required<Omit<QrScannerPr
       <StatusBar style="light" />
       {permission?.granted && <QrCamera onRead={deliver} />}
       <View style={[styles.head, { paddingTop: top + spacing.sm }]}>
-        <Text role="heading" maxFontSizeMultiplier={1.3} numberOfLines={1} style={styles.title}>
+        <Text role="heading" numberOfLines={1} style={styles.title}>
           {title}
         </Text>
         <CloseButton disc="picture" onPress={onClose} />
@@ -65,9 +66,7 @@ function ScannerPage({ title, hint, onClose, onScan }: Required<Omit<QrScannerPr
         {permission?.granted ? (
           <>
             <View style={styles.frame} />
-            <Text maxFontSizeMultiplier={1.3} style={styles.hint}>
-              {hint}
-            </Text>
+            <Text style={styles.hint}>{hint}</Text>
           </>
         ) : (
           <NoCamera refused={permission?.canAskAgain === false} onAsk={ask} />
@@ -84,7 +83,7 @@ function NoCamera({ refused, onAsk }: { refused: boolean; onAsk: () => void }) {
   const { t } = useTranslation()
   return (
     <View style={styles.noCamera}>
-      <Text role="heading" maxFontSizeMultiplier={1.3} style={styles.noCameraTitle}>
+      <Text role="heading" style={styles.noCameraTitle}>
         {t('scan.permTitle')}
       </Text>
       <Text style={styles.noCameraText}>{t('scan.permBody')}</Text>

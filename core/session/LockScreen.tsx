@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { Keyboard, ScrollView, StyleSheet, Text, View } from 'react-native'
+import { Keyboard, ScrollView, StyleSheet, View } from 'react-native'
 import { SafeAreaView } from 'react-native-safe-area-context'
 import { IconFingerprint, IconShield } from '#/core/icons/icons'
 import { holdBack } from '#/core/platform/back'
@@ -7,6 +7,7 @@ import { askBiometrics, hasBiometrics } from '#/core/platform/biometrics'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Disc } from '#/core/ui/layout'
+import { Text } from '#/core/ui/text'
 import { PIN_LENGTH, useAppLock } from './appLock'
 import { PadKey, PinDots, PinPad } from './PinPad'
 
@@ -75,17 +76,17 @@ export function LockScreen() {
             <Disc size={72} style={styles.badge}>
               <IconShield size={34} color={colors.green} />
             </Disc>
-            <Text style={styles.title} role="heading" maxFontSizeMultiplier={1.3}>
+            <Text style={styles.title} role="heading">
               {t('account.appLock.lockTitle', 'Unlocked by you only')}
             </Text>
-            <Text style={styles.subtitle} maxFontSizeMultiplier={1.3}>
+            <Text style={styles.subtitle}>
               {biometrics
                 ? t('account.appLock.lockSubtitleBio', 'Use biometrics or enter your PIN')
                 : t('account.appLock.lockSubtitle', 'Enter your PIN to continue')}
             </Text>
           </View>
           <PinDots filled={pin.length} />
-          <Text style={styles.error} accessibilityLiveRegion="assertive" maxFontSizeMultiplier={1.3}>
+          <Text style={styles.error} accessibilityLiveRegion="assertive">
             {error ?? ' '}
           </Text>
           <PinPad

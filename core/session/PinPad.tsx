@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react'
-import { I18nManager, Pressable, StyleSheet, Text, View } from 'react-native'
+import { I18nManager, Pressable, StyleSheet, View } from 'react-native'
 import { IconBackspace } from '#/core/icons/icons'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Text } from '#/core/ui/text'
 import { PIN_LENGTH } from './appLock'
 
 interface PinPadProps {
@@ -15,9 +16,7 @@ interface PinPadProps {
 export function PinPad({ onDigit, onBackspace, disabled, bottomLeft }: PinPadProps) {
   const digit = (value: string) => (
     <PadKey key={value} onPress={() => onDigit(value)} disabled={disabled} label={value}>
-      <Text style={styles.digit} maxFontSizeMultiplier={1.3}>
-        {value}
-      </Text>
+      <Text style={styles.digit}>{value}</Text>
     </PadKey>
   )
   return (

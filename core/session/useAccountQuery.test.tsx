@@ -1,9 +1,9 @@
 import { QueryClientProvider } from '@tanstack/react-query'
 import { act, render, screen } from '@testing-library/react-native'
-import { Text } from 'react-native'
 import { accountRecord } from '#/core/api/accountQuery'
 import { queryClient } from '#/core/api/queryClient'
 import { LoadFailed } from '#/core/ui/states'
+import { Text } from '#/core/ui/text'
 import { useSession } from './session'
 import { useAccountQuery } from './useAccountQuery'
 

@@ -1,12 +1,12 @@
 import { act, screen } from '@testing-library/react-native'
 import { router, Stack } from 'expo-router'
 import { useState } from 'react'
-import { Text } from 'react-native'
 import { Input } from '#/core/inputs/Input'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useSession } from '#/core/session/session'
 import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
 import { Button } from '#/core/ui/Button'
+import { Text } from '#/core/ui/text'
 
 function Sheet() {
   const [note, setNote] = useState('')

@@ -1,10 +1,11 @@
 import { Tabs, type BottomTabBarProps } from 'expo-router/js-tabs'
 import { Suspense, type ComponentType } from 'react'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { IconFutures, IconHome, IconMarkets, IconTrade, IconWallet } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
+import { Text } from '#/core/ui/text'
 import { inFrame } from './ScreenFrame'
 
 interface Look {
@@ -69,11 +70,7 @@ function TabBar({ state, emitter, navigateToTab }: BottomTabBarProps) {
                 <TradeButton focused={focused} />
               )}
             </View>
-            <Text
-              numberOfLines={1}
-              maxFontSizeMultiplier={1.2}
-              style={[styles.label, { color: tint(focused) }]}
-            >
+            <Text numberOfLines={1} tight style={[styles.label, { color: tint(focused) }]}>
               {t(key, words)}
             </Text>
           </Pressable>

@@ -1,9 +1,10 @@
-import { StyleSheet, Text, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { Overlay } from '#/core/overlays/Overlay'
 import { openLink } from '#/core/platform/links'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
+import { Text } from '#/core/ui/text'
 import { DOWNLOAD_URL } from './appUpdate'
 
 export function UpdateCard({ visible, onLater }: { visible: boolean; onLater: () => void }) {
@@ -13,10 +14,10 @@ export function UpdateCard({ visible, onLater }: { visible: boolean; onLater: ()
     <Overlay visible={visible} onRequestClose={onLater} label={title}>
       <View style={styles.backdrop}>
         <View style={styles.card}>
-          <Text role="heading" style={styles.title} maxFontSizeMultiplier={1.3}>
+          <Text role="heading" style={styles.title}>
             {title}
           </Text>
-          <Text style={styles.body} maxFontSizeMultiplier={1.3}>
+          <Text style={styles.body}>
             {t(
               'common.appUpdate.body',
               'A new version of the app is ready. Update to keep chat images, payment proofs and other features working.',

@@ -1,7 +1,8 @@
-import { I18nManager, StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native'
+import { I18nManager, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 import { Rect, Svg } from 'react-native-svg'
 import { BRAND } from '#/core/api/config'
 import { colors, type } from '#/core/theme/theme'
+import { Span, Text } from './text'
 
 interface BrandMarkProps {
   size?: number
@@ -49,9 +50,9 @@ export function BrandLogo({ size = 28, markOnly = false, style }: BrandLogoProps
     <View role="img" aria-label={BRAND} style={[styles.logo, style]}>
       <BrandMark size={size} />
       {!markOnly && (
-        <Text allowFontScaling={false} style={[styles.word, { fontSize: size * 0.66 }]}>
+        <Text fixed style={[styles.word, { fontSize: size * 0.66 }]}>
           {BRAND.slice(0, 1)}
-          <Text style={styles.accent}>{BRAND.slice(1, 3)}</Text>
+          <Span style={styles.accent}>{BRAND.slice(1, 3)}</Span>
           {BRAND.slice(3)}
         </Text>
       )}

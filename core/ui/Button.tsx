@@ -1,5 +1,6 @@
-import { ActivityIndicator, Pressable, StyleSheet, Text, type StyleProp, type ViewStyle } from 'react-native'
+import { ActivityIndicator, Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-native'
 import { colors, radius } from '#/core/theme/theme'
+import { Text } from './text'
 
 export type ButtonVariant = 'primary' | 'success' | 'danger' | 'outline' | 'ghost'
 
@@ -50,7 +51,6 @@ export function Button({
         <ActivityIndicator aria-hidden size="small" color={ink} />
       ) : (
         <Text
-          maxFontSizeMultiplier={1.3}
           style={[
             styles.title,
             size === 'sm' && styles.smallTitle,

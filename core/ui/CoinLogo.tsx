@@ -1,8 +1,9 @@
 import { focusManager, onlineManager } from '@tanstack/react-query'
 import { memo, useState } from 'react'
-import { Image, StyleSheet, Text, View } from 'react-native'
+import { Image, StyleSheet, View } from 'react-native'
 import { API_BASE } from '#/core/api/config'
 import { colors } from '#/core/theme/theme'
+import { Text } from './text'
 
 interface CoinLogoProps {
   /** A coin or a pair: "BTC" or "BTC/USDT". */
@@ -42,7 +43,7 @@ export const CoinLogo = memo(function CoinLogo({ coin, logo, size = 34 }: CoinLo
   const [ground, ink] = badgeColors(base)
   return (
     <View aria-hidden style={[circle, styles.badge, { backgroundColor: ground }]}>
-      <Text allowFontScaling={false} style={[styles.letter, { color: ink, fontSize: size * 0.4 }]}>
+      <Text fixed style={[styles.letter, { color: ink, fontSize: size * 0.4 }]}>
         {base.slice(0, 1)}
       </Text>
     </View>

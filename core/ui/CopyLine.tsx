@@ -1,9 +1,10 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { IconCopy } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { useCopied } from '#/core/ui/useCopied'
 import { fades } from './fades'
+import { Text } from './text'
 
 interface CopyProps {
   text: string
@@ -26,7 +27,7 @@ export function CopyButton({ text, name, secret = false }: CopyProps) {
       style={fades(styles.copy)}
     >
       <IconCopy size={16} color={color} />
-      <Text aria-live="polite" maxFontSizeMultiplier={1.3} style={[styles.label, { color }]}>
+      <Text aria-live="polite" style={[styles.label, { color }]}>
         {copied ? `${t('wallet.deposit.copied')} ✓` : t('wallet.deposit.copy')}
       </Text>
     </Pressable>

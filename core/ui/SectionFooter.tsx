@@ -1,10 +1,11 @@
 import { router, Stack, usePathname } from 'expo-router'
 import type { ComponentType, ReactNode } from 'react'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import type { IconProps } from '#/core/icons/icons'
 import { colors, radius, type } from '#/core/theme/theme'
 import { isTab, openTab } from './openTab'
 import { Screen } from './Screen'
+import { Text } from './text'
 import { useInsets } from './useInsets'
 
 export interface SectionPlace {
@@ -50,8 +51,8 @@ export function SectionFooter({ places }: { places: readonly SectionPlace[] }) {
         const isBelow = (place: string) => address.startsWith(place)
         const here = href !== '/' && ((exact ? address === href : isBelow(href)) || covers.some(isBelow))
         const ink = here ? colors.green : colors.textMuted
-        // In place of this screen: going back leaves the section.
-        const open = () => (isTab(href) ? openTab(href) : router.replace(href))
+        // Back to it when it lies below, else in place of this screen: going back leaves the section.
+        const open = () => (isTab(href) ? openTab(href) : router.dismissTo(href))
         return (
           <Pressable
             key={href}
@@ -66,7 +67,7 @@ export function SectionFooter({ places }: { places: readonly SectionPlace[] }) {
             <View style={framed && [styles.frame, here && styles.frameHere]}>
               <Icon size={framed ? 24 : 22} color={ink} />
             </View>
-            <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={[styles.label, { color: ink }]}>
+            <Text numberOfLines={1} tight style={[styles.label, { color: ink }]}>
               {label}
             </Text>
           </Pressable>

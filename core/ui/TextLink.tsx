@@ -1,6 +1,7 @@
-import { Pressable, StyleSheet, Text, type StyleProp, type ViewStyle } from 'react-native'
+import { Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-native'
 import { colors, type } from '#/core/theme/theme'
 import { fades } from './fades'
+import { Span, Text } from './text'
 
 interface TextLinkProps {
   title: string
@@ -43,9 +44,9 @@ export function TextLink(props: TextLinkProps) {
       onPress={onPress}
       style={fades([!small && styles.link, style])}
     >
-      <Text maxFontSizeMultiplier={1.3} style={small ? styles.small : styles.lead}>
+      <Text style={small ? styles.small : styles.lead}>
         {lead ? `${lead} ` : ''}
-        <Text style={[styles.title, danger && styles.danger, disabled && styles.disabled]}>{title}</Text>
+        <Span style={[styles.title, danger && styles.danger, disabled && styles.disabled]}>{title}</Span>
       </Text>
     </Pressable>
   )

@@ -1,5 +1,5 @@
 import { router, type Href } from 'expo-router'
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { IconHome } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
@@ -7,6 +7,7 @@ import { fades } from '#/core/ui/fades'
 import { openTab } from '#/core/ui/openTab'
 import { useChosenInSight } from '#/core/ui/useChosenInSight'
 import { useInsets } from '#/core/ui/useInsets'
+import { Text } from './text'
 
 const entries = [
   { key: 'spot', text: 'Spot', name: 'spot', tab: '/trade' },
@@ -60,11 +61,7 @@ export function TradeNav({ active, topInset = true }: TradeNavProps) {
                 }}
                 style={styles.tab}
               >
-                <Text
-                  numberOfLines={1}
-                  maxFontSizeMultiplier={1.3}
-                  style={[styles.text, selected && styles.selectedText]}
-                >
+                <Text numberOfLines={1} style={[styles.text, selected && styles.selectedText]}>
                   {t(`tradeNav.${name}`, text)}
                 </Text>
                 {selected && <View style={styles.underline} />}

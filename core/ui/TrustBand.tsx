@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react'
-import { StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native'
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 import { Path, Svg } from 'react-native-svg'
 import { box, circle } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Text } from './text'
 
 /** Three reasons to trust the house with money. */
 export function TrustBand({ style }: { style?: StyleProp<ViewStyle> }) {
@@ -21,9 +22,7 @@ function Badge({ icon, label }: { icon: ReactNode; label: string }) {
   return (
     <View style={styles.badge}>
       {icon}
-      <Text maxFontSizeMultiplier={1.3} style={styles.label}>
-        {label}
-      </Text>
+      <Text style={styles.label}>{label}</Text>
     </View>
   )
 }

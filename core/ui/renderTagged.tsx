@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
-import { Text, type StyleProp, type TextStyle } from 'react-native'
+import { type StyleProp, type TextStyle } from 'react-native'
+import { Text } from './text'
 
 const NAME = '[A-Za-z][A-Za-z0-9_-]*'
 const PAIR = new RegExp(`<(${NAME})>([\\s\\S]*?)</\\1>`, 'g')

@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react'
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native'
+import { ActivityIndicator, StyleSheet, View } from 'react-native'
 import { IconCheckCircle } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
+import { Text } from './text'
 
 export function Loading({ pad = 40 }: { pad?: number }) {
   const { t } = useTranslation()
@@ -26,14 +27,8 @@ export function Empty({ text, title, icon, actionLabel, onAction }: EmptyProps) 
   return (
     <View style={styles.empty}>
       {icon ?? <View style={styles.emptyDot} />}
-      {title ? (
-        <Text maxFontSizeMultiplier={1.3} style={styles.emptyTitle}>
-          {title}
-        </Text>
-      ) : null}
-      <Text maxFontSizeMultiplier={1.3} style={styles.emptyText}>
-        {text}
-      </Text>
+      {title ? <Text style={styles.emptyTitle}>{title}</Text> : null}
+      <Text style={styles.emptyText}>{text}</Text>
       {actionLabel && onAction ? (
         <Button
           variant="outline"
@@ -50,9 +45,7 @@ export function Empty({ text, title, icon, actionLabel, onAction }: EmptyProps) 
 export function ErrorBox({ text }: { text: string }) {
   return (
     <View role="alert" aria-live="polite" style={[styles.box, { backgroundColor: colors.redMuted }]}>
-      <Text maxFontSizeMultiplier={1.3} style={[styles.boxText, { color: colors.red }]}>
-        {text}
-      </Text>
+      <Text style={[styles.boxText, { color: colors.red }]}>{text}</Text>
     </View>
   )
 }
@@ -84,9 +77,7 @@ export function SuccessBox({ text }: { text: string }) {
   return (
     <View role="status" aria-live="polite" style={[styles.box, styles.successBox]}>
       <IconCheckCircle size={15} color={colors.green} />
-      <Text maxFontSizeMultiplier={1.3} style={[styles.boxText, styles.successText]}>
-        {text}
-      </Text>
+      <Text style={[styles.boxText, styles.successText]}>{text}</Text>
     </View>
   )
 }
@@ -95,14 +86,8 @@ export function SuccessBox({ text }: { text: string }) {
 export function GoldNote({ text, title }: { text: string; title?: string }) {
   return (
     <View style={[styles.box, styles.gold]}>
-      {title !== undefined && (
-        <Text maxFontSizeMultiplier={1.3} style={styles.goldTitle}>
-          {title}
-        </Text>
-      )}
-      <Text maxFontSizeMultiplier={1.3} style={styles.goldText}>
-        {text}
-      </Text>
+      {title !== undefined && <Text style={styles.goldTitle}>{title}</Text>}
+      <Text style={styles.goldText}>{text}</Text>
     </View>
   )
 }

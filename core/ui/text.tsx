@@ -1,8 +1,8 @@
-import type { ReactNode } from 'react'
+import type { ComponentProps, ReactNode } from 'react'
 import {
   Pressable,
   StyleSheet,
-  Text,
+  Text as NativeText,
   View,
   type StyleProp,
   type TextStyle,
@@ -13,6 +13,21 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 
+interface WordsProps extends ComponentProps<typeof NativeText> {
+  /** In a row of fixed height, which leaves little room for larger letters. */
+  tight?: boolean
+  /** A sign in a circle or the like, which has no room at all. */
+  fixed?: boolean
+}
+
+/** Words of a look of their own. All texts grow with the phone's setting, up to where screens would break. */
+export const Text = ({ tight = false, fixed = false, ...words }: WordsProps) => (
+  <NativeText maxFontSizeMultiplier={fixed ? 1 : tight ? 1.2 : 1.3} {...words} />
+)
+
+/** A few words within a text that look different. They grow with it. */
+export const Span = NativeText
+
 interface TextProps {
   children?: ReactNode
   style?: StyleProp<TextStyle>
@@ -21,12 +36,7 @@ interface TextProps {
 
 export function Title({ children, style, numberOfLines }: TextProps) {
   return (
-    <Text
-      role="heading"
-      maxFontSizeMultiplier={1.3}
-      numberOfLines={numberOfLines}
-      style={[styles.title, style]}
-    >
+    <Text role="heading" numberOfLines={numberOfLines} style={[styles.title, style]}>
       {children}
     </Text>
   )
@@ -34,7 +44,7 @@ export function Title({ children, style, numberOfLines }: TextProps) {
 
 export function Label({ children, style, numberOfLines }: TextProps) {
   return (
-    <Text maxFontSizeMultiplier={1.3} numberOfLines={numberOfLines} style={[styles.label, style]}>
+    <Text numberOfLines={numberOfLines} style={[styles.label, style]}>
       {children}
     </Text>
   )
@@ -42,7 +52,7 @@ export function Label({ children, style, numberOfLines }: TextProps) {
 
 export function Body({ children, style, numberOfLines }: TextProps) {
   return (
-    <Text maxFontSizeMultiplier={1.3} numberOfLines={numberOfLines} style={[styles.body, style]}>
+    <Text numberOfLines={numberOfLines} style={[styles.body, style]}>
       {children}
     </Text>
   )
@@ -56,13 +66,7 @@ interface FigureProps extends TextProps {
 /** One line in a row of fixed height, which leaves little room for larger letters. */
 export function Figure({ children, fits = false, style }: FigureProps) {
   return (
-    <Text
-      numberOfLines={1}
-      maxFontSizeMultiplier={1.2}
-      adjustsFontSizeToFit={fits}
-      minimumFontScale={0.8}
-      style={style}
-    >
+    <Text numberOfLines={1} tight adjustsFontSizeToFit={fits} minimumFontScale={0.8} style={style}>
       {children}
     </Text>
   )
@@ -91,7 +95,6 @@ export function Num({
   const face = ['600', '700', '800', 'bold'].includes(String(weight)) ? type.monoBold : type.mono
   return (
     <Text
-      maxFontSizeMultiplier={1.3}
       numberOfLines={numberOfLines}
       adjustsFontSizeToFit={fits}
       minimumFontScale={0.6}
@@ -120,7 +123,7 @@ export function Pill({ text, tone = 'plain', style }: PillProps) {
   const { ground, ink } = pillColors[tone]
   return (
     <View style={[styles.pill, { backgroundColor: ground }, style]}>
-      <Text maxFontSizeMultiplier={1.2} style={[font.mono, styles.pillText, { color: ink }]}>
+      <Text tight style={[font.mono, styles.pillText, { color: ink }]}>
         {text}
       </Text>
     </View>

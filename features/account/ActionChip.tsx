@@ -1,5 +1,6 @@
-import { Pressable, StyleSheet, Text } from 'react-native'
+import { Pressable, StyleSheet } from 'react-native'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Text } from '#/core/ui/text'
 
 interface ActionChipProps {
   text: string
@@ -27,9 +28,7 @@ export function ActionChip({ text, label, tone, disabled = false, onPress }: Act
         disabled && styles.disabled,
       ]}
     >
-      <Text maxFontSizeMultiplier={1.3} style={[styles.text, { color: colors[tone] }]}>
-        {text}
-      </Text>
+      <Text style={[styles.text, { color: colors[tone] }]}>{text}</Text>
     </Pressable>
   )
 }

@@ -1,10 +1,10 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { fmtCompact, fmtPct } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, isDark, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
-import { Label, Num } from '#/core/ui/text'
+import { Label, Num, Text } from '#/core/ui/text'
 import { toneOf } from './copyFigures'
 import { TraderAvatar } from './TraderAvatar'
 import { CopyButton, openTrader, RowSpark, TraderName, type TraderCardProps } from './TraderCardParts'
@@ -40,7 +40,7 @@ export function PodiumCard({ place, withCurve = false, ...props }: PodiumCardPro
       <Card style={styles.card}>
         <Row between style={styles.top}>
           <View style={[styles.chip, { backgroundColor: chip }]}>
-            <Text allowFontScaling={false} style={styles.rank}>
+            <Text fixed style={styles.rank}>
               {place + 1}
             </Text>
           </View>

@@ -1,7 +1,8 @@
 import { useState } from 'react'
-import { Image, StyleSheet, Text, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native'
+import { Image, StyleSheet, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native'
 import { API_BASE } from '#/core/api/config'
 import { colors, type } from '#/core/theme/theme'
+import { Text } from '#/core/ui/text'
 
 const PUBLIC_PATH = /^(?:\/upload\/(?!private\/)|\/avatars\/)[\w./-]+$/
 
@@ -36,7 +37,7 @@ export function TraderAvatar({ avatar, address, nickname, size, style, textStyle
       {uri !== undefined && uri !== failed ? (
         <Image key={uri} source={{ uri }} onError={() => setFailed(uri)} style={styles.picture} />
       ) : (
-        <Text allowFontScaling={false} style={[styles.letter, { fontSize: size * 0.4 }, textStyle]}>
+        <Text fixed style={[styles.letter, { fontSize: size * 0.4 }, textStyle]}>
           {initialOf(nickname)}
         </Text>
       )}

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { router } from 'expo-router'
-import { Pressable, StyleSheet, Text } from 'react-native'
+import { Pressable, StyleSheet } from 'react-native'
 import { asRecord, firstPresent, readBareList } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
 import { IconCopy } from '#/core/icons/icons'
@@ -8,7 +8,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
-import { Body, Pill } from '#/core/ui/text'
+import { Body, Pill, Text } from '#/core/ui/text'
 import { nameOf } from './copyFigures'
 import { strictNumber, type CopyTrader } from './copyRows'
 import { CopySparkline } from './CopySparkline'
@@ -60,11 +60,7 @@ export function CopyButton({ trader, followed, onCopy, wide = false }: CopyButto
       style={fades([styles.button, wide ? styles.wide : styles.pill, closed && styles.closed])}
     >
       {!closed && <IconCopy size={15} color={colors.onBrand} />}
-      <Text
-        numberOfLines={1}
-        maxFontSizeMultiplier={1.2}
-        style={[styles.buttonText, closed && styles.closedText]}
-      >
+      <Text numberOfLines={1} tight style={[styles.buttonText, closed && styles.closedText]}>
         {title}
       </Text>
     </Pressable>

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
-import { StyleSheet, Text, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { colors, spacing } from '#/core/theme/theme'
+import { Text } from '#/core/ui/text'
 
 export function Section({ name, children }: { name: string; children: ReactNode }) {
   return (

@@ -1,5 +1,6 @@
-import { Pressable, StyleSheet, Text, View, type ViewStyle } from 'react-native'
+import { Pressable, StyleSheet, View, type ViewStyle } from 'react-native'
 import { colors } from '#/core/theme/theme'
+import { Text } from '#/core/ui/text'
 import { showInTab } from './tabState'
 
 interface MetricLabelProps {
@@ -12,7 +13,7 @@ interface MetricLabelProps {
 /** The caption of a figure. Dashes below it say that a tap explains it. */
 export function MetricLabel({ text, topic, align = 'flex-start' }: MetricLabelProps) {
   const words = (
-    <Text maxFontSizeMultiplier={1.2} style={styles.text}>
+    <Text tight style={styles.text}>
       {text}
     </Text>
   )

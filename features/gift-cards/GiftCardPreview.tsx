@@ -1,7 +1,8 @@
 import { LinearGradient } from 'expo-linear-gradient'
-import { StyleSheet, Text, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { font, radius, spacing, type } from '#/core/theme/theme'
+import { Text } from '#/core/ui/text'
 import type { GiftCardStyle } from './giftCardDesigns'
 
 interface GiftCardPreviewProps {
@@ -27,10 +28,10 @@ export function GiftCardPreview(props: GiftCardPreviewProps) {
       style={[styles.card, small && styles.smallCard]}
     >
       <View style={styles.top}>
-        <Text maxFontSizeMultiplier={1.2} numberOfLines={1} style={[styles.kind, ink]}>
+        <Text tight numberOfLines={1} style={[styles.kind, ink]}>
           🎁 {t('giftCards.cryptoGiftCard')}
         </Text>
-        <Text aria-hidden maxFontSizeMultiplier={1.2} style={small ? styles.smallEmoji : styles.emoji}>
+        <Text aria-hidden tight style={small ? styles.smallEmoji : styles.emoji}>
           {design.emoji}
         </Text>
       </View>
@@ -38,18 +39,18 @@ export function GiftCardPreview(props: GiftCardPreviewProps) {
         numberOfLines={1}
         adjustsFontSizeToFit
         minimumFontScale={0.5}
-        maxFontSizeMultiplier={1.2}
+        tight
         style={[font.mono, styles.amount, small && styles.smallAmount, ink]}
       >
         {amount || '0'} {coin}
       </Text>
       {!small && message !== '' && (
-        <Text maxFontSizeMultiplier={1.3} numberOfLines={1} style={[styles.message, ink]}>
+        <Text numberOfLines={1} style={[styles.message, ink]}>
           “{message}”
         </Text>
       )}
       {!small && quantity > 1 && (
-        <Text maxFontSizeMultiplier={1.3} numberOfLines={1} style={[styles.count, ink]}>
+        <Text numberOfLines={1} style={[styles.count, ink]}>
           {t('giftCards.cardsCountFixed', { quantity, amount: amount || '0', coin })}
         </Text>
       )}

@@ -1,9 +1,10 @@
 import { useState } from 'react'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { IconCopy, IconEye } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
+import { Text } from '#/core/ui/text'
 import { useCopied } from '#/core/ui/useCopied'
 
 /** A card's key, hidden from whoever looks over the shoulder: it is as good as the money. */
@@ -17,7 +18,7 @@ export function MaskedSecret({ secret, size = 'sm' }: { secret: string; size?: '
       <Text
         // Nobody wants to hear twelve dots.
         {...(!shown && { role: 'img', 'aria-label': t('giftCards.myCards.secretKey') })}
-        maxFontSizeMultiplier={1.2}
+        tight
         numberOfLines={1}
         adjustsFontSizeToFit
         minimumFontScale={0.6}

@@ -1,11 +1,11 @@
-import { Image, Pressable, StyleSheet, Text, View } from 'react-native'
+import { Image, Pressable, StyleSheet, View } from 'react-native'
 import { usePrivateFile } from '#/core/files/privateFiles'
 import { IconPaperclip } from '#/core/icons/icons'
 import { ageText } from '#/core/texts/ageText'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Divider } from '#/core/ui/layout'
-import { Body, Label } from '#/core/ui/text'
+import { Body, Label, Text } from '#/core/ui/text'
 import { useClock } from '#/core/ui/useClock'
 import { categoryTone, plainContent, type InboxMessage, type MessageAttachment } from './messageRules'
 
@@ -49,7 +49,7 @@ export function MessageRow({ message, onOpen, onDelete }: MessageRowProps) {
           {(categoryKey !== 'other' || attachment) && (
             <View style={styles.line}>
               {categoryKey !== 'other' && (
-                <Text maxFontSizeMultiplier={1.2} style={[styles.category, categoryTone(categoryKey)]}>
+                <Text tight style={[styles.category, categoryTone(categoryKey)]}>
                   {t(`account.messages.categories.${categoryKey}`).toUpperCase()}
                 </Text>
               )}

@@ -1,5 +1,6 @@
-import { Pressable, ScrollView, StyleSheet, Text } from 'react-native'
+import { Pressable, ScrollView, StyleSheet } from 'react-native'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Text } from '#/core/ui/text'
 import { useChosenInSight } from '#/core/ui/useChosenInSight'
 import { ORDER_MARKETS, type OrderMarket } from './orderMarkets'
 
@@ -32,9 +33,7 @@ export function ModuleTabs({ value, onChange, label }: ModuleTabsProps) {
             onPress={() => onChange(market)}
             style={[styles.tab, selected && styles.selected]}
           >
-            <Text maxFontSizeMultiplier={1.3} style={[styles.label, selected && styles.selectedLabel]}>
-              {label(market)}
-            </Text>
+            <Text style={[styles.label, selected && styles.selectedLabel]}>{label(market)}</Text>
           </Pressable>
         )
       })}

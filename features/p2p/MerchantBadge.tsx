@@ -1,6 +1,7 @@
-import { StyleSheet, Text, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius } from '#/core/theme/theme'
+import { Text } from '#/core/ui/text'
 import { badgeChips, type BadgeFields, type BadgeTone } from './badgeFields'
 
 export const BADGE_TONES: Record<BadgeTone, { ink: string; ground: string }> = {
@@ -34,10 +35,7 @@ export function MerchantBadge({ fields, size = 16, maxOverlays = 3 }: MerchantBa
             aria-label={label}
             style={[styles.chip, square, { backgroundColor: ground, borderColor: ink }]}
           >
-            <Text
-              allowFontScaling={false}
-              style={[styles.icon, { color: ink, fontSize: size * 0.62, lineHeight: size * 0.9 }]}
-            >
+            <Text fixed style={[styles.icon, { color: ink, fontSize: size * 0.62, lineHeight: size * 0.9 }]}>
               {icon}
             </Text>
           </View>
@@ -45,7 +43,7 @@ export function MerchantBadge({ fields, size = 16, maxOverlays = 3 }: MerchantBa
       })}
       {hidden > 0 && (
         <View style={[styles.chip, styles.rest, square]}>
-          <Text allowFontScaling={false} style={[styles.count, { fontSize: size * 0.55 }]}>
+          <Text fixed style={[styles.count, { fontSize: size * 0.55 }]}>
             +{hidden}
           </Text>
         </View>

@@ -1,13 +1,13 @@
-import { Platform, StyleSheet, Text, View } from 'react-native'
+import { Platform, StyleSheet, View } from 'react-native'
 import { colors } from '#/core/theme/theme'
-import { Label } from '#/core/ui/text'
+import { Label, Text } from '#/core/ui/text'
 
 /** 64 digits below what they stand for. */
 export function HashLine({ label, hash }: { label: string; hash: string }) {
   return (
     <View style={styles.line}>
       <Label>{label}</Label>
-      <Text selectable numberOfLines={2} maxFontSizeMultiplier={1.2} style={styles.hash}>
+      <Text selectable numberOfLines={2} tight style={styles.hash}>
         {hash || '—'}
       </Text>
     </View>

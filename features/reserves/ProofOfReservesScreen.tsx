@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { router, Stack } from 'expo-router'
 import { Fragment } from 'react'
-import { ScrollView, StyleSheet, Text, View } from 'react-native'
+import { ScrollView, StyleSheet, View } from 'react-native'
 import { formatTime, parseUtcMs } from '#/core/format/time'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
@@ -9,7 +9,7 @@ import { Button } from '#/core/ui/Button'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
-import { Body, Label, Num } from '#/core/ui/text'
+import { Body, Label, Num, Span } from '#/core/ui/text'
 import { HashLine } from './HashLine'
 import { snapshotQuery } from './reserveQueries'
 import { coverageText, coverageTone, type ReserveCoin, type ReserveSnapshot } from './reserveRules'
@@ -78,7 +78,7 @@ function Coin({ row }: { row: ReserveCoin }) {
       </Body>
       <Num size={12} weight="500" style={styles.amount}>
         {reserves || '—'}
-        {!isComplete && <Text style={styles.star}> *</Text>}
+        {!isComplete && <Span style={styles.star}> *</Span>}
       </Num>
       <Num size={12} weight="500" tone="muted" style={styles.amount}>
         {liabilities || '—'}

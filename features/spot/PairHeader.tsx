@@ -1,10 +1,10 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { fmtCompact, fmtPct, fmtPrice, pnlTone } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
-import { Label, Num, Pill } from '#/core/ui/text'
+import { Label, Num, Pill, Span, Text } from '#/core/ui/text'
 import { PairTools } from '#/market-data/PairTools'
 import { usePair } from '#/market-data/spotPrices'
 
@@ -21,8 +21,8 @@ export function PairHeader({ symbol, chartShown, onChart, onPick }: PairHeaderPr
       <Row between>
         <View role="heading" aria-level={1} style={styles.title}>
           <Pressable onPress={onPick} hitSlop={10} role="button" style={fades()}>
-            <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.pair}>
-              {symbol} <Text style={styles.arrow}>▾</Text>
+            <Text numberOfLines={1} style={styles.pair}>
+              {symbol} <Span style={styles.arrow}>▾</Span>
             </Text>
           </Pressable>
         </View>

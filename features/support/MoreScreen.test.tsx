@@ -1,8 +1,8 @@
 import { act, fireEvent, screen } from '@testing-library/react-native'
 import { useLocalSearchParams } from 'expo-router'
-import { Text } from 'react-native'
 import { useSession } from '#/core/session/session'
 import { exchange, openScreen } from '#/core/testing/openScreen'
+import { Text } from '#/core/ui/text'
 import { MoreScreen } from './MoreScreen'
 
 const shown = (...texts: string[]) => texts.filter((text) => screen.queryByText(text))

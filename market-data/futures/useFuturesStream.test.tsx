@@ -1,7 +1,8 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { renderRouter } from 'expo-router/testing-library'
 import { useState } from 'react'
-import { AppState, Text, type AppStateStatus } from 'react-native'
+import { AppState, type AppStateStatus } from 'react-native'
+import { Text } from '#/core/ui/text'
 import { startExchange } from '#/exchange/testing'
 import {
   latestMark,

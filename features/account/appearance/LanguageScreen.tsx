@@ -1,10 +1,10 @@
 import { useState } from 'react'
-import { Pressable, StyleSheet, Text } from 'react-native'
+import { Pressable, StyleSheet } from 'react-native'
 import { LOCALES, RTL_LOCALES, setLocale, useTranslation, type Locale } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { SettingsGroup } from '#/core/ui/SettingsRow'
 import { SuccessBox } from '#/core/ui/states'
-import { Body, Label } from '#/core/ui/text'
+import { Body, Label, Text } from '#/core/ui/text'
 import { AccountPage } from '#/features/account/AccountPage'
 
 /** Each as its own people write it. */

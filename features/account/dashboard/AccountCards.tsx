@@ -1,11 +1,11 @@
 import { router } from 'expo-router'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
-import { Body, Label } from '#/core/ui/text'
+import { Body, Label, Text } from '#/core/ui/text'
 import { accountAgeDays, fmtServerDate } from '#/features/account/accountTime'
 import { securitySteps } from './dashboardRules'
 import { SectionHeader } from './SectionHeader'
@@ -35,7 +35,7 @@ export function SecurityCard() {
             onPress={() => router.push(step.href)}
             style={fades([styles.step, step.done && styles.doneStep])}
           >
-            <Text maxFontSizeMultiplier={1.3} style={[styles.stepText, step.done && styles.doneText]}>
+            <Text style={[styles.stepText, step.done && styles.doneText]}>
               {step.done ? '✓' : '+'} {t(step.label)}
             </Text>
           </Pressable>

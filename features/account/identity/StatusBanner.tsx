@@ -1,8 +1,8 @@
-import { StyleSheet, Text, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Card, Disc } from '#/core/ui/layout'
-import { Body, Title } from '#/core/ui/text'
+import { Body, Text, Title } from '#/core/ui/text'
 import type { KycDetail } from './identityQueries'
 import { IN_REVIEW, REJECTED, VERIFIED } from './identityRules'
 
@@ -52,7 +52,7 @@ export function StatusBanner({ status, detail }: { status: unknown; detail: KycD
   return (
     <Card style={styles.banner}>
       <Disc aria-hidden size={40} color={ground}>
-        <Text allowFontScaling={false} style={[styles.glyph, { color }]}>
+        <Text fixed style={[styles.glyph, { color }]}>
           {glyph}
         </Text>
       </Disc>

@@ -1,4 +1,4 @@
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { API_BASE } from '#/core/api/config'
 import { IconChevronRight } from '#/core/icons/icons'
 import { openLink } from '#/core/platform/links'
@@ -6,7 +6,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
-import { Body, Label, Title } from '#/core/ui/text'
+import { Body, Label, Text, Title } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 
 const openDocs = () => void openLink(`${API_BASE}/api`).catch(() => {})

@@ -1,11 +1,11 @@
 import type { ComponentProps } from 'react'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { IconCopy, IconEdit, IconPause, IconPlay, IconTrash } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
-import { Body, Label, Num, Pill } from '#/core/ui/text'
+import { Body, Label, Num, Pill, Span, Text } from '#/core/ui/text'
 import { useCopied } from '#/core/ui/useCopied'
 import { fmtMoment } from '#/features/account/accountTime'
 import type { ApiKeyRecord } from './apiKeyQueries'
@@ -69,7 +69,7 @@ export function KeyRow({ apiKey: key, onEdit }: KeyRowProps) {
         {addresses.length > 0 ? (
           addresses.join(', ')
         ) : (
-          <Text style={styles.anywhere}>{t('account.apiKeys.any')}</Text>
+          <Span style={styles.anywhere}>{t('account.apiKeys.any')}</Span>
         )}
       </Label>
       <Label>
@@ -96,7 +96,7 @@ function Permissions({ names }: { names: string[] }) {
             aria-label={t('account.apiKeys.permUnavailableTitle')}
             style={styles.gone}
           >
-            <Text maxFontSizeMultiplier={1.2} style={styles.goneText}>
+            <Text tight style={styles.goneText}>
               {name === 'Withdraw' ? t('account.apiKeys.permissions.withdrawUnavailable') : name}
             </Text>
           </View>

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
@@ -7,7 +7,7 @@ import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
 import { GoldNote } from '#/core/ui/states'
-import { Label } from '#/core/ui/text'
+import { Label, Text } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { useCopied } from '#/core/ui/useCopied'
 import type { CreatedApiKey } from './apiKeyQueries'
@@ -93,7 +93,7 @@ function CopyBox({ name, text, copied, gold = false, onPress }: CopyBoxProps) {
       style={fades([styles.box, gold && styles.gold])}
     >
       <Text style={styles.value}>{text}</Text>
-      <Text maxFontSizeMultiplier={1.3} style={[styles.copy, copied && styles.copied]}>
+      <Text style={[styles.copy, copied && styles.copied]}>
         {t(copied ? 'common.copied' : 'common.copy')}
       </Text>
     </Pressable>

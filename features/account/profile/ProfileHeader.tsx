@@ -1,12 +1,12 @@
 import { router, type Href } from 'expo-router'
 import type { ReactNode } from 'react'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { IconCopy, IconInfo } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Card, Disc } from '#/core/ui/layout'
-import { Label, Num, Pill, Title } from '#/core/ui/text'
+import { Label, Num, Pill, Text, Title } from '#/core/ui/text'
 import { useCopied } from '#/core/ui/useCopied'
 import type { Profile } from './profileRules'
 
@@ -21,7 +21,7 @@ export function ProfileHeader({ profile }: { profile: Profile }) {
     <>
       <Card style={styles.header}>
         <Disc size={60}>
-          <Text maxFontSizeMultiplier={1} style={styles.initial}>
+          <Text fixed style={styles.initial}>
             {profile.initial}
           </Text>
         </Disc>

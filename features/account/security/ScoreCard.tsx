@@ -1,8 +1,8 @@
-import { StyleSheet, Text, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Card } from '#/core/ui/layout'
-import { Label, Title } from '#/core/ui/text'
+import { Label, Text, Title } from '#/core/ui/text'
 import { ProgressRing } from './ProgressRing'
 import { securityScore, type securityChecks } from './securityRules'
 
@@ -26,7 +26,7 @@ export function ScoreCard({ checks }: { checks: ReturnType<typeof securityChecks
           const { mark, ink, ground } = looks[holds === undefined ? 'unknown' : holds ? 'holds' : 'fails']
           return (
             <View key={key} style={[styles.chip, { backgroundColor: ground }]}>
-              <Text maxFontSizeMultiplier={1.3} style={[styles.chipText, { color: ink }]}>
+              <Text style={[styles.chipText, { color: ink }]}>
                 {mark} {t(label)}
               </Text>
             </View>

@@ -1,9 +1,9 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { IconCopy } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
-import { Label } from '#/core/ui/text'
+import { Label, Text } from '#/core/ui/text'
 import { useCopied } from '#/core/ui/useCopied'
 
 /** The authenticator's key: whoever has it makes the codes, so the phone must not show it among what was copied. */

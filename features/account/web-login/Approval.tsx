@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { StyleSheet, Text, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
@@ -11,7 +11,7 @@ import { Button } from '#/core/ui/Button'
 import { Card, Disc } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
 import { Loading } from '#/core/ui/states'
-import { Body, Label, Title } from '#/core/ui/text'
+import { Body, Label, Text, Title } from '#/core/ui/text'
 import { sessionsQuery } from '#/features/account/accountQueries'
 import { webLoginQuery, type WebLoginRequest } from './webLoginQueries'
 
@@ -40,7 +40,7 @@ export function Approval({ sessionId, leave }: { sessionId: string; leave: () =>
   return (
     <>
       <Disc size={84} style={styles.badge}>
-        <Text aria-hidden maxFontSizeMultiplier={1} style={styles.lock}>
+        <Text aria-hidden fixed style={styles.lock}>
           🔐
         </Text>
       </Disc>

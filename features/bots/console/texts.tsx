@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
-import { StyleSheet, Text, type StyleProp, type TextStyle } from 'react-native'
+import { StyleSheet, type StyleProp, type TextStyle } from 'react-native'
+import { Text } from '#/core/ui/text'
 import { cc, ccFont, ccTab, LARGEST } from './palette'
 
 type Weight = 'reg' | 'med' | 'semi' | 'bold'

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { Pressable, ScrollView, StyleSheet, Text } from 'react-native'
+import { Pressable, ScrollView, StyleSheet } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { Input } from '#/core/inputs/Input'
@@ -9,7 +9,7 @@ import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
 import { Labelled, Row } from '#/core/ui/layout'
 import { ErrorBox } from '#/core/ui/states'
-import { Body, Label } from '#/core/ui/text'
+import { Body, Label, Text } from '#/core/ui/text'
 import { IntroductionField } from '#/features/copy-trading/IntroductionField'
 import {
   ownProfileQuery,
@@ -116,9 +116,7 @@ function PairChip({ pair, chosen, onPress }: { pair: string; chosen: boolean; on
       onPress={onPress}
       style={fades([styles.chip, chosen && styles.chosen])}
     >
-      <Text maxFontSizeMultiplier={1.3} style={[styles.pair, chosen && styles.chosenPair]}>
-        {pair}
-      </Text>
+      <Text style={[styles.pair, chosen && styles.chosenPair]}>{pair}</Text>
     </Pressable>
   )
 }

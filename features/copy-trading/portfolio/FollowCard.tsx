@@ -1,10 +1,10 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { fmtSignedPnl, pnlTone } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
-import { Body, Label, Num, Pill } from '#/core/ui/text'
+import { Body, Label, Num, Pill, Text } from '#/core/ui/text'
 import { nameOf, twoDecimals } from '#/features/copy-trading/copyFigures'
 import type { CopyFollow } from '#/features/copy-trading/copyRows'
 import { TraderAvatar } from '#/features/copy-trading/TraderAvatar'
@@ -58,7 +58,7 @@ export function FollowCard({ follow }: { follow: CopyFollow }) {
             onPress={unfollowed ? stop.closeCopies : stop.unfollow}
             style={fades([styles.action, stop.busy && styles.busy])}
           >
-            <Text maxFontSizeMultiplier={1.2} style={styles.actionText}>
+            <Text tight style={styles.actionText}>
               {stop.busy ? '…' : action}
             </Text>
           </Pressable>

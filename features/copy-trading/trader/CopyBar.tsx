@@ -1,10 +1,10 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { fmtCompact } from '#/core/format/numbers'
 import { IconCopy, IconShield } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
-import { Body } from '#/core/ui/text'
+import { Body, Text } from '#/core/ui/text'
 import { useInsets } from '#/core/ui/useInsets'
 import type { TraderProfileData } from './traderRows'
 
@@ -45,7 +45,7 @@ export function CopyBar({ profile, copying, busy, onCopy, onUnfollow }: CopyBarP
               onPress={onUnfollow}
               style={fades(styles.unfollow)}
             >
-              <Text maxFontSizeMultiplier={1.2} style={styles.unfollowText}>
+              <Text tight style={styles.unfollowText}>
                 {t('social.copyTrading.following.unfollow')}
               </Text>
             </Pressable>
@@ -60,7 +60,7 @@ export function CopyBar({ profile, copying, busy, onCopy, onUnfollow }: CopyBarP
           style={fades([styles.button, !open && styles.muted, busy && styles.busy])}
         >
           <Icon size={17} color={ink} />
-          <Text maxFontSizeMultiplier={1.2} style={[styles.title, { color: ink }]}>
+          <Text tight style={[styles.title, { color: ink }]}>
             {title}
           </Text>
         </Pressable>

@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react'
-import { StyleSheet, Text, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { fmtAmount, fmtPct, fmtSignedPnl, pnlTone } from '#/core/format/numbers'
 import { writeShortTime } from '#/core/format/time'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { LabelValueTable, type LabelValueRow } from '#/core/ui/LabelValueTable'
 import { Card, Divider, Row } from '#/core/ui/layout'
-import { Body, Label, Num, Pill, Title } from '#/core/ui/text'
+import { Body, Label, Num, Pill, Span, Title } from '#/core/ui/text'
 import { toneOf, twoDecimals } from '#/features/copy-trading/copyFigures'
 import { SideTag } from '#/features/copy-trading/OrderPills'
 import type { TraderPerfHistory, TraderPosition, TraderProfileData, TraderTrade } from './traderRows'
@@ -73,7 +73,7 @@ const Section = ({ title, count, children }: SectionProps) => (
   <View style={styles.section}>
     <Title style={styles.heading}>
       {title}
-      {count !== undefined && <Text style={styles.count}> {count}</Text>}
+      {count !== undefined && <Span style={styles.count}> {count}</Span>}
     </Title>
     <Card style={styles.card}>{children}</Card>
   </View>

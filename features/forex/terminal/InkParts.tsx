@@ -1,19 +1,12 @@
 import type { ReactNode } from 'react'
-import {
-  Pressable,
-  StyleSheet,
-  Text,
-  View,
-  type StyleProp,
-  type TextStyle,
-  type ViewStyle,
-} from 'react-native'
+import { Pressable, StyleSheet, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native'
 import { pressedState } from '#/core/inputs/ToggleButton'
 import { useTranslation } from '#/core/texts/i18n'
 import { font, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { isUnread, type Reading } from '#/core/ui/QueryView'
 import { Loading } from '#/core/ui/states'
+import { Text } from '#/core/ui/text'
 import { ink } from './ink'
 
 interface WordsProps {
@@ -39,7 +32,7 @@ export function Words({
 }: WordsProps) {
   return (
     <Text
-      maxFontSizeMultiplier={1.2}
+      tight
       adjustsFontSizeToFit={fits}
       minimumFontScale={0.7}
       {...(fits && { numberOfLines: 1 })}

@@ -1,6 +1,6 @@
 import { LinearGradient } from 'expo-linear-gradient'
 import type { ReactNode, RefObject } from 'react'
-import { Image, StyleSheet, Text, View, type HostInstance } from 'react-native'
+import { Image, StyleSheet, View, type HostInstance } from 'react-native'
 import appIcon from '#/assets/images/icon.png'
 import bear from '#/assets/images/pnl-bear-mascot.png'
 import bull from '#/assets/images/pnl-bull-mascot.png'
@@ -9,6 +9,7 @@ import { fmtLev, fmtPct, fmtPrice } from '#/core/format/numbers'
 import { font, spacing, type } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
 import { QrCode } from '#/core/ui/QrCode'
+import { Text } from '#/core/ui/text'
 import { compactPair, displayName, profitAmount, registrationLink, type PnlCardData } from './cardRules'
 
 /** What of the position the picture tells. */
@@ -138,7 +139,7 @@ function Price({ label, price }: { label: string; price: number }) {
 
 function Line({ children, style }: { children: ReactNode; style: object }) {
   return (
-    <Text allowFontScaling={false} numberOfLines={1} adjustsFontSizeToFit style={style}>
+    <Text fixed numberOfLines={1} adjustsFontSizeToFit style={style}>
       {children}
     </Text>
   )

@@ -1,9 +1,10 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { useSignedIn } from '#/core/session/session'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
+import { Text } from '#/core/ui/text'
 import { useTabContract } from '#/features/futures/form/tabQueries'
 import { entrustsQuery, positionsQuery } from '#/features/futures/futuresQueries'
 import { isInverse } from '#/features/futures/rules/contracts'
@@ -44,7 +45,7 @@ export function ChartToggleBar() {
   const shown = useFuturesTab((tab) => tab.chartShown)
   return (
     <View style={styles.bar}>
-      <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.title}>
+      <Text numberOfLines={1} style={styles.title}>
         {t('markets.futures.form.chartOf', { pair })}
       </Text>
       <Pressable
@@ -54,7 +55,7 @@ export function ChartToggleBar() {
         onPress={toggleChart}
         style={fades(styles.toggle)}
       >
-        <Text maxFontSizeMultiplier={1.3} style={styles.action}>
+        <Text style={styles.action}>
           {t(shown ? 'markets.futures.form.chartHide' : 'markets.futures.form.chartShow')}
         </Text>
         <Text style={styles.arrow}>{shown ? '∨' : '∧'}</Text>

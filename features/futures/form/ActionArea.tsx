@@ -1,10 +1,11 @@
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native'
+import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native'
 import { fmtAmount, fmtPrice } from '#/core/format/numbers'
 import { showLiquidationInfo } from '#/core/overlays/explainers'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, type } from '#/core/theme/theme'
 import { FloatingOutcome } from '#/core/ui/FloatingOutcome'
+import { Text } from '#/core/ui/text'
 import { isInverse } from '#/features/futures/rules/contracts'
 import { baseOf } from '#/features/futures/rules/pairs'
 import { ContractFigure } from '#/market-data/orderFigures'
@@ -127,9 +128,7 @@ function ActionButton({ side, title, busy, sending, onPress }: ActionButtonProps
       {sending ? (
         <ActivityIndicator aria-hidden size="small" color={colors.onBrand} />
       ) : (
-        <Text maxFontSizeMultiplier={1.3} style={styles.title}>
-          {signedIn ? title : t('common.login')}
-        </Text>
+        <Text style={styles.title}>{signedIn ? title : t('common.login')}</Text>
       )}
     </Pressable>
   )

@@ -1,10 +1,10 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { fmtPct, fmtPrice, pnlTone } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
-import { Num, Pill } from '#/core/ui/text'
+import { Num, Pill, Text } from '#/core/ui/text'
 import { useAssetModes, useTabContract } from '#/features/futures/form/tabQueries'
 import { isInverse } from '#/features/futures/rules/contracts'
 import { streamSymbol } from '#/features/futures/rules/pairs'
@@ -27,17 +27,11 @@ export function ContractHeader() {
             onPress={() => showInTab({ sheet: 'pair' })}
             style={fades(styles.pairButton)}
           >
-            <Text
-              numberOfLines={1}
-              maxFontSizeMultiplier={1.3}
-              adjustsFontSizeToFit
-              minimumFontScale={0.7}
-              style={styles.pair}
-            >
+            <Text numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.7} style={styles.pair}>
               {pair}
             </Text>
             <View style={styles.tag}>
-              <Text maxFontSizeMultiplier={1.2} style={styles.tagText}>
+              <Text tight style={styles.tagText}>
                 Perp
               </Text>
             </View>
@@ -88,7 +82,7 @@ function Tools({ pair }: { pair: string }) {
         onPress={() => showInTab({ sheet: 'assetMode' })}
         style={fades(styles.badge)}
       >
-        <Text allowFontScaling={false} style={styles.badgeText}>
+        <Text fixed style={styles.badgeText}>
           {multiAsset ? 'M' : 'S'}
         </Text>
       </Pressable>

@@ -1,6 +1,7 @@
-import { StyleSheet, Text } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
+import { Text } from '#/core/ui/text'
 import { useDraft } from '#/features/futures/form/draft'
 import { useCrossFlag, useTabContract } from '#/features/futures/form/tabQueries'
 import { isInverse } from '#/features/futures/rules/contracts'
@@ -23,11 +24,7 @@ export function RiskCaption() {
         : isHigh
           ? 'markets.futures.form.highLeverage'
           : undefined
-  return key ? (
-    <Text maxFontSizeMultiplier={1.3} style={styles.caption}>
-      {t(key)}
-    </Text>
-  ) : null
+  return key ? <Text style={styles.caption}>{t(key)}</Text> : null
 }
 
 const styles = StyleSheet.create({ caption: { color: colors.red, fontSize: 11 } })

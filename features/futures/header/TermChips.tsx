@@ -1,8 +1,9 @@
-import { Pressable, StyleSheet, Text } from 'react-native'
+import { Pressable, StyleSheet } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
+import { Text } from '#/core/ui/text'
 import { useDraft } from '#/features/futures/form/draft'
 import { showInTab, type FuturesSheet } from '#/features/futures/tabState'
 
@@ -32,13 +33,7 @@ function TermChip({ label, value, sheet }: { label: string; value: string; sheet
       onPress={() => showInTab({ sheet })}
       style={fades(styles.chip)}
     >
-      <Text
-        maxFontSizeMultiplier={1.2}
-        numberOfLines={1}
-        adjustsFontSizeToFit
-        minimumFontScale={0.7}
-        style={styles.value}
-      >
+      <Text tight numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.7} style={styles.value}>
         {value}
       </Text>
       <Text style={styles.arrow}>▾</Text>

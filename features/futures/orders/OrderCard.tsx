@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text } from 'react-native'
+import { Pressable, StyleSheet } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
@@ -11,7 +11,7 @@ import { colors, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
-import { Body, Pill } from '#/core/ui/text'
+import { Body, Pill, Text } from '#/core/ui/text'
 import { Cell, DirectionBadge, MarginModeBadge } from '#/features/futures/positions/CardParts'
 import type { FuturesEntrust } from '#/features/futures/rules/entrusts'
 import { orderAmount, orderMargin, orderTitle } from './orderRules'
@@ -65,9 +65,7 @@ export function OrderCard({ order }: { order: FuturesEntrust }) {
           onPress={askFirst}
           style={fades([styles.cancel, cancel.busy && styles.dimmed])}
         >
-          <Text maxFontSizeMultiplier={1.3} style={styles.cancelText}>
-            {cancel.busy ? '…' : t('trading.orders.cancel')}
-          </Text>
+          <Text style={styles.cancelText}>{cancel.busy ? '…' : t('trading.orders.cancel')}</Text>
         </Pressable>
       </Row>
       <Row style={styles.badges}>

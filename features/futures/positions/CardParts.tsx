@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
-import { Pressable, StyleSheet, Text, View, type ViewStyle } from 'react-native'
+import { Pressable, StyleSheet, View, type ViewStyle } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
-import { Num, Pill, type NumTone } from '#/core/ui/text'
+import { Num, type NumTone, Pill, Text } from '#/core/ui/text'
 import { MetricLabel } from '#/features/futures/MetricLabel'
 import { isLong } from './positionFigures'
 
@@ -76,7 +76,7 @@ export function CardButton({ title, about, busy = false, strong = false, onPress
       onPress={onPress}
       style={({ pressed }) => [styles.button, strong && styles.strong, (pressed || busy) && styles.dimmed]}
     >
-      <Text maxFontSizeMultiplier={1.2} numberOfLines={1} style={styles.buttonText}>
+      <Text tight numberOfLines={1} style={styles.buttonText}>
         {busy ? '…' : title}
       </Text>
     </Pressable>

@@ -1,9 +1,10 @@
 import { useQuery } from '@tanstack/react-query'
 import { useEffect } from 'react'
-import { StyleSheet, Text, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
+import { Text } from '#/core/ui/text'
 import { contractsQuery } from '#/features/futures/futuresQueries'
 import { calcTpSlEstimate, estimateText, type TpSlEstimate } from '#/features/futures/protection/estimate'
 import { TpSlSheet } from '#/features/futures/protection/TpSlSheet'
@@ -46,7 +47,7 @@ function Estimate({ pnl, roi, coin }: TpSlEstimate & { coin: string }) {
   return (
     <Row style={styles.line}>
       <View style={[styles.dot, { backgroundColor: color }]} />
-      <Text maxFontSizeMultiplier={1.3} style={[styles.words, { color }]}>
+      <Text style={[styles.words, { color }]}>
         {name}: {estimateText({ pnl, roi }, coin)}
       </Text>
     </Row>

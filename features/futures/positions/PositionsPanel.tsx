@@ -1,6 +1,6 @@
 import { router } from 'expo-router'
 import { useState } from 'react'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { TickBox } from '#/core/inputs/TickBox'
 import { UnderlineTabs } from '#/core/inputs/UnderlineTabs'
 import { useSignedIn } from '#/core/session/session'
@@ -9,7 +9,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
-import { Label } from '#/core/ui/text'
+import { Label, Text } from '#/core/ui/text'
 import { MetricExplainerModal } from '#/features/futures/explain/MetricExplainerModal'
 import { entrustsQuery, positionsQuery } from '#/features/futures/futuresQueries'
 import { HistoryList } from '#/features/futures/orders/HistoryList'
@@ -60,7 +60,7 @@ export function PositionsPanel() {
           onPress={viewAll}
           style={fades(styles.all)}
         >
-          <Text allowFontScaling={false} style={styles.allSign}>
+          <Text fixed style={styles.allSign}>
             ≡
           </Text>
         </Pressable>

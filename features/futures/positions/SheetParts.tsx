@@ -1,8 +1,8 @@
-import { Pressable, StyleSheet, Text } from 'react-native'
+import { Pressable, StyleSheet } from 'react-native'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
-import { Body, Label, Num } from '#/core/ui/text'
+import { Body, Label, Num, Text } from '#/core/ui/text'
 import { DirectionBadge } from './CardParts'
 
 /** Which position a sheet is about. */
@@ -39,9 +39,7 @@ export function Pick({ text, selected, onPress }: PickProps) {
       onPress={onPress}
       style={fades([styles.pick, selected && styles.selected])}
     >
-      <Text maxFontSizeMultiplier={1.3} style={[styles.pickText, selected && styles.selectedText]}>
-        {text}
-      </Text>
+      <Text style={[styles.pickText, selected && styles.selectedText]}>{text}</Text>
     </Pressable>
   )
 }

@@ -1,10 +1,10 @@
 import { router } from 'expo-router'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
-import { Body, Label, Num } from '#/core/ui/text'
+import { Body, Label, Num, Text } from '#/core/ui/text'
 import { labelParts, Result } from './figures'
 import { formatReportAmount, type ReportCoinSummary } from './reportReader'
 
@@ -82,7 +82,7 @@ export function ReportSummary({ summary, together }: ReportSummaryProps) {
               onPress={() => router.push('/orders?tab=futures&scope=history&liquidated=1')}
               style={fades(styles.liquidated)}
             >
-              <Text maxFontSizeMultiplier={1.3} style={styles.liquidatedText}>
+              <Text style={styles.liquidatedText}>
                 {t('trading.futuresReport.liquidatedCount', { count: summary.liquidatedCount })}
               </Text>
             </Pressable>

@@ -1,10 +1,10 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
-import { Body, Label } from '#/core/ui/text'
+import { Body, Label, Text } from '#/core/ui/text'
 import { assetModeQuery, useAssetModes } from '#/features/futures/form/tabQueries'
 
 const modes = [

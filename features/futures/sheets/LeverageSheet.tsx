@@ -1,12 +1,12 @@
 import { useState } from 'react'
-import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native'
+import { Pressable, StyleSheet, TextInput, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Row } from '#/core/ui/layout'
-import { Label } from '#/core/ui/text'
+import { Label, Text } from '#/core/ui/text'
 import { changeDraft } from '#/features/futures/form/draft'
 import { estimateOrder } from '#/features/futures/form/estimates'
 import { useOrderInputs } from '#/features/futures/form/useOrderInputs'
@@ -79,9 +79,7 @@ function LeverageForm({ onClose }: { onClose: () => void }) {
             onBlur={() => choose(snapLeverage(clamp(Number(typed)), options))}
             style={[font.mono, styles.number]}
           />
-          <Text maxFontSizeMultiplier={1.3} style={styles.times}>
-            X
-          </Text>
+          <Text style={styles.times}>X</Text>
         </Row>
         <StepButton
           sign="+"
@@ -141,9 +139,7 @@ function StepButton({ sign, label, disabled, onPress }: StepButtonProps) {
       onPress={onPress}
       style={({ pressed }) => [styles.step, pressed && styles.pressed, disabled && styles.dimmed]}
     >
-      <Text maxFontSizeMultiplier={1.3} style={styles.sign}>
-        {sign}
-      </Text>
+      <Text style={styles.sign}>{sign}</Text>
     </Pressable>
   )
 }

@@ -1,8 +1,9 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { useSlide } from '#/core/inputs/useSlide'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius } from '#/core/theme/theme'
 import { followsFinger } from '#/core/ui/motion'
+import { Text } from '#/core/ui/text'
 import { stepLeverage } from '#/features/futures/rules/leverage'
 import { leverageAt, leverageMarks, shareOf, TRACK_INSET } from './sliderRules'
 
@@ -70,7 +71,7 @@ export function LeverageSlider({ value, options, maxLeverage, onChange }: Levera
               onPress={() => onChange(mark)}
               style={[styles.label, { start: placeOf(mark) - 24 }]}
             >
-              <Text maxFontSizeMultiplier={1.2} style={[font.mono, styles.labelText]}>
+              <Text tight style={[font.mono, styles.labelText]}>
                 {mark}X
               </Text>
             </Pressable>

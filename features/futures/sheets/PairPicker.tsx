@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { StyleSheet, Text, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { fmtCompact, fmtPct, fmtPrice } from '#/core/format/numbers'
 import { Chips } from '#/core/inputs/Chips'
 import { LivePickerRows, PickerPage, PickerRow, PickerUnread } from '#/core/overlays/PickerPage'
@@ -8,7 +8,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Row } from '#/core/ui/layout'
-import { Body, Label, Num } from '#/core/ui/text'
+import { Body, Label, Num, Span, Text } from '#/core/ui/text'
 import { choosePair } from '#/features/futures/form/draft'
 import { contractsQuery, type Contracts } from '#/features/futures/futuresQueries'
 import { useFuturesTab } from '#/features/futures/tabState'
@@ -123,9 +123,9 @@ function PairRow({ symbol, quoteSymbol, selected, onSelect }: PairRowProps) {
           <Row style={styles.name}>
             <Body numberOfLines={1} style={styles.coin}>
               {coin}
-              <Text style={styles.quote}>/{quote}</Text>
+              <Span style={styles.quote}>/{quote}</Span>
             </Body>
-            <Text maxFontSizeMultiplier={1.2} style={styles.badge}>
+            <Text tight style={styles.badge}>
               Perp
             </Text>
           </Row>

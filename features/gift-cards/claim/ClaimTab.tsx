@@ -1,5 +1,5 @@
 import { LinearGradient } from 'expo-linear-gradient'
-import { StyleSheet, Text, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { Input } from '#/core/inputs/Input'
 import { useTranslation } from '#/core/texts/i18n'
@@ -7,7 +7,7 @@ import { colors, font, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Labelled } from '#/core/ui/layout'
 import { ErrorBox, SuccessBox } from '#/core/ui/states'
-import { Label, Num } from '#/core/ui/text'
+import { Label, Num, Text } from '#/core/ui/text'
 import { styleOf } from '#/features/gift-cards/giftCardDesigns'
 import type { GiftCardLookup } from '#/features/gift-cards/giftCardRecords'
 import { senderName, writeCardCode } from '#/features/gift-cards/giftCardRules'
@@ -71,12 +71,10 @@ function Banner() {
       style={styles.banner}
     >
       <Text style={styles.emoji}>🎁</Text>
-      <Text role="heading" maxFontSizeMultiplier={1.3} style={styles.title}>
+      <Text role="heading" style={styles.title}>
         {t('giftCards.claim.title')}
       </Text>
-      <Text maxFontSizeMultiplier={1.3} style={styles.subtitle}>
-        {t('giftCards.claim.subtitle')}
-      </Text>
+      <Text style={styles.subtitle}>{t('giftCards.claim.subtitle')}</Text>
     </LinearGradient>
   )
 }

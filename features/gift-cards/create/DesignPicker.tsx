@@ -1,7 +1,8 @@
 import { LinearGradient } from 'expo-linear-gradient'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Text } from '#/core/ui/text'
 import { GIFT_CARD_STYLES, styleName, type StyleId } from '#/features/gift-cards/giftCardDesigns'
 
 export function DesignPicker({ value, onChange }: { value: StyleId; onChange: (id: StyleId) => void }) {
@@ -28,11 +29,7 @@ export function DesignPicker({ value, onChange }: { value: StyleId; onChange: (i
             >
               <Text style={styles.emoji}>{design.emoji}</Text>
             </LinearGradient>
-            <Text
-              maxFontSizeMultiplier={1.3}
-              numberOfLines={1}
-              style={[styles.name, chosen && styles.chosenName]}
-            >
+            <Text numberOfLines={1} style={[styles.name, chosen && styles.chosenName]}>
               {name}
             </Text>
           </Pressable>

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { fmtPct, fmtPrice, pnlTone } from '#/core/format/numbers'
 import { IconCandles } from '#/core/icons/icons'
 import { Segmented } from '#/core/inputs/Segmented'
@@ -8,7 +8,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
-import { Label, Num, Pill } from '#/core/ui/text'
+import { Label, Num, Pill, Text } from '#/core/ui/text'
 import { changeMargin, useMargin } from '#/features/margin/marginState'
 import { rateText, useNames, useRates, useSelectedPair } from '#/features/margin/selection'
 import { usePair } from '#/market-data/spotPrices'
@@ -33,9 +33,7 @@ export function MarginHeader() {
             onPress={() => setPicking(true)}
             style={fades(styles.pair)}
           >
-            <Text maxFontSizeMultiplier={1.3} style={styles.symbol}>
-              {symbol}
-            </Text>
+            <Text style={styles.symbol}>{symbol}</Text>
             <Pill tone="gold" text={`${pair?.maxLeverage ?? 1}x`} style={styles.most} />
             <Text style={styles.arrow}>▾</Text>
           </Pressable>

@@ -1,9 +1,9 @@
 import type { ComponentType } from 'react'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
-import { Pill } from '#/core/ui/text'
+import { Pill, Text } from '#/core/ui/text'
 import { LoansTab } from '#/features/margin/borrow/LoansTab'
 import { openOrdersQuery } from '#/features/margin/marginQueries'
 import { changeMargin, useMargin, type ListTab } from '#/features/margin/marginState'
@@ -47,9 +47,7 @@ export function MarginLists() {
               onPress={() => changeMargin({ tab: value })}
               style={[styles.tab, selected && styles.marked]}
             >
-              <Text maxFontSizeMultiplier={1.3} style={[styles.label, selected && styles.selected]}>
-                {t(label)}
-              </Text>
+              <Text style={[styles.label, selected && styles.selected]}>{t(label)}</Text>
               {count > 0 && <Pill text={String(count)} style={styles.count} />}
             </Pressable>
           )

@@ -1,6 +1,6 @@
 import { router } from 'expo-router'
 import type { ReactNode } from 'react'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { fmtAmount, fmtPrice } from '#/core/format/numbers'
 import { writeDay } from '#/core/format/time'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
@@ -8,7 +8,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { QueryView, type Reading } from '#/core/ui/QueryView'
-import { Label, Num, Pill, type NumTone } from '#/core/ui/text'
+import { Label, Num, type NumTone, Pill, Span, Text } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { openOrdersQuery, orderHistoryQuery } from '#/features/margin/marginQueries'
 import { Cell, Cells, Entry, GroupPill, Line, ModePill, Name } from '#/features/margin/RowParts'
@@ -110,9 +110,7 @@ function CancelButton({ order }: { order: MarginOrder }) {
       onPress={confirmCancelOrder}
       style={fades([styles.cancel, busy && styles.dimmed])}
     >
-      <Text maxFontSizeMultiplier={1.3} style={styles.cancelText}>
-        {busy ? '…' : t('common.cancel')}
-      </Text>
+      <Text style={styles.cancelText}>{busy ? '…' : t('common.cancel')}</Text>
     </Pressable>
   )
 }
@@ -136,9 +134,7 @@ function PastOrder({ order }: { order: MarginOrder }) {
       <Line
         start={
           <>
-            <Text maxFontSizeMultiplier={1.3} style={[styles.side, !buys && styles.sells]}>
-              {t(buys ? 'common.buy' : 'common.sell')}
-            </Text>
+            <Text style={[styles.side, !buys && styles.sells]}>{t(buys ? 'common.buy' : 'common.sell')}</Text>
             <Name>{pairSymbol}</Name>
             <Label>{orderType.replace(/\b\w/g, (letter) => letter.toUpperCase())}</Label>
             <ModePill walletType={order.walletType} />
@@ -156,10 +152,10 @@ function PastOrder({ order }: { order: MarginOrder }) {
         start={
           <Num size={13}>
             {price > 0 ? fmtPrice(price) : t('markets.gold.market')}
-            <Text style={styles.muted}>
+            <Span style={styles.muted}>
               {'  ·  '}
               {fmtAmount(amount, 6)}
-            </Text>
+            </Span>
           </Num>
         }
         end={<Label style={styles.muted}>{writeDay(order.createdAt)}</Label>}

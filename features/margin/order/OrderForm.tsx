@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { maxAmount } from '#/core/format/amount'
 import { fmtAmount, priceDp } from '#/core/format/numbers'
 import { PercentSlider } from '#/core/inputs/PercentSlider'
@@ -12,7 +12,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
-import { Label } from '#/core/ui/text'
+import { Label, Text } from '#/core/ui/text'
 import { changeMargin, useMargin } from '#/features/margin/marginState'
 import type { MarginPair } from '#/features/margin/rules/records'
 import { useAccount } from '#/features/margin/selection'
@@ -92,7 +92,7 @@ function LeverageChoice({ pair }: { pair: MarginPair }) {
               onPress={() => changeMargin({ leverage: one })}
               style={fades([styles.leverage, selected && styles.selected])}
             >
-              <Text maxFontSizeMultiplier={1.2} style={[styles.times, selected && styles.selectedTimes]}>
+              <Text tight style={[styles.times, selected && styles.selectedTimes]}>
                 {one}x
               </Text>
             </Pressable>

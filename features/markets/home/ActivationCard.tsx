@@ -1,6 +1,6 @@
 import type { Href } from 'expo-router'
 import { useEffect, useState } from 'react'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { IconChevronDown, IconChevronRight } from '#/core/icons/icons'
 import { usePrefs } from '#/core/session/prefs'
 import { hasTwoFactor, useSession } from '#/core/session/session'
@@ -9,7 +9,7 @@ import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { openPlace } from '#/core/ui/openTab'
-import { Body, Num, Pill } from '#/core/ui/text'
+import { Body, Num, Pill, Text } from '#/core/ui/text'
 
 interface Step {
   label: string
@@ -93,7 +93,7 @@ function StepDot({ step, number }: { step: Step; number: number }) {
   const filled = step.done ? styles.done : step.pending ? styles.pending : undefined
   return (
     <View style={[styles.dot, filled]}>
-      <Text maxFontSizeMultiplier={1} style={[styles.number, filled && styles.filledNumber]}>
+      <Text fixed style={[styles.number, filled && styles.filledNumber]}>
         {step.done ? '✓' : number}
       </Text>
     </View>

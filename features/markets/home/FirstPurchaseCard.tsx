@@ -1,11 +1,11 @@
 import { router } from 'expo-router'
-import { StyleSheet, Text, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { useTotalBalance, type Tickers } from '#/core/balances/balances'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Disc, Row } from '#/core/ui/layout'
-import { Body, Label, Title } from '#/core/ui/text'
+import { Body, Label, Text, Title } from '#/core/ui/text'
 
 /** Whether anything is held does not depend on what it is worth. */
 const noPrices: Tickers = new Map()
@@ -29,7 +29,7 @@ export function FirstPurchaseCard() {
       {steps.map((step, index) => (
         <Row key={step} style={styles.step}>
           <Disc size={22}>
-            <Text maxFontSizeMultiplier={1} style={styles.number}>
+            <Text fixed style={styles.number}>
               {index + 1}
             </Text>
           </Disc>

@@ -1,5 +1,5 @@
 import { useDeferredValue, useState } from 'react'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { fmtCompact, fmtPrice } from '#/core/format/numbers'
 import { useWatchlist } from '#/core/session/watchlist'
 import { useTranslation } from '#/core/texts/i18n'
@@ -8,7 +8,7 @@ import { Button } from '#/core/ui/Button'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { fades } from '#/core/ui/fades'
 import { SkeletonList } from '#/core/ui/Skeleton'
-import { Body, Label, Num } from '#/core/ui/text'
+import { Body, Label, Num, Span } from '#/core/ui/text'
 import { CategoryChips } from '#/features/markets/CategoryChips'
 import { arrangeMarkets, type MarketCategory } from '#/features/markets/marketLists'
 import { openMarket } from '#/features/markets/openMarket'
@@ -73,7 +73,7 @@ function CoinListRow({ symbol }: { symbol: string }) {
       <View style={styles.names}>
         <Body numberOfLines={1} style={styles.base}>
           {base}
-          <Text style={styles.quote}>/{quote}</Text>
+          <Span style={styles.quote}>/{quote}</Span>
         </Body>
         <Traded symbol={symbol} />
       </View>

@@ -1,10 +1,11 @@
 import { router, type Href } from 'expo-router'
 import type { ReactNode } from 'react'
-import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native'
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { IconBell, IconScan, IconSearch, IconUser } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
+import { Text } from '#/core/ui/text'
 import { GlyphHeadset } from './glyphs'
 
 export function HomeHeader({ signedIn, unread }: { signedIn: boolean; unread: number }) {
@@ -25,7 +26,7 @@ export function HomeHeader({ signedIn, unread }: { signedIn: boolean; unread: nu
         style={fades(styles.search)}
       >
         <IconSearch size={16} color={colors.textMuted} />
-        <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.hint}>
+        <Text numberOfLines={1} tight style={styles.hint}>
           {hasRoom ? hint : t('common.search')}
         </Text>
       </Pressable>
@@ -40,7 +41,7 @@ export function HomeHeader({ signedIn, unread }: { signedIn: boolean; unread: nu
           hitSlop={8}
           style={fades(styles.login)}
         >
-          <Text maxFontSizeMultiplier={1.2} style={styles.loginLabel}>
+          <Text tight style={styles.loginLabel}>
             {t('common.login')}
           </Text>
         </Pressable>
@@ -52,7 +53,7 @@ export function HomeHeader({ signedIn, unread }: { signedIn: boolean; unread: nu
         <IconBell color={colors.text} />
         {unread > 0 && (
           <View style={styles.badge}>
-            <Text maxFontSizeMultiplier={1} style={styles.count}>
+            <Text fixed style={styles.count}>
               {unread > 99 ? '99+' : unread}
             </Text>
           </View>

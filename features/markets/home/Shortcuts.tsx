@@ -1,6 +1,6 @@
 import type { Href } from 'expo-router'
 import { useState, type ReactNode } from 'react'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import {
   IconChevronDown,
   IconChevronRight,
@@ -19,6 +19,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { openPlace } from '#/core/ui/openTab'
+import { Text } from '#/core/ui/text'
 import {
   GlyphCard,
   GlyphDeposit,
@@ -78,7 +79,7 @@ export function Shortcuts() {
       <Grid shortcuts={first} />
       <Pressable role="button" aria-expanded={open} onPress={() => setOpen(!open)} style={fades(styles.bar)}>
         <GlyphServices size={18} color={colors.brand} />
-        <Text maxFontSizeMultiplier={1.2} numberOfLines={1} style={styles.barLabel}>
+        <Text tight numberOfLines={1} style={styles.barLabel}>
           {open
             ? t('home.services.hide', 'Hide services')
             : t('home.services.more', 'More services (Convert, Margin, P2P, Earn, Options...)')}
@@ -100,7 +101,7 @@ function Grid({ shortcuts }: { shortcuts: Shortcut[] }) {
             <Glyph size={22} color={colors.text} />
             {tag !== undefined && <Text style={styles.tag}>{tag}</Text>}
           </View>
-          <Text maxFontSizeMultiplier={1.2} numberOfLines={1} style={styles.label}>
+          <Text tight numberOfLines={1} style={styles.label}>
             {t(key, words)}
           </Text>
         </Pressable>

@@ -1,12 +1,12 @@
 import { router } from 'expo-router'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { fmtPct } from '#/core/format/numbers'
 import { IconChevronRight, IconUsers } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
-import { Body, Label, Num, Title } from '#/core/ui/text'
+import { Body, Label, Num, Text, Title } from '#/core/ui/text'
 import type { HomeTrader } from './homeQueries'
 
 const openCopyTrading = () => router.push('/copy-trading')

@@ -1,7 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react-native'
-import { Text } from 'react-native'
 import { queryClient } from '#/core/api/queryClient'
 import { exchange, openScreen } from '#/core/testing/openScreen'
+import { Text } from '#/core/ui/text'
 import { useSpotBalance } from '#/features/spot/form/orderQueries'
 import { useRefreshOnNews, useUnreadCount } from './useUnreadCount'
 

@@ -1,6 +1,6 @@
 import { Stack } from 'expo-router'
 import { useState } from 'react'
-import { I18nManager, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native'
+import { I18nManager, Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { fmtPct, fmtPrice } from '#/core/format/numbers'
 import { SearchInput } from '#/core/inputs/SearchInput'
 import { useTranslation } from '#/core/texts/i18n'
@@ -12,7 +12,7 @@ import { leaveScreen } from '#/core/ui/leaveScreen'
 import { openPlace } from '#/core/ui/openTab'
 import { Screen } from '#/core/ui/Screen'
 import { Empty } from '#/core/ui/states'
-import { Body, Num, Title } from '#/core/ui/text'
+import { Body, Num, Span, Text, Title } from '#/core/ui/text'
 import { searchPairs } from '#/features/markets/marketLists'
 import { openMarket } from '#/features/markets/openMarket'
 import { isRising } from '#/market-data/spotPairs'
@@ -39,7 +39,7 @@ export function SearchScreen() {
           onPress={leaveScreen}
           style={fades()}
         >
-          <Text maxFontSizeMultiplier={1.2} style={styles.arrow}>
+          <Text tight style={styles.arrow}>
             {I18nManager.isRTL ? '→' : '←'}
           </Text>
         </Pressable>
@@ -67,9 +67,7 @@ export function SearchScreen() {
               hitSlop={{ top: 3, bottom: 3 }}
               style={fades(styles.chip)}
             >
-              <Text maxFontSizeMultiplier={1.3} style={styles.chipLabel}>
-                {label}
-              </Text>
+              <Text style={styles.chipLabel}>{label}</Text>
             </Pressable>
           ))}
         </View>
@@ -90,7 +88,7 @@ function FoundPair({ symbol }: { symbol: string }) {
       <CoinLogo coin={base} logo={logo} size={32} />
       <Body style={[styles.grows, styles.base]}>
         {base}
-        <Text style={styles.quote}>/{quote}</Text>
+        <Span style={styles.quote}>/{quote}</Span>
       </Body>
       <Num>{price}</Num>
       <Num tone={up === undefined ? 'muted' : up ? 'up' : 'down'} style={styles.change}>

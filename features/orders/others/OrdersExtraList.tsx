@@ -1,5 +1,5 @@
 import { router } from 'expo-router'
-import { Pressable, StyleSheet, Text } from 'react-native'
+import { Pressable, StyleSheet } from 'react-native'
 import { readNumber } from '#/core/answers/readAnswer'
 import { PagedList } from '#/core/lists/PagedList'
 import { useLongList } from '#/core/lists/useLongList'
@@ -10,7 +10,7 @@ import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
 import { SkeletonList } from '#/core/ui/Skeleton'
-import { Body, Label, Pill } from '#/core/ui/text'
+import { Body, Label, Pill, Text } from '#/core/ui/text'
 import { Cell, Cells, Entry } from '#/features/orders/EntryParts'
 import { NoOrders } from '#/features/orders/NoOrders'
 import type { ExtraMarket, OrderScope } from '#/features/orders/orderMarkets'
@@ -44,7 +44,7 @@ function ExtraEntry({ row }: { row: ExtraRow }) {
         <Body style={styles.title}>{title}</Body>
         {side && <Pill text={t(`wallet.orders.side.${side.text}`)} tone={side.up ? 'up' : 'down'} />}
         {status && (
-          <Text maxFontSizeMultiplier={1.3} style={[styles.status, { color: colors[status.color] }]}>
+          <Text style={[styles.status, { color: colors[status.color] }]}>
             {t(`wallet.orders.status.${status.text}`)}
           </Text>
         )}

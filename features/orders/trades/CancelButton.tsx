@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text } from 'react-native'
+import { Pressable, StyleSheet } from 'react-native'
 import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
@@ -7,6 +7,7 @@ import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
+import { Text } from '#/core/ui/text'
 import type { CoreMarket } from '#/features/orders/orderMarkets'
 import { cancelOrder } from './orderQueries'
 import type { OrderRow } from './orderRow'
@@ -53,9 +54,7 @@ export function CancelButton({ market, order }: { market: CoreMarket; order: Ord
       onPress={askFirst}
       style={fades([styles.button, waits && styles.waiting])}
     >
-      <Text maxFontSizeMultiplier={1.3} style={styles.text}>
-        {label}
-      </Text>
+      <Text style={styles.text}>{label}</Text>
     </Pressable>
   )
 }

@@ -1,11 +1,11 @@
-import { StyleSheet, Text, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { Pressable } from 'react-native'
 import { fmtAmount, fmtPrice, pnlTone } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
-import { Body, Label, Num, Pill } from '#/core/ui/text'
+import { Body, Label, Num, Pill, Text } from '#/core/ui/text'
 import { Cell, Cells, Entry } from '#/features/orders/EntryParts'
 import type { CoreMarket, OrderScope } from '#/features/orders/orderMarkets'
 import { formatCoinQty, formatMobileSpotFee, formatPnl, futuresPnlDp } from '#/features/spot/orderFigures'
@@ -56,7 +56,7 @@ export function OrderEntry({ market, scope, order, expanded, onToggle }: OrderEn
           onPress={onToggle}
           style={fades(styles.toggle)}
         >
-          <Text maxFontSizeMultiplier={1.3} style={styles.toggleText}>
+          <Text style={styles.toggleText}>
             {t(expanded ? 'orders.closeHistory.hide' : 'orders.closeHistory.show')}
           </Text>
         </Pressable>
@@ -85,10 +85,7 @@ function Heading({ order }: { order: OrderRow }) {
         {margin && margin.ocoGroupId !== '' && <Pill text={`OCO #${margin.ocoGroupId}`} />}
       </View>
       <View style={styles.status}>
-        <Text
-          maxFontSizeMultiplier={1.3}
-          style={[styles.statusText, status && { color: colors[status.color] }]}
-        >
+        <Text style={[styles.statusText, status && { color: colors[status.color] }]}>
           {status ? t(status.key) : '--'}
         </Text>
         {reason && <Label style={styles.reason}>{t(`common.${SYSTEM_CANCEL_LINE_KEY[reason]}`)}</Label>}

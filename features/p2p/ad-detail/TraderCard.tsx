@@ -1,12 +1,12 @@
 import { router } from 'expo-router'
-import { StyleSheet, Text } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card, Divider, Row } from '#/core/ui/layout'
-import { Body, Label } from '#/core/ui/text'
+import { Body, Label, Span, Text } from '#/core/ui/text'
 import { TraderAvatar } from '#/features/copy-trading/TraderAvatar'
 import { minutesOf, wholePercent } from '#/features/p2p/traderFigures'
 import type { AdTrader } from './adDetail'
@@ -46,10 +46,10 @@ export function TraderCard({ trader }: { trader: AdTrader }) {
       <Divider />
       <Row between>
         <Label style={styles.label}>{t('p2p.adDetail.feedback')}</Label>
-        <Text maxFontSizeMultiplier={1.3} style={styles.feedback}>
-          <Text style={styles.positive}>+{positiveFeedback}</Text>
+        <Text style={styles.feedback}>
+          <Span style={styles.positive}>+{positiveFeedback}</Span>
           {'  '}
-          <Text style={styles.negative}>-{negativeFeedback}</Text>
+          <Span style={styles.negative}>-{negativeFeedback}</Span>
         </Text>
       </Row>
     </Card>

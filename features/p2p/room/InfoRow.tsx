@@ -1,10 +1,10 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { IconCheckCircle, IconChevronRight, IconCopy } from '#/core/icons/icons'
 import { notifySuccess } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
-import { Label } from '#/core/ui/text'
+import { Label, Text } from '#/core/ui/text'
 import { useCopied } from '#/core/ui/useCopied'
 
 interface InfoRowProps {

@@ -1,10 +1,10 @@
-import { StyleSheet, Text, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { IconEarn, IconGift, IconWallet } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { FoldOut } from '#/core/ui/FoldOut'
 import { Card, Disc, Row } from '#/core/ui/layout'
-import { Label } from '#/core/ui/text'
+import { Label, Span } from '#/core/ui/text'
 import { GlyphQuestion, GlyphTarget } from './glyphs'
 
 /** What becomes of the rewards: points, and money if any task pays some. */
@@ -14,12 +14,12 @@ export function RewardTypeExplainer({ hasNonPoints }: { hasNonPoints: boolean })
     <Row style={styles.explainer}>
       <IconEarn size={18} color={colors.gold} />
       <Label style={styles.paragraph}>
-        <Text style={styles.points}>{t('earn.rewards.points')}</Text>
+        <Span style={styles.points}>{t('earn.rewards.points')}</Span>
         {t('rewards.pointsExplainer')}
         {hasNonPoints && (
           <>
             {'  '}
-            <Text style={styles.money}>{t('earn.rewards.usdt')}</Text>
+            <Span style={styles.money}>{t('earn.rewards.usdt')}</Span>
             {t('rewards.usdtExplainer')}
           </>
         )}

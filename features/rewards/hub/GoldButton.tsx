@@ -1,9 +1,10 @@
 import { useEffect } from 'react'
-import { Animated, Pressable, StyleSheet, Text, View } from 'react-native'
+import { Animated, Pressable, StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { useMotion, useNativeDriver } from '#/core/ui/motion'
 import { useReduceMotion } from '#/core/ui/systemSettings'
+import { Text } from '#/core/ui/text'
 import { GlyphConfetti } from './glyphs'
 
 interface GoldButtonProps {
@@ -32,7 +33,7 @@ export function GoldButton({ title, name, claiming, onPress, glows = false }: Go
         style={({ pressed }) => [styles.button, pressed && styles.pressed, claiming && styles.claiming]}
       >
         <GlyphConfetti size={18} color={colors.black} />
-        <Text maxFontSizeMultiplier={1.3} numberOfLines={1} style={styles.label}>
+        <Text numberOfLines={1} style={styles.label}>
           {label}
         </Text>
       </Pressable>

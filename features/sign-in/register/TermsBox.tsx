@@ -1,8 +1,9 @@
 import { router } from 'expo-router'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { TickBox } from '#/core/inputs/TickBox'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
+import { Text } from '#/core/ui/text'
 
 interface TermsBoxProps {
   accepted: boolean
@@ -41,9 +42,7 @@ export function TermsBox({ accepted, onChange }: TermsBoxProps) {
 function Words({ text }: { text: string }) {
   return (
     <View aria-hidden style={styles.words}>
-      <Text maxFontSizeMultiplier={1.3} style={styles.text}>
-        {text}
-      </Text>
+      <Text style={styles.text}>{text}</Text>
     </View>
   )
 }
@@ -52,9 +51,7 @@ function DocumentLink({ document, title }: { document: string; title: string }) 
   const open = () => router.push({ pathname: '/cms/[key]', params: { key: document, title } })
   return (
     <Pressable role="link" hitSlop={{ top: 10, bottom: 10 }} onPress={open}>
-      <Text maxFontSizeMultiplier={1.3} style={[styles.text, styles.link]}>
-        {title}
-      </Text>
+      <Text style={[styles.text, styles.link]}>{title}</Text>
     </Pressable>
   )
 }

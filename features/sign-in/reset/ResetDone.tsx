@@ -1,9 +1,9 @@
-import { StyleSheet, Text, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Disc } from '#/core/ui/layout'
-import { Body, Title } from '#/core/ui/text'
+import { Body, Text, Title } from '#/core/ui/text'
 
 export function ResetDone({ onLogIn }: { onLogIn: () => void }) {
   const { t } = useTranslation()

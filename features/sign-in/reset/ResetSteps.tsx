@@ -1,7 +1,8 @@
 import { Fragment } from 'react'
-import { StyleSheet, Text, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
+import { Text } from '#/core/ui/text'
 import type { ResetStep } from './usePasswordReset'
 
 const steps = [
@@ -23,15 +24,11 @@ export function ResetSteps({ step }: { step: ResetStep }) {
             {index > 0 && <View style={[styles.connector, index <= current && styles.reached]} />}
             <View aria-current={state === 'current' ? 'step' : undefined} style={styles.step}>
               <View style={[styles.dot, dots[state]]}>
-                <Text maxFontSizeMultiplier={1.2} style={[styles.number, { color: numbers[state] }]}>
+                <Text tight style={[styles.number, { color: numbers[state] }]}>
                   {state === 'done' ? '✓' : index + 1}
                 </Text>
               </View>
-              <Text
-                numberOfLines={1}
-                maxFontSizeMultiplier={1.3}
-                style={[styles.label, { color: labels[state] }]}
-              >
+              <Text numberOfLines={1} style={[styles.label, { color: labels[state] }]}>
                 {t(label)}
               </Text>
             </View>

@@ -8,7 +8,6 @@ import {
   Pressable,
   type ScrollViewInstance,
   StyleSheet,
-  Text,
   View,
   type ViewStyle,
 } from 'react-native'
@@ -22,6 +21,7 @@ import { fades } from '#/core/ui/fades'
 import { useMotion, useNativeDriver } from '#/core/ui/motion'
 import { openTab } from '#/core/ui/openTab'
 import { Screen } from '#/core/ui/Screen'
+import { Span, Text } from '#/core/ui/text'
 import { welcomePages } from './welcomePages'
 import { followPage, isTall, PAGE_WIDTH, TOP_BAR_HEIGHT, WelcomePageView } from './WelcomePageView'
 
@@ -67,7 +67,7 @@ export function Onboarding() {
         <BrandLogo size={30} />
         {page < LAST ? (
           <Pressable role="button" hitSlop={8} onPress={explore} style={fades(styles.skip)}>
-            <Text style={styles.skipText} maxFontSizeMultiplier={1.2}>
+            <Text style={styles.skipText} tight>
               {t('onboarding.skip', 'Skip')}
             </Text>
           </Pressable>
@@ -116,9 +116,9 @@ export function Onboarding() {
           <>
             <Button title={t('common.next', 'Next')} onPress={next} />
             <Pressable role="button" style={fades(styles.link)} onPress={() => enter('/(auth)/login')}>
-              <Text style={styles.linkText} maxFontSizeMultiplier={1.3}>
+              <Text style={styles.linkText}>
                 {t('onboarding.signInPrompt', 'Already registered?')}{' '}
-                <Text style={styles.linkStrong}>{t('common.login', 'Log In')}</Text>
+                <Span style={styles.linkStrong}>{t('common.login', 'Log In')}</Span>
               </Text>
             </Pressable>
           </>
@@ -135,9 +135,7 @@ export function Onboarding() {
               style={styles.secondary}
             />
             <Pressable role="button" style={fades(styles.link)} onPress={explore}>
-              <Text style={styles.linkText} maxFontSizeMultiplier={1.3}>
-                {t('onboarding.explore', 'Explore as guest')}
-              </Text>
+              <Text style={styles.linkText}>{t('onboarding.explore', 'Explore as guest')}</Text>
             </Pressable>
           </>
         )}
@@ -149,7 +147,7 @@ export function Onboarding() {
         end={{ x: 1, y: 0 }}
         style={styles.trust}
       >
-        <Text style={styles.trustText} maxFontSizeMultiplier={1.2}>
+        <Text style={styles.trustText} tight>
           {t('onboarding.trustStrip', 'Institutional cold-storage custody · On-chain proof · 15 languages')}
         </Text>
       </LinearGradient>

@@ -1,7 +1,8 @@
-import { Animated, Dimensions, Image, StyleSheet, Text, View } from 'react-native'
+import { Animated, Dimensions, Image, StyleSheet, View } from 'react-native'
 import { Circle, Defs, RadialGradient, Stop, Svg } from 'react-native-svg'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Text } from '#/core/ui/text'
 import type { WelcomePage } from './welcomePages'
 
 const screen = Dimensions.get('window')
@@ -42,7 +43,7 @@ export function WelcomePageView({ page, index, current, scroll }: WelcomePageVie
           {page.chips.map((chip) => (
             <View key={chip} style={styles.chip}>
               <View style={styles.chipDot} />
-              <Text style={styles.chipText} maxFontSizeMultiplier={1.2}>
+              <Text style={styles.chipText} tight>
                 {chip}
               </Text>
             </View>
@@ -52,13 +53,13 @@ export function WelcomePageView({ page, index, current, scroll }: WelcomePageVie
       <Animated.View
         style={[styles.words, { opacity: follow(0, 1, 0), transform: [{ translateX: follow(40, 0, -40) }] }]}
       >
-        <Text style={styles.eyebrow} maxFontSizeMultiplier={1.2}>
+        <Text style={styles.eyebrow} tight>
           {t(`onboarding.${page.key}.eyebrow`, page.eyebrow)}
         </Text>
-        <Text style={styles.title} role="heading" maxFontSizeMultiplier={1.2}>
+        <Text style={styles.title} role="heading" tight>
           {t(`onboarding.${page.key}.title`, page.title)}
         </Text>
-        <Text style={styles.body} maxFontSizeMultiplier={1.2}>
+        <Text style={styles.body} tight>
           {t(`onboarding.${page.key}.body`, page.body)}
         </Text>
       </Animated.View>

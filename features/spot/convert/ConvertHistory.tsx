@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { FirstRows } from '#/core/lists/FirstRows'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
@@ -6,7 +6,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Divider, Row } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
-import { Label, Num, Title } from '#/core/ui/text'
+import { Label, Num, Span, Title } from '#/core/ui/text'
 import { orderTime } from '#/features/spot/orders/orderRows'
 import { convertHistoryQuery } from './convertQueries'
 import { eightDecimals, type ConvertHistoryRow } from './convertRules'
@@ -40,9 +40,9 @@ function Entry({ row }: { row: ConvertHistoryRow }) {
       </Row>
       <Num>
         {fmtAmount(fromAmount, 6)} {fromCoin} →{' '}
-        <Text style={styles.got}>
+        <Span style={styles.got}>
           {fmtAmount(toAmount, 6)} {toCoin}
-        </Text>
+        </Span>
       </Num>
     </View>
   )

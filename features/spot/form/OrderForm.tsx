@@ -1,5 +1,5 @@
 import { router } from 'expo-router'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { priceDp } from '#/core/format/numbers'
 import { Stepper } from '#/core/inputs/Stepper'
 import { OrderTypeMenu } from '#/core/order-form/OrderTypeMenu'
@@ -9,7 +9,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { FloatingOutcome } from '#/core/ui/FloatingOutcome'
-import { Label } from '#/core/ui/text'
+import { Label, Text } from '#/core/ui/text'
 import { MarketPrice } from '#/market-data/orderFigures'
 import { usePair } from '#/market-data/spotPrices'
 import { orderTypes, TIME_IN_FORCE_OPTIONS, type OrderType, type TimeInForce } from './orderRules'
@@ -130,11 +130,7 @@ function TimeInForceChoice({ value, onChange }: TimeInForceProps) {
             aria-checked={selected}
             style={[styles.force, selected && styles.selectedForce]}
           >
-            <Text
-              numberOfLines={1}
-              maxFontSizeMultiplier={1.1}
-              style={[styles.forceLabel, selected && styles.selectedLabel]}
-            >
+            <Text numberOfLines={1} tight style={[styles.forceLabel, selected && styles.selectedLabel]}>
               {option === 'POST_ONLY' ? t('trading.orderForm.tif.postOnly') : option}
             </Text>
           </Pressable>

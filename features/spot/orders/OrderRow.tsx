@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react'
-import { Pressable, StyleSheet, Text, View, type ViewStyle } from 'react-native'
+import { Pressable, StyleSheet, View, type ViewStyle } from 'react-native'
 import { fmtAmount, fmtPrice } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
-import { Label, Num, Pill } from '#/core/ui/text'
+import { Label, Num, Pill, Text } from '#/core/ui/text'
 import {
   hasEndedEarly,
   historyStatus,
@@ -43,7 +43,7 @@ export function OpenOrder({ order, quote }: OpenProps) {
         onPress={askToCancel}
         style={fades([styles.cancel, waits && styles.waiting])}
       >
-        <Text maxFontSizeMultiplier={1.3} style={styles.cancelText}>
+        <Text style={styles.cancelText}>
           {t(waits ? 'trading.orders.cancelling' : 'trading.orders.cancel')}
         </Text>
       </Pressable>

@@ -1,6 +1,6 @@
 import { router } from 'expo-router'
 import { useEffect, useMemo, useState, type ReactNode } from 'react'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { UnderlineTabs } from '#/core/inputs/UnderlineTabs'
 import { useSignedIn } from '#/core/session/session'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
@@ -10,6 +10,7 @@ import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
 import { QueryView, type Reading } from '#/core/ui/QueryView'
 import { Empty } from '#/core/ui/states'
+import { Text } from '#/core/ui/text'
 import { RecentTradesPane } from '#/features/spot/trades/RecentTradesPane'
 import type { ChartPriceLine } from '#/market-data/CandleChart'
 import { orderLines } from './orderLines'
@@ -117,9 +118,7 @@ function OrderList({ query, scope, emptyKey, children }: OrderListProps) {
             onPress={() => router.push(`/orders?tab=spot&scope=${scope}`)}
             style={fades(styles.more)}
           >
-            <Text maxFontSizeMultiplier={1.3} style={styles.moreText}>
-              {t('trading.orders.viewMore')} →
-            </Text>
+            <Text style={styles.moreText}>{t('trading.orders.viewMore')} →</Text>
           </Pressable>
         </View>
       )}

@@ -1,5 +1,5 @@
 import type { UseQueryResult } from '@tanstack/react-query'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { CopyLine } from '#/core/ui/CopyLine'
@@ -7,7 +7,7 @@ import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
 import { QrCode } from '#/core/ui/QrCode'
 import { Loading } from '#/core/ui/states'
-import { Label, Pill, Title } from '#/core/ui/text'
+import { Label, Pill, Span, Text, Title } from '#/core/ui/text'
 import {
   confirmationsOf,
   minDeposit,
@@ -64,7 +64,7 @@ function Answer({ coin, option, answer }: DepositAddressCardProps) {
       {address.memoSupported && address.memo !== '' && (
         <>
           <Label>
-            {t('wallet.deposit.memoLabel')} <Text style={styles.failed}>{t('wallet.deposit.required')}</Text>
+            {t('wallet.deposit.memoLabel')} <Span style={styles.failed}>{t('wallet.deposit.required')}</Span>
           </Label>
           <CopyLine text={address.memo} name={t('wallet.deposit.copyMemo')} />
         </>

@@ -1,5 +1,6 @@
-import { StyleSheet, Text, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { colors, spacing, type } from '#/core/theme/theme'
+import { Text } from '#/core/ui/text'
 
 /** Coin, network, address: the first is always chosen already. */
 export function DepositSteps({ current }: { current: 2 | 3 }) {
@@ -10,7 +11,7 @@ export function DepositSteps({ current }: { current: 2 | 3 }) {
           {step > 1 && <View style={[styles.line, current >= step && styles.reached]} />}
           <View style={[styles.dot, step < current && styles.done, step === current && styles.current]}>
             <Text
-              maxFontSizeMultiplier={1}
+              fixed
               style={[styles.number, step < current && styles.tick, step === current && styles.now]}
             >
               {step < current ? '✓' : step}

@@ -1,11 +1,11 @@
 import { router } from 'expo-router'
-import { Pressable, StyleSheet, Text } from 'react-native'
+import { Pressable, StyleSheet } from 'react-native'
 import { IconShield } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Card, Divider, Row } from '#/core/ui/layout'
-import { Label, Title } from '#/core/ui/text'
+import { Label, Text, Title } from '#/core/ui/text'
 
 const tips = ['wallet.deposit.tip1', 'wallet.deposit.tip2', 'wallet.deposit.tip3', 'wallet.deposit.tip4']
 

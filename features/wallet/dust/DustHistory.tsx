@@ -1,11 +1,11 @@
-import { StyleSheet, Text, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Card, Divider } from '#/core/ui/layout'
 import { LoadFailed } from '#/core/ui/states'
-import { Label, Num, Title } from '#/core/ui/text'
+import { Label, Num, Span, Title } from '#/core/ui/text'
 import { dustHistoryQuery } from './dustQueries'
 import type { DustConversion } from './dustRules'
 
@@ -34,9 +34,9 @@ function Conversion({ conversion }: { conversion: DustConversion }) {
     <>
       <Num>
         {fmtAmount(fromAmount)} {fromCoin} →{' '}
-        <Text style={styles.got}>
+        <Span style={styles.got}>
           {fmtAmount(netOut)} {targetCoin}
-        </Text>
+        </Span>
       </Num>
       <Label>
         {time.slice(0, 16)}

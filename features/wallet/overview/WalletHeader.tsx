@@ -1,5 +1,5 @@
 import { router, type Href } from 'expo-router'
-import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native'
+import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { fmtUsd } from '#/core/format/numbers'
 import { SuspendedBanner } from '#/core/gates/suspended'
 import {
@@ -18,7 +18,7 @@ import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Backdrop } from '#/core/ui/Backdrop'
 import { fades } from '#/core/ui/fades'
 import { Card, Divider } from '#/core/ui/layout'
-import { Label, Num, Title } from '#/core/ui/text'
+import { Label, Num, Text, Title } from '#/core/ui/text'
 import { useChosenInSight } from '#/core/ui/useChosenInSight'
 import { walletTabs, type WalletTab } from './walletRules'
 
@@ -93,7 +93,7 @@ function WalletTabs({ tab, onTab }: Pick<WalletHeaderProps, 'tab' | 'onTab'>) {
               numberOfLines={1}
               adjustsFontSizeToFit
               minimumFontScale={0.85}
-              maxFontSizeMultiplier={1.1}
+              tight
               style={[styles.tabLabel, selected && styles.selectedLabel]}
             >
               {t(labelKey)}
@@ -145,7 +145,7 @@ function TotalCard({ total, hidden, onHide }: Pick<WalletHeaderProps, 'total' | 
                 numberOfLines={1}
                 adjustsFontSizeToFit
                 minimumFontScale={0.85}
-                maxFontSizeMultiplier={1.2}
+                tight
                 style={[styles.actionLabel, narrow && styles.narrowLabel, primary && styles.primaryLabel]}
               >
                 {t(labelKey)}

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { plain } from '#/core/format/amount'
 import { IconScan, IconSearch } from '#/core/icons/icons'
 import { AmountField } from '#/core/inputs/AmountField'
@@ -9,7 +9,7 @@ import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { ErrorBox, LoadFailed, SuccessBox } from '#/core/ui/states'
-import { Label, Num, Title } from '#/core/ui/text'
+import { Label, Num, Text, Title } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import type { WithdrawForm } from './useWithdraw'
 import { WithdrawCodes } from './WithdrawCodes'
@@ -51,9 +51,7 @@ function AddressField({ form, onAddressBook, onScan }: WithdrawDetailsProps) {
         <Label>{t('wallet.withdraw.address')}</Label>
         <Pressable role="button" hitSlop={14} onPress={onAddressBook} style={fades(styles.bookLink)}>
           <IconSearch size={14} color={colors.green} />
-          <Text maxFontSizeMultiplier={1.3} style={styles.bookText}>
-            {t('wallet.withdraw.addressBook')}
-          </Text>
+          <Text style={styles.bookText}>{t('wallet.withdraw.addressBook')}</Text>
         </Pressable>
       </Row>
       <Input

@@ -1,5 +1,5 @@
 import { router } from 'expo-router'
-import { Pressable, StyleSheet, Text, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { plain } from '#/core/format/amount'
 import { IconChevronRight, IconShield } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
@@ -7,7 +7,7 @@ import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card, Divider, Row } from '#/core/ui/layout'
-import { Body, Label, Title } from '#/core/ui/text'
+import { Body, Label, Text, Title } from '#/core/ui/text'
 import type { WithdrawLimits } from './withdrawRules'
 
 export function NetworkDetails({ coin, limits }: { coin: string; limits: WithdrawLimits }) {
