@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { MyAdsScreen as default } from '#/features/p2p/my-ads/MyAdsScreen'

@@ -1,0 +1,84 @@
+import { infiniteQueryOptions, type QueryClient } from '@tanstack/react-query'
+import {
+  asRecord,
+  exactNumber,
+  needList,
+  readNumber,
+  readText,
+  type ServerRecord,
+} from '#/core/answers/readAnswer'
+import { accountList } from '#/core/api/accountQuery'
+import { apiPost } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { MARKET_ADS, ONE_AD } from './adRecord'
+
+/** An ad as its owner sees it: what others buy there, the owner sells. */
+export interface OwnAd {
+  id: string
+  sells: boolean
+  coin: string
+  fiat: string
+  price: number
+  /** Per cent above the market price, for an ad that follows it. */
+  floatRatio: number | undefined
+  total: number
+  surplus: number
+  minAmount: number
+  maxAmount: number
+  isOnline: boolean
+}
+
+export const mapOwnAd = (row: ServerRecord): OwnAd => ({
+  id: readText(row.id),
+  sells: exactNumber(row.direction) === 1,
+  coin: readText(row.currencyName),
+  fiat: readText(row.fiatCurrency ?? row.paymentCurrency ?? 'USD'),
+  price: readNumber(row.price),
+  floatRatio: exactNumber(row.priceType) === 2 ? readNumber(row.floatRatio) : undefined,
+  total: readNumber(row.totalAmount),
+  surplus: readNumber(row.surplusAmount),
+  minAmount: readNumber(row.minAmount),
+  maxAmount: readNumber(row.maxAmount),
+  isOnline: exactNumber(row.status ?? 1) === 1,
+})
+
+export type OwnAdsFilter = 'all' | 'online' | 'offline'
+const statuses = { all: undefined, online: 1, offline: 0 }
+const PAGE_SIZE = 20
+const readPage = (pageNo: number, pageSize: number, status?: number) =>
+  apiPost('/uc/p2p/my-advertisements', { pageNo, pageSize, status })
+
+export const ownAdsQuery = (filter: OwnAdsFilter) =>
+  infiniteQueryOptions({
+    queryKey: ['p2p', 'my-ads', filter],
+    queryFn: async ({ pageParam }) => {
+      const answer = await readPage(pageParam, PAGE_SIZE, statuses[filter])
+      const ads = needList(answer).map(mapOwnAd)
+      return { ads, total: readNumber(asRecord(answer).total ?? ads.length) }
+    },
+    initialPageParam: 1,
+    getNextPageParam: ({ ads, total }, pages) => {
+      const read = pages.reduce((sum, page) => sum + page.ads.length, 0)
+      return ads.length > 0 && read < total ? pages.length + 1 : undefined
+    },
+    meta: { money: true },
+  })
+
+/** The first of them, for the merchant's own page. */
+export const firstOwnAdsQuery = accountList({
+  queryKey: ['p2p', 'my-ads', 'dashboard'],
+  ask: () => readPage(1, 50),
+  read: mapOwnAd,
+})
+
+/**
+ * The `refresh` of whatever changes them: the lists, the market, and the wallet, since what an ad sells is taken out of it.
+ * What was read of single ads is forgotten: a form filled from that would put the old price back.
+ */
+export function ownAdsChanged(cache: QueryClient): Promise<unknown> {
+  cache.removeQueries({ queryKey: ONE_AD, type: 'inactive' })
+  return Promise.all([
+    moneyMoved(cache),
+    ...[ONE_AD, MARKET_ADS].map((queryKey) => cache.invalidateQueries({ queryKey })),
+  ])
+}

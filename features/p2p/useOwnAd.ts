@@ -1,0 +1,49 @@
+import { alertFailure } from '#/core/actions/alertFailure'
+import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
+import { apiPost } from '#/core/api/client'
+import { useTranslation } from '#/core/texts/i18n'
+import { ownAdsChanged, type OwnAd } from './ownAds'
+
+/** Takes one's ad online or offline, or away for good, after asking. */
+export function useOwnAd({ id, isOnline, coin }: OwnAd) {
+  const { t } = useTranslation()
+  const ask = useQuestion({ about: `${id} ${isOnline}` })
+  const common = { refresh: ownAdsChanged, closedUntilRead: true }
+
+  const switchTitle = t(isOnline ? 'p2p.myAds.goOfflineTitle' : 'p2p.myAds.goOnlineTitle')
+  const switching = useAction({
+    ...common,
+    name: `p2p-ad-switch ${id}`,
+    send: (status: 0 | 1) => apiPost('/uc/p2p/toggle-ad-status', { adId: id, status }),
+    failed: t('p2p.myAds.toggleFailed'),
+    title: () => `${switchTitle} ${coin}`,
+    onFailed: alertFailure(switchTitle, t('p2p.myAds.toggleFailed'), t),
+  })
+  const removing = useAction<void, unknown>({
+    ...common,
+    name: `p2p-ad-delete ${id}`,
+    send: () => apiPost('/uc/p2p/delete-advertisement', { adId: id }),
+    failed: t('p2p.myAds.deleteFailed'),
+    title: () => `${t('p2p.myAds.deleteTitle')} ${coin}`,
+    onFailed: alertFailure(t('p2p.myAds.deleteTitle'), t('p2p.myAds.deleteFailed'), t),
+  })
+
+  return {
+    busy: switching.busy || removing.busy,
+    toggle: () =>
+      ask({
+        title: switchTitle,
+        message: t(isOnline ? 'p2p.myAds.goOfflineDesc' : 'p2p.myAds.goOnlineDesc'),
+        onConfirm: () => switching.run(isOnline ? 0 : 1),
+      }),
+    remove: () =>
+      ask({
+        title: t('p2p.myAds.deleteTitle'),
+        message: t('p2p.myAds.deleteDesc'),
+        confirm: t('common.delete'),
+        danger: true,
+        onConfirm: () => removing.run(),
+      }),
+  }
+}
