@@ -99,7 +99,7 @@ function toHistory(rows: Row[]): CandleHistory | undefined {
 
 export const candlesQuery = (pair: string, interval: ChartInterval) =>
   queryOptions({
-    queryKey: ['candles', pair, interval],
+    queryKey: ['market', 'candles', pair, interval],
     async queryFn() {
       const own = await loadInternal(pair, interval)
       const history = own ?? (await loadBinance(pair, interval))
@@ -130,7 +130,7 @@ function untilFinal(seconds: number, answeredAt: number): number {
 /** What an outside charting service calls the pair. Null when the exchange names nothing. */
 export const hostedSymbolQuery = (pair: string) =>
   queryOptions({
-    queryKey: ['chart-provider', pair],
+    queryKey: ['market', 'chart-provider', pair],
     async queryFn() {
       const path = `/market/data/market-source/chart-provider?symbol=${encodeURIComponent(pair)}`
       const answer = asRecord(await apiFetch(path, { skipAuth: true, retries: 0 }))

@@ -32,7 +32,7 @@ const RETRY_MS = 60_000
 
 export const forexCandlesQuery = (code: string, kline: number) =>
   queryOptions({
-    queryKey: ['forex-candles', code, kline],
+    queryKey: ['market', 'forex-candles', code, kline],
     async queryFn() {
       const path = `/market/forex/v3/kline?symbol=${encodeURIComponent(code)}&interval=${kline}&limit=400`
       const candles = readForexCandles((await apiFetch(path, { skipAuth: true })).data)

@@ -90,12 +90,12 @@ async function fetchPairs(path: string): Promise<SpotPair[]> {
 }
 const pace = { staleTime: 15_000, refetchInterval: 20_000 }
 const homeQuery = queryOptions({
-  queryKey: ['quotations-home'],
+  queryKey: ['market', 'quotations-home'],
   queryFn: () => fetchPairs('/market/data/quotations/home'),
   ...pace,
 })
 const usdcQuery = queryOptions({
-  queryKey: ['quotations-pairs', 'USDC'],
+  queryKey: ['market', 'quotations-pairs', 'USDC'],
   queryFn: () => fetchPairs('/market/data/quotations/pairs?quotes=USDC'),
   ...pace,
 })

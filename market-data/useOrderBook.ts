@@ -13,7 +13,7 @@ export interface SpotPairConfig {
 }
 
 export const spotPairConfigQuery = queryOptions({
-  queryKey: ['spot-pair-config'],
+  queryKey: ['market', 'spot-pair-config'],
   queryFn: async () => {
     const rows = await apiGet('/tx/spot/symbol-thumb-v2', { skipAuth: true })
     const configs: Record<string, SpotPairConfig> = {}
@@ -34,7 +34,7 @@ export const spotPairConfigQuery = queryOptions({
 
 const ownBookQuery = (symbol: string) =>
   queryOptions({
-    queryKey: ['clobDepth', symbol],
+    queryKey: ['market', 'depth', symbol],
     queryFn: async ({ client, queryKey }): Promise<{ book: OrderBook; arrivedAt: number }> => {
       try {
         const path = `/tx/spot/clob-depth?symbol=${encodeURIComponent(symbol)}`

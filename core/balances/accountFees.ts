@@ -4,7 +4,7 @@ import { apiGet } from '#/core/api/client'
 
 /** What this account pays for its trades; each market picks its own rate. */
 export const accountFeesQuery = queryOptions({
-  queryKey: ['fees-me'],
+  queryKey: ['fees', 'mine'],
   queryFn: async () => asRecord(await apiGet('/uc/fees/me')),
   staleTime: 300_000,
 })

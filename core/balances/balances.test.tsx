@@ -7,7 +7,7 @@ import { useSession } from '#/core/session/session'
 import { startExchange } from '#/exchange/testing'
 import { forexBreakdown, sumHoldings, useSpotAvailable, useTotalBalance, type Tickers } from './balances'
 import { moneyMoved } from './moneyMoved'
-import { isMobileTradingOrExpiryNotification, takeUnseenTradingIds } from './tradingRefresh'
+import { isMobileTradingOrExpiryNotification, takeUnseenTradingIds } from './tradingNews'
 import { availableOf, readBalance } from './wallets'
 
 const Cache = ({ children }: { children: ReactNode }) => (

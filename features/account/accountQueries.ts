@@ -7,25 +7,25 @@ import { fetchSocialConfig } from '#/features/sign-in/social/social'
 /** What several account screens read: a change on one shows on the others. */
 
 export const payPasswordSetQuery = queryOptions({
-  queryKey: ['has-set-pay-password'],
+  queryKey: ['account', 'has-set-pay-password'],
   queryFn: async () => (await apiGet('/uc/has-set-pay-password')) === 'hasSetPayPwd',
 })
 
 export const passkeysEnabledQuery = queryOptions({
-  queryKey: ['passkeys-enabled'],
+  queryKey: ['account', 'passkeys-enabled'],
   queryFn: passkeysEnabled,
 })
 
 /** As the exchange tells it; any of it may be missing. */
 export type TelegramLinkStatus = ServerRecord
 export const telegramStatusQuery = queryOptions({
-  queryKey: ['telegram-link-status'],
+  queryKey: ['account', 'telegram-link-status'],
   queryFn: async (): Promise<TelegramLinkStatus> => asRecord(await apiGet('/uc/telegram/link-status')),
 })
 
 /** Which outside providers the exchange takes, and the name of its bot. */
 export const socialConfigQuery = queryOptions({
-  queryKey: ['social-config'],
+  queryKey: ['account', 'social-config'],
   queryFn: fetchSocialConfig,
   staleTime: 300_000,
 })
@@ -40,13 +40,13 @@ export const CONNECTED_PROVIDERS = [
 export type ConnectedProvider = (typeof CONNECTED_PROVIDERS)[number]
 
 export const linkedAccountsQuery = queryOptions({
-  queryKey: ['social-linked-accounts'],
+  queryKey: ['account', 'social-linked-accounts'],
   queryFn: async () => asRecord(await apiGet('/uc/social/linked-accounts')),
 })
 export const countLinked = (accounts: Record<string, unknown>): number =>
   CONNECTED_PROVIDERS.filter(({ key }) => Boolean(asRecord(accounts[key]).linked)).length
 
 export const sessionsQuery = queryOptions({
-  queryKey: ['account-sessions'],
+  queryKey: ['account', 'sessions'],
   queryFn: async () => readBareList(await apiGet('/uc/account/sessions')),
 })

@@ -23,7 +23,7 @@ export const QK = {
   detail: (botId: string) => ['bots', 'detail', botId],
   history: (botId: string) => ['bots', 'analytics-history', botId],
   band: (botId: string) => ['bots', 'band-state', botId],
-  config: ['bot-config'],
+  config: ['bots', 'config'],
 }
 export const SOCIAL_QK = {
   all: ['bots', 'social'],

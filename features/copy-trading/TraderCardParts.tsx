@@ -76,7 +76,7 @@ interface RowSparkProps {
 /** What a trader has won in the last two weeks. */
 export function RowSpark({ traderId, width = 76, height = 36 }: RowSparkProps) {
   const { data = [] } = useQuery({
-    queryKey: ['copy-trader-spark', traderId],
+    queryKey: ['copy-trading', 'trader-spark', traderId],
     queryFn: async () => {
       const path = `/uc/copy-trader/perf-history?traderId=${traderId}&days=14`
       const rows = readBareList(asRecord(await apiGet(path, { skipAuth: true })).rows)

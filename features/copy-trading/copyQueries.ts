@@ -10,12 +10,12 @@ import { mapAccountOverview, mapCopyOrder, mapFollow, mapTrader, strictNumber } 
 
 /** The paged lists begin with the same keys: what makes one old makes the other old, too. */
 export const QK = {
-  traders: ['copy-traders'],
-  following: ['copy-my-following'],
-  orders: ['copy-my-orders'],
+  traders: ['copy-trading', 'traders'],
+  following: ['copy-trading', 'my-following'],
+  orders: ['copy-trading', 'my-orders'],
   balance: futuresWalletQuery.queryKey,
-  account: ['copy-account-overview'],
-  detail: ['copy-trader-detail'],
+  account: ['copy-trading', 'account-overview'],
+  detail: ['copy-trading', 'trader-detail'],
 } as const
 
 /** Best 30 days first. */

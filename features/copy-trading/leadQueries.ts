@@ -20,7 +20,7 @@ export interface LeadTraderRequirements {
 }
 
 export const requirementsQuery = queryOptions({
-  queryKey: ['apply-trader-requirements'],
+  queryKey: ['copy-trading', 'apply-trader-requirements'],
   queryFn: async () => readRequirements(await apiGet('/uc/apply-trader/requirements')),
 })
 
@@ -59,7 +59,7 @@ export interface OwnTraderProfile {
 export const NO_PROFILE = 'no profile'
 
 export const ownProfileQuery = queryOptions({
-  queryKey: ['my-trader-profile'],
+  queryKey: ['copy-trading', 'my-trader-profile'],
   queryFn: async (): Promise<OwnTraderProfile | typeof NO_PROFILE> => {
     try {
       return readOwnProfile(await apiGet('/uc/copy-trader/my-profile'))

@@ -8,9 +8,9 @@ import { withoutRepeats } from '#/core/lists/withoutRepeats'
 import { mapOrder, mapProduct, readEarnBalances, type EarnOrder } from './earnRecords'
 
 export const EARN_QK = {
-  products: ['earn-products'],
-  orders: ['earn-orders'],
-  history: ['earn-orders-history'],
+  products: ['earn', 'products'],
+  orders: ['earn', 'orders'],
+  history: ['earn', 'orders-history'],
 } as const
 
 export const earnProductsQuery = queryOptions({

@@ -11,7 +11,7 @@ import { mergePositions, type ListedContract } from './rules/positionsMerge'
 export type Contracts = Readonly<Record<string, ContractSpec>>
 
 export const contractsQuery = queryOptions({
-  queryKey: ['futures-contracts'],
+  queryKey: ['futures', 'contracts'],
   queryFn: async (): Promise<Contracts> => {
     const contracts: Record<string, ContractSpec> = {}
     for (const row of readList(await apiGet('/tx/coin/symbol-thumb-v2'))) {
@@ -37,7 +37,7 @@ const allTickets = { contractCoinId: -1, pageNo: 1, pageSize: 200 }
  * be read stays as it was, and the list fails before it wrongly says that there is nothing.
  */
 export const positionsQuery = queryOptions({
-  queryKey: ['futures-positions'],
+  queryKey: ['futures', 'positions'],
   queryFn: async ({ client, queryKey }): Promise<PositionParts> => {
     const [netted, tickets, contracts] = await Promise.allSettled([
       apiGet('/tx/futures-close/positions-netted').then(needList),
@@ -80,7 +80,7 @@ const listContracts = (contracts: Contracts): Record<string, ListedContract> =>
   )
 
 export const entrustsQuery = queryOptions({
-  queryKey: ['futures-entrusts'],
+  queryKey: ['futures', 'entrusts'],
   queryFn: async () =>
     needList(await apiGet('/tx/futures/current-entrust?pageNo=1&pageSize=50')).map(normalizeEntrust),
   refetchInterval: 5_000,
@@ -89,14 +89,14 @@ export const entrustsQuery = queryOptions({
 
 /** Rows as they come: their readers are in `rules/orderHistory`. */
 export const historyQuery = accountList({
-  queryKey: ['futures-history'],
+  queryKey: ['futures', 'history'],
   ask: () => apiGet('/tx/futures/history?pageNo=1&pageSize=50'),
   read: (row) => row,
 })
 
 /** USDT that new orders can use, digit for digit. */
 export const futuresWalletQuery = accountRecord({
-  queryKey: ['futures-wallet'],
+  queryKey: ['futures', 'wallet'],
   ask: () => apiGet('/tx/futures/wallet/usdt'),
   read: (wallet) => readDecimal(firstPresent(wallet, 'coinBalance', 'balance', 'usdtBalance')).toFixed(),
   refetchInterval: 10_000,

@@ -4,7 +4,7 @@ import { apiGet } from '#/core/api/client'
 import { mapIeoOrder, mapIeoProject } from './ieoRecords'
 
 export const ieoProjectsQuery = queryOptions({
-  queryKey: ['ieo-projects'],
+  queryKey: ['launches', 'ieo-projects'],
   queryFn: async () =>
     readList(await apiGet('/uc/ieo/page-query?pageNo=1&pageSize=20', { skipAuth: true })).map((row) =>
       mapIeoProject(row),
@@ -13,7 +13,7 @@ export const ieoProjectsQuery = queryOptions({
 })
 
 export const ieoOrdersQuery = queryOptions({
-  queryKey: ['ieo-orders'],
+  queryKey: ['launches', 'ieo-orders'],
   queryFn: async () => needList(await apiGet('/uc/ieo/user-order?page=1&limit=50')).map(mapIeoOrder),
   meta: { money: true },
 })
@@ -21,7 +21,7 @@ export const ieoOrdersQuery = queryOptions({
 /** What one of each coin that a project takes is worth in USDT. */
 export const payCoinPricesQuery = (projectId: number) =>
   queryOptions({
-    queryKey: ['ieo-pay-coins', projectId],
+    queryKey: ['launches', 'ieo-pay-coins', projectId],
     queryFn: async () => {
       const project = asRecord(await apiGet(`/uc/ieo/detail?id=${projectId}`, { skipAuth: true }))
       const prices = Object.entries(asRecord(project.payCoinPrices))

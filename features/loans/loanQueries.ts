@@ -13,13 +13,13 @@ export const askLoans = async (path: string, options?: RequestOptions): Promise<
   unwrap(await apiFetch(`${LOANS}/${path}`, options))
 
 export const loanConfigsQuery = queryOptions({
-  queryKey: ['loan-configs'],
+  queryKey: ['loans', 'configs'],
   queryFn: async () => readBareList(await askLoans('configs', { skipAuth: true })).map(readLoanConfig),
 })
 
 /** All loans of the account; those that run come with their debt and level of this moment. */
 export const loanOrdersQuery = queryOptions({
-  queryKey: ['loan-orders'],
+  queryKey: ['loans', 'orders'],
   queryFn: async () =>
     Promise.all(needList(await askLoans('orders')).map((row) => withHealth(mapOrder(row)))),
   meta: { money: true },

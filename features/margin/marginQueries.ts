@@ -18,7 +18,7 @@ const FIVE_MINUTES = 300_000
 const text = encodeURIComponent
 
 export const pairsQuery = queryOptions({
-  queryKey: ['margin-pairs'],
+  queryKey: ['margin', 'pairs'],
   queryFn: async () =>
     readList(await apiGet('/uc/margin/pairs'))
       .map(normalizePair)
@@ -31,7 +31,7 @@ const accountPath = '/uc/margin/trade/account-info?walletType='
 /** The account behind orders in a pair. Each isolated pair has its own, under a key of its own. */
 export const accountQuery = (walletType: WalletType, code: string) =>
   queryOptions({
-    queryKey: ['margin-account', walletType, walletType === 'isolated' ? code : ''],
+    queryKey: ['margin', 'account', walletType, walletType === 'isolated' ? code : ''],
     queryFn: async () => {
       const pair = walletType === 'isolated' ? `&pairSymbol=${text(code)}` : ''
       return normalizeAccount(await apiGet(accountPath + walletType + pair))
@@ -46,7 +46,7 @@ export const crossWalletsQuery = queryOptions({
 })
 /** Of every isolated pair. */
 export const isolatedWalletsQuery = queryOptions({
-  queryKey: ['margin-bal-isolated'],
+  queryKey: ['margin', 'bal-isolated'],
   queryFn: async () => normalizeAccount(await apiGet(`${accountPath}isolated`)).wallets,
   refetchInterval: 15_000,
   meta: { money: true },
@@ -54,45 +54,45 @@ export const isolatedWalletsQuery = queryOptions({
 
 export const loansQuery = (walletType: WalletType) =>
   accountList({
-    queryKey: ['margin-loans', walletType],
+    queryKey: ['margin', 'loans', walletType],
     ask: () => apiGet(`/uc/margin/loans?walletType=${walletType}`),
     read: normalizeLoan,
     refetchInterval: 30_000,
   })
 export const loanHistoryQuery = queryOptions({
   ...accountList({
-    queryKey: ['margin-loan-history'],
+    queryKey: ['margin', 'loan-history'],
     ask: () => apiGet('/uc/margin/loan-history?pageNo=1&pageSize=20'),
     read: normalizeLoan,
   }),
   select: (loans) => loans.filter((loan) => !isActive(loan)),
 })
 export const liquidationsQuery = accountList({
-  queryKey: ['margin-liquidations'],
+  queryKey: ['margin', 'liquidations'],
   ask: () => apiGet('/uc/margin/liquidation-history?pageNo=1&pageSize=20'),
   read: normalizeLiquidation,
 })
 
 export const openOrdersQuery = queryOptions({
-  queryKey: ['margin-open-orders'],
+  queryKey: ['margin', 'open-orders'],
   queryFn: async () => needList(await apiGet('/uc/margin/trade/open-orders')).map(normalizeOrder),
   refetchInterval: 10_000,
   meta: { money: true, follows: JSON.stringify },
 })
 export const orderHistoryQuery = accountList({
-  queryKey: ['margin-order-history'],
+  queryKey: ['margin', 'order-history'],
   ask: () => apiGet('/uc/margin/trade/orders?pageNo=1&pageSize=50'),
   read: normalizeOrder,
 })
 
 export const statusQuery = queryOptions({
-  queryKey: ['margin-status'],
+  queryKey: ['margin', 'status'],
   queryFn: async () => Boolean(asRecord(await apiGet('/uc/margin/status')).activated),
 })
 
 export const maxBorrowQuery = (walletType: WalletType, code: string, coin: string) =>
   queryOptions({
-    queryKey: ['margin-max-borrow', walletType, code, coin],
+    queryKey: ['margin', 'max-borrow', walletType, code, coin],
     queryFn: async () => {
       const path = `/uc/margin/max-borrow?coin=${text(coin)}&walletType=${walletType}&pairSymbol=${text(code)}`
       const most = readDecimal(asRecord(await apiGet(path)).maxBorrow)
@@ -104,7 +104,7 @@ export const maxBorrowQuery = (walletType: WalletType, code: string, coin: strin
 
 export const interestRateQuery = (symbol: string, coin: string) =>
   queryOptions({
-    queryKey: ['margin-interest-rate', symbol, coin],
+    queryKey: ['margin', 'interest-rate', symbol, coin],
     queryFn: async () => {
       const path = `/uc/margin/interest-rate?coin=${text(coin)}&pairSymbol=${text(symbol)}`
       const { hourlyRate, annualRate } = asRecord(await apiGet(path))
@@ -119,7 +119,7 @@ export async function fetchRepayHistory() {
   return needList(await apiGet(`${repayHistory}?pageNo=1&pageSize=50`)).map(normalizeRepayment)
 }
 export const repayHistoryQuery = queryOptions({
-  queryKey: ['margin-repay-history'],
+  queryKey: ['margin', 'repay-history'],
   queryFn: fetchRepayHistory,
   meta: { money: true },
 })
@@ -132,7 +132,7 @@ export async function fetchLoanRepayHistory(loanId: number) {
 }
 export const loanRepaymentsQuery = (loanId: number) =>
   queryOptions({
-    queryKey: ['margin-loan-repay-history', loanId],
+    queryKey: ['margin', 'loan-repay-history', loanId],
     queryFn: () => fetchLoanRepayHistory(loanId),
     meta: { money: true },
   })

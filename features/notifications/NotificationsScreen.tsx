@@ -4,7 +4,8 @@ import { useEffect, useState } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { useTask } from '#/core/actions/useTask'
-import { invalidateMobileTradingCaches, takeUnseenTradingIds } from '#/core/balances/tradingRefresh'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { takeUnseenTradingIds } from '#/core/balances/tradingNews'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { IconBell } from '#/core/icons/icons'
 import { Chips } from '#/core/inputs/Chips'
@@ -59,7 +60,7 @@ function Notifications() {
 
   const { data } = list
   useEffect(() => {
-    if (takeUnseenTradingIds(data?.pages.flat(), seenNews).length > 0) invalidateMobileTradingCaches(cache)
+    if (takeUnseenTradingIds(data?.pages.flat(), seenNews).length > 0) void moneyMoved(cache)
   }, [cache, data])
 
   const open = (item: NotificationItem) => {

@@ -28,6 +28,7 @@ export const entryNetwork = ({ coin }: Pick<AddressBookEntry, 'coin'>): string =
 /** One coin's, or, without a coin, all of them. */
 export const addressBookQuery = (coin?: string) =>
   queryOptions({
-    queryKey: coin === undefined ? ['withdraw-wallet-list'] : ['withdraw-wallet-list', coin],
+    queryKey:
+      coin === undefined ? ['wallet', 'withdraw-wallet-list'] : ['wallet', 'withdraw-wallet-list', coin],
     queryFn: async () => needList(await apiPost('/uc/v2/withdraw-wallet-list', { coin })).map(readEntry),
   })

@@ -28,4 +28,7 @@ export async function fetchDepositCoins(): Promise<CoinOption[]> {
 }
 
 /** One list for every screen that chooses a coin to deposit, withdraw or look for. */
-export const depositCoinsQuery = queryOptions({ queryKey: ['deposit-coins'], queryFn: fetchDepositCoins })
+export const depositCoinsQuery = queryOptions({
+  queryKey: ['wallet', 'deposit-coins'],
+  queryFn: fetchDepositCoins,
+})

@@ -215,6 +215,6 @@ test('records that are there stay when they cannot be read again', async () => {
   await press('Retry')
   await screen.findByText('Showing 20 of 45')
   refuse('/uc/deposit/records')
-  await act(() => queryClient.refetchQueries({ queryKey: ['wallet-records'] }))
+  await act(() => queryClient.refetchQueries({ queryKey: ['wallet', 'records'] }))
   expect(screen.getByText('Showing 20 of 45')).toBeTruthy()
 })

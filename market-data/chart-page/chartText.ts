@@ -9,7 +9,7 @@ interface PackedChart {
 
 /** The charting library is large: in the browser it is fetched only once somebody looks at a chart. */
 export const packedChartQuery = queryOptions({
-  queryKey: ['packed-chart'],
+  queryKey: ['market', 'packed-chart'],
   queryFn: async (): Promise<PackedChart> => (await import('./packed.json')).default,
   staleTime: Infinity,
   gcTime: Infinity,

@@ -24,7 +24,7 @@ const readEntry = ({ id, coin, networkId, status, address, label }: ServerRecord
 })
 
 export const allowlistQuery = queryOptions({
-  queryKey: ['withdraw-whitelist'],
+  queryKey: ['account', 'withdraw-whitelist'],
   queryFn: async () => readList(await apiPost('/uc/withdraw/whitelist/list')).map(readEntry),
 })
 

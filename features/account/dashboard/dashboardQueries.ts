@@ -6,14 +6,14 @@ import { readRecentEntry, readRecentOrder, readTodayPnl } from './dashboardRules
 const LATEST = 5
 
 export const todayPnlQuery = queryOptions({
-  queryKey: ['dashboard-pnl-today'],
+  queryKey: ['account', 'dashboard-pnl-today'],
   queryFn: async () => readTodayPnl(await apiGet('/uc/dashboard/pnl-today')),
   staleTime: 30_000,
   meta: { money: true },
 })
 
 export const recentOrdersQuery = queryOptions({
-  queryKey: ['dashboard-recent-orders'],
+  queryKey: ['account', 'dashboard-recent-orders'],
   queryFn: async () =>
     readList(await apiGet(`/tx/spot/history?pageNo=1&pageSize=${LATEST}`))
       .slice(0, LATEST)
@@ -22,7 +22,7 @@ export const recentOrdersQuery = queryOptions({
 })
 
 export const recentEntriesQuery = queryOptions({
-  queryKey: ['dashboard-recent-tx'],
+  queryKey: ['account', 'dashboard-recent-tx'],
   queryFn: async () =>
     readList(await apiPost('/uc/wallet-log/page', { pageNo: 1, pageSize: LATEST }))
       .slice(0, LATEST)

@@ -12,7 +12,7 @@ export async function fetchPage(page: number): Promise<ActivityEntry[]> {
 }
 
 export const activityQuery = infiniteQueryOptions({
-  queryKey: ['activity-log', 'pages'],
+  queryKey: ['account', 'activity-log', 'pages'],
   queryFn: ({ pageParam }) => fetchPage(pageParam),
   initialPageParam: 1,
   getNextPageParam: (last, pages) => (last.length >= ACTIVITY_PAGE_SIZE ? pages.length + 1 : undefined),

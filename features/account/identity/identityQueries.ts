@@ -14,7 +14,7 @@ export interface KycDetail {
 }
 
 export const kycDetailQuery = queryOptions({
-  queryKey: ['kyc-detail'],
+  queryKey: ['account', 'kyc-detail'],
   queryFn: async (): Promise<KycDetail> => {
     const detail = asRecord(await apiPost('/uc/approve/real/detail'))
     return {
@@ -30,7 +30,7 @@ export const kycDetailQuery = queryOptions({
 })
 
 export const kycConfigQuery = queryOptions({
-  queryKey: ['kyc-config'],
+  queryKey: ['account', 'kyc-config'],
   queryFn: async () => asRecord(await apiGet('/uc/kyc/config')),
   staleTime: 60_000,
 })
@@ -43,7 +43,7 @@ export interface KycLevelInfo {
 }
 
 export const kycLevelsQuery = queryOptions({
-  queryKey: ['kyc-levels'],
+  queryKey: ['account', 'kyc-levels'],
   // The same for everybody.
   queryFn: async () =>
     readBareList(await apiGet('/uc/approve/kyc/levels', { skipAuth: true })).map(

@@ -16,7 +16,7 @@ export interface ApiKeyRecord {
 }
 
 export const apiKeysQuery = queryOptions({
-  queryKey: ['api-keys'],
+  queryKey: ['account', 'api-keys'],
   queryFn: async () =>
     readBareList(await apiPost('/uc/api-keys/list')).map((row): ApiKeyRecord => ({
       id: readText(row.id),

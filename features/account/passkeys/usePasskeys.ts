@@ -13,7 +13,7 @@ import {
   registerPasskey,
 } from '#/features/sign-in/passkeys'
 
-export const passkeysQuery = queryOptions({ queryKey: ['passkeys-list'], queryFn: listPasskeys })
+export const passkeysQuery = queryOptions({ queryKey: ['account', 'passkeys-list'], queryFn: listPasskeys })
 
 /** The passkeys of this account: makes one on this phone, and takes them away. */
 export function usePasskeys() {

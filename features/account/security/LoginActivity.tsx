@@ -14,7 +14,7 @@ import { readActivity } from '#/features/account/activity'
 import { ActivityLines } from '#/features/account/ActivityLines'
 
 const latestActivityQuery = queryOptions({
-  queryKey: ['activity-log'],
+  queryKey: ['account', 'activity-log'],
   queryFn: async () =>
     readList(await apiGet('/uc/activity/log?page=1&pageSize=10'))
       .map(readActivity)

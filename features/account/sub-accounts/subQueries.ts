@@ -5,7 +5,7 @@ import { useSession } from '#/core/session/session'
 import { readSubAccounts, readSubNames } from './subRules'
 
 /** Everything about the family of accounts begins with this. */
-export const familyKey = ['sub-accounts']
+export const familyKey = ['account', 'sub-accounts']
 
 export const subAccountsQuery = queryOptions({
   queryKey: [...familyKey, 'list'],

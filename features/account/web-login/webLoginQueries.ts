@@ -13,7 +13,7 @@ export interface WebLoginRequest {
 /** Tells the exchange that its code was scanned, and learns where it is shown. */
 export const webLoginQuery = (sessionId: string) =>
   queryOptions({
-    queryKey: ['qr-login', sessionId],
+    queryKey: ['account', 'qr-login', sessionId],
     queryFn: async (): Promise<WebLoginRequest> => {
       const { browser, os, ip, country } = asRecord(await apiPost('/uc/qr-login/scan', { sessionId }))
       return { browser: readText(browser), os: readText(os), ip: readText(ip), country: readText(country) }

@@ -19,7 +19,7 @@ export const traderQuery = (id: string) =>
 
 export const traderHistoryQuery = (id: string) =>
   queryOptions({
-    queryKey: ['copy-trader-perf', id],
+    queryKey: ['copy-trading', 'trader-perf', id],
     queryFn: async () => mapHistory(await ask('perf-history', id, '&days=30')),
     enabled: id !== '',
   })

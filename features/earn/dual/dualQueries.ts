@@ -15,7 +15,7 @@ import {
 const LIST = '/uc/dual/list'
 
 export const dualProductsQuery = queryOptions({
-  queryKey: ['dual-products'],
+  queryKey: ['earn', 'dual-products'],
   queryFn: async () => readDualProducts(await apiPost(LIST)),
   // Its prices would be old at the next visit.
   gcTime: 0,
@@ -23,7 +23,7 @@ export const dualProductsQuery = queryOptions({
 })
 
 export const dualOrdersQuery = queryOptions({
-  queryKey: ['dual-orders'],
+  queryKey: ['earn', 'dual-orders'],
   queryFn: async () => readDualOrders(await apiPost('/uc/dual/my-orders', { pageSize: 100 })),
   meta: { money: true },
 })
@@ -33,7 +33,7 @@ const noPrices: DualPrices = {}
 
 /** Prices alone, so that a tick draws what shows one and not the list. Until the first ones come, the list has them. */
 const dualPricesQuery = queryOptions({
-  queryKey: ['dual-prices'],
+  queryKey: ['earn', 'dual-prices'],
   queryFn: async () => readDualPrices(await apiPost(LIST)),
   initialData: noPrices,
   staleTime: PRICES_MS,

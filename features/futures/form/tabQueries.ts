@@ -42,7 +42,7 @@ export interface CoinWallet {
 
 const coinWalletQuery = (coin: string) =>
   accountRecord({
-    queryKey: ['futures-coin-wallet', coin],
+    queryKey: ['futures', 'coin-wallet', coin],
     ask: () => apiGet(`/tx/futures/wallet/coin?coin=${encodeURIComponent(coin)}`),
     read(wallet): CoinWallet {
       const { numberOrNone } = reader(wallet)
@@ -84,7 +84,7 @@ const ONE_MINUTE = 60_000
 const askedOnce = { staleTime: ONE_MINUTE, retry: false }
 
 const crossAccountQuery = queryOptions({
-  queryKey: ['futures-cross-account'],
+  queryKey: ['futures', 'cross-account'],
   queryFn: () => apiGet('/tx/futures/cross-account', { retries: 0 }),
   ...askedOnce,
 })
@@ -107,7 +107,7 @@ const defaultModes: AssetModes = {
 }
 
 export const assetModeQuery = queryOptions({
-  queryKey: ['futures-asset-mode'],
+  queryKey: ['futures', 'asset-mode'],
   queryFn: async (): Promise<AssetModes> => {
     const { mode, available, comingSoon } = asRecord(await apiGet('/tx/futures/asset-mode', { retries: 0 }))
     const texts = (list: unknown, otherwise: string[]) =>
@@ -125,7 +125,7 @@ export const useAssetModes = (): AssetModes => useQuery(assetModeQuery).data ?? 
 
 export const fundingQuery = (pair: string) =>
   queryOptions({
-    queryKey: ['funding-rate', pair],
+    queryKey: ['futures', 'funding-rate', pair],
     queryFn: async () => {
       const path = `/tx/futures/funding-rate?symbol=${encodeURIComponent(pair)}`
       const { number, numberOrNone } = reader(await apiGet(path, { skipAuth: true }))

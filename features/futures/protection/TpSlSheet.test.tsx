@@ -35,7 +35,7 @@ test('an answer that comes late leaves the sheet of another position open', asyn
   await press('Save')
   await show(sheet({ id: 7002, symbol: 'ETH' }, onClose))
   await fireEvent.changeText(screen.getByLabelText('Take Profit'), '4000')
-  await waitFor(() => expect(queryClient.getQueryState(['futures-positions'])?.isInvalidated).toBe(true))
+  await waitFor(() => expect(queryClient.getQueryState(['futures', 'positions'])?.isInvalidated).toBe(true))
   expect(onClose).not.toHaveBeenCalled()
   expect(screen.getByLabelText('Take Profit').props.value).toBe('4000')
 

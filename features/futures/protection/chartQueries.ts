@@ -3,7 +3,7 @@ import { apiGet } from '#/core/api/client'
 import { normalizePosition } from '#/features/futures/rules/positions'
 
 export const chartPositionsQuery = accountList({
-  queryKey: ['market-chart-futures-positions'],
+  queryKey: ['futures', 'chart-positions'],
   ask: () => apiGet('/tx/futures-close/positions-netted'),
   read: normalizePosition,
   refetchInterval: 5000,

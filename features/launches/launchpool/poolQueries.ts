@@ -8,14 +8,14 @@ import { readPool, readPosition } from './poolRules'
 const refetchInterval = 30_000
 
 export const poolsQuery = queryOptions({
-  queryKey: ['launchpool-pools'],
+  queryKey: ['launches', 'launchpool-pools'],
   queryFn: async () => readBareList(await apiPost('/uc/launchpool/list')).map(readPool),
   refetchInterval,
   meta: { money: true },
 })
 
 export const positionsQuery = accountList({
-  queryKey: ['launchpool-positions'],
+  queryKey: ['launches', 'launchpool-positions'],
   ask: () => apiPost('/uc/launchpool/my-positions'),
   read: readPosition,
   refetchInterval,

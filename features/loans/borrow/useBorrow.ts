@@ -25,7 +25,7 @@ import {
 
 const quoteQuery = (coin: string, amount: string) =>
   queryOptions({
-    queryKey: ['loan-quote', coin, amount],
+    queryKey: ['loans', 'quote', coin, amount],
     queryFn: async () => {
       const body = new URLSearchParams({ coin, amount }).toString()
       return readQuote(await askLoans('calculate', { method: 'POST', body }))

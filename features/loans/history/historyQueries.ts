@@ -5,7 +5,7 @@ import { LOANS } from '#/features/loans/loanQueries'
 import { mapEvent, nextHistoryPage, readHistoryPage } from './historyRules'
 
 export const loanPagesQuery = infiniteQueryOptions({
-  queryKey: ['loan-orders-history'],
+  queryKey: ['loans', 'orders-history'],
   queryFn: async ({ pageParam }) =>
     readHistoryPage(await apiGet(`${LOANS}/orders?pageNo=${pageParam}&pageSize=20`)),
   initialPageParam: 1,
@@ -15,7 +15,7 @@ export const loanPagesQuery = infiniteQueryOptions({
 
 export const loanEventsQuery = (orderId: number) =>
   queryOptions({
-    queryKey: ['loan-history', orderId],
+    queryKey: ['loans', 'history', orderId],
     queryFn: async () =>
       needList(await apiGet(`${LOANS}/history?orderId=${orderId}&pageNo=1&pageSize=100`)).map(mapEvent),
     meta: { money: true },

@@ -28,7 +28,7 @@ test('an alert is not lost to a refusal, neither while it is made nor on the lis
   await fireEvent.press(await screen.findByRole('tab', { name: 'Your alerts (1)' }))
   await screen.findByText('Armed (1)')
   refuse('/uc/price-alert/list')
-  await act(() => queryClient.refetchQueries({ queryKey: ['price-alert-list'] }))
+  await act(() => queryClient.refetchQueries({ queryKey: ['markets', 'price-alert-list'] }))
   expect(screen.getByText('Armed (1)')).toBeTruthy()
   refuse('/uc/price-alert/delete')
   await press('Delete: ETHUSDT')
@@ -37,7 +37,7 @@ test('an alert is not lost to a refusal, neither while it is made nor on the lis
 
   const strange = [{ id: '7/8?all', symbol: 'XRPUSDT' }]
   exchange.tell('fault', { path: '/uc/price-alert/list', code: 0, data: strange })
-  await act(() => queryClient.refetchQueries({ queryKey: ['price-alert-list'] }))
+  await act(() => queryClient.refetchQueries({ queryKey: ['markets', 'price-alert-list'] }))
   await press('Delete: XRPUSDT')
   expect(exchange.requests.findLast(({ method }) => method === 'DELETE')!.url).toBe(
     '/uc/price-alert/delete/7%2F8%3Fall',

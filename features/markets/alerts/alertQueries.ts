@@ -4,13 +4,13 @@ import { apiGet } from '#/core/api/client'
 
 /** The notifications screen asks the same. */
 export const alertsEnabledQuery = queryOptions({
-  queryKey: ['price-alert-enabled'],
+  queryKey: ['markets', 'price-alert-enabled'],
   queryFn: async () => (await apiGet('/uc/price-alert/enabled')) === true,
   staleTime: 60_000,
 })
 
 export const alertListQuery = queryOptions({
-  queryKey: ['price-alert-list'],
+  queryKey: ['markets', 'price-alert-list'],
   queryFn: async () => readBareList(await apiGet('/uc/price-alert/list')),
 })
 

@@ -3,7 +3,7 @@ import { firstPresent, readList, readNumber, readText, type ServerRecord } from 
 import { apiFetch, isSuccess } from '#/core/api/client'
 
 export const unreadCountQuery = queryOptions({
-  queryKey: ['notifications-unread-count'],
+  queryKey: ['notifications', 'unread-count'],
   queryFn: async () => readNumber((await apiFetch('/uc/notifications/unread-count')).data),
   refetchInterval: 60_000,
 })
@@ -44,7 +44,7 @@ export async function fetchTopTraders(): Promise<HomeTrader[]> {
 }
 
 export const topTradersQuery = queryOptions({
-  queryKey: ['copy-leaderboard-teaser'],
+  queryKey: ['markets', 'best-traders'],
   queryFn: fetchTopTraders,
   staleTime: 300_000,
 })

@@ -19,7 +19,7 @@ test('what trading changes is read again when the number on the bell rises, and 
   const readings = []
   for (const count of [3, 5, 0, 1]) {
     exchange.tell('unread', { count })
-    await act(() => queryClient.invalidateQueries({ queryKey: ['notifications-unread-count'] }))
+    await act(() => queryClient.invalidateQueries({ queryKey: ['notifications', 'unread-count'] }))
     await screen.findByText(String(count))
     await waitFor(() => expect(queryClient.isFetching()).toBe(0))
     readings.push(asked('/tx/spot/balance'))

@@ -1,6 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef } from 'react'
-import { invalidateMobileTradingCaches } from '#/core/balances/tradingRefresh'
+import { moneyMoved } from '#/core/balances/moneyMoved'
 import { useSession, useSignedIn } from '#/core/session/session'
 import { unreadCountQuery } from './homeQueries'
 
@@ -22,7 +22,7 @@ export function useRefreshOnNews(): void {
   const last = useRef<number>(undefined)
   useEffect(() => {
     if (token === null || data === undefined) return
-    if (last.current !== undefined && data > last.current) invalidateMobileTradingCaches(cache)
+    if (last.current !== undefined && data > last.current) void moneyMoved(cache)
     last.current = data
   }, [cache, token, data])
 }

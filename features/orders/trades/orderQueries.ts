@@ -79,7 +79,7 @@ const readClose = (record: ServerRecord): CloseRecord => {
 
 export const closeHistoryQuery = (orderId: string) =>
   queryOptions({
-    queryKey: ['futures-close-history', orderId],
+    queryKey: ['orders', 'futures-close-history', orderId],
     queryFn: async () =>
       needList(await apiGet(`/tx/futures/close-history?orderId=${encodeURIComponent(orderId)}`)).map(
         readClose,

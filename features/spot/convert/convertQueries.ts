@@ -6,7 +6,7 @@ import { plain } from '#/core/format/amount'
 import { pairConvertRows, QUOTE_EVERY_MS, readRate, readTargetCoins, type Conversion } from './convertRules'
 
 export const targetCoinsQuery = queryOptions({
-  queryKey: ['convert-coin-list'],
+  queryKey: ['spot', 'convert-coin-list'],
   queryFn: async () => readTargetCoins(await apiGet('/market/data/quotations/home', { skipAuth: true })),
   staleTime: 300_000,
 })
@@ -19,7 +19,7 @@ export const convertBalancesQuery = queryOptions({
 
 export const rateQuery = (from: string, to: string) =>
   queryOptions({
-    queryKey: ['convert-rate', from, to],
+    queryKey: ['spot', 'convert-rate', from, to],
     queryFn: async () => {
       const pair = new URLSearchParams({ fromUnit: from, toUnit: to }).toString()
       return readRate(await apiGet(`/market/convert/price?${pair}`, { skipAuth: true }))
@@ -31,7 +31,7 @@ export const rateQuery = (from: string, to: string) =>
   })
 
 export const convertHistoryQuery = queryOptions({
-  queryKey: ['convert-history'],
+  queryKey: ['spot', 'convert-history'],
   queryFn: async () => pairConvertRows(needList(await apiGet('/uc/convert/orders?pageNo=1&pageSize=40'))),
   meta: { money: true },
 })

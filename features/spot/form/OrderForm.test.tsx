@@ -115,7 +115,7 @@ test('all the money still buys at market price when that has risen since', async
   await fireEvent.press(screen.getByText('12,230.55 USDT'))
   const risen = [{ symbol: 'BTC/USDT', close: 99_000 }]
   exchange.tell('fault', { path: '/market/data/quotations/home', code: 0, data: risen })
-  await act(() => queryClient.refetchQueries({ queryKey: ['quotations-home'] }))
+  await act(() => queryClient.refetchQueries({ queryKey: ['market', 'quotations-home'] }))
   await screen.findByText('99,000.00 USDT')
   await press('Buy BTC')
   await press('Confirm')

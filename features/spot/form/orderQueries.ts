@@ -17,7 +17,7 @@ export async function sendOrder(fields: Record<string, string>): Promise<boolean
 
 const spotBalanceQuery = (coin: string) =>
   queryOptions({
-    queryKey: ['spot-balance', coin],
+    queryKey: ['spot', 'balance', coin],
     queryFn: async () => {
       const answer = await apiGet(`/tx/spot/balance?coin=${encodeURIComponent(coin)}`)
       return readDecimal(typeof answer === 'object' ? asRecord(answer).balance : answer)
@@ -43,7 +43,7 @@ export const feesQuery = queryOptions({
 
 const pairFeesQuery = (base: string, quote: string) =>
   queryOptions({
-    queryKey: ['fees-resolved', base, quote],
+    queryKey: ['spot', 'fees', base, quote],
     queryFn: async () => {
       const fees = asRecord(await apiGet(`/tx/fees/resolved?symbol=${base}${quote}`))
       const active = fees.makerTakerActive === true || fees.makerTakerActive === 1

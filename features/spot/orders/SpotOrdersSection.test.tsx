@@ -37,7 +37,7 @@ test('an open order stands in the list and on the chart until it is cancelled', 
   await findToast('Cancel requested')
   expect(await screen.findByText('Cancelling...')).toBeTruthy()
   exchange.tick()
-  await act(() => queryClient.invalidateQueries({ queryKey: ['spot-open-orders'] }))
+  await act(() => queryClient.invalidateQueries({ queryKey: ['spot', 'open-orders'] }))
   await screen.findByText('No open orders')
   expect(onLines).toHaveBeenLastCalledWith([])
 })
@@ -64,7 +64,7 @@ test('a list that cannot be loaded is not an empty one', async () => {
   await screen.findByText('50,000.00')
   // Rows that are there stay when a later load is refused.
   exchange.tell('fault', { path: '/tx/spot/open-orders', code: 500, message: 'Busy' })
-  await act(() => queryClient.invalidateQueries({ queryKey: ['spot-open-orders'] }))
+  await act(() => queryClient.invalidateQueries({ queryKey: ['spot', 'open-orders'] }))
   expect(screen.getByText('50,000.00')).toBeTruthy()
 
   await fireEvent.press(screen.getByText('History'))

@@ -31,14 +31,14 @@ async function fetchOpenOrders(): Promise<OpenOrderRow[]> {
 }
 
 export const openOrdersQuery = queryOptions({
-  queryKey: ['spot-open-orders'],
+  queryKey: ['spot', 'open-orders'],
   queryFn: fetchOpenOrders,
   refetchInterval: 5000,
   meta: { money: true, follows: JSON.stringify },
 })
 
 export const orderHistoryQuery = queryOptions({
-  queryKey: ['spot-order-history'],
+  queryKey: ['spot', 'order-history'],
   queryFn: async () => (await fetchOrders('/tx/spot/history', 'Failed to load history')).map(mapHistoryOrder),
   meta: { money: true },
 })

@@ -5,11 +5,14 @@ import { accountOf, coolingUntil, readBankcardDetail, trimmedForm, type BankForm
 
 const fetchDetail = async () => readBankcardDetail(await apiGet('/uc/bankcard/detail'))
 
-export const bankcardDetailQuery = queryOptions({ queryKey: ['bankcard-detail'], queryFn: fetchDetail })
+export const bankcardDetailQuery = queryOptions({
+  queryKey: ['wallet', 'bankcard-detail'],
+  queryFn: fetchDetail,
+})
 
 /** For whoever wants to be paid to it: the account, and until when it can't be. */
 export const payoutAccountQuery = queryOptions({
-  queryKey: ['fiat-sell-bankcard'],
+  queryKey: ['wallet', 'fiat-sell-bankcard'],
   queryFn: async () => {
     const detail = await fetchDetail()
     const account = accountOf(detail)

@@ -6,13 +6,13 @@ import { readRecentDeposit } from './depositRules'
 
 export const depositNetworksQuery = (coin: string) =>
   queryOptions({
-    queryKey: ['deposit-networks', coin],
+    queryKey: ['wallet', 'deposit-networks', coin],
     queryFn: () => apiGet(`/uc/deposit/networks?coin=${encodeURIComponent(coin)}`),
   })
 
 export const depositAddressQuery = (networkId: number | undefined) =>
   queryOptions({
-    queryKey: ['deposit-address', networkId],
+    queryKey: ['wallet', 'deposit-address', networkId],
     queryFn: async (): Promise<AddressAnswer> => {
       try {
         return readAddressAnswer(await apiFetch(`/uc/deposit/address?networkId=${networkId}`))
@@ -29,14 +29,14 @@ const fetchDeposits = async (count: number) =>
   readBareList(await apiGet(`/uc/deposit/history?page=1&pageSize=${count}`)).map(readRecentDeposit)
 
 export const depositHistoryQuery = queryOptions({
-  queryKey: ['deposit-history'],
+  queryKey: ['wallet', 'deposit-history'],
   queryFn: () => fetchDeposits(5),
   meta: { money: true },
 })
 
 /** For the page that looks for a missing one. */
 export const recoverHistoryQuery = queryOptions({
-  queryKey: ['recover-deposit-history'],
+  queryKey: ['wallet', 'recover-deposit-history'],
   queryFn: async () => (await fetchDeposits(10)).slice(0, 8),
   meta: { money: true },
 })

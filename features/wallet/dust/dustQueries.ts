@@ -6,13 +6,13 @@ export const loadDustList = async () => readDustList(await apiPost('/uc/dust/lis
 export const loadDustHistory = async () => readDustHistory(await apiPost('/uc/dust/history'))
 
 export const dustListQuery = queryOptions({
-  queryKey: ['dust-list'],
+  queryKey: ['wallet', 'dust-list'],
   queryFn: loadDustList,
   meta: { money: true },
 })
 
 export const dustHistoryQuery = queryOptions({
-  queryKey: ['dust-history'],
+  queryKey: ['wallet', 'dust-history'],
   queryFn: loadDustHistory,
   meta: { money: true },
 })

@@ -4,12 +4,12 @@ import { apiGet, apiPost } from '#/core/api/client'
 import { mapFiatOrder, readBanxaStatus, readFiatCurrency } from './fiatRules'
 
 export const banxaStatusQuery = queryOptions({
-  queryKey: ['fiat-banxa-status'],
+  queryKey: ['wallet', 'fiat-banxa-status'],
   queryFn: async () => readBanxaStatus(await apiGet('/uc/fiat/banxa/status')),
 })
 
 export const fiatCurrenciesQuery = queryOptions({
-  queryKey: ['fiat-currencies'],
+  queryKey: ['wallet', 'fiat-currencies'],
   queryFn: async () =>
     readBareList(await apiGet('/uc/fiat/supported-currencies'))
       .map(readFiatCurrency)
@@ -20,7 +20,7 @@ const SHOWN_ORDERS = 10
 
 /** Of both directions: each screen picks its own. */
 export const fiatOrdersQuery = queryOptions({
-  queryKey: ['fiat-orders'],
+  queryKey: ['wallet', 'fiat-orders'],
   queryFn: async () =>
     readBareList(await apiGet(`/uc/fiat/orders?page=1&pageSize=${SHOWN_ORDERS}`))
       .slice(0, SHOWN_ORDERS)

@@ -116,7 +116,7 @@ export function nextHistoryPage(pages: HistoryPage[]): PageParam | undefined {
 
 export const historyQuery = (filters: HistoryFilters) =>
   infiniteQueryOptions({
-    queryKey: ['wallet-log', filters],
+    queryKey: ['wallet', 'log', filters],
     queryFn: ({ pageParam }) => fetchHistoryPage(pageParam, filters),
     initialPageParam: { page: 1, legacy: false },
     getNextPageParam: (_last, pages) => nextHistoryPage(pages),

@@ -12,14 +12,14 @@ import {
 } from './payRules'
 
 export const payIdQuery = queryOptions({
-  queryKey: ['pay-my-id'],
+  queryKey: ['wallet', 'pay-my-id'],
   queryFn: async () => readText(asRecord(await apiPost('/uc/pay/my-id')).payId),
   // Nothing on the screen says that it failed, or lets anybody try again.
   refetchInterval: ({ state }) => (state.status === 'error' ? 10_000 : false),
 })
 
 export const payCoinsQuery = queryOptions({
-  queryKey: ['pay-coins'],
+  queryKey: ['wallet', 'pay-coins'],
   queryFn: async () =>
     needList(await apiPost('/uc/pay/coins'))
       .map(readPayCoin)
@@ -28,7 +28,7 @@ export const payCoinsQuery = queryOptions({
 })
 
 export const payHistoryQuery = queryOptions({
-  queryKey: ['pay-history'],
+  queryKey: ['wallet', 'pay-history'],
   queryFn: async () => needList(await apiPost('/uc/pay/history', { pageSize: '50' })).map(readPayEntry),
   meta: { money: true },
 })
@@ -36,7 +36,7 @@ export const payHistoryQuery = queryOptions({
 /** Kept under what was looked up: nobody else's answer can stand for it. */
 export const recipientQuery = (identifier: string) =>
   queryOptions({
-    queryKey: ['pay-recipient', identifier],
+    queryKey: ['wallet', 'pay-recipient', identifier],
     queryFn: async (): Promise<Recipient> => {
       const recipient = readRecipient(await apiPost('/uc/pay/resolve', { identifier }))
       if (!recipient) throw new Error('The answer names nobody')

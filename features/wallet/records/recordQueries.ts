@@ -23,7 +23,7 @@ async function fetchRecordsPage(tab: RecordTab, filters: RecordFilters, page: nu
 
 export const recordsQuery = (tab: RecordTab, { status, coin, search }: RecordFilters) =>
   infiniteQueryOptions({
-    queryKey: ['wallet-records', tab, status, coin, search],
+    queryKey: ['wallet', 'records', tab, status, coin, search],
     queryFn: ({ pageParam }) => fetchRecordsPage(tab, { status, coin, search }, pageParam),
     initialPageParam: 1,
     getNextPageParam: (_last, pages) => nextRecordsPage(pages),

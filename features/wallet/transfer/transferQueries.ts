@@ -16,7 +16,7 @@ export const transferCoinsQuery = queryOptions({ ...walletQuery('spot'), select:
 /** How much of it the futures wallet lets go; who can't say so sets no limit. */
 const futuresLimitQuery = (coin: string) =>
   queryOptions({
-    queryKey: ['futures-limit', coin],
+    queryKey: ['wallet', 'futures-limit', coin],
     queryFn: () => apiGet(futuresWalletPath(coin)).catch(() => null),
     meta: { money: true },
   })

@@ -9,7 +9,7 @@ import type { Withdrawal } from './withdrawRules'
 
 /** By coin in capitals: what left the balance and has to be looked at before it may go. */
 export const screeningFrozenQuery = queryOptions({
-  queryKey: ['withdraw-screening-frozen'],
+  queryKey: ['wallet', 'withdraw-screening-frozen'],
   queryFn: async () => {
     const frozen: Record<string, Big> = {}
     for (const row of readList(await apiGet('/uc/withdraw/records?status=5&pageSize=100'))) {
@@ -24,13 +24,13 @@ export const screeningFrozenQuery = queryOptions({
 
 export const withdrawNetworksQuery = (coin: string) =>
   queryOptions({
-    queryKey: ['withdraw-networks', coin],
+    queryKey: ['wallet', 'withdraw-networks', coin],
     queryFn: async () =>
       readBareList(await apiGet(`/uc/withdraw/networks?coin=${encodeURIComponent(coin)}`)) as NetworkOption[],
   })
 
 export const withdrawRecordsQuery = queryOptions({
-  queryKey: ['withdraw-records'],
+  queryKey: ['wallet', 'withdraw-records'],
   queryFn: async () =>
     readList(await apiGet('/uc/withdraw/record'))
       .slice(0, 5)

@@ -8,7 +8,7 @@ import { readBanxaPrice, readRates } from './buyRules'
 /** The partner quotes for a sum; the exchange has one rate for all. */
 export const buyQuoteQuery = (mode: GatewayMode, fiat: string, coin: string, amount: string) =>
   queryOptions({
-    queryKey: ['fiat-rate', mode, fiat, coin, mode === 'banxa' ? amount : ''],
+    queryKey: ['wallet', 'fiat-rate', mode, fiat, coin, mode === 'banxa' ? amount : ''],
     queryFn: async () => {
       if (mode === 'manual') return readRates(await fetchRates(coin, fiat))
       const query = new URLSearchParams({
@@ -42,7 +42,7 @@ const readBankDetails = (row: ServerRecord): BankDetails => ({
 /** Where the exchange takes transfers in this currency; null when it takes none. */
 export const receivingAccountQuery = (fiat: string) =>
   queryOptions({
-    queryKey: ['fiat-bank-accounts', fiat],
+    queryKey: ['wallet', 'fiat-bank-accounts', fiat],
     queryFn: async () => {
       const [first] = readBareList(
         await apiGet(`/uc/fiat/bank-accounts?currency=${encodeURIComponent(fiat)}`),

@@ -7,7 +7,7 @@ import { readSellRate, type Sale } from './sellRules'
 
 export const sellRateQuery = (mode: GatewayMode, fiat: string, coin: string) =>
   queryOptions({
-    queryKey: ['fiat-sell-rate', mode, fiat, coin],
+    queryKey: ['wallet', 'fiat-sell-rate', mode, fiat, coin],
     queryFn: async () => readSellRate(await fetchRates(coin, fiat), mode),
   })
 

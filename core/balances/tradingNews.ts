@@ -1,19 +1,6 @@
-import type { QueryClient } from '@tanstack/react-query'
 import { asRecord, readText } from '#/core/answers/readAnswer'
 
-/** What a fill, or an order's end, changes elsewhere in the app. */
-export const MOBILE_TRADING_REFRESH_KEYS = [
-  ['spot-balance'],
-  ['balance'],
-  ['wallets'],
-  ['orders'],
-  ['futures-positions'],
-]
-
-export function invalidateMobileTradingCaches(cache: QueryClient): void {
-  for (const queryKey of MOBILE_TRADING_REFRESH_KEYS) void cache.invalidateQueries({ queryKey })
-}
-
+/** Whether news tells that orders were filled or have ended. */
 export function isMobileTradingOrExpiryNotification(notification: unknown): boolean {
   const record = asRecord(notification)
   const reason = asRecord(record.metadata).reasonCode ?? record.reasonCode
