@@ -16,7 +16,7 @@ export const uploadProblem = (failure: unknown, fallback: string, t: TFunction):
     : (failure instanceof Error && failure.message) || fallback
 
 /** Lets the user choose one picture at a time, and sends it at once. `take` gets it; nothing comes when they cancel. */
-export function usePictureUpload(fileName: string, failed: string) {
+export function usePictureUpload(fileName: string, failed: string, uploadPath?: string) {
   const { t } = useTranslation()
   const running = useRef(false)
   const [busy, setBusy] = useState(false)
@@ -29,7 +29,7 @@ export function usePictureUpload(fileName: string, failed: string) {
     setBusy(true)
     setProblem('')
     try {
-      const item = await pickAndUploadP2PImage(fileName)
+      const item = await pickAndUploadP2PImage(fileName, uploadPath)
       if (item) take(item)
     } catch (failure) {
       setProblem(uploadProblem(failure, failed, t))

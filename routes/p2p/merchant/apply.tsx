@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { MerchantApplyScreen as default } from '#/features/p2p/merchant/MerchantApplyScreen'

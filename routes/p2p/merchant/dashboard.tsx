@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { MerchantDashboardScreen as default } from '#/features/p2p/merchant/MerchantDashboardScreen'

@@ -1,0 +1,177 @@
+import Big from 'big.js'
+import { Image, Pressable, StyleSheet, View } from 'react-native'
+import { fmtAmount } from '#/core/format/numbers'
+import { Input } from '#/core/inputs/Input'
+import { TickBox } from '#/core/inputs/TickBox'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { fades } from '#/core/ui/fades'
+import { Card, Row } from '#/core/ui/layout'
+import { ErrorBox, GoldNote, SuccessBox } from '#/core/ui/states'
+import { Label, Title } from '#/core/ui/text'
+import { TextLink } from '#/core/ui/TextLink'
+import { FieldLabel } from '#/features/p2p/FieldLabel'
+import { pictureAddress } from '#/features/p2p/pictureAddress'
+import { isReady, type MerchantEligibility } from './merchantQueries'
+import { LONGEST_BIO, LONGEST_NAME } from './merchantRules'
+import type { MerchantForm } from './useMerchantForm'
+
+interface ApplicationFormProps {
+  isMerchant: boolean
+  /** Undefined until they are known. */
+  requirements: MerchantEligibility | undefined
+  wasRejected: boolean
+  form: MerchantForm
+}
+
+export function ApplicationForm({ isMerchant, requirements, wasRejected, form }: ApplicationFormProps) {
+  const { t } = useTranslation()
+  const { draft, change, agreed } = form
+  const mayApply = isMerchant || (agreed && requirements !== undefined && isReady(requirements))
+  const [name, country, bio] = [
+    t('p2p.merchant.apply.merchantName'),
+    t('p2p.merchant.apply.country'),
+    t('p2p.merchantApply.bio'),
+  ]
+  return (
+    <Card style={styles.card}>
+      <Title style={styles.title}>
+        {t(isMerchant ? 'p2p.merchant.apply.editProfile' : 'p2p.merchant.apply.formTitle')}
+      </Title>
+      <Logo form={form} />
+      <View style={styles.field}>
+        <FieldLabel needed text={name} />
+        <Input
+          aria-label={name}
+          placeholder={t('p2p.merchant.apply.namePlaceholder')}
+          maxLength={LONGEST_NAME}
+          value={draft.name}
+          onChangeText={(text) => change({ name: text })}
+        />
+      </View>
+      <View style={styles.field}>
+        <FieldLabel optional text={country} />
+        <Input
+          aria-label={country}
+          placeholder={t('p2p.merchant.apply.countryPlaceholder')}
+          autoCapitalize="words"
+          value={draft.country}
+          onChangeText={(text) => change({ country: text })}
+        />
+      </View>
+      <View style={styles.field}>
+        <Row between>
+          <FieldLabel optional text={bio} />
+          <Label>
+            {draft.bio.length}/{LONGEST_BIO}
+          </Label>
+        </Row>
+        <Input
+          multiline
+          aria-label={bio}
+          placeholder={t('p2p.merchant.apply.bioPlaceholder')}
+          autoCapitalize="sentences"
+          maxLength={LONGEST_BIO}
+          value={draft.bio}
+          onChangeText={(text) => change({ bio: text })}
+          style={styles.bio}
+        />
+      </View>
+      {!isMerchant && <Terms form={form} requirements={requirements} />}
+      {form.error !== '' && <ErrorBox text={form.error} />}
+      {form.success !== '' && <SuccessBox text={form.success} />}
+      <Button
+        title={form.title}
+        loading={form.saving}
+        disabled={draft.name.trim() === '' || form.uploading || !mayApply}
+        onPress={form.submit}
+      />
+      {wasRejected && <Label style={styles.rejected}>{t('p2p.merchantApply.rejectedNote')}</Label>}
+    </Card>
+  )
+}
+
+function Logo({ form }: { form: MerchantForm }) {
+  const { t } = useTranslation()
+  const { draft, preview, uploading, pickLogo, removeLogo } = form
+  const uri = preview || pictureAddress(draft.logo)
+  const label = t('p2p.merchant.apply.logo')
+  return (
+    <View style={styles.field}>
+      <FieldLabel optional text={label} />
+      <Row style={styles.logoLine}>
+        <Pressable
+          role="button"
+          aria-label={label}
+          disabled={uploading}
+          onPress={pickLogo}
+          style={fades([styles.logo, uploading && styles.dimmed])}
+        >
+          {uri ? (
+            <Image source={{ uri }} style={styles.picture} />
+          ) : (
+            <Label>{t('p2p.merchant.apply.tapUpload')}</Label>
+          )}
+        </Pressable>
+        {uploading ? (
+          <Label>{t('p2p.orderDetail.uploading')}</Label>
+        ) : (
+          draft.logo !== '' && (
+            <TextLink danger role="button" title={t('auth.l3Upload.remove')} onPress={removeLogo} />
+          )
+        )}
+      </Row>
+    </View>
+  )
+}
+
+function Terms({ form, requirements }: Pick<ApplicationFormProps, 'form' | 'requirements'>) {
+  const { t } = useTranslation()
+  const { agreed, setAgreed } = form
+  const required = requirements?.marginRequired
+  const left = requirements?.marginAvailable.minus(requirements.marginRequired)
+  return (
+    <>
+      <Pressable
+        role="checkbox"
+        aria-checked={agreed}
+        onPress={() => setAgreed(!agreed)}
+        style={fades(styles.terms)}
+      >
+        <TickBox ticked={agreed} />
+        <Label style={styles.agreement}>{t('p2p.merchant.apply.terms')}</Label>
+      </Pressable>
+      {required?.gt(0) && left && (
+        <GoldNote
+          title={t('p2p.merchant.apply.bondCharge', { amount: fmtAmount(required.toFixed(), 2) })}
+          text={`${t('p2p.merchant.apply.bondAfter')}: ${fmtAmount((left.gt(0) ? left : new Big(0)).toFixed(), 2)} USDT`}
+        />
+      )}
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.lg },
+  title: { fontSize: 15 },
+  field: { gap: 6 },
+  bio: { minHeight: 72, textAlignVertical: 'top' },
+  logoLine: { gap: spacing.lg },
+  logo: {
+    width: 72,
+    height: 72,
+    alignItems: 'center',
+    justifyContent: 'center',
+    overflow: 'hidden',
+    borderRadius: 36,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+  },
+  dimmed: { opacity: 0.5 },
+  picture: { width: 72, height: 72 },
+  terms: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, minHeight: 44 },
+  agreement: { flex: 1, lineHeight: 18, letterSpacing: 0 },
+  rejected: { color: colors.red, textAlign: 'center', lineHeight: 17 },
+})

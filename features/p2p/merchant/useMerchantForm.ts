@@ -1,0 +1,79 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import { apiPost } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { IMAGE_UPLOAD_PATH } from '#/core/files/uploadRules'
+import { useTranslation } from '#/core/texts/i18n'
+import { mapMerchantInfo, readMerchantInfo, type MerchantInfo } from '#/features/p2p/merchantInfo'
+import { usePictureUpload } from '#/features/p2p/pictures'
+import { applicationGate, draftOf, merchantRequest, type MerchantDraft } from './merchantRules'
+
+export type MerchantForm = ReturnType<typeof useMerchantForm>
+
+export function useMerchantForm(info: MerchantInfo) {
+  const { t } = useTranslation()
+  const cache = useQueryClient()
+  const { isMerchant } = info
+  const [draft, setDraft] = useState(() => draftOf(info))
+  /** A picture chosen just now, on this phone. */
+  const [preview, setPreview] = useState('')
+  const [agreed, setAgreed] = useState(false)
+  const change = (part: Partial<MerchantDraft>) => setDraft((now) => ({ ...now, ...part }))
+
+  const title = t(isMerchant ? 'p2p.merchant.apply.updateBtn' : 'p2p.merchant.apply.submitBtn')
+  const save = useAction({
+    name: 'p2p-merchant',
+    async send(request: Record<string, string | undefined>) {
+      if (isMerchant) return apiPost('/uc/p2p/update-merchant-profile', request)
+      // An earlier one may have arrived although its answer got lost, and a second would hold a second bond.
+      const now = applicationGate(mapMerchantInfo(await readMerchantInfo()))
+      return now.isInReview ? undefined : apiPost('/uc/p2p/save-merchant', request)
+    },
+    refresh: moneyMoved,
+    closedUntilRead: true,
+    failed: t('auth.l3Upload.errors.submissionFailed'),
+    toldMs: Infinity,
+    title: () => title,
+    told: () => t(isMerchant ? 'p2p.merchant.apply.profileUpdated' : 'p2p.merchant.apply.submitted'),
+    onFailed() {
+      void moneyMoved(cache)
+      return undefined
+    },
+  })
+  const picture = usePictureUpload(
+    'merchant-logo',
+    t('p2p.merchant.apply.logoUploadFailed'),
+    IMAGE_UPLOAD_PATH,
+  )
+
+  return {
+    title,
+    draft,
+    change,
+    preview,
+    pickLogo() {
+      save.clear()
+      picture.upload(({ path, localUri }) => {
+        change({ logo: path })
+        setPreview(localUri)
+      })
+    },
+    removeLogo() {
+      change({ logo: '' })
+      setPreview('')
+    },
+    uploading: picture.busy,
+    agreed,
+    setAgreed,
+    saving: save.busy,
+    error: save.problem || picture.problem,
+    success: save.success,
+    submit() {
+      picture.clearProblem()
+      if (draft.name.trim() === '') save.refuse(t('p2p.merchantApply.nameRequired'))
+      else if (!isMerchant && !agreed) save.refuse(t('p2p.merchant.apply.mustAgree'))
+      else save.run(merchantRequest(draft, info))
+    },
+  }
+}
