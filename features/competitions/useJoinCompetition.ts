@@ -7,6 +7,7 @@ import { fmtAmount } from '#/core/format/numbers'
 import { showAlert } from '#/core/overlays/alert'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
+import { competitionsQuery } from './competitionQueries'
 import type { CompetitionItem } from './competitionRecords'
 
 export function useJoinCompetition(competition: CompetitionItem) {
@@ -16,8 +17,13 @@ export function useJoinCompetition(competition: CompetitionItem) {
   const title = t('competitions.joinTitle')
   const join = useAction({
     name: `join-competition ${competition.id}`,
-    send: ({ id }: CompetitionItem) => apiPost('/uc/competition/join', { competitionId: id }),
+    send: async ({ id }: CompetitionItem): Promise<true> => {
+      await apiPost('/uc/competition/join', { competitionId: id })
+      return true
+    },
     refresh: (cache) => cache.invalidateQueries({ queryKey: ['competitions'] }),
+    lookUp: (cache, { id }) =>
+      cache.getQueryData(competitionsQuery.queryKey)?.some((one) => one.id === id && one.joined) || undefined,
     // The card has to say it, too, when the good news is told.
     readsFirst: true,
     failed: t('competitions.joinFailed'),

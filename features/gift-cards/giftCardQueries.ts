@@ -1,4 +1,4 @@
-import { infiniteQueryOptions, queryOptions } from '@tanstack/react-query'
+import { infiniteQueryOptions, queryOptions, type QueryClient } from '@tanstack/react-query'
 import { needList } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { readHistoryRow, readLookup, readReceivedCard, readSentCard } from './giftCardRecords'
@@ -34,6 +34,13 @@ export const cardHistoryQuery = infiniteQueryOptions({
   queryKey: ['gift-cards', 'history'],
   queryFn: async ({ pageParam }) => (await askPage('history', pageParam)).map(readHistoryRow),
 })
+
+/** How a card stands by what was read last; nothing when it stands in no list. */
+export const lastStatus = (cache: QueryClient, id: string): string | undefined =>
+  cache
+    .getQueryData(sentCardsQuery.queryKey)
+    ?.pages.flat()
+    .find((card) => card.id === id)?.status
 
 /** Kept under its code: nobody else's card can stand for it. */
 export const lookupQuery = (code: string) =>

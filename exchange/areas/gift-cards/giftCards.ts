@@ -238,4 +238,11 @@ export default function giftCards(exchange: Exchange): void {
     move(person, 'spot', card.coin, card.amount, { kind: 'GIFT_CARD_CLAIM', number: `G${card.id}` })
     return { amount: card.amount.toFixed(), currency: card.coin }
   })
+
+  /** A card of the demo account that is still a draft, or, with `received`, one that waits to be claimed by it. */
+  exchange.control('gift-card', ({ amount = '10', received = false }) => {
+    const terms = { coin: 'USDT', amount: new Big(String(amount)), style: 'lucky', message: '' }
+    const card = issue(received ? friend : demo, terms)
+    if (received) Object.assign(card, { status: 'active', recipient: demo })
+  })
 }

@@ -7,7 +7,7 @@ import { PagedList } from '#/core/lists/PagedList'
 import { useLongList } from '#/core/lists/useLongList'
 import { withoutRepeats } from '#/core/lists/withoutRepeats'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
-import { spacing } from '#/core/theme/theme'
+import { colors, radius, spacing } from '#/core/theme/theme'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty } from '#/core/ui/states'
 import { Text } from '#/core/ui/text'
@@ -58,13 +58,20 @@ export function MyCards({ head, segment, onSegment, sharing, cashOut, onClaim }:
         placeholder={t('giftCards.myCards.searchPlaceholder')}
       />
       {segment === 'sent' && <Chips options={filterOptions(t)} value={filter} onChange={setFilter} />}
-      <ActionMessage of={message} />
     </View>
   )
-  return segment === 'sent' ? (
-    <SentCards header={controls} filter={filter} search={search} sharing={sharing} cashOut={cashOut} />
-  ) : (
-    <ReceivedCards header={controls} search={search} onClaim={onClaim} />
+  return (
+    <View style={styles.page}>
+      {segment === 'sent' ? (
+        <SentCards header={controls} filter={filter} search={search} sharing={sharing} cashOut={cashOut} />
+      ) : (
+        <ReceivedCards header={controls} search={search} onClaim={onClaim} />
+      )}
+      {/* In sight however far down the card stands. */}
+      <View pointerEvents="none" style={styles.outcome}>
+        <ActionMessage of={message} />
+      </View>
+    </View>
   )
 }
 
@@ -147,6 +154,15 @@ function ReceivedCards({ header, search, onClaim }: ReceivedCardsProps) {
 }
 
 const styles = StyleSheet.create({
+  page: { flex: 1 },
+  outcome: {
+    position: 'absolute',
+    left: spacing.lg,
+    right: spacing.lg,
+    bottom: spacing.lg,
+    borderRadius: radius.md,
+    backgroundColor: colors.card,
+  },
   controls: { gap: spacing.md, paddingBottom: spacing.md },
   content: { padding: spacing.lg },
   card: { paddingBottom: spacing.md },

@@ -4,6 +4,7 @@ import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
+import { lastStatus } from '#/features/gift-cards/giftCardQueries'
 import type { SentGiftCard } from '#/features/gift-cards/giftCardRecords'
 import { useFadingProblem } from './useFadingProblem'
 
@@ -13,10 +14,14 @@ export type CashOutForm = ReturnType<typeof useCashOut>
 export function useCashOut() {
   const { t } = useTranslation()
   const [card, setCard] = useState<SentGiftCard>()
-  const refund = useAction<SentGiftCard, unknown>({
+  const refund = useAction<SentGiftCard, true>({
     name: 'gift-card-refund',
-    send: ({ id }) => apiPost('/uc/giftcard/refund', { id }),
+    send: async ({ id }) => {
+      await apiPost('/uc/giftcard/refund', { id })
+      return true
+    },
     refresh: moneyMoved,
+    lookUp: (cache, { id }) => lastStatus(cache, id) === 'refunded' || undefined,
     failed: t('earn.giftCards.myCards.refundFailed'),
     title: ({ amount, coin }) => `${t('earn.giftCards.myCards.cashOut')} ${fmtAmount(amount)} ${coin}`,
     told: (_answer, { amount, coin }) =>

@@ -9,7 +9,7 @@ import { shareText } from '#/core/platform/shareText'
 import { useOutflowStepUp } from '#/core/step-up/useOutflowStepUp'
 import { useTranslation } from '#/core/texts/i18n'
 import { MOST_AT_ONCE } from '#/features/gift-cards/create/createRules'
-import { findCardId } from '#/features/gift-cards/giftCardQueries'
+import { findCardId, lastStatus } from '#/features/gift-cards/giftCardQueries'
 import type { SentGiftCard } from '#/features/gift-cards/giftCardRecords'
 import { redeemLink } from '#/features/gift-cards/giftCardRules'
 import { useFadingProblem } from './useFadingProblem'
@@ -40,6 +40,7 @@ export function useShareCard(onShared: (card: SharedCard) => void) {
       return found
     },
     refresh: moneyMoved,
+    lookUp: (cache, { card: sent }) => (lastStatus(cache, sent.id) === 'active' ? sent : undefined),
     failed: t('giftCards.myCards.shareFailed'),
     title: ({ card: sent }) => `${t('earn.giftCards.myCards.share')} ${fmtAmount(sent.amount)} ${sent.coin}`,
     told: () => t('giftCards.myCards.sharedToast'),

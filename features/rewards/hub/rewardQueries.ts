@@ -38,6 +38,6 @@ export function claimReward(cache: QueryClient, taskId: string): Promise<void> {
   }
 }
 
-/** Whether a claim is still worth sending, by what is known now. */
-export const isStillClaimable = (cache: QueryClient, taskId: string): boolean =>
-  cache.getQueryData(rewardsQuery.queryKey)?.tasks.find(({ id }) => id === taskId)?.claimed !== true
+/** By what is known now. */
+export const isClaimed = (cache: QueryClient, taskId: string): boolean =>
+  cache.getQueryData(rewardsQuery.queryKey)?.tasks.find(({ id }) => id === taskId)?.claimed === true

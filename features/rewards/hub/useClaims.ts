@@ -8,7 +8,7 @@ import { moneyMoved } from '#/core/balances/moneyMoved'
 import { fmtAmount } from '#/core/format/numbers'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
-import { claimReward, isStillClaimable } from './rewardQueries'
+import { claimReward, isClaimed } from './rewardQueries'
 import type { RewardTask } from './rewardRecords'
 import { isClaimable } from './rewardRules'
 
@@ -19,8 +19,12 @@ export function useClaim(task: RewardTask, onClaimed: () => void) {
   const ask = useQuestion({ about: `${task.id} ${isClaimable(task)}` })
   const claim = useAction({
     name: `claim-reward ${task.id}`,
-    send: ({ id }: RewardTask) => claimReward(cache, id),
+    send: async ({ id }: RewardTask): Promise<true> => {
+      await claimReward(cache, id)
+      return true
+    },
     refresh: moneyMoved,
+    lookUp: (_cache, { id }) => isClaimed(cache, id) || undefined,
     failed: t('rewards.claimFailed'),
     title: ({ name }) => name,
     onDone: onClaimed,
@@ -58,7 +62,7 @@ export function useClaimAll(onClaimed: () => void) {
       for (const { id, name } of tasks)
         try {
           // Its own button may have been quicker.
-          if (!isStillClaimable(cache, id)) continue
+          if (isClaimed(cache, id)) continue
           await claimReward(cache, id)
           run.claimed++
         } catch (failure) {
