@@ -8,16 +8,20 @@ interface SelectorProps {
   /** What it chooses and what is chosen, for screen readers. */
   name: string
   framed?: boolean
+  /** What is chosen can't be changed. */
+  disabled?: boolean
   onPress: () => void
   children: ReactNode
 }
 
 /** Shows what is chosen; a press opens the sheet with the rest. */
-export function Selector({ name, framed = false, onPress, children }: SelectorProps) {
+export function Selector({ name, framed = false, disabled = false, onPress, children }: SelectorProps) {
   return (
     <Pressable
       role="button"
       aria-label={name}
+      aria-disabled={disabled}
+      disabled={disabled}
       onPress={onPress}
       style={fades([styles.selector, framed && styles.framed])}
     >

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { asRecord, firstPresent, readList, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { asRecord, firstPresent, needList, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
 import { marketPayLabel } from './paymentTypes'
 
@@ -65,8 +65,11 @@ export const payTypesQuery = (fiat: string) =>
   queryOptions({
     queryKey: ['p2p', 'pay-types', fiat],
     queryFn: async () =>
-      readList(
-        await apiGet(`/uc/p2p/supported-payments?fiatCode=${encodeURIComponent(fiat)}`, { skipAuth: true }),
+      // Anything but a list would say that nothing is accepted.
+      needList(
+        (await apiGet(`/uc/p2p/supported-payments?fiatCode=${encodeURIComponent(fiat)}`, {
+          skipAuth: true,
+        })) ?? '',
       )
         .map((row): PayTypeOption => {
           const methodType = readText(row.methodType)

@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { PostAdScreen as default } from '#/features/p2p/post-ad/PostAdScreen'

@@ -1,0 +1,119 @@
+import { router } from 'expo-router'
+import { Pressable, StyleSheet, View } from 'react-native'
+import { TickBox } from '#/core/inputs/TickBox'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { fades } from '#/core/ui/fades'
+import { Card } from '#/core/ui/layout'
+import { QueryView } from '#/core/ui/QueryView'
+import { Body, Label, Pill, Title } from '#/core/ui/text'
+import type { PaymentMethod } from '#/features/p2p/paymentMethods'
+import { methodState } from './postAdRules'
+import type { PostAd } from './usePostAd'
+
+/** The accounts that the ad offers. */
+export function MethodsCard({ form }: { form: PostAd }) {
+  const { t } = useTranslation()
+  const { methods, chosen, change } = form
+  const toggle = (id: string) =>
+    change({ methodIds: chosen.includes(id) ? chosen.filter((one) => one !== id) : [...chosen, id] })
+  return (
+    <Card style={styles.card}>
+      <Title style={styles.title}>{t('p2p.postAd.paymentMethods')}</Title>
+      <QueryView
+        query={methods}
+        empty={
+          <>
+            <Body style={styles.none}>{t('p2p.postAd.noMethods')}</Body>
+            <Button
+              variant="outline"
+              title={t('p2p.paymentMethods.addTitle')}
+              onPress={() => router.push('/p2p/payment-methods')}
+            />
+          </>
+        }
+      >
+        {(list) =>
+          list.map((method) => (
+            <MethodRow
+              key={method.id}
+              method={method}
+              form={form}
+              selected={chosen.includes(method.id)}
+              onPress={() => toggle(method.id)}
+            />
+          ))
+        }
+      </QueryView>
+    </Card>
+  )
+}
+
+interface MethodRowProps {
+  method: PaymentMethod
+  form: PostAd
+  selected: boolean
+  onPress: () => void
+}
+
+function MethodRow({ method, form: { accepted, draft }, selected, onPress }: MethodRowProps) {
+  const { t } = useTranslation()
+  const { methodType, label, accountName, adminStatus, blockedReason } = method
+  const state = methodState(method, accepted)
+  const isEligible = state === 'eligible'
+  const reason =
+    state === 'typeOff'
+      ? t('p2p.postAd.typeNotAvailableForFiatShort', { fiat: draft.fiat })
+      : t(
+          adminStatus === 'BLOCKED'
+            ? 'p2p.paymentMethods.status.blocked'
+            : 'p2p.paymentMethods.status.rejected',
+        )
+  const disabled = !isEligible && !selected
+  return (
+    <Pressable
+      role="checkbox"
+      aria-checked={selected}
+      aria-disabled={disabled}
+      disabled={disabled}
+      onPress={onPress}
+      style={fades([
+        styles.method,
+        selected && { borderColor: isEligible ? colors.green : colors.red },
+        !isEligible && styles.dimmed,
+      ])}
+    >
+      <View style={styles.words}>
+        <Body style={styles.type}>{methodType}</Body>
+        {(label || accountName) !== '' && <Label numberOfLines={1}>{label || accountName}</Label>}
+        {state === 'refused' && blockedReason !== '' && (
+          <Label numberOfLines={2} style={styles.refusal}>
+            {blockedReason}
+          </Label>
+        )}
+      </View>
+      {isEligible ? <TickBox ticked={selected} /> : <Pill text={reason} tone="down" />}
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.md },
+  title: { fontSize: 15 },
+  none: { color: colors.textSecondary, lineHeight: 20 },
+  method: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.md,
+    minHeight: 52,
+    padding: spacing.md,
+    borderRadius: radius.md,
+    borderWidth: 1,
+    borderColor: colors.border,
+  },
+  dimmed: { opacity: 0.7 },
+  words: { flex: 1, gap: 2 },
+  type: { fontFamily: type.sansBold },
+  refusal: { color: colors.red },
+})

@@ -1,0 +1,101 @@
+import type { ComponentProps } from 'react'
+import { StyleSheet, Switch, View } from 'react-native'
+import { Input } from '#/core/inputs/Input'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, spacing } from '#/core/theme/theme'
+import { Card, Divider, Labelled, Row } from '#/core/ui/layout'
+import { Body, Label } from '#/core/ui/text'
+import { FieldLabel } from '#/features/p2p/FieldLabel'
+import { CountryField } from './CountryField'
+import { typedCount } from './postAdRules'
+import type { PostAd } from './usePostAd'
+
+/** What people should know and bring along. */
+export function TermsCard({ form }: { form: PostAd }) {
+  const { t } = useTranslation()
+  const { draft, change } = form
+  return (
+    <Card style={styles.card}>
+      <Words
+        label={t('p2p.postAd.remark')}
+        placeholder={t('p2p.postAd.remarkPlaceholder')}
+        value={draft.remark}
+        onChangeText={(remark) => change({ remark })}
+      />
+      <Words
+        label={t('p2p.postAd.autoReply')}
+        placeholder={t('p2p.postAd.autoReplyPlaceholder')}
+        value={draft.autoReply}
+        onChangeText={(autoReply) => change({ autoReply })}
+      />
+      <Divider />
+      <IdentitySwitch form={form} />
+      <Row style={styles.counts}>
+        <Count
+          label={t('p2p.postAd.minRegisteredDays')}
+          placeholder={t('p2p.postAd.minRegisteredDaysPlaceholder')}
+          value={draft.minDays}
+          onChangeText={(typed) => change({ minDays: typedCount(typed) })}
+        />
+        <Count
+          label={t('p2p.postAd.minCompletedTrades')}
+          placeholder={t('p2p.postAd.minCompletedTradesPlaceholder')}
+          value={draft.minTrades}
+          onChangeText={(typed) => change({ minTrades: typedCount(typed) })}
+        />
+      </Row>
+      <Label>{t('mobile.p2p.requirementsHint')}</Label>
+      <CountryField value={draft.country} onChange={(country) => change({ country })} />
+    </Card>
+  )
+}
+
+type FieldProps = ComponentProps<typeof Input> & { label: string }
+
+const Words = ({ label, ...field }: FieldProps) => (
+  <View style={styles.field}>
+    <FieldLabel optional text={label} />
+    <Input multiline aria-label={label} autoCapitalize="sentences" {...field} style={styles.words} />
+  </View>
+)
+
+const Count = ({ label, ...field }: FieldProps) => (
+  <Labelled label={label} style={styles.half}>
+    <Input aria-label={label} keyboardType="number-pad" {...field} />
+  </Labelled>
+)
+
+function IdentitySwitch({ form: { draft, change, needsIdentity } }: { form: PostAd }) {
+  const { t } = useTranslation()
+  const name = t('p2p.postAd.requireKyc')
+  return (
+    <Row style={styles.identity}>
+      <View style={styles.half}>
+        <Body>{name}</Body>
+        <Label style={styles.hint}>{t('p2p.postAd.requireKycHint')}</Label>
+        <Label style={[styles.hint, styles.small]}>
+          {t(needsIdentity ? 'p2p.postAd.requireKycPlatformLocked' : 'p2p.postAd.requireKycRegionNote')}
+        </Label>
+      </View>
+      <Switch
+        aria-label={name}
+        value={draft.requireKyc || needsIdentity}
+        disabled={needsIdentity}
+        onValueChange={(requireKyc) => change({ requireKyc })}
+        trackColor={{ false: colors.muted, true: colors.green }}
+        thumbColor={colors.white}
+      />
+    </Row>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.lg },
+  field: { gap: 6 },
+  words: { minHeight: 64, textAlignVertical: 'top' },
+  identity: { gap: spacing.md },
+  hint: { lineHeight: 17, letterSpacing: 0 },
+  small: { fontSize: 11, color: colors.textMuted },
+  counts: { alignItems: 'flex-end', gap: spacing.md },
+  half: { flex: 1, gap: 4 },
+})

@@ -1,0 +1,102 @@
+import { useQuery } from '@tanstack/react-query'
+import { router } from 'expo-router'
+import { useState } from 'react'
+import { useAction } from '#/core/actions/useAction'
+import { needList, readText } from '#/core/answers/readAnswer'
+import { apiPost } from '#/core/api/client'
+import { availableOf, readBalances, walletQuery } from '#/core/balances/wallets'
+import { readDecimal } from '#/core/format/amount'
+import { fmtAmount } from '#/core/format/numbers'
+import { amountReason } from '#/core/inputs/amountReason'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
+import { useTranslation } from '#/core/texts/i18n'
+import { payTypesQuery } from '#/features/p2p/currencies'
+import { ownAdsChanged } from '#/features/p2p/ownAds'
+import { paymentMethodsQuery, type PaymentMethod } from '#/features/p2p/paymentMethods'
+import { placeOnce } from '#/features/p2p/placeOnce'
+import { adForm, adProblem, chosenMethods, type AdDraft, type AdForm, type AdProblem } from './postAdRules'
+
+const newestAds = async () =>
+  needList(await apiPost('/uc/p2p/my-advertisements', { pageNo: 1, pageSize: 20 }))
+
+/** An ad locks up what it sells, so that one lost answer must not lead to two of them. */
+const postNew = (form: AdForm): Promise<string> =>
+  placeOnce({
+    name: 'ad',
+    read: newestAds,
+    nameOf: ({ id }) => readText(id),
+    isSame: (ad) =>
+      readText(ad.currencyName) === form.currencyName &&
+      (['totalAmount', 'minAmount', 'maxAmount'] as const).every((name) =>
+        readDecimal(ad[name]).eq(readDecimal(form[name])),
+      ),
+    place: async () => {
+      await apiPost('/uc/p2p/save-advertisement', form)
+      return ''
+    },
+  })
+
+export type PostAd = ReturnType<typeof usePostAd>
+
+/** `adId` is missing for a new ad. */
+export function usePostAd(start: AdDraft, adId: string | undefined, needsIdentity: boolean) {
+  const { t } = useTranslation()
+  const [draft, setDraft] = useState(start)
+  const change = (part: Partial<AdDraft>) => {
+    setDraft((now) => ({ ...now, ...part }))
+    save.clear()
+  }
+  const { coin, fiat } = draft
+
+  const methods = useAccountQuery(paymentMethodsQuery)
+  const payTypes = useQuery(payTypesQuery(fiat))
+  const accepted = payTypes.data?.map(({ methodType }) => methodType)
+  const wallet = useAccountQuery({ ...walletQuery('funding'), select: readBalances })
+  const balance = wallet.data && (availableOf(wallet.data, coin) ?? readDecimal(0))
+  const isEdit = adId !== undefined
+  const problem = adProblem(draft, { isEdit, methods: methods.data, accepted, balance })
+
+  const title = t(isEdit ? 'p2p.postAd.update' : 'p2p.postAd.post')
+  const save = useAction({
+    name: `p2p-post-ad ${adId ?? 'new'}`,
+    send: (form: AdForm) => (isEdit ? apiPost('/uc/p2p/update-advertisement', form) : postNew(form)),
+    refresh: ownAdsChanged,
+    failed: t('p2p.postAd.submitFailed'),
+    title: () => `${title}: ${coin}/${fiat}`,
+    moveOn: () => router.replace('/p2p/my-ads'),
+  })
+
+  return {
+    isEdit,
+    draft,
+    change,
+    methods,
+    accepted,
+    balance,
+    chosen: chosenMethods(draft, methods.data),
+    needsIdentity,
+    title,
+    problem: problem ? problemWords(problem) : '',
+    busy: save.busy,
+    error: save.problem,
+    submit() {
+      if (!problem) save.run(adForm(draft, { methods: methods.data, needsIdentity, ...(isEdit && { adId }) }))
+    },
+  }
+
+  function problemWords(found: AdProblem): string {
+    const names = (list: PaymentMethod[]) =>
+      list.map(({ label, accountName, methodType }) => label || accountName || methodType).join(', ')
+    if (found.kind === 'margin') return amountReason(draft.margin, t('dual.invalidAmount'), t)
+    if (found.kind === 'errBalance')
+      return t('p2p.postAd.errBalance', { coin, bal: fmtAmount(found.balance.toFixed(), 4) })
+    if (found.kind !== 'methods') return t(`p2p.postAd.${found.kind}`)
+    const { refused, typeOff } = found
+    return [
+      refused.length > 0 && t('p2p.postAd.methodNotUsable', { names: names(refused) }),
+      typeOff.length > 0 && t('p2p.postAd.methodTypeOffForFiat', { names: names(typeOff), fiat }),
+    ]
+      .filter(Boolean)
+      .join(' ')
+  }
+}
