@@ -11,9 +11,12 @@ type Tab = (typeof tabs)[number]
 
 export const isTab = (address: string): address is Tab => tabs.some((tab) => tab === address)
 
-/** For lists in which tabs stand among other screens. */
+/**
+ * Goes to a place of the app, whether tab or screen. Each is there once: one that lies below already comes up as it was,
+ * with all that was typed there.
+ */
 export function openPlace(address: Href & string): void {
   const place = address.replace('/(tabs)', '')
   if (isTab(place)) openTab(place)
-  else router.push(address)
+  else router.navigate(address, { dangerouslySingular: true })
 }

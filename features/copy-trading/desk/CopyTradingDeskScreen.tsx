@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query'
-import { router } from 'expo-router'
 import type { ReactNode } from 'react'
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { IconChevronRight, IconInfo, IconUser } from '#/core/icons/icons'
@@ -9,6 +8,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
+import { openPlace } from '#/core/ui/openTab'
 import { QueryView } from '#/core/ui/QueryView'
 import { SkeletonCard, SkeletonList } from '#/core/ui/Skeleton'
 import { Label, Title } from '#/core/ui/text'
@@ -41,10 +41,7 @@ export function CopyTradingDeskScreen() {
           <HeaderButton label={t('copyTrading.guide.open')} onPress={guide.show}>
             <IconInfo size={22} color={colors.textSecondary} />
           </HeaderButton>
-          <HeaderButton
-            label={t('nav.header.profile')}
-            onPress={() => router.push('/copy-trading/my-profile')}
-          >
+          <HeaderButton label={t('nav.header.profile')} onPress={() => openPlace('/copy-trading/my-profile')}>
             <IconUser size={22} color={colors.textSecondary} />
           </HeaderButton>
         </Row>
@@ -68,7 +65,7 @@ export function CopyTradingDeskScreen() {
               <Section
                 title={t('copyTrading.featured')}
                 action={t('copyTrading.desk.seeAll')}
-                onPress={() => router.push('/copy-trading/leaderboard')}
+                onPress={() => openPlace('/copy-trading/leaderboard')}
               >
                 <Podium traders={list} copying={copying} />
               </Section>
@@ -78,7 +75,7 @@ export function CopyTradingDeskScreen() {
             <Section
               title={t('copyTrading.desk.activity')}
               action={t('markets.forex.history')}
-              onPress={() => router.push('/copy-trading/orders')}
+              onPress={() => openPlace('/copy-trading/orders')}
             >
               <QueryView query={orders}>{(list) => <CopyActivity orders={list} />}</QueryView>
             </Section>

@@ -6,6 +6,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Row } from '#/core/ui/layout'
+import { openPlace } from '#/core/ui/openTab'
 import { Body, Label, Num, Pill } from '#/core/ui/text'
 import { equityCurve, signed, summarize, toneOf } from '#/features/copy-trading/copyFigures'
 import type { CopyFollow, CopyOrder } from '#/features/copy-trading/copyRows'
@@ -51,7 +52,7 @@ export function HeroCard({ follows, orders = [] }: HeroCardProps) {
       <Invitation title={t('copyTrading.desk.noCopiesTitle')} text={t('copyTrading.desk.noCopiesBody')}>
         <Button
           title={t('copyTrading.desk.exploreTraders')}
-          onPress={() => router.push('/copy-trading/leaderboard')}
+          onPress={() => openPlace('/copy-trading/leaderboard')}
         />
       </Invitation>
     )

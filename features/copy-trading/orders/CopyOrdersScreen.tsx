@@ -1,4 +1,3 @@
-import { router } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { fmtSignedPnl, pnlTone } from '#/core/format/numbers'
@@ -10,6 +9,7 @@ import { withoutRepeats } from '#/core/lists/withoutRepeats'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
+import { openPlace } from '#/core/ui/openTab'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty } from '#/core/ui/states'
 import { Label, Num } from '#/core/ui/text'
@@ -74,7 +74,7 @@ function CopyOrders() {
             title={t('copyTrading.orders.empty')}
             text={t('copyTrading.orders.emptyDesc')}
             actionLabel={t('copyTrading.orders.browse')}
-            onAction={() => router.push('/copy-trading/leaderboard')}
+            onAction={() => openPlace('/copy-trading/leaderboard')}
           />
         }
       />

@@ -1,5 +1,4 @@
 import { usePrefetchQuery, useQueryClient } from '@tanstack/react-query'
-import { router } from 'expo-router'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { IconCopy } from '#/core/icons/icons'
 import { PagedList } from '#/core/lists/PagedList'
@@ -8,6 +7,7 @@ import { withoutRepeats } from '#/core/lists/withoutRepeats'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
 import { Disc } from '#/core/ui/layout'
+import { openPlace } from '#/core/ui/openTab'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty } from '#/core/ui/states'
 import { CopyPage } from '#/features/copy-trading/CopyPage'
@@ -62,7 +62,7 @@ function Portfolio() {
             title={t('copyTrading.portfolio.emptyTitle')}
             text={t('copyTrading.portfolio.emptyBody')}
             actionLabel={t('copyTrading.desk.exploreTraders')}
-            onAction={() => router.push('/copy-trading/leaderboard')}
+            onAction={() => openPlace('/copy-trading/leaderboard')}
           />
         }
       />

@@ -1,8 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
-import { router, Stack } from 'expo-router'
+import { Stack } from 'expo-router'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { useTranslation } from '#/core/texts/i18n'
 import { Button } from '#/core/ui/Button'
+import { openPlace } from '#/core/ui/openTab'
 import { Screen } from '#/core/ui/Screen'
 import { Loading } from '#/core/ui/states'
 import { NO_PROFILE, ownProfileQuery } from '#/features/copy-trading/leadQueries'
@@ -34,12 +35,12 @@ function OwnProfile() {
         title={t('copyTrading.profile.notTraderTitle')}
         text={t('copyTrading.profile.notTraderBody')}
         action={t('copyTrading.profile.applyNow')}
-        onAction={() => router.push('/copy-trading/apply')}
+        onAction={() => openPlace('/copy-trading/apply')}
       >
         <Button
           variant="outline"
           title={t('copyTrading.profile.discover')}
-          onPress={() => router.push('/copy-trading')}
+          onPress={() => openPlace('/copy-trading')}
         />
       </Message>
     )

@@ -1,5 +1,4 @@
 import Big from 'big.js'
-import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 import { spotAvailableQuery } from '#/core/balances/balances'
 import { fmtSpendable } from '#/core/format/amount'
@@ -9,6 +8,7 @@ import { List } from '#/core/lists/List'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
+import { openPlace } from '#/core/ui/openTab'
 import { QueryView } from '#/core/ui/QueryView'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty } from '#/core/ui/states'
@@ -57,7 +57,7 @@ function MyLoans() {
                 title={t('markets.margin.noActiveLoans')}
                 text={t('loans.noActiveLoansDesc')}
                 actionLabel={t('earn.loans.borrow')}
-                onAction={() => router.push('/loans')}
+                onAction={() => openPlace('/loans')}
               />
             }
             failedText={`${t('loans.loadFailed')}. ${t('loans.loadFailedDesc')}`}
