@@ -3,13 +3,13 @@ import { after, test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { authenticatorCode } from '../exchange/authenticator.ts'
 import { checkAccess } from './access.ts'
+import { button } from './controls.ts'
 import { closeBrowser, openPhone } from './phone.ts'
 
 after(closeBrowser)
 
 const light = { 'norvanta.themeMode': 'light' }
 const small = { width: 360, height: 740 }
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
 const enter = async (page: Page, pin: string) => {
   for (const digit of pin) await button(page, digit).last().tap()
 }

@@ -3,6 +3,7 @@ import { after, test, type TestContext } from 'node:test'
 import type { Page } from 'playwright-core'
 import { drawPicture } from '../exchange/files.ts'
 import { checkAccess } from './access.ts'
+import { press, tab } from './controls.ts'
 import { closeBrowser, openPhone, type Phone, type PhoneOptions } from './phone.ts'
 
 after(closeBrowser)
@@ -20,10 +21,8 @@ async function openCopying(t: TestContext, path: string, options: PhoneOptions =
   return phone
 }
 
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).tap()
 const answer = (page: Page, name: string) =>
   page.getByRole('dialog').last().getByRole('button', { name, exact: true }).tap()
-const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
 
 /** Sets money aside, and has the trader open two positions. */
 async function copy(phone: Phone, budget = '300') {

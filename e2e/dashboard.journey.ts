@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict'
 import { after, test } from 'node:test'
-import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
+import { button } from './controls.ts'
 import { closeBrowser, openPhone } from './phone.ts'
 import { holdBeforeCamera } from './qr.ts'
 
@@ -9,7 +9,6 @@ after(closeBrowser)
 
 const small = { store: { 'norvanta.themeMode': 'light' }, size: { width: 360, height: 740 } }
 const tron = 'TXa7nQw3Ke9Vb2Rm6Jd4sFhGc8uPzYt5LW'
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
 
 test('the dashboard tells what the account holds and did, and keeps it from other eyes', async (t) => {
   const phone = await openPhone({ signedIn: true, path: '/profile', ...small })

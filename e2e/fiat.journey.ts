@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict'
 import { after, test, type TestContext } from 'node:test'
-import type { Page } from 'playwright-core'
 import { balanceOf } from '../exchange/people.ts'
 import { checkAccess } from './access.ts'
+import { button, field, press } from './controls.ts'
 import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
 
 after(closeBrowser)
@@ -14,9 +14,6 @@ async function open(t: TestContext, options: PhoneOptions) {
   t.after(() => phone.close())
   return phone
 }
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
-const press = (page: Page, name: string | RegExp) => button(page, name).tap()
 
 test('somebody without a bank account adds one on the way to selling, and reads when it can be paid', async (t) => {
   const { page, exchange } = await open(t, { path: '/wallet/fiat-withdraw' })

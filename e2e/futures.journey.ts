@@ -2,6 +2,7 @@ import assert from 'node:assert/strict'
 import { after, test, type TestContext } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
+import { field, press, tab } from './controls.ts'
 import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
 
 after(closeBrowser)
@@ -21,9 +22,6 @@ async function openFutures(t: TestContext, options: PhoneOptions = {}) {
   return { ...phone, sent }
 }
 
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).tap()
-const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
 async function setLeverage(page: Page, leverage: string): Promise<void> {
   await press(page, /^Adjust leverage/)
   await field(page, 'Leverage').fill(leverage)

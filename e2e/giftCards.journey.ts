@@ -3,13 +3,13 @@ import { after, test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { balanceOf, type Person } from '../exchange/people.ts'
 import { checkAccess } from './access.ts'
+import { field } from './controls.ts'
 import { closeBrowser, openPhone, type Phone } from './phone.ts'
 
 after(closeBrowser)
 
 const press = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).first().tap()
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
 const open = (page: Page, tab: string) => page.getByRole('tab', { name: tab, exact: true }).tap()
 const usdt = (person: Person) => balanceOf(person, 'spot', 'USDT').available.toNumber()
 

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict'
 import { after, test, type TestContext } from 'node:test'
-import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
+import { press } from './controls.ts'
 import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
 
 after(closeBrowser)
@@ -11,7 +11,6 @@ async function openHistory(t: TestContext, path = '/wallet/history', options: Ph
   t.after(() => phone.close())
   return phone
 }
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap()
 
 test('somebody looks for a transfer, by search and by wallet, and shares a statement', async (t) => {
   const { page } = await openHistory(t, undefined, { store: { 'norvanta.themeMode': 'light' } })

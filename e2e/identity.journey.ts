@@ -3,13 +3,13 @@ import { after, test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { drawPicture, writePdf } from '../exchange/files.ts'
 import { checkAccess } from './access.ts'
+import { button } from './controls.ts'
 import { closeBrowser, openPhone } from './phone.ts'
 
 after(closeBrowser)
 
 const light = { 'norvanta.themeMode': 'light' }
 const small = { width: 360, height: 740 }
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
 
 async function pick(page: Page, name: string | RegExp, file: string, mimeType: string, buffer: Buffer) {
   const [chooser] = await Promise.all([page.waitForEvent('filechooser'), button(page, name).tap()])

@@ -2,12 +2,12 @@ import assert from 'node:assert/strict'
 import { after, test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
+import { button } from './controls.ts'
 import { holdFinger } from './finger.ts'
 import { closeBrowser, openPhone } from './phone.ts'
 
 after(closeBrowser)
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
 const copied = (page: Page) => page.evaluate(() => navigator.clipboard.readText())
 
 test('the secret of an API key shows once; giving the key more asks for a code, taking away asks for none', async () => {

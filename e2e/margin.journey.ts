@@ -2,6 +2,7 @@ import assert from 'node:assert/strict'
 import { after, test, type TestContext } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
+import { field } from './controls.ts'
 import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
 
 after(closeBrowser)
@@ -11,7 +12,6 @@ async function openMargin(t: TestContext, options: PhoneOptions = {}) {
   t.after(() => phone.close())
   return phone
 }
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
 const press = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).first().tap()
 const tab = (page: Page, name: string | RegExp) => page.getByRole('tab', { name, exact: true }).first()

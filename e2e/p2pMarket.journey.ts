@@ -4,6 +4,7 @@ import type { Page } from 'playwright-core'
 import { drawPicture } from '../exchange/files.ts'
 import { balanceOf } from '../exchange/people.ts'
 import { checkAccess } from './access.ts'
+import { button, field } from './controls.ts'
 import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
 
 after(closeBrowser)
@@ -15,8 +16,6 @@ async function open(t: TestContext, options: PhoneOptions = {}) {
     balanceOf(phone.exchange.people.byEmail(email)!, 'funding', 'USDT').available.toNumber()
   return { ...phone, held }
 }
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
 const press = (page: Page, name: string | RegExp) => button(page, name).first().tap()
 const type = (page: Page, name: string, text: string) =>
   field(page, name).pressSequentially(text, { delay: 60 })
@@ -128,4 +127,31 @@ test('somebody sells, and adds the account for the money on the way', async (t) 
   await page.getByRole('button', { name: 'Sell USDT' }).last().tap()
   await page.waitForURL(/\/p2p\/order\/P2P-\d+$/)
   assert.equal(before - held(), 150)
+})
+
+test('somebody reads what is said of a trader, blocks them, and takes that back', async (t) => {
+  const { page } = await open(t)
+  await press(page, 'View Details: Harbour Desk')
+  await press(page, 'Profile')
+  await page.getByRole('tab', { name: 'Reviews (45)' }).tap()
+  await press(page, 'Load More Reviews')
+  await press(page, 'Load More Reviews')
+  await button(page, 'Load More Reviews').waitFor({ state: 'detached' })
+  assert.equal(await page.getByRole('img', { name: 'Negative' }).count(), 3)
+  await checkAccess(page)
+  await press(page, 'Block')
+  await read(page, /^You will no longer see ads from Harbour Desk/)
+  await button(page, 'Block').last().tap()
+  await button(page, 'Unblock').waitFor()
+
+  await page.getByRole('tab', { name: 'Market' }).tap()
+  await button(page, 'Buy USDT: Blue Heron OTC').first().waitFor()
+  assert.equal(await button(page, 'Buy USDT: Harbour Desk').count(), 0)
+  await page.getByRole('link', { name: 'Blocked ›' }).tap()
+  await checkAccess(page)
+  await press(page, 'Unblock: Harbour Desk')
+  await press(page, 'Unblock')
+  await read(page, 'No blocked users')
+  await page.getByRole('tab', { name: 'Market' }).tap()
+  await button(page, 'Buy USDT: Harbour Desk').first().waitFor()
 })

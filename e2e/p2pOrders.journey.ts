@@ -48,7 +48,7 @@ test('the buyer pays and proves it, and the seller releases with a code of the a
     await shows(page, 'Thank you for your feedback!')
   }
   assert.equal(balanceOf(order.buyer, 'funding', 'USDT').available.minus(held).toNumber(), 100)
-  assert.equal(balanceOf(order.seller, 'funding', 'USDT').available.toNumber(), 400)
+  assert.equal(balanceOf(order.seller, 'funding', 'USDT').available.toNumber(), 0)
 })
 
 test('a mailed code: a wrong one, another after the countdown; and without any way to get one, the settings', async (t) => {

@@ -4,6 +4,7 @@ import type { Page } from 'playwright-core'
 import type { Exchange } from '../exchange/exchange.ts'
 import { balanceOf } from '../exchange/people.ts'
 import { checkAccess } from './access.ts'
+import { field, press } from './controls.ts'
 import { closeBrowser, openPhone } from './phone.ts'
 import { holdBeforeCamera } from './qr.ts'
 
@@ -19,8 +20,6 @@ async function openPay(t: TestContext) {
   const has = (person = careful!) => balanceOf(person, 'funding', 'USDT').available.toNumber()
   return { ...phone, careful: careful!, locked: locked!, has }
 }
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap()
 
 /** At a person's pace: two presses within a moment would be one double tap. */
 async function write(page: Page, name: string, text: string): Promise<void> {

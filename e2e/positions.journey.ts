@@ -3,6 +3,7 @@ import assert from 'node:assert/strict'
 import { after, test, type TestContext } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
+import { press } from './controls.ts'
 import { closeBrowser, openPhone, type Phone, type PhoneOptions } from './phone.ts'
 
 after(closeBrowser)
@@ -13,7 +14,6 @@ async function openFutures(t: TestContext, options: PhoneOptions = {}) {
   return phone
 }
 
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).tap()
 /** What lies on top: a sheet, or a question over it. */
 const front = (page: Page) => page.getByRole('dialog').last()
 const answer = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true }).tap()

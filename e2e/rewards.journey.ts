@@ -1,13 +1,12 @@
 import assert from 'node:assert/strict'
 import { after, test } from 'node:test'
-import type { Page } from 'playwright-core'
 import { balanceOf, type Person } from '../exchange/people.ts'
 import { checkAccess } from './access.ts'
+import { press } from './controls.ts'
 import { closeBrowser, openPhone } from './phone.ts'
 
 after(closeBrowser)
 
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().tap()
 const usdt = (person: Person) => balanceOf(person, 'spot', 'USDT').available.toNumber()
 
 test('rewards are claimed, one alone and the rest together, and an open task is begun', async (t) => {

@@ -2,11 +2,11 @@ import assert from 'node:assert/strict'
 import { after, test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
+import { press } from './controls.ts'
 import { closeBrowser, openPhone } from './phone.ts'
 
 after(closeBrowser)
 
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const pathOf = (page: Page) => new URL(page.url()).pathname
 const errorsIn = (lines: string[]) => lines.filter((line) => line.startsWith('error'))
 

@@ -2,12 +2,12 @@ import assert from 'node:assert/strict'
 import { after, test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
+import { press } from './controls.ts'
 import { holdFinger } from './finger.ts'
 import { closeBrowser, openPhone, type Phone } from './phone.ts'
 
 after(closeBrowser)
 
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 // Screens below the one shown keep their fields.
 const type = (page: Page, label: string, text: string) =>
   page.getByLabel(label, { exact: true }).filter({ visible: true }).fill(text)

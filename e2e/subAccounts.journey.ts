@@ -1,13 +1,11 @@
 import assert from 'node:assert/strict'
 import { after, test, type TestContext } from 'node:test'
-import type { Page } from 'playwright-core'
 import { balanceOf } from '../exchange/people.ts'
 import { checkAccess } from './access.ts'
+import { button } from './controls.ts'
 import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
 
 after(closeBrowser)
-
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
 
 async function openWithSub(t: TestContext, options: PhoneOptions = {}) {
   const phone = await openPhone({ signedIn: true, ...options })

@@ -3,6 +3,7 @@ import { after, test, type TestContext } from 'node:test'
 import type { Page } from 'playwright-core'
 import { drawPicture, writePdf } from '../exchange/files.ts'
 import { checkAccess } from './access.ts'
+import { press } from './controls.ts'
 import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
 
 after(closeBrowser)
@@ -12,8 +13,6 @@ async function open(t: TestContext, path: string, options: PhoneOptions = {}) {
   t.after(() => phone.close())
   return phone
 }
-const press = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).last().tap()
 const write = (page: Page, field: string, text: string) =>
   page.getByRole('textbox', { name: field }).last().pressSequentially(text)
 

@@ -2,6 +2,7 @@ import assert from 'node:assert/strict'
 import { after, test, type TestContext } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
+import { field, press, tab } from './controls.ts'
 import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
 
 after(closeBrowser)
@@ -11,10 +12,6 @@ async function openTrade(t: TestContext, options: PhoneOptions = {}) {
   t.after(() => phone.close())
   return phone
 }
-
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).tap()
-const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
 
 async function chooseType(page: Page, from: string, to: string): Promise<void> {
   await page.getByRole('button', { name: from }).tap()

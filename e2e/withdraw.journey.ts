@@ -4,6 +4,7 @@ import type { Page } from 'playwright-core'
 import type { Exchange } from '../exchange/exchange.ts'
 import { balanceOf } from '../exchange/people.ts'
 import { checkAccess } from './access.ts'
+import { field, press } from './controls.ts'
 import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
 import { scanFile } from './qr.ts'
 
@@ -22,8 +23,6 @@ async function openWithdraw(t: TestContext, options: PhoneOptions = {}) {
   })
   return { ...phone, sent: () => posts.filter((path) => path === '/uc/withdraw/apply/code').length }
 }
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true })
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).tap()
 const inSpot = (exchange: Exchange) => balanceOf(exchange.demo, 'spot', 'USDT').available.toNumber()
 
 async function chooseTron(page: Page): Promise<void> {

@@ -109,6 +109,12 @@ export async function press(name: string | RegExp, role: Pressed = 'button'): Pr
 export const fill = async (label: string | RegExp, text: string) =>
   fireEvent.changeText(await screen.findByLabelText(label), text)
 
+/** The forms that went to this path so far, the first one first. */
+export const sentTo = (path: string): Record<string, string>[] =>
+  exchange.requests
+    .filter(({ url, method }) => url === path && method !== 'GET')
+    .map(({ body }) => Object.fromEntries(new URLSearchParams(body)))
+
 /** Waits for the short notice at the top, which the app draws above all screens. */
 export const findToast = (message: string | RegExp) =>
   waitFor(() =>

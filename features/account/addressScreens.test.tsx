@@ -1,14 +1,10 @@
 import { screen, waitFor } from '@testing-library/react-native'
-import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
+import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { AddressBookScreen } from './addresses/AddressBookScreen'
 import { WithdrawalAllowlistScreen } from './allowlist/WithdrawalAllowlistScreen'
 
 const careful = 'secure@norvanta.example'
 const address = 'TQ5nB8xLwY3pVk7Rm2Jd9sFhGc4uEaZt6W'
-const sent = (path: string) =>
-  exchange.requests
-    .filter(({ url }) => url === path)
-    .map(({ body }) => Object.fromEntries(new URLSearchParams(body)))
 
 test('a saved address is added, refused, corrected and deleted', async () => {
   await openScreen({ addresses: AddressBookScreen })
@@ -17,7 +13,7 @@ test('a saved address is added, refused, corrected and deleted', async () => {
   await fill('Wallet Address', ' 123456789 ')
   await press('Add Address')
   await screen.findByText('Please enter a valid wallet address')
-  expect(sent('/uc/v2/save-withdraw-wallet')).toEqual([])
+  expect(sentTo('/uc/v2/save-withdraw-wallet')).toEqual([])
   await press('TRC20', 'radio')
   await fill('Wallet Address', ` ${address} `)
   exchange.tell('fault', { path: '/uc/v2/save-withdraw-wallet', code: 500, message: 'Busy' })
@@ -29,7 +25,7 @@ test('a saved address is added, refused, corrected and deleted', async () => {
   await press('Update')
   await screen.findByText('Exchange')
   const coin = 'USDT(TRC20)'
-  expect(sent('/uc/v2/save-withdraw-wallet').slice(1)).toEqual([
+  expect(sentTo('/uc/v2/save-withdraw-wallet').slice(1)).toEqual([
     { address, coin },
     { address, coin, notes: 'Exchange', id: expect.any(String) },
   ])
@@ -66,7 +62,7 @@ test('an address is allowlisted with both codes, for one network or any', async 
   await press('USDT', 'radio')
   await press('Add Address')
   await screen.findByText('Address added to allowlist')
-  expect(sent('/uc/withdraw/whitelist/add')).toEqual([{ coin: 'USDT', address, code, totpCode }])
+  expect(sentTo('/uc/withdraw/whitelist/add')).toEqual([{ coin: 'USDT', address, code, totpCode }])
 })
 
 test('a second request for a code too soon is no error: the first one is still good', async () => {

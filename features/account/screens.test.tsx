@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import * as Notifications from 'expo-notifications'
 import { router } from 'expo-router'
 import { useSession } from '#/core/session/session'
-import { exchange, fill, findToast, openScreen, press } from '#/core/testing/openScreen'
+import { exchange, fill, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { authenticatorCode } from '#/exchange/authenticator'
 import { AppLockScreen } from './app-lock/AppLockScreen'
 import { CloseAccountScreen } from './close-account/CloseAccountScreen'
@@ -23,10 +23,6 @@ const totp = () => String(exchange.tell('authenticator-code', { email: careful }
 const mailed = (email = exchange.demo.email) => String(exchange.tell('mailed-code', { email }))
 const fault = (path: string, more: object = { code: 500, message: 'Busy' }) =>
   exchange.tell('fault', { path, ...more })
-const sent = (path: string) =>
-  exchange.requests
-    .filter(({ url }) => url === path)
-    .map(({ body }) => Object.fromEntries(new URLSearchParams(body)))
 const phones = () => exchange.tell('push-phones')
 /** Its button says the same as the one that opened it. */
 const pressInDialog = (name: string) => fireEvent.press(screen.getAllByRole('button', { name }).at(-1)!)
@@ -61,7 +57,7 @@ test('whoever has a payment password is never offered to set one, also on a bad 
   await fill(/^Email verification code/, mailed())
   await press('Update Password')
   await screen.findByText('Payment password updated.')
-  expect(sent('/uc/update-pay-password')).toEqual([
+  expect(sentTo('/uc/update-pay-password')).toEqual([
     { tradePassword: '222222', oldPassword: '111111', code: mailed() },
   ])
   expect(useSession.getState().user).toMatchObject({ tradePassword: 'set' })
@@ -75,7 +71,7 @@ test('with two-factor authentication the payment password takes its code alone',
   await fill('Authenticator code', code)
   await press('Set Password')
   await screen.findByText('Change payment password')
-  expect(sent('/uc/update-pay-password')).toEqual([{ tradePassword: '222222', totpCode: code }])
+  expect(sentTo('/uc/update-pay-password')).toEqual([{ tradePassword: '222222', totpCode: code }])
 })
 
 describe('a new log-in password', () => {
@@ -108,7 +104,7 @@ describe('a new log-in password', () => {
     await waitFor(() => expect(screen).toHavePathname('/login'))
     expect(useSession.getState().token).toBeNull()
     expect([exchange.demo.password, phones()]).toEqual(['Changed99', {}])
-    expect(sent('/uc/update-password')).toEqual([{ oldPassword: 'Demo1234', newPassword: 'Changed99' }])
+    expect(sentTo('/uc/update-password')).toEqual([{ oldPassword: 'Demo1234', newPassword: 'Changed99' }])
   })
 
   test('whose answer was lost is no promise, although the session has ended', async () => {
@@ -143,7 +139,7 @@ test('a wrong code keeps two-factor authentication on, the right one takes it aw
   }
   await press('Disable 2FA')
   await disable('000000', 'Cancel')
-  expect(sent('/uc/google/unbind-code')).toEqual([])
+  expect(sentTo('/uc/google/unbind-code')).toEqual([])
   await disable('000000', 'Disable')
   await screen.findByText('Incorrect 2FA code')
   expect(screen.getByLabelText('Authenticator code')).toHaveProp('value', '000000')
@@ -165,7 +161,7 @@ test('a code for the phone can be asked for again at once when it was not sent',
   await fill('Verification Code', mailed('+442079460958'))
   await press('Verify & Link Phone')
   await screen.findByText('+442****60958')
-  expect(sent('/uc/bind-phone')).toMatchObject([{ countryCode: '+44', phone: '2079460958' }])
+  expect(sentTo('/uc/bind-phone')).toMatchObject([{ countryCode: '+44', phone: '2079460958' }])
   expect(screen.getByLabelText('Phone Number')).toHaveProp('value', '')
 })
 
@@ -180,7 +176,7 @@ test('closing an account asks twice, and a refusal leaves it open', async () => 
     await pressInDialog(answer)
   }
   await close('000000', 'Cancel')
-  expect(sent('/uc/account/deactivate')).toEqual([])
+  expect(sentTo('/uc/account/deactivate')).toEqual([])
   await close('000000', 'Deactivate account')
   await screen.findByText('Incorrect 2FA code')
   expect(useSession.getState().token).not.toBeNull()

@@ -2,17 +2,13 @@ import { act, screen, waitFor, within } from '@testing-library/react-native'
 import Big from 'big.js'
 import { router } from 'expo-router'
 import { queryClient } from '#/core/api/queryClient'
-import { exchange, fill, findToast, openScreen, press } from '#/core/testing/openScreen'
+import { exchange, fill, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { MarginScreen } from './MarginScreen'
 
 const open = async () => {
   await openScreen({ margin: MarginScreen })
   await screen.findByText('Notional')
 }
-const sent = (path: string) =>
-  exchange.requests
-    .filter(({ url, method }) => method === 'POST' && url === path)
-    .map(({ body }) => Object.fromEntries(new URLSearchParams(body)))
 
 /** Two isolated accounts, each with a loan of USDT; that of BTC is the older one. */
 function lendIsolated() {
@@ -80,7 +76,7 @@ test('an order whose answer was lost is told as that, and sent once', async () =
   await findToast(/^This may have gone through/)
   await press('Buy BTC')
   expect(screen.queryByText('Confirm order')).toBeNull()
-  expect(sent('/uc/margin/trade/order')).toHaveLength(1)
+  expect(sentTo('/uc/margin/trade/order')).toHaveLength(1)
 })
 
 test('a short that was closed by an answer that got lost is not closed again: that would buy coins', async () => {
@@ -101,7 +97,7 @@ test('a short that was closed by an answer that got lost is not closed again: th
   await press('100%')
   await press('Close')
   await findToast('Nothing to close')
-  expect(sent('/uc/margin/trade/order')).toHaveLength(1)
+  expect(sentTo('/uc/margin/trade/order')).toHaveLength(1)
 })
 
 test('a level that is emptied comes back, because it still stands', async () => {
@@ -115,10 +111,10 @@ test('a level that is emptied comes back, because it still stands', async () => 
   await press('Set TP / SL')
   await findToast('Enter a take-profit or stop-loss price')
   expect(screen.getByLabelText('Stop-loss price').props.value).toBe('50000')
-  expect(sent('/uc/margin/trade/sl-tp')).toEqual([])
+  expect(sentTo('/uc/margin/trade/sl-tp')).toEqual([])
   await press('Set TP / SL')
   await findToast('Take-profit / stop-loss updated.')
-  expect(sent('/uc/margin/trade/sl-tp')).toEqual([
+  expect(sentTo('/uc/margin/trade/sl-tp')).toEqual([
     { coin: 'BTC', walletType: 'cross', takeProfit: '90000', stopLoss: '50000' },
   ])
 })

@@ -3,7 +3,7 @@ import { getDocumentAsync } from 'expo-document-picker'
 import { File, Paths } from 'expo-file-system'
 import { launchImageLibraryAsync } from 'expo-image-picker'
 import { openAuthSessionAsync } from 'expo-web-browser'
-import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
+import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { KycScreen } from './KycScreen'
 
 jest.mock('expo-web-browser')
@@ -11,10 +11,6 @@ jest.mock('expo-image-picker')
 jest.mock('expo-document-picker')
 
 const unverified = { realNameStatus: 0, achievedLevel: 0 }
-const sent = (path: string) =>
-  exchange.requests
-    .filter(({ url }) => url === path)
-    .map(({ body }) => Object.fromEntries(new URLSearchParams(body)))
 
 test('a rejected application says why, and keeps what is on file and what was typed', async () => {
   exchange.tell('user', unverified)
@@ -33,7 +29,7 @@ test('a rejected application says why, and keeps what is on file and what was ty
   await waitFor(() =>
     expect(openAuthSessionAsync).toHaveBeenCalledWith('https://identity.test/42', expect.any(String)),
   )
-  expect(sent('/uc/approve/real/name')).toEqual(Array(2).fill({ realName: 'Ana Silva', idCard: 'P123' }))
+  expect(sentTo('/uc/approve/real/name')).toEqual(Array(2).fill({ realName: 'Ana Silva', idCard: 'P123' }))
 
   exchange.tell('review-identity', { verdict: 'rejected', reason: 'The photo is blurred' })
   await fill('ID / passport number', 'P124')
@@ -72,7 +68,7 @@ test('a file that is too large stays on the phone, and a failed upload can be re
   jest.mocked(launchImageLibraryAsync).mockResolvedValueOnce({ canceled: true, assets: null })
   await upload('Photo')
   await waitFor(() => expect(screen.queryByText('File size must be under 10MB.')).toBeNull())
-  expect(sent('/uc/upload/private/upload')).toEqual([])
+  expect(sentTo('/uc/upload/private/upload')).toEqual([])
 
   exchange.tell('fault', { path: '/uc/upload/private/upload', code: 500, message: 'The disk is full' })
   pdf(2000)

@@ -1,15 +1,12 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native'
-import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
+import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { ApiKeysScreen } from './ApiKeysScreen'
 
 const careful = 'secure@norvanta.example'
 const totp = () => String(exchange.tell('authenticator-code', { email: careful }))
 const fault = (path: string, more: object) =>
   exchange.tell('fault', { path: `/uc/api-keys/${path}`, ...more })
-const sent = (path: string) =>
-  exchange.requests
-    .filter(({ url }) => url === `/uc/api-keys/${path}`)
-    .map(({ body }) => Object.fromEntries(new URLSearchParams(body)))
+const sent = (path: string) => sentTo(`/uc/api-keys/${path}`)
 
 test('only what widens a key asks for a code, and a code typed before that stays out of the request', async () => {
   await openScreen({ keys: ApiKeysScreen }, { signedIn: careful })

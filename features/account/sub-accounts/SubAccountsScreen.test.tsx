@@ -1,13 +1,8 @@
 import { screen, waitFor } from '@testing-library/react-native'
 import { apiPost } from '#/core/api/client'
 import { useSession } from '#/core/session/session'
-import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
+import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { SubAccountsScreen } from './SubAccountsScreen'
-
-const sent = (path: string) =>
-  exchange.requests
-    .filter(({ url }) => url === path)
-    .map(({ body }) => Object.fromEntries(new URLSearchParams(body)))
 
 async function openWithSub(label = 'Grid bot') {
   const { unmount } = await openScreen({ 'sub-accounts': SubAccountsScreen })
@@ -22,7 +17,7 @@ async function openWithSub(label = 'Grid bot') {
 test('a transfer keeps its number until it has succeeded, so that its money moves once', async () => {
   const { sub, unmount } = await openWithSub()
   const has = () => sub.balances.spot.get('USDT')?.available.toNumber()
-  const ids = () => sent('/uc/sub/transfer').map(({ reqId }) => reqId)
+  const ids = () => sentTo('/uc/sub/transfer').map(({ reqId }) => reqId)
   await press('Transfer: Grid bot')
   await fill('Amount', '99999')
   await press('Transfer')
@@ -65,7 +60,7 @@ test('rights taken away one after the other stay away, also when the list cannot
   exchange.tell('fault', { path: '/uc/sub/list', code: 500 })
   await restrict('Trade')
   await restrict('Withdraw')
-  expect(sent('/uc/sub/set-perms')).toMatchObject([
+  expect(sentTo('/uc/sub/set-perms')).toMatchObject([
     { canTrade: '0', canWithdraw: '1', canDeposit: '1' },
     { canTrade: '0', canWithdraw: '0', canDeposit: '1' },
   ])
@@ -91,5 +86,5 @@ test('the app turns to the sub-account and back; a key of it is revoked by its m
   await press('API keys: Grid bot')
   await press('Revoke: Bot')
   await screen.findByText('Revoked')
-  expect(sent('/uc/sub/api-key-revoke')).toMatchObject([{ subId: `${sub.id}` }])
+  expect(sentTo('/uc/sub/api-key-revoke')).toMatchObject([{ subId: `${sub.id}` }])
 })

@@ -1,5 +1,5 @@
 import { screen, waitFor, within } from '@testing-library/react-native'
-import { exchange, fill, findToast, openScreen, press } from '#/core/testing/openScreen'
+import { exchange, fill, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { PositionsPanel } from './PositionsPanel'
 
 /** Two isolated positions beside the demo account's own long on BTC: ETH short, and seven contracts of BTCUSD. */
@@ -31,11 +31,6 @@ async function openPanel() {
   await openScreen(<PositionsPanel />)
   await screen.findByText('Positions (3)')
 }
-
-const sent = (path: string) =>
-  exchange.requests
-    .filter(({ url }) => url === path)
-    .map(({ body }) => Object.fromEntries(new URLSearchParams(body)))
 
 test('a part of a position is closed, and the sheet stays while the exchange could not fill it', async () => {
   await openPanel()
@@ -70,7 +65,7 @@ test('margin whose answer was lost moves once, however often it is pressed', asy
   await waitFor(() => expect(screen.getByRole('button', { name: 'Add' })).toBeEnabled(), { timeout: 3000 })
   await press('Add')
   await screen.findByText('Margin added successfully')
-  const [first, second] = sent('/tx/futures/add-margin')
+  const [first, second] = sentTo('/tx/futures/add-margin')
   expect(second).toEqual(first)
   expect(exchange.futures.tickets.find(({ isolated }) => isolated)?.added.toFixed()).toBe('100')
 })
@@ -95,7 +90,7 @@ test('a position that was turned round without an answer cannot be turned round 
   await press('Confirm Reverse')
   await findToast(/This may have gone through/)
   await waitFor(() => expect(screen.queryByText(/^Market close current Long/)).toBeNull())
-  expect(sent('/tx/futures/reverse')).toHaveLength(1)
+  expect(sentTo('/tx/futures/reverse')).toHaveLength(1)
 })
 
 test('a choice that leaves nothing can be taken back', async () => {

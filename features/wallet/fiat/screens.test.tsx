@@ -1,16 +1,12 @@
 import { act, screen, waitFor } from '@testing-library/react-native'
 import { openBrowserAsync } from 'expo-web-browser'
-import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
+import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { FiatDepositScreen } from './buy/FiatDepositScreen'
 import { FiatWithdrawScreen } from './sell/FiatWithdrawScreen'
 
 jest.mock('expo-web-browser', () => ({ openBrowserAsync: jest.fn(async () => ({ type: 'opened' })) }))
 
 const careful = 'secure@norvanta.example'
-const sent = (path: string) =>
-  exchange.requests
-    .filter(({ url }) => url === path)
-    .map(({ body }) => Object.fromEntries(new URLSearchParams(body)))
 const partner = (change: object) => exchange.tell('payment-partner', { ...change })
 
 test('a partner that turns up late takes over, and what was typed stays', async () => {
@@ -68,7 +64,7 @@ test('the payment page opens only where payments are taken, and the order stands
   answer('https://pay.checkout.test/F1')
   await buy()
   await waitFor(() => expect(openBrowserAsync).toHaveBeenCalledWith('https://pay.checkout.test/F1'))
-  expect(sent(path)[1]).toEqual({
+  expect(sentTo(path)[1]).toEqual({
     fiatCurrency: 'USD',
     fiatAmount: '1000',
     cryptoCurrency: 'USDT',
@@ -96,7 +92,7 @@ test('a sale without an answer is not sent again, and its outcome stands on the 
   await screen.findByText(/This may have gone through\. Check your recent records/)
   await screen.findByText('Spot Balance: 487.655000 USDT')
   await screen.findByText('12.35 USDT')
-  expect(sent('/uc/fiat/sell')).toEqual([
+  expect(sentTo('/uc/fiat/sell')).toEqual([
     expect.objectContaining({ cryptoAmount: '12.345', bankAccountId: '41', fiatCurrency: 'USD' }),
   ])
 })

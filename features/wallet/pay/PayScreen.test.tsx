@@ -1,13 +1,10 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
 import { DeviceEventEmitter, View } from 'react-native'
-import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
+import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { PayScreen } from './PayScreen'
 
-const requests = () =>
-  exchange.requests
-    .filter(({ url }) => url === '/uc/pay/send')
-    .map(({ body }) => Object.fromEntries(new URLSearchParams(body)))
+const requests = () => sentTo('/uc/pay/send')
 const mailedCode = () => exchange.tell('mailed-code', { email: exchange.demo.email })
 
 async function name(recipient: string) {

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
 import { View } from 'react-native'
-import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
+import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { WithdrawScreen } from './WithdrawScreen'
 
 const tron = 'TYs4qPx9Ld2Vn7Rk3Wm8Jb5Hf6Gc1Ze4Ut'
@@ -12,11 +12,7 @@ const open = (coin: string, signedIn: string | true = true) =>
     { 'wallet/withdraw': WithdrawScreen, 'wallet/records': View, 'profile/bind-email': View },
     { at: `/wallet/withdraw?coin=${coin}`, signedIn },
   )
-const bodies = (path: string) =>
-  exchange.requests
-    .filter(({ url }) => url === path)
-    .map(({ body }) => Object.fromEntries(new URLSearchParams(body)))
-const sent = () => bodies('/uc/withdraw/apply/code')
+const sent = () => sentTo('/uc/withdraw/apply/code')
 const mailedCode = (email = exchange.demo.email) => String(exchange.tell('mailed-code', { email }))
 
 async function fillIn(amount = '25') {
@@ -45,7 +41,7 @@ test('the code comes unasked, is good for this withdrawal alone, and both codes 
   await fill('Email verification code', '111111')
   expect(screen.getByTestId('withdraw-step-totp')).toHaveProp('value', '')
   await screen.findByRole('button', { name: /^Resend in/ })
-  expect(bodies('/uc/withdraw/send-otp')).toEqual([
+  expect(sentTo('/uc/withdraw/send-otp')).toEqual([
     { purpose: 'withdraw', coin: 'USDT', networkId: '3', address: tron, amount: '25.129' },
   ])
 
@@ -75,7 +71,7 @@ test('a wrong code shows why, and mails no other one', async () => {
   await confirm()
   await screen.findByText('This email code is wrong or has expired')
   expect(screen.getByLabelText('Email verification code')).toHaveProp('value', '000000')
-  expect(bodies('/uc/withdraw/send-otp')).toHaveLength(1)
+  expect(sentTo('/uc/withdraw/send-otp')).toHaveLength(1)
 })
 
 test('a withdrawal without an answer is not sent again, and what became of it stands on the same page', async () => {
