@@ -4,6 +4,7 @@ import { ApiError } from '#/core/api/client'
 import { actionFailure, adviceWhenUnknown, outcomeUnknown } from '#/core/api/failure'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { fmtAmount } from '#/core/format/numbers'
+import { useCancelOrder } from '#/core/order-form/useCancelOrder'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import { forexApi } from './forexQueries'
@@ -55,36 +56,24 @@ export function useClosePosition({ id, side, volume, symbol }: ForexPosition, { 
 /** BUY_LIMIT reads BUY LIMIT. */
 export const orderTypeText = ({ orderType }: ForexPendingOrder): string => orderType.replace('_', ' ')
 
-export function useCancelOrder(order: ForexPendingOrder) {
+export function useCancelPending(order: ForexPendingOrder) {
   const { t } = useTranslation()
   const { id, symbol } = order
-  const title = t('markets.forex.cancelTitle')
-  const failed = t('markets.forex.cancelError')
-  const action = useAction({
-    name: `forex-cancel ${id}`,
-    about: id,
+  return useCancelOrder({
+    market: 'forex',
+    id,
+    pair: symbol,
+    question: {
+      title: t('markets.forex.cancelTitle'),
+      message: t('markets.forex.cancelQuestion', { type: orderTypeText(order), symbol }),
+      cancel: t('markets.forex.keep'),
+      confirm: t('common.cancel'),
+    },
     send: () => forexApi.cancelOrder(id),
-    refresh: moneyMoved,
-    closedUntilRead: true,
-    failed,
-    asToast: true,
-    title: () => `${title} ${symbol}`,
+    failed: t('markets.forex.cancelError'),
+    refused: t('markets.forex.cancelFailed'),
     told: () => t('markets.forex.orderCancelled'),
-    onFailed: alertRefusal(title, t('markets.forex.cancelFailed'), failed, t),
   })
-  const ask = useQuestion({ about: id })
-  return {
-    busy: action.busy,
-    ask: () =>
-      ask({
-        title,
-        message: t('markets.forex.cancelQuestion', { type: orderTypeText(order), symbol }),
-        cancel: t('markets.forex.keep'),
-        confirm: t('common.cancel'),
-        danger: true,
-        onConfirm: () => action.run(id),
-      }),
-  }
 }
 
 /** Closes them all at once, and says how many stayed open. */

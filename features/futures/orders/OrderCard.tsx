@@ -1,11 +1,7 @@
 import { Pressable, StyleSheet } from 'react-native'
-import { useAction } from '#/core/actions/useAction'
-import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
-import { actionFailure } from '#/core/api/failure'
-import { moneyMoved } from '#/core/balances/moneyMoved'
 import { fmtLev, fmtPrice } from '#/core/format/numbers'
-import { showAlert } from '#/core/overlays/alert'
+import { useCancelOrder } from '#/core/order-form/useCancelOrder'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
@@ -23,32 +19,21 @@ const typeKeys: Record<number, string> = {
 
 export function OrderCard({ order }: { order: FuturesEntrust }) {
   const { t } = useTranslation()
-  const ask = useQuestion()
   const title = orderTitle(order)
-  const failed = t('markets.futures.toasts.networkError')
-  const cancel = useAction({
-    name: `cancel-futures-order ${order.id}`,
-    about: order.id,
-    send: (entrustId: string) => apiPost('/tx/futures/cancel-entrust', { entrustId }),
-    refresh: moneyMoved,
-    closedUntilRead: true,
-    failed,
-    title: () => `${t('markets.futures.positions.cancelOrder')} ${title}`,
-    onFailed: (failure) => {
-      showAlert(t('markets.futures.positions.cancelFailed'), actionFailure(failure, failed, t))
-      return ''
-    },
-  })
-
-  const askFirst = () =>
-    ask({
+  const { cancelling, askToCancel } = useCancelOrder({
+    market: 'futures',
+    id: order.id,
+    pair: title,
+    question: {
       title: t('markets.futures.positions.cancelOrder'),
       message: t('markets.futures.positions.cancelQuestion', { symbol: title }),
       cancel: t('markets.futures.positions.keepOrder'),
       confirm: t('markets.futures.positions.cancelOrder'),
-      danger: true,
-      onConfirm: () => cancel.run(order.id),
-    })
+    },
+    send: () => apiPost('/tx/futures/cancel-entrust', { entrustId: order.id }),
+    failed: t('markets.futures.toasts.networkError'),
+    refused: t('markets.futures.positions.cancelFailed'),
+  })
 
   return (
     <Card style={styles.card}>
@@ -60,12 +45,12 @@ export function OrderCard({ order }: { order: FuturesEntrust }) {
         <Pressable
           role="button"
           aria-label={`${t('trading.orders.cancel')} ${title}`}
-          aria-busy={cancel.busy}
-          disabled={cancel.busy}
-          onPress={askFirst}
-          style={fades([styles.cancel, cancel.busy && styles.dimmed])}
+          aria-busy={cancelling}
+          disabled={cancelling}
+          onPress={askToCancel}
+          style={fades([styles.cancel, cancelling && styles.dimmed])}
         >
-          <Text style={styles.cancelText}>{cancel.busy ? '…' : t('trading.orders.cancel')}</Text>
+          <Text style={styles.cancelText}>{cancelling ? '…' : t('trading.orders.cancel')}</Text>
         </Pressable>
       </Row>
       <Row style={styles.badges}>

@@ -13,7 +13,7 @@ import { TextLink } from '#/core/ui/TextLink'
 import { openOrdersQuery, orderHistoryQuery } from '#/features/margin/marginQueries'
 import { Cell, Cells, Entry, GroupPill, Line, ModePill, Name } from '#/features/margin/RowParts'
 import type { MarginOrder } from '#/features/margin/rules/records'
-import { useCancelOrder } from './useCancelOrder'
+import { useCancelMarginOrder } from './useCancelOrder'
 
 /** The orders screen has the others. */
 const MOST_SHOWN = 10
@@ -99,18 +99,18 @@ function OpenOrder({ order }: { order: MarginOrder }) {
 
 function CancelButton({ order }: { order: MarginOrder }) {
   const { t } = useTranslation()
-  const { busy, confirmCancelOrder } = useCancelOrder(order)
+  const { cancelling, askToCancel } = useCancelMarginOrder(order)
   return (
     <Pressable
       role="button"
       aria-label={`${t('common.cancel')} ${order.pairSymbol}`}
-      aria-busy={busy}
-      disabled={busy}
+      aria-busy={cancelling}
+      disabled={cancelling}
       hitSlop={8}
-      onPress={confirmCancelOrder}
-      style={fades([styles.cancel, busy && styles.dimmed])}
+      onPress={askToCancel}
+      style={fades([styles.cancel, cancelling && styles.dimmed])}
     >
-      <Text style={styles.cancelText}>{busy ? '…' : t('common.cancel')}</Text>
+      <Text style={styles.cancelText}>{cancelling ? '…' : t('common.cancel')}</Text>
     </Pressable>
   )
 }

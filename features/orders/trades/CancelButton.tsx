@@ -1,8 +1,5 @@
 import { Pressable, StyleSheet } from 'react-native'
-import { alertFailure } from '#/core/actions/alertFailure'
-import { useAction } from '#/core/actions/useAction'
-import { useQuestion } from '#/core/actions/useQuestion'
-import { moneyMoved } from '#/core/balances/moneyMoved'
+import { useCancelOrder } from '#/core/order-form/useCancelOrder'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
@@ -12,46 +9,37 @@ import type { CoreMarket } from '#/features/orders/orderMarkets'
 import { cancelOrder } from './orderQueries'
 import type { OrderRow } from './orderRow'
 
-/** Asks first, then cancels. It stays closed until the list shows what became of the order. */
 export function CancelButton({ market, order }: { market: CoreMarket; order: OrderRow }) {
   const { t } = useTranslation()
-  const ask = useQuestion()
   const failed = t('wallet.orders.errCancelFailed')
   const title = t('p2p.orderDetail.cancelOrderShort')
-  const { busy, run } = useAction({
-    // The same name as on the trading screens: what is being cancelled there is being cancelled here.
-    name: `cancel-${market}-order ${order.id}`,
-    about: order.id,
-    send: (id: string) => cancelOrder(market, id, failed),
-    refresh: moneyMoved,
-    closedUntilRead: true,
-    failed,
-    title: () => `${title} ${order.pair}`,
-    moveOn: (isLater) => {
-      if (isLater) showAlert(t('wallet.orders.cancelRequested', 'Cancel requested'))
-    },
-    onFailed: alertFailure(title, failed, t),
-  })
-  const askFirst = () =>
-    ask({
-      title: title,
+  const { cancelling, askToCancel } = useCancelOrder({
+    market,
+    id: order.id,
+    pair: order.pair,
+    question: {
+      title,
       message: t('orders.cancelConfirm', { pair: order.pair, side: t(`wallet.orders.side.${order.side}`) }),
       cancel: t('orders.keepOrder'),
       confirm: title,
-      danger: true,
-      onConfirm: () => run(order.id),
-    })
-  const waits = busy || order.spot?.cancelRequested === true
+    },
+    send: () => cancelOrder(market, order.id, failed),
+    failed,
+    moveOn: (isLater) => {
+      if (isLater) showAlert(t('wallet.orders.cancelRequested', 'Cancel requested'))
+    },
+  })
+  const waits = cancelling || order.spot?.cancelRequested === true
   const label = t(waits ? 'wallet.orders.cancelling' : 'common.cancel')
   return (
     <Pressable
       role="button"
       aria-label={`${label} ${order.pair}`}
-      aria-busy={busy}
+      aria-busy={cancelling}
       aria-disabled={waits}
       disabled={waits}
       hitSlop={6}
-      onPress={askFirst}
+      onPress={askToCancel}
       style={fades([styles.button, waits && styles.waiting])}
     >
       <Text style={styles.text}>{label}</Text>

@@ -14,7 +14,7 @@ import {
   type OpenOrderRow,
 } from './orderRows'
 import { SYSTEM_CANCEL_LINE_KEY } from './systemCancels'
-import { useCancelOrder } from './useCancelOrder'
+import { useCancelSpotOrder } from './useCancelOrder'
 
 const typeWords = { market: 'Market', limit: 'Limit', stop: 'Stop', trailing: 'Trailing' }
 
@@ -25,7 +25,7 @@ interface OpenProps {
 
 export function OpenOrder({ order, quote }: OpenProps) {
   const { t } = useTranslation()
-  const { cancelling, askToCancel } = useCancelOrder(order)
+  const { cancelling, askToCancel } = useCancelSpotOrder(order)
   const waits = cancelling || order.cancelRequested
   return (
     <OrderFrame order={order}>

@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import type { ForexPendingOrder } from '#/features/forex/forexRecords'
-import { orderTypeText, useCancelOrder } from '#/features/forex/positionActions'
+import { orderTypeText, useCancelPending } from '#/features/forex/positionActions'
 import { ink } from '#/features/forex/terminal/ink'
 import { InkButton, Words } from '#/features/forex/terminal/InkParts'
 import { CardLine, Cells, InkCard, SideBadge, usePriceText } from './CardParts'
@@ -11,7 +11,7 @@ export function PendingCard({ order }: { order: ForexPendingOrder }) {
   const { t } = useTranslation()
   const { symbol, side, volume, targetPrice, stopLoss, takeProfit } = order
   const price = usePriceText(symbol)
-  const cancelling = useCancelOrder(order)
+  const { cancelling, askToCancel } = useCancelPending(order)
   return (
     <InkCard>
       <CardLine>
@@ -21,11 +21,11 @@ export function PendingCard({ order }: { order: ForexPendingOrder }) {
         </Words>
         <Words color={ink.textSecondary}>{t('markets.forex.lots', { volume: fmtAmount(volume) })}</Words>
         <InkButton
-          title={cancelling.busy ? '…' : t('common.cancel')}
+          title={cancelling ? '…' : t('common.cancel')}
           label={`${t('common.cancel')} ${symbol}`}
           color={ink.down}
-          disabled={cancelling.busy}
-          onPress={cancelling.ask}
+          disabled={cancelling}
+          onPress={askToCancel}
           style={styles.end}
         />
       </CardLine>

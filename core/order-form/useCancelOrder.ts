@@ -1,0 +1,48 @@
+import { alertFailure } from '#/core/actions/alertFailure'
+import { useAction } from '#/core/actions/useAction'
+import { useQuestion, type Question } from '#/core/actions/useQuestion'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { useTranslation } from '#/core/texts/i18n'
+
+interface CancelOrder<Answer> {
+  /** Together with the id it names the order: what is being cancelled on one screen is being cancelled on all. */
+  market: string
+  id: string
+  pair: string
+  question: Pick<Question, 'title' | 'message' | 'confirm' | 'cancel'>
+  send: () => Promise<Answer>
+  /** What is said when the exchange gave no reason. */
+  failed: string
+  /** Names a refusal in its dialog. */
+  refused?: string
+  /** A refusal comes as a toast, too. */
+  quietly?: boolean
+  /** For a list that doesn't show it at once. */
+  told?: (answer: Answer) => string | undefined
+  /** As in `useAction`. */
+  moveOn?: (answer: Answer) => void
+}
+
+/** Asks first, then cancels. An order counts as being cancelled until the lists show what became of it. */
+export function useCancelOrder<Answer>(order: CancelOrder<Answer>) {
+  const { market, id, pair, question, send, failed, refused, quietly = false, told, moveOn } = order
+  const { t } = useTranslation()
+  const ask = useQuestion({ about: id })
+  const { busy, run } = useAction<void, Answer>({
+    name: `cancel-${market}-order ${id}`,
+    about: id,
+    send,
+    refresh: moneyMoved,
+    closedUntilRead: true,
+    failed,
+    asToast: true,
+    title: () => `${question.title} ${pair}`,
+    ...(told && { told }),
+    ...(moveOn && { moveOn }),
+    ...(!quietly && { onFailed: alertFailure(question.title, failed, t, undefined, refused) }),
+  })
+  return {
+    cancelling: busy,
+    askToCancel: () => ask({ ...question, danger: true, onConfirm: () => run() }),
+  }
+}
