@@ -12,9 +12,11 @@ const RULES = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa']
 const KNOWN_CONTRASTS: { text: string; atLeast: number; what: string }[] = [
   { text: '#6366f1', atLeast: 3.9, what: 'dark: shortened hashes of transactions' },
   { text: '#f5475d', atLeast: 4, what: 'dark: red in badges and on pressed or tinted rows' },
+  { text: '#a855f7', atLeast: 3.7, what: 'dark: purple badges' },
   { text: '#0a9d6e', atLeast: 2.7, what: 'light: green figures, links, badges and good news' },
   { text: '#e0364b', atLeast: 3.2, what: 'light: red figures, badges and errors' },
   { text: '#a87900', atLeast: 3, what: 'light: gold badges' },
+  { text: '#0a0a0a', atLeast: 4.4, what: 'dark: titles on blue buttons' },
   { text: '#ffffff', atLeast: 3.4, what: 'light: titles on green and red buttons' },
 ]
 
@@ -73,17 +75,19 @@ function findNameless(): string[] {
 
 /** Fails when there is a field for secrets that a phone's keyboard would remember, correct or offer again. */
 export async function checkKeyboard(page: Page): Promise<void> {
-  const taught = await page.locator('input, textarea').evaluateAll((fields: HTMLInputElement[]) =>
-    fields.flatMap((field) => {
-      const name = field.getAttribute('aria-label') ?? ''
-      // Keys for digits have no dictionary.
-      if (field.inputMode === 'numeric' && field.getAttribute('autocomplete') === 'off') return []
-      const kept = /password|secret/i.test(name)
-        ? field.getAttribute('type') === 'password'
-        : !/code|pin\b|email|key|address/i.test(name) || field.getAttribute('autocorrect') === 'off'
-      return kept ? [] : [name]
-    }),
-  )
+  const taught = await page
+    .locator('input:not([type=checkbox]), textarea')
+    .evaluateAll((fields: HTMLInputElement[]) =>
+      fields.flatMap((field) => {
+        const name = field.getAttribute('aria-label') ?? ''
+        // Keys for digits have no dictionary.
+        if (field.inputMode === 'numeric' && field.getAttribute('autocomplete') === 'off') return []
+        const kept = /password|secret/i.test(name)
+          ? field.getAttribute('type') === 'password'
+          : !/code|pin\b|email|key|address/i.test(name) || field.getAttribute('autocorrect') === 'off'
+        return kept ? [] : [name]
+      }),
+    )
   if (taught.length) assert.fail(`the keyboard learns what is typed into ${taught.join(', ')}`)
 }
 

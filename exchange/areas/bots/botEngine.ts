@@ -1,9 +1,9 @@
 import Big from 'big.js'
 import type { Exchange } from '../../exchange.ts'
-import { profitOf } from '../../futuresRules.ts'
 import type { Person } from '../../people.ts'
 import { Refusal, refuse } from '../../refusal.ts'
-import { TAKER_RATE, type SpotOrder } from '../../spotEngine.ts'
+import { profitOf } from '../futures/futuresRules.ts'
+import { TAKER_RATE, type SpotOrder } from '../spot/spotEngine.ts'
 import { figuresOf, levelsOf, numberOf, type Bot, type BotOrder, type Strategy } from './botRecords.ts'
 
 /** Grid orders are taken only this near to the market, as a share of its price. */

@@ -200,6 +200,7 @@ export default function bots(exchange: Exchange): void {
     for (const bot of engine.bots) if (bot.state === 'RUNNING') engine.note(bot)
   })
 
+  exchange.control('bots', () => engine.bots.map(({ id, state }) => ({ id, state })))
   /** What happens to a bot without its owner: the latest one, unless its number is given. */
   exchange.control('bot-state', ({ id, state = 'PAUSED' }) => {
     const bot = engine.bots.findLast((known) => id === undefined || known.id === Number(id))!

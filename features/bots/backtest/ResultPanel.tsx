@@ -3,7 +3,15 @@ import { StyleSheet, View } from 'react-native'
 import { exactNumber, type ServerRecord } from '#/core/answers/readAnswer'
 import { useTranslation } from '#/core/texts/i18n'
 import { EquityCurve } from '#/features/bots/console/EquityCurve'
-import { cc, ccRadius, ccSpace, ccToneColor, toneOf, type CcTone } from '#/features/bots/console/palette'
+import {
+  cc,
+  ccInk,
+  ccRadius,
+  ccSpace,
+  ccToneColor,
+  toneOf,
+  type CcTone,
+} from '#/features/bots/console/palette'
 import { BracketPanel, GlowInset } from '#/features/bots/console/panels'
 import { Reveal } from '#/features/bots/console/Reveal'
 import { MicroLabel, Mono, Prose } from '#/features/bots/console/texts'
@@ -54,7 +62,7 @@ export function ResultPanel({ result }: { result: ServerRecord }) {
           {metrics.map(({ name, value, tone = 'dim' }) => (
             <View key={name} style={styles.metric}>
               <MicroLabel style={styles.metricName}>{t(`bots.backtest.${name}`)}</MicroLabel>
-              <Mono weight="bold" color={tone === 'dim' ? cc.text : ccToneColor(tone)} numberOfLines={1}>
+              <Mono weight="bold" color={tone === 'dim' ? cc.text : ccInk(tone)} numberOfLines={1}>
                 {value}
               </Mono>
             </View>

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-native'
-import { cc, ccRadius, ccSpace, ccToneColor, tint, type CcTone } from './palette'
+import { cc, ccInk, ccRadius, ccSpace, ccToneColor, tint, type CcTone } from './palette'
 import { Mono } from './texts'
 
 interface CcButtonProps {
@@ -22,7 +22,7 @@ export function CcButton(props: CcButtonProps) {
   const { loading = false, disabled = false } = props
   const color = ccToneColor(tone)
   const grey = disabled && !loading
-  const ink = variant !== 'solid' ? color : grey ? cc.faint : cc.onLime
+  const ink = variant !== 'solid' ? ccInk(tone) : grey ? cc.faint : cc.onLime
   const look = {
     solid: grey
       ? { backgroundColor: cc.raised }

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, View } from 'react-native'
-import { cc, ccRadius, ccToneColor, tint, type CcTone } from './palette'
+import { cc, ccInk, ccRadius, ccToneColor, tint, type CcTone } from './palette'
 import { Mono } from './texts'
 
 interface CcSegmentedProps<Value extends string> {
@@ -18,7 +18,9 @@ export function CcSegmented<Value extends string>(props: CcSegmentedProps<Value>
     <View role="radiogroup" aria-label={label} style={styles.track}>
       {options.map(({ value, label: words, glyph }) => {
         const selected = value === chosen
-        const color = ccToneColor(toneFor?.(value) ?? 'lime')
+        const tone = toneFor?.(value) ?? 'lime'
+        const color = ccToneColor(tone)
+        const ink = ccInk(tone)
         return (
           <Pressable
             key={value}
@@ -34,14 +36,14 @@ export function CcSegmented<Value extends string>(props: CcSegmentedProps<Value>
             ]}
           >
             {glyph !== undefined && (
-              <Mono size={13} weight="bold" color={selected ? color : cc.faint}>
+              <Mono size={13} weight="bold" color={selected ? ink : cc.faint}>
                 {glyph}
               </Mono>
             )}
             <Mono
               size={12}
               weight="semi"
-              color={selected ? color : cc.dim}
+              color={selected ? ink : cc.dim}
               numberOfLines={2}
               style={styles.words}
             >

@@ -51,6 +51,9 @@ const toneColors: Readonly<Record<string, string>> = {
 }
 export const ccToneColor = (tone: CcTone | undefined): string => toneColors[tone ?? ''] ?? cc.dim
 
+/** For letters on a tinted or raised ground, where blue ones are hard to read. */
+export const ccInk = (tone: CcTone | undefined): string => (tone === 'cyan' ? cc.text : ccToneColor(tone))
+
 /** The colour, seen through: 0x55 is a third of it. Only for six-digit colours, which all tones are. */
 export const tint = (color: string, alpha: number): string => color + alpha.toString(16).padStart(2, '0')
 

@@ -97,7 +97,7 @@ function PnlCell({ label, value, hint }: { label: string; value: number | null; 
       <Mono size={18} weight="bold" color={ccToneColor(toneOf(value))}>
         {pnlText(value)}
       </Mono>
-      <Prose size={11} color={cc.faint} numberOfLines={2}>
+      <Prose size={11} color={cc.faint} numberOfLines={3}>
         {hint}
       </Prose>
     </View>
