@@ -1,7 +1,7 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
-import { refuseSuspended } from '../../outflow.ts'
 import { balanceOf, move, type Person } from '../../people.ts'
+import { refuseSuspended } from '../wallet/outflow.ts'
 import { adViews } from './adViews.ts'
 import { p2pOf } from './p2pEngine.ts'
 import type { Merchant } from './p2pRecords.ts'
@@ -78,15 +78,9 @@ export default function merchants(exchange: Exchange): void {
     merchant.country = form.country ?? merchant.country
     merchant.avatar = form.logo ?? merchant.avatar
   }
-  exchange.post('/uc/p2p/save-merchant', { session: 'needed', form: profile }, ({ person, form }) => {
-    refuseSuspended(person)
+  function holdBond(person: Person, form: Record<string, string>): void {
     const trader = p2p.traderOf(person)
-    const before = trader.merchant
-    if (before && before.status !== -1 && !(before.status === 4 && before.isReleased))
-      throw refuse(500, 'You have already applied')
-    if (person.record.realNameStatus !== 2) throw refuse(500, 'Verify your identity first')
-    if (!p2p.methods.some(({ owner }) => owner === person)) throw refuse(500, 'Add a payment method first')
-    const number = before?.id ?? p2p.number()
+    const number = trader.merchant?.id ?? p2p.number()
     if (!move(person, 'funding', 'USDT', BOND.neg(), { kind: 'P2P_BOND', number }))
       throw refuse(500, 'Insufficient balance for the security bond')
     const merchant: Merchant = {
@@ -104,6 +98,15 @@ export default function merchants(exchange: Exchange): void {
     }
     take(merchant, form)
     trader.merchant = merchant
+  }
+  exchange.post('/uc/p2p/save-merchant', { session: 'needed', form: profile }, ({ person, form }) => {
+    refuseSuspended(person)
+    const before = p2p.traderOf(person).merchant
+    if (before && before.status !== -1 && !(before.status === 4 && before.isReleased))
+      throw refuse(500, 'You have already applied')
+    if (person.record.realNameStatus !== 2) throw refuse(500, 'Verify your identity first')
+    if (!p2p.methods.some(({ owner }) => owner === person)) throw refuse(500, 'Add a payment method first')
+    holdBond(person, form)
   })
 
   function merchantOf(person: Person): Merchant {
@@ -150,9 +153,10 @@ export default function merchants(exchange: Exchange): void {
     delete merchant.releaseRequestedAt
   })
 
-  /** Staff decide on an application, or on a merchant. Rejected, the bond goes back. */
+  /** Staff decide on an application, or on a merchant; who never applied has done so. Rejected, the bond goes back. */
   exchange.control('review-merchant', ({ email = exchange.demo.email, status = 1 }) => {
     const person = exchange.people.byEmail(String(email))!
+    if (!p2p.traderOf(person).merchant) holdBond(person, { name: 'Dana Desk' })
     const merchant = merchantOf(person)
     merchant.status = Number(status)
     if (status === -1) {

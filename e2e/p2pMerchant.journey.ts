@@ -1,0 +1,135 @@
+import assert from 'node:assert/strict'
+import { after, test, type TestContext } from 'node:test'
+import type { Page } from 'playwright-core'
+import { balanceOf } from '../exchange/people.ts'
+import { checkAccess } from './access.ts'
+import { closeBrowser, openPhone } from './phone.ts'
+
+after(closeBrowser)
+
+async function open(t: TestContext, path: string) {
+  const phone = await openPhone({ signedIn: true, path })
+  t.after(() => phone.close())
+  const held = () => balanceOf(phone.exchange.demo, 'funding', 'USDT').available.toNumber()
+  return { ...phone, phone, held }
+}
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
+const press = (page: Page, name: string | RegExp) => button(page, name).last().tap()
+const read = (page: Page, text: string | RegExp) => page.getByText(text).last().waitFor()
+async function write(page: Page, name: string, text: string): Promise<void> {
+  const field = page.getByRole('textbox', { name, exact: true })
+  await field.fill('')
+  await field.pressSequentially(text, { delay: 50 })
+}
+
+test('somebody gathers what a merchant needs, applies, posts an ad and changes it twice', async (t) => {
+  const { page, phone, exchange, held } = await open(t, '/p2p/merchant/dashboard')
+  exchange.tell('credit', { wallet: 'funding', coin: 'USDT', amount: '-2000' })
+  exchange.tell('user', { realNameStatus: 1 })
+  exchange.tell('add-method')
+  await press(page, 'Apply now')
+  await read(page, 'Action needed')
+  await read(page, 'Complete KYC →')
+  await checkAccess(page)
+  await page.getByRole('link', { name: 'Transfer 350 USDT from Spot →' }).tap()
+  await write(page, 'Amount', '1000')
+  await press(page, 'Transfer')
+  await read(page, /Transfer successful|transferred|successful/i)
+  exchange.tell('user', { realNameStatus: 2 })
+  await page.goBack()
+  await read(page, 'Ready')
+  assert.equal(held(), 1150)
+
+  await write(page, 'Merchant name', 'Dana Desk')
+  await page.getByRole('checkbox').tap()
+  // The answer gets lost: one bond is held, not two.
+  exchange.tell('fault', { path: '/uc/p2p/save-merchant', lose: 'answer' })
+  await press(page, 'Submit application')
+  await read(page, 'Application under review')
+  assert.equal(held(), 650)
+  exchange.tell('review-merchant')
+
+  await page.goto(`${phone.address}/p2p/my-ads`)
+  await press(page, 'Post your first ad')
+  await write(page, 'Fixed Price', '0.99')
+  await write(page, 'Total Amount (USDT)', '900')
+  await write(page, 'Min (USD)', '10')
+  await write(page, 'Max (USD)', '200')
+  await page.getByRole('checkbox', { name: /Bank Transfer/ }).tap()
+  await read(page, 'Insufficient Funding USDT (have 650)')
+  await write(page, 'Total Amount (USDT)', '300')
+  await checkAccess(page)
+  await press(page, 'Post advertisement')
+  await read(page, '300 / 300')
+  assert.equal(held(), 350)
+
+  const other = await openPhone({ signedIn: 'mira@norvanta.example', path: '/p2p', beside: phone })
+  t.after(() => other.close())
+  await other.page.getByText('$0.9900').waitFor()
+
+  await press(page, /^Edit: USDT/)
+  await write(page, 'Fixed Price', '0.98')
+  await write(page, 'Max (USD)', '250')
+  await press(page, 'Update advertisement')
+  await read(page, 'Limits: 10 – 250 USD')
+  await press(page, /^Edit: USDT/)
+  const price = page.getByRole('textbox', { name: 'Fixed Price' })
+  await price.waitFor()
+  assert.equal(await price.inputValue(), '0.98')
+  await write(page, 'Terms / remark', 'Only from your own account')
+  await press(page, 'Update advertisement')
+  await read(page, '0.9800 USD')
+  await checkAccess(page)
+})
+
+test('a merchant takes an ad away, closes the account, thinks better of it, and claims the bond in the end', async (t) => {
+  const { page, exchange, held } = await open(t, '/p2p/post-ad')
+  exchange.tell('add-method')
+  exchange.tell('review-merchant')
+  await page.reload()
+  await write(page, 'Fixed Price', '1.01')
+  await write(page, 'Total Amount (USDT)', '300')
+  await write(page, 'Min (USD)', '10')
+  await write(page, 'Max (USD)', '200')
+  await page.getByRole('checkbox', { name: /Bank Transfer/ }).tap()
+  await press(page, 'Post advertisement')
+  await read(page, '300 / 300')
+  await page.getByRole('tab', { name: 'Merchant' }).tap()
+  await read(page, 'Security bond')
+  await checkAccess(page)
+
+  await press(page, 'Close merchant account & refund bond')
+  await press(page, 'Confirm')
+  await read(page, 'Take your ads offline and finish your open orders first')
+  await press(page, 'OK')
+  await press(page, /^Take offline: USDT/)
+  await press(page, 'Confirm')
+  await button(page, /^Go online: USDT/).waitFor()
+  await page.getByRole('button', { name: /^My ads/ }).tap()
+  await press(page, /^Delete: USDT/)
+  await press(page, 'Delete')
+  await read(page, 'Post your first ad')
+  assert.equal(held(), 1650)
+
+  await page.getByRole('tab', { name: 'Merchant' }).tap()
+  const close = async () => {
+    await press(page, 'Close merchant account & refund bond')
+    await press(page, 'Confirm')
+    await press(page, 'OK')
+    await read(page, /^Claimable on/)
+  }
+  await close()
+  await checkAccess(page)
+  assert.equal(await button(page, 'Claim bond refund').isDisabled(), true)
+  await press(page, 'Cancel closure')
+  await press(page, 'Confirm')
+  await press(page, 'OK')
+  await close()
+  exchange.tell('bond-waited')
+  await page.reload()
+  await press(page, 'Claim bond refund')
+  await read(page, 'Merchant account closed. 500 USDT refunded to Funding wallet.')
+  await press(page, 'OK')
+  await read(page, 'Become a merchant')
+  assert.equal(held(), 2150)
+})
