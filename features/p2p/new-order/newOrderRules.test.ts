@@ -1,0 +1,97 @@
+import Big from 'big.js'
+import { ApiError } from '#/core/api/client'
+import { mapMethod } from '#/features/p2p/paymentMethods'
+import { amountProblem, mapOrderAd, payChoices, sumsOf } from './newOrderRules'
+import { expectedPriceParam, hasMoved, priceMovedFrom } from './priceMoved'
+
+const record = {
+  ...{ id: 9, direction: 1, currencyName: 'USDT', fiatCurrency: 'USD', price: '1.25' },
+  ...{ surplusAmount: '400', minAmount: 20, maxAmount: '1000' },
+}
+const ad = mapOrderAd(record)
+
+test.each([
+  [{ effectivePrice: 0, price: '2' }, '2'],
+  [{ effectivePrice: '', price: '2' }, '2'],
+  [{ effectivePrice: '0', price: '2' }, '0'],
+  [{ effectivePrice: '3 USD', price: '2' }, '3'],
+])('%j costs %s', (row, price) => {
+  expect(mapOrderAd(row).price.toFixed()).toBe(price)
+})
+
+test('what an ad leaves out has its usual value', () => {
+  expect(mapOrderAd({ trader: { name: 'Kite' }, dealTime: '0' })).toMatchObject({
+    ...{ fiat: 'USD', dealTime: 15, merchantName: 'Kite', isForBuyers: false },
+  })
+  const methods = [
+    { id: 0, methodType: 'X' },
+    { id: '4', methodType: 'WISE', label: 'Mine' },
+  ]
+  expect(mapOrderAd({ paymentMethods: methods }).paymentMethods).toEqual([
+    { id: '4', methodType: 'WISE', detail: 'Mine' },
+  ])
+})
+
+test.each([
+  ['', undefined],
+  ['0', 'invalid'],
+  ['-5', 'invalid'],
+  ['1e3', 'invalid'],
+  ['0,5', 'invalid'],
+  ['19.99', 'belowMin'],
+  ['1,000', 'exceedsSurplus'],
+  ['1000.01', 'aboveMax'],
+  ['500', undefined],
+])('%j dollars: %s', (typed, problem) => {
+  expect(amountProblem(ad, 'fiat', typed)).toBe(problem)
+})
+
+test('sums go both ways, digit for digit, and limits of 0 are none', () => {
+  expect(sumsOf(ad, 'fiat', '100').quantity.toFixed()).toBe('80')
+  expect(sumsOf(ad, 'crypto', '0.1').total.toFixed()).toBe('0.125')
+  expect(sumsOf({ ...ad, price: new Big(0) }, 'fiat', '100').quantity.toFixed()).toBe('0')
+  const free = { ...ad, minAmount: new Big(0), maxAmount: new Big(0) }
+  expect(amountProblem(free, 'crypto', '400')).toBeUndefined()
+})
+
+test('sellers are paid to accounts that can be used and that the ad takes', () => {
+  const own = [
+    { id: 1, methodType: 'Bank Transfer', accountName: 'Dana', bankName: 'Northgate' },
+    { id: 2, methodType: 'bank', adminStatus: 'REJECTED' },
+    { id: 3, methodType: 'PayPal', label: 'Mine' },
+  ].map(mapMethod)
+  const names = (paymentMethods: object[]) =>
+    payChoices(mapOrderAd({ ...record, direction: 0, paymentMethods }), own).map(({ detail }) => detail)
+  expect(names([{ id: 5, methodType: 'BANK' }])).toEqual(['Dana - Northgate'])
+  expect(names([])).toEqual(['Dana - Northgate', 'Mine'])
+})
+
+test.each([
+  [7.25, '7.25'],
+  ['100', '100'],
+  [new Big('0.123456789'), '0.12345679'],
+  [0, undefined],
+  ['', undefined],
+  [-1, undefined],
+])('the price %s goes out as %s', (price, sent) => {
+  expect(expectedPriceParam(price)).toBe(sent)
+})
+
+test.each([
+  [undefined, undefined],
+  [new ApiError('Busy', 500), undefined],
+  [new ApiError('', 409, undefined, { price: '1.5' }), '1.5'],
+  [new ApiError('Conflict', 409, undefined, { price: 0 }), undefined],
+  [new ApiError('', 500, undefined, { code: 'PRICE_MOVED', price: 2 }), '2'],
+  [new ApiError('', 500, undefined, { reason: 'PRICE_MOVED' }), 'moved'],
+  [new ApiError('PRICE_MOVED: try again', 500, undefined, 'text'), 'moved'],
+])('%s', (failure, price) => {
+  const moved = priceMovedFrom(failure)
+  expect(moved && (moved.price?.toFixed() ?? 'moved')).toBe(price)
+})
+
+test('half a per cent is no move yet', () => {
+  expect([1.005, 0.995, 1.0051, 0.994, 0].map((now) => hasMoved(new Big(1), new Big(now)))).toEqual([
+    ...[false, false, true, true, false],
+  ])
+})

@@ -1,0 +1,77 @@
+import Big from 'big.js'
+import { mapMethod } from '#/features/p2p/paymentMethods'
+import { normalizePaymentWindow } from './paymentWindows'
+import { adForm, adProblem, draftOfAd, NEW_AD, readMargin, typedCount, type AdDraft } from './postAdRules'
+
+const methods = [
+  { id: 1, methodType: 'BANK' },
+  { id: 2, methodType: 'Alipay' },
+  { id: 3, methodType: 'PayPal', adminStatus: 'BLOCKED' },
+].map(mapMethod)
+const around = { isEdit: false, methods, accepted: ['BANK_TRANSFER', 'PAYPAL'], balance: new Big(100) }
+const filled: AdDraft = {
+  ...NEW_AD,
+  ...{ price: '1,250.50', total: '100', min: '10', max: '1,000', methodIds: ['1'] },
+}
+
+test.each([
+  [NEW_AD, 'errPrice'],
+  [{ ...filled, price: '0,5' }, 'errPrice'],
+  [{ ...filled, priceMode: 'floating', margin: '2,5' } as const, 'margin'],
+  [{ ...filled, total: '' }, 'errTotal'],
+  [{ ...filled, min: '0' }, 'errLimits'],
+  [{ ...filled, min: '10', max: '10' }, 'errMinMax'],
+  [{ ...filled, methodIds: ['99'] }, 'errNoPayment'],
+  [{ ...filled, methodIds: ['1', '2'] }, 'methods'],
+  [{ ...filled, methodIds: ['3'] }, 'methods'],
+  [{ ...filled, total: '100.01' }, 'errBalance'],
+  [{ ...filled, side: 'buy', total: '500' } as const, undefined],
+  [filled, undefined],
+])('%j: %s', (draft, problem) => {
+  expect(adProblem(draft, around)?.kind).toBe(problem)
+})
+
+test('what is not known keeps nobody from posting', () => {
+  const draft = { ...filled, total: '500', methodIds: ['2'] }
+  expect(adProblem(draft, { ...around, accepted: undefined, balance: undefined })).toBeUndefined()
+  expect(
+    adProblem({ ...draft, methodIds: ['99'] }, { ...around, methods: undefined, balance: undefined }),
+  ).toBeUndefined()
+})
+
+test('a new ad and a changed one send what each needs', () => {
+  const created = adForm({ ...filled, methodIds: ['99', '1'] }, { methods, needsIdentity: true })
+  expect(created).toMatchObject({
+    ...{ priceType: 1, price: '1250.5', minAmount: '10', maxAmount: '1000', paymentMethodIds: '1' },
+    ...{ requireKyc: 1, direction: 1, currencyName: 'USDT', totalAmount: '100' },
+  })
+  expect(created.requireRegisteredDays).toBeUndefined()
+  const floating = { ...filled, priceMode: 'floating', margin: '-2.5', minTrades: '0' } as const
+  const changed = adForm(floating, { methods, needsIdentity: false, adId: '7' })
+  expect(changed).toMatchObject({
+    ...{ adId: '7', priceType: 2, floatRatio: '-2.5', price: 0, requireKyc: 0 },
+    ...{ requireRegisteredDays: '', requireMinTrades: '0', country: '' },
+  })
+  expect(changed).not.toHaveProperty('totalAmount')
+})
+
+test('the form begins with the ad as it is', () => {
+  const ad = {
+    ...{ direction: 0, currencyName: 'BTC', priceType: 2, floatRatio: 1.5, dealTime: 20, country: 'Narnia' },
+    ...{ totalAmount: '1.50000000', requireMinTrades: 5, paymentMethods: [{ id: 4 }, { id: 0 }, {}] },
+  }
+  expect(draftOfAd(ad)).toMatchObject({
+    ...{ side: 'buy', coin: 'BTC', fiat: 'USD', priceMode: 'floating', margin: '1.5', price: '' },
+    ...{ total: '1.5', dealTime: 30, minTrades: '5', minDays: '', methodIds: ['4'], country: 'Narnia' },
+  })
+  expect(draftOfAd({})).toMatchObject({ side: 'sell', priceMode: 'fixed', dealTime: 15 })
+})
+
+test('small readers', () => {
+  const windows = [1, 15, 16, '20', 44.5, 90, 0, '', '20 min'].map((value) => normalizePaymentWindow(value))
+  expect(windows).toEqual([15, 15, 30, 30, 45, 60, 15, 15, 15])
+  expect(['007', '0', '12a3456', ''].map(typedCount)).toEqual(['7', '0', '12345', ''])
+  expect(['', '-2.5', '+3', 'abc', '--1'].map((typed) => readMargin(typed)?.toFixed())).toEqual([
+    ...['0', '-2.5', '3', undefined, undefined],
+  ])
+})
