@@ -2,15 +2,15 @@ import Fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest }
 import { readdirSync } from 'node:fs'
 import type { IncomingMessage } from 'node:http'
 import { WebSocketServer } from 'ws'
+import { openFuturesEngine, type FuturesEngine } from './areas/futures/futuresEngine.ts'
+import { openMarginEngine, type MarginEngine } from './areas/margin/marginEngine.ts'
+import { openSpotEngine, type SpotEngine } from './areas/spot/spotEngine.ts'
 import { addDemo } from './demo.ts'
 import { openFaults, type Faults } from './faults.ts'
-import { openFuturesEngine, type FuturesEngine } from './futuresEngine.ts'
 import { openHub, type Hub, type Peer, type SocketDesk } from './hub.ts'
-import { openMarginEngine, type MarginEngine } from './marginEngine.ts'
 import { openPeople, type People, type Person } from './people.ts'
 import { openPrices, type Prices } from './prices.ts'
 import { Refusal, refuse } from './refusal.ts'
-import { openSpotEngine, type SpotEngine } from './spotEngine.ts'
 
 /**
  * The exchange that the app talks to on a developer's machine and in tests. State lives in memory.
@@ -214,7 +214,7 @@ export async function openExchange({ quiet, seed = 7, inProcess }: ExchangeOptio
 
   const folder = new URL('./areas/', import.meta.url)
   for (const file of readdirSync(folder, { recursive: true, encoding: 'utf8' })
-    .filter((name) => name.endsWith('.ts'))
+    .filter((name) => name.endsWith('.ts') && !name.endsWith('.test.ts'))
     .sort()) {
     const area = (await import(new URL(file, folder).href)) as { default?: Area }
     // Engines and records that have none lie beside the areas that use them.

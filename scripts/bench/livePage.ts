@@ -4,7 +4,7 @@ import type { AddressInfo } from 'node:net'
 import path from 'node:path'
 import { chromium, type CDPSession, type Page } from 'playwright-core'
 import { chromiumPath } from '../../e2e/phone.ts'
-import { bookOf } from '../../exchange/book.ts'
+import { bookOf } from '../../exchange/areas/markets/book.ts'
 import { openExchange, type Exchange } from '../../exchange/exchange.ts'
 import { serveExport } from '../../exchange/site.ts'
 

@@ -1,4 +1,4 @@
-import { copiesOf } from '../../../exchange/copyEngine.ts'
+import { copiesOf } from '../../../exchange/areas/copy-trading/copyEngine.ts'
 import type { Exchange } from '../../../exchange/exchange.ts'
 import type { Deed } from '../deed.ts'
 

@@ -1,8 +1,8 @@
-import { chains } from '../../chains.ts'
 import { refuse, type Exchange } from '../../exchange.ts'
 import type { Person } from '../../people.ts'
-import { addressBookOf } from '../../savedAddresses.ts'
-import { needAuthenticator, needMailedCode } from '../../secondFactor.ts'
+import { chains } from '../wallet/chains.ts'
+import { addressBookOf } from './savedAddresses.ts'
+import { needAuthenticator, needMailedCode } from './secondFactor.ts'
 
 interface AllowedAddress {
   id: number

@@ -1,8 +1,8 @@
 import { randomBytes } from 'node:crypto'
-import { apiKeysOf, type ApiKey } from '../../apiKeys.ts'
 import { refuse, type Exchange } from '../../exchange.ts'
 import type { Person } from '../../people.ts'
-import { needAuthenticator } from '../../secondFactor.ts'
+import { apiKeysOf, type ApiKey } from './keyRecords.ts'
+import { needAuthenticator } from './secondFactor.ts'
 
 const list = (text = '') => text.split(',').filter(Boolean)
 

@@ -3,7 +3,7 @@ import qrcode from 'qrcode-generator'
 import { isAuthenticatorCode } from '../../authenticator.ts'
 import { refuse, type Exchange } from '../../exchange.ts'
 import type { Person } from '../../people.ts'
-import { mailActionCode, needAuthenticator, needEither } from '../../secondFactor.ts'
+import { mailActionCode, needAuthenticator, needEither } from './secondFactor.ts'
 
 /** What guards an account: authenticator, passwords, anti-phishing code; and its end. */
 export default function credentials(exchange: Exchange): void {

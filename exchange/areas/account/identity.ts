@@ -1,8 +1,8 @@
 import { randomBytes } from 'node:crypto'
-import { checkoutPage } from '../../checkoutPage.ts'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { filesOf } from '../../files.ts'
 import type { Person } from '../../people.ts'
+import { checkoutPage } from '../wallet/checkoutPage.ts'
 
 const [OPEN, IN_REVIEW, VERIFIED, REJECTED] = [0, 1, 2, 3]
 

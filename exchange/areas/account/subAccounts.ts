@@ -1,9 +1,9 @@
 import Big from 'big.js'
 import { randomBytes } from 'node:crypto'
-import { apiKeysOf } from '../../apiKeys.ts'
 import { refuse, type Exchange } from '../../exchange.ts'
-import { refuseSuspended } from '../../outflow.ts'
 import { move, type Person, type Reason } from '../../people.ts'
+import { refuseSuspended } from '../wallet/outflow.ts'
+import { apiKeysOf } from './keyRecords.ts'
 
 const REMOVED = -1
 const MOST = 20

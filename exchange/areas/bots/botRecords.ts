@@ -1,4 +1,5 @@
 import Big from 'big.js'
+import { gridDecimals } from '../../book.ts'
 import type { Person } from '../../people.ts'
 
 export const BOT_TYPES = ['RECURRING_BUY', 'SPOT_GRID', 'DCA', 'TWAP', 'SIGNAL', 'FUTURES_GRID'] as const
@@ -94,10 +95,11 @@ export function levelsOf(strategy: Strategy): Big[] {
   if (lower.lte(0) || upper.lte(lower) || count < 2) return []
   const steps = count - 1
   const ratio = Math.pow(upper.div(lower).toNumber(), 1 / steps)
+  const decimals = gridDecimals(lower.toNumber())
   return Array.from({ length: count }, (_, at) =>
     (strategy.params.gridSpacingMode === 'GEOMETRIC'
       ? lower.times(Math.pow(ratio, at))
       : lower.plus(upper.minus(lower).times(at).div(steps))
-    ).round(10),
+    ).round(decimals),
   )
 }

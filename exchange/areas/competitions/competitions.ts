@@ -1,6 +1,6 @@
 import { refuse, type Exchange } from '../../exchange.ts'
-import { refuseSuspended } from '../../outflow.ts'
 import type { Person } from '../../people.ts'
+import { refuseSuspended } from '../wallet/outflow.ts'
 
 const DAY = 86_400_000
 

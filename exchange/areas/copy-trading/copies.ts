@@ -1,8 +1,8 @@
-import { copiesOf, type Copy, type Follow } from '../../copyEngine.ts'
 import { refuse, type Exchange } from '../../exchange.ts'
-import { leadsOf } from '../../leadTraders.ts'
 import { balanceOf, type Person } from '../../people.ts'
 import { readSum } from '../futures/futuresOrders.ts'
+import { copiesOf, type Copy, type Follow } from './copyEngine.ts'
+import { leadsOf } from './leadTraders.ts'
 
 /** Whom a person copies, what came of it, and the ways in and out. */
 export default function copyTrading(exchange: Exchange): void {

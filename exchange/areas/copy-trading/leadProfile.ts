@@ -1,6 +1,6 @@
 import { refuse, type Exchange } from '../../exchange.ts'
-import { leadsOf, type Lead } from '../../leadTraders.ts'
 import { balanceOf, type Person } from '../../people.ts'
+import { leadsOf, type Lead } from './leadTraders.ts'
 
 const REQUIRED = { usdt: 500, trades: 10 }
 const MOST_SHARE = 30

@@ -1,9 +1,9 @@
 import Big from 'big.js'
-import { copiesOf } from '../../copyEngine.ts'
 import { refuse, type Exchange } from '../../exchange.ts'
-import type { Ticket } from '../../futuresEngine.ts'
-import { profitOf } from '../../futuresRules.ts'
-import { accountOf, leadsOf, pastCurve, publicId, type Lead } from '../../leadTraders.ts'
+import type { Ticket } from '../futures/futuresEngine.ts'
+import { profitOf } from '../futures/futuresRules.ts'
+import { copiesOf } from './copyEngine.ts'
+import { accountOf, leadsOf, pastCurve, publicId, type Lead } from './leadTraders.ts'
 
 const DAY = 86_400_000
 

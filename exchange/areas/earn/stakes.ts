@@ -1,8 +1,8 @@
 import Big from 'big.js'
-import { planRow, plans as offered, type Plan } from '../../earnPlans.ts'
 import { refuse, type Exchange } from '../../exchange.ts'
-import { written } from '../../ledgerRows.ts'
 import { move, type Person } from '../../people.ts'
+import { written } from '../wallet/ledgerRows.ts'
+import { planRow, plans as offered, type Plan } from './earnPlans.ts'
 
 const DAY = 86_400_000
 

@@ -1,8 +1,8 @@
 import { refuse, type Exchange } from '../../exchange.ts'
-import type { Contract } from '../../futuresContracts.ts'
-import { rememberFutures } from '../../futuresPast.ts'
-import { profitOf } from '../../futuresRules.ts'
 import { balanceOf, type Person } from '../../people.ts'
+import type { Contract } from './futuresContracts.ts'
+import { rememberFutures } from './futuresPast.ts'
+import { profitOf } from './futuresRules.ts'
 
 /** The contracts, and what a person has and may do with them. */
 export default function futuresAccount(exchange: Exchange): void {

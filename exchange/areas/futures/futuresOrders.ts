@@ -1,8 +1,8 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
-import type { Closing, Entrust, FuturesWish } from '../../futuresEngine.ts'
-import { liquidationPrice, type Direction } from '../../futuresRules.ts'
 import type { Person } from '../../people.ts'
+import type { Closing, Entrust, FuturesWish } from './futuresEngine.ts'
+import { liquidationPrice, type Direction } from './futuresRules.ts'
 
 const types = ['market', 'limit', 'stop'] as const
 

@@ -1,9 +1,9 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
-import type { Position, Ticket } from '../../futuresEngine.ts'
-import { liquidationPrice, profitOf, smaller, valueOf } from '../../futuresRules.ts'
 import type { Person } from '../../people.ts'
+import type { Position, Ticket } from './futuresEngine.ts'
 import { readSum } from './futuresOrders.ts'
+import { liquidationPrice, profitOf, smaller, valueOf } from './futuresRules.ts'
 
 /** Open positions, and everything that changes them. */
 export default function futuresPositions(exchange: Exchange): void {

@@ -1,7 +1,7 @@
 import Big from 'big.js'
 import type { Exchange } from '../../exchange.ts'
-import type { Closing } from '../../futuresEngine.ts'
-import { valueOf } from '../../futuresRules.ts'
+import type { Closing } from './futuresEngine.ts'
+import { valueOf } from './futuresRules.ts'
 
 const HOUR = 3_600_000
 const DAY = 24 * HOUR

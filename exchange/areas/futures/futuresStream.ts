@@ -1,7 +1,7 @@
-import { gridDecimals } from '../../book.ts'
 import type { Exchange } from '../../exchange.ts'
 import { refuse } from '../../exchange.ts'
 import type { Peer } from '../../hub.ts'
+import { gridDecimals } from '../markets/book.ts'
 
 interface Trade {
   id: number

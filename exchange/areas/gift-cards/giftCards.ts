@@ -1,8 +1,8 @@
 import Big from 'big.js'
 import { randomBytes, randomInt } from 'node:crypto'
 import { refuse, type Exchange } from '../../exchange.ts'
-import { demandOutflowCodes, refuseSuspended } from '../../outflow.ts'
 import { move, type Person } from '../../people.ts'
+import { demandOutflowCodes, refuseSuspended } from '../wallet/outflow.ts'
 
 const DAY = 86_400_000
 const COINS = ['USDT', 'BTC', 'ETH', 'BNB', 'SOL', 'XRP']

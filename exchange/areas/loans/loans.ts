@@ -1,7 +1,7 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
-import { written } from '../../ledgerRows.ts'
 import { move, type Person } from '../../people.ts'
+import { written } from '../wallet/ledgerRows.ts'
 
 const DAY = 86_400_000
 const zero = new Big(0)

@@ -1,4 +1,5 @@
 import { refuse, type Exchange } from '../../exchange.ts'
+import type { Person } from '../../people.ts'
 import {
   hourlyRate,
   LIQUIDATION,
@@ -6,8 +7,7 @@ import {
   marginPair,
   marginPairs,
   type MarginAccount,
-} from '../../marginAccounts.ts'
-import type { Person } from '../../people.ts'
+} from './marginAccounts.ts'
 
 /** Which of a person's accounts a request is about. */
 export function readAccount(

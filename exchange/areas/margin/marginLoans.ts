@@ -1,7 +1,7 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
-import { hourlyRate, marginPair, type MarginLoan, type MarginRepayment } from '../../marginAccounts.ts'
 import { accountsOf, readAccount } from './marginAccount.ts'
+import { hourlyRate, marginPair, type MarginLoan, type MarginRepayment } from './marginAccounts.ts'
 
 const HOURS_A_YEAR = 24 * 365
 

@@ -1,9 +1,9 @@
 import { refuse, type Exchange } from '../../exchange.ts'
-import { marginPair } from '../../marginAccounts.ts'
-import type { MarginOrder } from '../../marginEngine.ts'
-import { rememberMargin } from '../../marginPast.ts'
 import { readAccount } from './marginAccount.ts'
+import { marginPair } from './marginAccounts.ts'
+import type { MarginOrder } from './marginEngine.ts'
 import { readSum } from './marginLoans.ts'
+import { rememberMargin } from './marginPast.ts'
 
 /** Orders paid from margin accounts, and the levels at which positions end. */
 export default function marginOrders(exchange: Exchange): void {

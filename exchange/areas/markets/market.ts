@@ -1,7 +1,7 @@
-import { bookOf, type Level } from '../../book.ts'
-import { coinPicture } from '../../coinPictures.ts'
 import { refuse, type Exchange } from '../../exchange.ts'
 import type { Market } from '../../prices.ts'
+import { bookOf, type Level } from './book.ts'
+import { coinPicture } from './coinPictures.ts'
 
 /** Pairs that trade on the exchange's own book, and one that has no book at all. Everything else shows the market's. */
 const ownBook: Record<string, string> = {

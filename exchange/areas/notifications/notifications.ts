@@ -1,6 +1,6 @@
 import { refuse, type Exchange } from '../../exchange.ts'
-import { noticesOf, notify, type Notice } from '../../notices.ts'
 import type { Person } from '../../people.ts'
+import { noticesOf, notify, type Notice } from './notices.ts'
 
 const [MINUTE, HOUR, DAY] = [60_000, 3_600_000, 86_400_000]
 const types = ['system', 'trading', 'account', 'security']

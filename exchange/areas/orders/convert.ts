@@ -1,7 +1,7 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
-import { ledgerRow, newestFirst } from '../../ledgerRows.ts'
 import { move } from '../../people.ts'
+import { ledgerRow, newestFirst } from '../wallet/ledgerRows.ts'
 
 /** What the exchange keeps of each conversion, in the place of a fee. */
 const SPREAD = 0.0005

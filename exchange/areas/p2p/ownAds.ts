@@ -1,7 +1,7 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
-import { refuseSuspended } from '../../outflow.ts'
 import { move, type Person } from '../../people.ts'
+import { refuseSuspended } from '../wallet/outflow.ts'
 import { adViews } from './adViews.ts'
 import { p2pOf } from './p2pEngine.ts'
 import type { Ad } from './p2pRecords.ts'

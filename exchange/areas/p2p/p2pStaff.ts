@@ -1,7 +1,12 @@
+import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
+import { move, type Person } from '../../people.ts'
 import { p2pOf } from './p2pEngine.ts'
+import { newMethod } from './p2pTraders.ts'
 
-/** What staff do, for tests: freeze an order, decide an appeal, and the like. */
+const MERCHANT = 'harbour.desk@norvanta.example'
+
+/** For tests: an order between two people, and what staff do about it. */
 export default function p2pStaff(exchange: Exchange): void {
   const p2p = p2pOf(exchange)
   const orderOf = (number: unknown) => {
@@ -9,6 +14,26 @@ export default function p2pStaff(exchange: Exchange): void {
     if (!order) throw refuse(404, `No order ${String(number)}`)
     return order
   }
+
+  /** 100 USDT for euros, to be paid. The demo account buys from a merchant, unless other e-mails are named. */
+  exchange.control('p2p-trade', ({ buyer = exchange.demo.email, seller = MERCHANT, status = 0 }) => {
+    const [to, from] = [buyer, seller].map((email) => exchange.people.byEmail(String(email))!) as [
+      Person,
+      Person,
+    ]
+    const isMerchant = ({ email }: Person) => email === MERCHANT
+    const owner = isMerchant(from) ? from : to
+    const ad = p2p.ads.find(
+      (one) => one.owner === owner && one.sells === (owner === from) && one.fiat === 'EUR',
+    )!
+    const account = { accountName: 'Iris Calder', accountNumber: 'GB29 0001', bankName: 'Harbour Savings' }
+    const method = isMerchant(from) ? ad.methods[0] : newMethod(p2p, from, exchange.now(), account)
+    if (!isMerchant(from)) move(from, 'funding', 'USDT', 100)
+    const taker = owner === from ? to : from
+    const order = p2p.openOrder({ ad, taker, amount: new Big(100), method })
+    order.status = status === 1 ? 1 : 0
+    return order.number
+  })
 
   exchange.control('p2p-freeze', ({ order: number, reason = '', on = true }) => {
     const order = orderOf(number)

@@ -1,6 +1,6 @@
 import { refuse, type Exchange } from '../../exchange.ts'
-import { written } from '../../ledgerRows.ts'
 import type { Person } from '../../people.ts'
+import { written } from '../wallet/ledgerRows.ts'
 
 const DAY = 86_400_000
 

@@ -1,7 +1,7 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
-import { refuseSuspended } from '../../outflow.ts'
 import { move, type Person } from '../../people.ts'
+import { refuseSuspended } from '../wallet/outflow.ts'
 import { pointsOf } from './rewardPoints.ts'
 
 interface ShopItem {

@@ -1,10 +1,10 @@
 import { createHash, randomBytes } from 'node:crypto'
 import { authenticatorCode, isAuthenticatorCode } from '../../authenticator.ts'
 import { refuse, type Exchange } from '../../exchange.ts'
-import { written } from '../../ledgerRows.ts'
 import { mailOf } from '../../mail.ts'
 import type { Person } from '../../people.ts'
-import { signInPage } from '../../signInPage.ts'
+import { written } from '../wallet/ledgerRows.ts'
+import { signInPage } from './signInPage.ts'
 
 const PROVIDERS = ['google', 'metamask', 'telegram']
 const CODE_LIFE_MS = 5 * 60_000

@@ -1,7 +1,7 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { balanceOf, type Person } from '../../people.ts'
-import { MAKER_RATE, TAKER_RATE, type NewOrder, type SpotOrder } from '../../spotEngine.ts'
+import { MAKER_RATE, TAKER_RATE, type NewOrder, type SpotOrder } from './spotEngine.ts'
 
 const types = ['market', 'limit', 'stop', 'trailing'] as const
 const statuses = { open: 0, filled: 1, cancelled: 2, expired: 3 }

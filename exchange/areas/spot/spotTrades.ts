@@ -1,5 +1,5 @@
-import { gridDecimals } from '../../book.ts'
 import { refuse, type Exchange } from '../../exchange.ts'
+import { gridDecimals } from '../markets/book.ts'
 
 interface Trade {
   id: number

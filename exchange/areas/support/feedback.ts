@@ -1,7 +1,7 @@
 import { refuse, type Exchange } from '../../exchange.ts'
 import { drawPicture, filesOf } from '../../files.ts'
-import { notify } from '../../notices.ts'
 import type { Person } from '../../people.ts'
+import { notify } from '../notifications/notices.ts'
 
 interface Feedback {
   id: number

@@ -1,8 +1,8 @@
 import { randomBytes } from 'node:crypto'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { drawPicture, filesOf, type StoredFile } from '../../files.ts'
-import { notify } from '../../notices.ts'
 import type { Person } from '../../people.ts'
+import { notify } from '../notifications/notices.ts'
 
 interface Message {
   id: number

@@ -1,6 +1,6 @@
-import { chains } from '../../chains.ts'
 import type { Exchange } from '../../exchange.ts'
-import { TAKER_RATE } from '../../spotEngine.ts'
+import { TAKER_RATE } from '../spot/spotEngine.ts'
+import { chains } from '../wallet/chains.ts'
 
 const DAY = 86_400_000
 

@@ -1,8 +1,8 @@
 import Big from 'big.js'
-import { chains, names, networkOption } from '../../chains.ts'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { move, type Person } from '../../people.ts'
-import { recordsOf, type Deposit, type Withdrawal } from '../../records.ts'
+import { chains, names, networkOption } from './chains.ts'
+import { recordsOf, type Deposit, type Withdrawal } from './records.ts'
 
 /** Coins from outside: addresses, what has arrived, what is still being confirmed, and what got lost on the way. */
 export default function deposits(exchange: Exchange): void {

@@ -1,7 +1,7 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
-import { written } from '../../ledgerRows.ts'
 import { balanceOf, move, type Person } from '../../people.ts'
+import { written } from './ledgerRows.ts'
 
 const THRESHOLD_USD = 10
 const FEE_RATE = 0.02

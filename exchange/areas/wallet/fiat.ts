@@ -1,11 +1,11 @@
 import Big from 'big.js'
 import type { FastifyRequest } from 'fastify'
 import { isAuthenticatorCode } from '../../authenticator.ts'
-import { checkoutPage } from '../../checkoutPage.ts'
 import { refuse, type Exchange } from '../../exchange.ts'
-import { refuseSuspended } from '../../outflow.ts'
-import { payoutAccountOf } from '../../payoutAccounts.ts'
 import { move, type Person } from '../../people.ts'
+import { checkoutPage } from './checkoutPage.ts'
+import { refuseSuspended } from './outflow.ts'
+import { payoutAccountOf } from './payoutAccounts.ts'
 
 interface Order {
   number: string

@@ -2,8 +2,8 @@ import Big from 'big.js'
 import { isAuthenticatorCode } from '../../authenticator.ts'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { mailOf } from '../../mail.ts'
-import { refuseSuspended } from '../../outflow.ts'
 import { move, type Person } from '../../people.ts'
+import { refuseSuspended } from './outflow.ts'
 
 const payIdOf = ({ id }: Person) => String(70_000_000 + id * 37)
 const masked = ({ email }: Person) => `${email.slice(0, 2)}***${email.slice(email.indexOf('@'))}`

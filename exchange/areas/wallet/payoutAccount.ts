@@ -1,8 +1,8 @@
 import { isAuthenticatorCode } from '../../authenticator.ts'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { mailOf } from '../../mail.ts'
-import { payoutAccountOf, verifiedNameOf } from '../../payoutAccounts.ts'
 import type { Person } from '../../people.ts'
+import { payoutAccountOf, verifiedNameOf } from './payoutAccounts.ts'
 
 const PURPOSE = 'to save a payout account'
 const MOST_WRONG_CODES = 5

@@ -1,8 +1,8 @@
 import type { Exchange } from '../../exchange.ts'
-import { ledgerRow, newestFirst, written } from '../../ledgerRows.ts'
 import type { LedgerEntry, Person } from '../../people.ts'
-import { recordsOf } from '../../records.ts'
 import { p2pOf } from '../p2p/p2pEngine.ts'
+import { ledgerRow, newestFirst, written } from './ledgerRows.ts'
+import { recordsOf } from './records.ts'
 
 interface Place {
   key: string

@@ -1,6 +1,6 @@
 import { refuse, type Exchange } from '../../exchange.ts'
-import { dayStart, ledgerRow, newestFirst, written } from '../../ledgerRows.ts'
 import type { LedgerEntry, Person } from '../../people.ts'
+import { dayStart, ledgerRow, newestFirst, written } from './ledgerRows.ts'
 
 /** Searches count no further, and show only the latest of more. */
 const MOST_FOUND = 1000

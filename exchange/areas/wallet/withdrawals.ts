@@ -1,10 +1,10 @@
 import Big from 'big.js'
-import { chains, withdrawOption } from '../../chains.ts'
 import { refuse, type Exchange } from '../../exchange.ts'
-import { demandOutflowCodes, refuseSuspended, sendOutflowCode, type Bound } from '../../outflow.ts'
 import { freeze, move } from '../../people.ts'
-import { recordsOf, type Withdrawal } from '../../records.ts'
-import { addressBookOf } from '../../savedAddresses.ts'
+import { addressBookOf } from '../account/savedAddresses.ts'
+import { chains, withdrawOption } from './chains.ts'
+import { demandOutflowCodes, refuseSuspended, sendOutflowCode, type Bound } from './outflow.ts'
+import { recordsOf, type Withdrawal } from './records.ts'
 
 /** Sums worth this many dollars and more are looked at by somebody first. */
 const REVIEWED_FROM = 10_000

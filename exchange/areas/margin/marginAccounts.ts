@@ -1,7 +1,7 @@
 import Big from 'big.js'
-import { balanceOf, freeze, move, type Person } from './people.ts'
-import type { Prices } from './prices.ts'
-import { refuse } from './refusal.ts'
+import { balanceOf, freeze, move, type Person } from '../../people.ts'
+import type { Prices } from '../../prices.ts'
+import { refuse } from '../../refusal.ts'
 
 export interface MarginPair {
   symbol: string

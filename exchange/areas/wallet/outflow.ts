@@ -1,7 +1,7 @@
-import { isAuthenticatorCode } from './authenticator.ts'
-import { refuse, type Exchange } from './exchange.ts'
-import { mailOf } from './mail.ts'
-import type { Person } from './people.ts'
+import { isAuthenticatorCode } from '../../authenticator.ts'
+import { refuse, type Exchange } from '../../exchange.ts'
+import { mailOf } from '../../mail.ts'
+import type { Person } from '../../people.ts'
 
 /** What a mailed code is good for: `purpose` and the fields of that one operation. */
 export type Bound = Record<string, string | undefined>

@@ -1,10 +1,10 @@
 import Big from 'big.js'
-import type { Exchange } from './exchange.ts'
-import type { Closing, Entrust, FuturesWish, Ticket } from './futuresEngine.ts'
-import { profitOf, smaller } from './futuresRules.ts'
+import type { Exchange } from '../../exchange.ts'
+import type { Person } from '../../people.ts'
+import { Refusal } from '../../refusal.ts'
+import type { Closing, Entrust, FuturesWish, Ticket } from '../futures/futuresEngine.ts'
+import { profitOf, smaller } from '../futures/futuresRules.ts'
 import { accountOf, leadsOf, type Lead } from './leadTraders.ts'
-import type { Person } from './people.ts'
-import { Refusal } from './refusal.ts'
 
 /** Somebody copies a trader, or has stopped and still holds some of the positions. */
 export interface Follow {

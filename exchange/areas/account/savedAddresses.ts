@@ -1,4 +1,4 @@
-import type { Person } from './people.ts'
+import type { Person } from '../../people.ts'
 
 export interface SavedAddress {
   id: number

@@ -1,5 +1,5 @@
-import type { Exchange } from './exchange.ts'
-import type { Person } from './people.ts'
+import type { Exchange } from '../../exchange.ts'
+import type { Person } from '../../people.ts'
 
 interface Passage {
   person: Person

@@ -1,6 +1,6 @@
 import { crc32, deflateSync } from 'node:zlib'
-import { coins } from './coins.ts'
-import { noise } from './pastPrices.ts'
+import { coins } from '../../coins.ts'
+import { noise } from '../../pastPrices.ts'
 
 /** Strokes on a grid of 0 to 10, as thick as the number before them: "1.2 M3,2 7,2" draws a line. */
 const drawings: Record<string, [colour: string, strokes: string]> = {

@@ -1,5 +1,5 @@
 import Big from 'big.js'
-import { startExchange } from './testing'
+import { startExchange } from '../../testing'
 
 test('spot orders fill, rest and end without losing a cent', async () => {
   const exchange = await startExchange()

@@ -1,6 +1,6 @@
 import Big from 'big.js'
-import { noise } from './pastPrices.ts'
-import type { Market } from './prices.ts'
+import { noise } from '../../pastPrices.ts'
+import type { Market } from '../../prices.ts'
 
 /** Price and amount, as decimal text: orders are settled from these. */
 export type Level = [price: string, amount: string]

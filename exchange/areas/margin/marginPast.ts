@@ -1,8 +1,8 @@
 import Big from 'big.js'
+import type { Person } from '../../people.ts'
+import type { Prices } from '../../prices.ts'
 import { marginPair } from './marginAccounts.ts'
 import type { MarginEngine, MarginOrder } from './marginEngine.ts'
-import type { Person } from './people.ts'
-import type { Prices } from './prices.ts'
 
 const HOUR = 3_600_000
 const zero = new Big(0)

@@ -1,4 +1,4 @@
-import { coins } from './coins.ts'
+import { coins } from '../../coins.ts'
 
 export interface Contract {
   id: number

@@ -1,8 +1,8 @@
 import Big from 'big.js'
-import { bookOf, sweep, type Book, type Level } from './book.ts'
-import { freeze, move, type Person } from './people.ts'
-import type { Market, Prices } from './prices.ts'
-import { refuse } from './refusal.ts'
+import { freeze, move, type Person } from '../../people.ts'
+import type { Market, Prices } from '../../prices.ts'
+import { refuse } from '../../refusal.ts'
+import { bookOf, sweep, type Book, type Level } from '../markets/book.ts'
 
 export const MAKER_RATE = 0.0008
 export const TAKER_RATE = 0.001

@@ -1,5 +1,9 @@
 import Big from 'big.js'
-import { bookOf, sweep, type Book } from './book.ts'
+import type { Person } from '../../people.ts'
+import type { Prices } from '../../prices.ts'
+import { Refusal, refuse } from '../../refusal.ts'
+import { bookOf, sweep, type Book } from '../markets/book.ts'
+import { TAKER_RATE } from '../spot/spotEngine.ts'
 import {
   LIQUIDATION,
   marginPair,
@@ -8,10 +12,6 @@ import {
   type MarginAccount,
   type MarginPair,
 } from './marginAccounts.ts'
-import type { Person } from './people.ts'
-import type { Prices } from './prices.ts'
-import { Refusal, refuse } from './refusal.ts'
-import { TAKER_RATE } from './spotEngine.ts'
 
 export interface MarginWish {
   account: MarginAccount

@@ -1,4 +1,7 @@
 import Big from 'big.js'
+import { balanceOf, freeze, move, writeDown, type Person } from '../../people.ts'
+import type { Prices } from '../../prices.ts'
+import { Refusal, refuse } from '../../refusal.ts'
 import { listContracts, type Contract } from './futuresContracts.ts'
 import {
   averagePrice,
@@ -10,9 +13,6 @@ import {
   type Direction,
   type Holding,
 } from './futuresRules.ts'
-import { balanceOf, freeze, move, writeDown, type Person } from './people.ts'
-import type { Prices } from './prices.ts'
-import { Refusal, refuse } from './refusal.ts'
 
 export interface FuturesWish {
   person: Person

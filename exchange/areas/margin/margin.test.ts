@@ -1,4 +1,4 @@
-import { startExchange } from './testing'
+import { startExchange } from '../../testing'
 
 const HOUR = 3_600_000
 

@@ -1,4 +1,4 @@
-import type { LedgerEntry, Person, Wallet } from './people.ts'
+import type { LedgerEntry, Person, Wallet } from '../../people.ts'
 
 const HOUR = 3_600_000
 

@@ -1,8 +1,8 @@
 import Big from 'big.js'
+import { freeze, type Person } from '../../people.ts'
+import type { Prices } from '../../prices.ts'
 import type { FuturesEngine, Ticket } from './futuresEngine.ts'
 import { feeOf, profitOf, valueOf, type Direction } from './futuresRules.ts'
-import { freeze, type Person } from './people.ts'
-import type { Prices } from './prices.ts'
 
 const DAY = 86_400_000
 const zero = new Big(0)

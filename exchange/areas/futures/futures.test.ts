@@ -1,4 +1,4 @@
-import { startExchange } from './testing'
+import { startExchange } from '../../testing'
 
 type Exchange = Awaited<ReturnType<typeof startExchange>>
 

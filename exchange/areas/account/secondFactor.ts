@@ -1,7 +1,7 @@
-import { isAuthenticatorCode } from './authenticator.ts'
-import { refuse, type Exchange } from './exchange.ts'
-import { mailOf } from './mail.ts'
-import type { Person } from './people.ts'
+import { isAuthenticatorCode } from '../../authenticator.ts'
+import { refuse, type Exchange } from '../../exchange.ts'
+import { mailOf } from '../../mail.ts'
+import type { Person } from '../../people.ts'
 
 /** What /uc/send-action-code mails; one code for every action of its person. */
 const PURPOSE = 'to confirm an action'

@@ -1,5 +1,5 @@
-import type { Exchange } from './exchange.ts'
-import { move, type Person } from './people.ts'
+import type { Exchange } from '../../exchange.ts'
+import { move, type Person } from '../../people.ts'
 
 /** Somebody whose futures orders others copy, or who has asked for that. */
 export interface Lead {
