@@ -1,0 +1,75 @@
+import { screen, waitFor } from '@testing-library/react-native'
+import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
+import { P2PMarketScreen } from './market/P2PMarketScreen'
+import { MerchantApplyScreen } from './merchant/MerchantApplyScreen'
+import { MerchantDashboardScreen } from './merchant/MerchantDashboardScreen'
+import { P2PNewOrderScreen } from './new-order/P2PNewOrderScreen'
+import { P2PPaymentMethodsScreen } from './payment-methods/P2PPaymentMethodsScreen'
+import { PostAdScreen } from './post-ad/PostAdScreen'
+
+const refuse = (path: string) => exchange.tell('fault', { path, code: 500, message: 'Busy' })
+const adOf = (trader: string, sells = true) => String(exchange.tell('p2p-ad', { trader, sells }))
+
+test('nobody sells before it is known where the money can arrive', async () => {
+  exchange.tell('add-method', {})
+  exchange.tell('fault', { path: '/uc/p2p/payment-methods', code: 500, message: 'Busy' })
+  await openScreen(
+    { 'p2p/order/new': P2PNewOrderScreen },
+    { at: `/p2p/order/new?adId=${adOf('Kite & Sons', false)}` },
+  )
+  await fill('Amount', '50')
+  await press(/^I have read and agree/, 'checkbox')
+  await screen.findByText('Failed to load data')
+  expect(screen.getByRole('button', { name: 'Sell USDT' })).toBeDisabled()
+  await press('Retry')
+  await press(/Bank Transfer/, 'radio')
+  expect(screen.getByRole('button', { name: 'Sell USDT' })).toBeEnabled()
+})
+
+test('whoever cannot be read is asked for no second bond', async () => {
+  exchange.tell('review-merchant')
+  refuse('/uc/p2p/merchant-info')
+  await openScreen({ 'p2p/merchant/apply': MerchantApplyScreen })
+  await screen.findByText('Could not load. Please try again.')
+  expect(screen.queryByText('Submit application')).toBeNull()
+  await press('Retry')
+  await screen.findByRole('button', { name: 'Update profile' })
+})
+
+test('a change of an ad begins with nothing older than the ad itself', async () => {
+  exchange.tell('review-merchant')
+  refuse('/uc/p2p/advertisement-detail')
+  await openScreen({ 'p2p/post-ad': PostAdScreen }, { at: `/p2p/post-ad?id=${adOf('Kite & Sons')}` })
+  await screen.findByText('Could not load. Please try again.')
+  expect(screen.queryByLabelText('Fixed Price')).toBeNull()
+  await press('Retry')
+  await screen.findByRole('button', { name: 'Update advertisement' })
+})
+
+test('figures that cannot be read are not 0', async () => {
+  exchange.tell('review-merchant')
+  refuse('/uc/p2p/user-stats')
+  await openScreen({ 'p2p/merchant/dashboard': MerchantDashboardScreen })
+  await waitFor(() => expect(screen.getAllByText('—')).toHaveLength(5))
+})
+
+test('the market says when it could not be read, and tries again', async () => {
+  refuse('/uc/p2p/advertisement-list')
+  await openScreen({ 'p2p/index': P2PMarketScreen }, { signedIn: false })
+  await screen.findByText('Could not load offers. Pull to retry.')
+  await press('Retry')
+  await screen.findAllByText('Blue Heron OTC')
+})
+
+test('a method that staff have refused says why, and one without an answer stays where it was', async () => {
+  exchange.tell('add-method', {})
+  exchange.tell('review-method', { status: 'REJECTED', reason: 'The name differs' })
+  await openScreen({ 'p2p/payment-methods': P2PPaymentMethodsScreen })
+  await screen.findByText('Reason: The name differs')
+  await press(/^Delete/)
+  refuse('/uc/p2p/payment-methods/delete')
+  await press('Delete')
+  await screen.findByText('Busy')
+  await press('OK')
+  await screen.findByText('Reason: The name differs')
+})
