@@ -2,7 +2,7 @@ import { LinearGradient } from 'expo-linear-gradient'
 import { useEffect, useState } from 'react'
 import { Animated, StyleSheet, View, type DimensionValue, type StyleProp, type ViewStyle } from 'react-native'
 import { colors, isDark, radius, spacing } from '#/core/theme/theme'
-import { useMotion, useNativeDriver } from '#/core/ui/motion'
+import { useNativeDriver } from '#/core/ui/motion'
 import { useReduceMotion } from '#/core/ui/systemSettings'
 
 interface SkeletonProps {
@@ -32,15 +32,25 @@ const glint = isDark
   ? (['rgba(255,255,255,0)', 'rgba(255,255,255,0.06)', 'rgba(255,255,255,0)'] as const)
   : (['rgba(0,0,0,0)', 'rgba(0,0,0,0.05)', 'rgba(0,0,0,0)'] as const)
 
-function Shimmer({ width }: { width: number }) {
-  const run = useMotion(0)
-  useEffect(() => {
+/** All of them share one animation, so that a page full of them costs the phone no more than one. */
+const sweep = new Animated.Value(0)
+let sweeping = 0
+let animation: Animated.CompositeAnimation | undefined
+
+function joinSweep(): () => void {
+  if (sweeping++ === 0) {
     // Its default easing sets off and arrives gently.
-    const sweep = Animated.loop(Animated.timing(run, { toValue: 1, duration: 1150, useNativeDriver }))
-    sweep.start()
-    return () => sweep.stop()
-  }, [run])
-  const translateX = run.interpolate({ inputRange: [0, 1], outputRange: [-width, width] })
+    animation = Animated.loop(Animated.timing(sweep, { toValue: 1, duration: 1150, useNativeDriver }))
+    animation.start()
+  }
+  return () => {
+    if (--sweeping === 0) animation?.stop()
+  }
+}
+
+function Shimmer({ width }: { width: number }) {
+  useEffect(joinSweep, [])
+  const translateX = sweep.interpolate({ inputRange: [0, 1], outputRange: [-width, width] })
   return (
     <Animated.View style={[StyleSheet.absoluteFill, { transform: [{ translateX }] }]}>
       <LinearGradient

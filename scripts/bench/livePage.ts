@@ -22,12 +22,15 @@ export interface LivePage {
   close(): Promise<void>
 }
 
+/** One export serves all measurements of a run. */
+let site: string | undefined
+
 /**
  * The exported app and the pages it is compared with, on one exchange whose market only moves when a measurement says
  * so. SITE=folder takes an export that is already there (made with EXPO_PUBLIC_DEV_PAGES=1).
  */
 export async function openLivePages(): Promise<LivePages> {
-  const site = process.env.SITE ?? exportApp()
+  site ??= process.env.SITE ?? exportApp()
   const exchange = await openExchange({ quiet: true, inProcess: true })
   exchange.http.get('/bare/:name', async (request, reply) => {
     const { name } = request.params as { name: string }
