@@ -23,6 +23,8 @@ export interface PhoneOptions {
   dark?: boolean
   size?: { width: number; height: number }
   path?: string
+  /** What the clocks of the phone and its exchange say at the start, for what only happens at certain hours. */
+  at?: string
   /** Another phone at the same exchange: the other party to a trade, or the same account on two phones. */
   beside?: Phone
 }
@@ -37,6 +39,8 @@ const open = new Set<Phone>()
 export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
   const exchange = options.beside?.exchange ?? (await openExchange({ quiet: true }))
   const tokens = noteTokens(exchange)
+  const ahead = options.at ? Date.parse(options.at) - Date.now() : 0
+  if (ahead) exchange.now = () => Date.now() + ahead
   if (!options.beside) {
     if (process.env.BUNDLER) serveBundler(exchange, Number(process.env.BUNDLER))
     else serveExport(exchange, 'dist')
@@ -80,6 +84,7 @@ export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
   }, store)
   // The bundler would reload the pages in the middle of a journey whenever a file is saved.
   if (process.env.BUNDLER) await context.routeWebSocket(/\/hot$/, () => {})
+  if (ahead) await context.clock.install({ time: exchange.now() })
   const page = await context.newPage()
   page.setDefaultTimeout(process.env.BUNDLER ? 60_000 : 15_000)
   const lines: string[] = []

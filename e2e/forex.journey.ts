@@ -1,0 +1,151 @@
+import assert from 'node:assert/strict'
+import { after, test, type TestContext } from 'node:test'
+import type { Page } from 'playwright-core'
+import { checkAccess } from './access.ts'
+import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+
+after(closeBrowser)
+
+const wednesday = '2026-12-23T15:00:00Z'
+const saturday = '2026-12-26T15:00:00Z'
+
+async function openForex(t: TestContext, options: PhoneOptions = {}) {
+  const phone = await openPhone({ signedIn: true, path: '/forex', at: wednesday, ...options })
+  t.after(() => phone.close())
+  const orders: string[] = []
+  phone.page.on('request', (request) => {
+    if (request.url().includes('/order/market')) orders.push(request.postData() ?? '')
+  })
+  return { ...phone, orders }
+}
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).first()
+const front = (page: Page) => page.getByRole('dialog').last()
+const answer = (page: Page, name: string) => front(page).getByRole('button', { name, exact: true }).tap()
+const allClosed = (page: Page) => page.getByRole('dialog').first().waitFor({ state: 'detached' })
+const chart = (page: Page) => page.locator('iframe[title$="price chart"]')
+const place = (page: Page, name: RegExp) => page.getByRole('tab', { name }).tap()
+
+async function chooseLots(page: Page, lots: string): Promise<void> {
+  await button(page, /^Select Lot Size/).tap()
+  await answer(page, lots)
+  await answer(page, 'Done')
+  await allClosed(page)
+}
+
+test('a guest watches the price move, and is asked to log in before an order', async (t) => {
+  const { page, exchange } = await openForex(t, { signedIn: false })
+  await chart(page).contentFrame().locator('canvas').first().waitFor()
+  exchange.tell('forex-price', { symbol: 'GOLD', price: 2500 })
+  await button(page, /^BUY 2500\.\d\d$/).waitFor()
+  await checkAccess(page)
+  await button(page, /^BUY/).tap()
+  await page.getByText('Please log in to trade on the forex terminal.').waitFor()
+  await answer(page, 'Log In')
+  await page.waitForURL('**/login')
+})
+
+test('one tap is one order; with confirmation on, Cancel sends none', async (t) => {
+  const { page, orders } = await openForex(t)
+  await chooseLots(page, '0.10')
+  await button(page, /^BUY/).dblclick()
+  await page.getByText(/^BUY 0\.10 Lot GOLD placed @ \d{4}\.\d\d$/).waitFor()
+  await page.getByText(/^0\.1L @\d{4}\.\d\d$/).waitFor()
+  await chart(page)
+    .contentFrame()
+    .getByRole('button', { name: /^BUY [-+]?\$/ })
+    .waitFor()
+  assert.deepEqual(orders, ['symbol=GOLD&side=BUY&volume=0.1&leverage=100'])
+
+  await button(page, '1-Tap').tap()
+  await button(page, /^SELL/).tap()
+  await page.getByText(/^SELL 0\.10 Lot at market price \(~\d{4}\.\d\d\)\?$/).waitFor()
+  await answer(page, 'Cancel')
+  await allClosed(page)
+  assert.equal(orders.length, 1)
+  await checkAccess(page)
+})
+
+test('a tapped line sets where the position ends; what was typed for gold is gone for euros', async (t) => {
+  const { page, exchange, orders } = await openForex(t)
+  await chooseLots(page, '0.10')
+  await button(page, /^BUY/).tap()
+  const badges = chart(page).contentFrame()
+  await badges.getByRole('button', { name: /^BUY/ }).tap()
+  exchange.tell('forex-price', { symbol: 'GOLD', price: 2352 })
+  await page.getByRole('textbox', { name: 'Stop Loss' }).pressSequentially('2340')
+  await page.getByRole('textbox', { name: 'Take Profit' }).pressSequentially('2,360.5')
+  await page.getByText(/^SL: \$-\d/).waitFor()
+  await page.getByText(/^TP: \+\$\d/).waitFor()
+  await checkAccess(page)
+  await answer(page, 'Save')
+  await page.getByText('Position SL/TP updated').waitFor()
+  await page.getByText('SL:2340.00 TP:2360.50').waitFor()
+  await badges.getByRole('button', { name: /^SL/ }).waitFor()
+
+  await page.getByText('+ Set SL / TP').tap()
+  await page.getByRole('textbox', { name: 'Stop Loss Price' }).fill('2300')
+  await button(page, /^Select Symbol/).tap()
+  await front(page).getByText('BTCUSD').tap()
+  await allClosed(page)
+  await page.getByText('+ Set SL / TP').waitFor()
+  await button(page, 'Leverage 25x').waitFor()
+  await button(page, /^SELL/).tap()
+  await page.getByText(/^(SELL 0\.10 Lot BTCUSD placed|Insufficient free margin)/).waitFor()
+  assert.equal(orders.at(-1), 'symbol=BTCUSD&side=SELL&volume=0.1&leverage=25')
+})
+
+test('an order waits for its price and is cancelled; of all positions one refuses to close', async (t) => {
+  const { page, exchange } = await openForex(t)
+  await button(page, /Pending/).tap()
+  await page.getByRole('textbox', { name: /^BUY LIMIT Price/ }).fill('2000')
+  await checkAccess(page)
+  await answer(page, 'Place BUY LIMIT')
+  await page.getByText('Pending order placed').waitFor()
+  await place(page, /^Trade/)
+  await button(page, 'Pending Orders (1)').tap()
+  await button(page, 'Cancel GOLD').tap()
+  await page.getByText('Cancel pending BUY LIMIT for GOLD?').waitFor()
+  await answer(page, 'Cancel')
+  await page.getByText('No pending orders').waitFor()
+
+  await button(page, 'Positions (2)').tap()
+  await checkAccess(page)
+  exchange.tell('fault', { path: '/uc/forex/position/close', code: 500, message: 'Busy' })
+  await button(page, 'Close All').tap()
+  await page.getByText('Market close all 2 open Forex position(s)?').waitFor()
+  await answer(page, 'Close All')
+  await page.getByText('Closed 1 positions. 1 failed.').waitFor()
+  await answer(page, 'OK')
+  await button(page, 'Positions (1)').waitFor()
+  await place(page, /^History/)
+  await page.getByText('Total Realized P&L').waitFor()
+  await checkAccess(page)
+})
+
+test('over the weekend only orders that wait are taken', async (t) => {
+  const { page, orders } = await openForex(t, { at: saturday, store: { 'norvanta.themeMode': 'light' } })
+  await button(page, /^BUY \d/).tap()
+  await page.getByText('Market orders are unavailable while the forex market is closed.').waitFor()
+  assert.deepEqual(orders, [])
+  await button(page, /Pending/).tap()
+  await page.getByRole('textbox', { name: /^BUY LIMIT Price/ }).fill('2000')
+  await answer(page, 'Place BUY LIMIT')
+  await page.getByText('Pending order placed').waitFor()
+})
+
+test('without candles another chart stands in until they are back; without prices nothing is ordered', async (t) => {
+  const { page, exchange, address, orders } = await openForex(t, { path: '/forex/account' })
+  exchange.tell('fault', { path: '/market/forex', status: 503, times: 3 })
+  await page.goto(`${address}/forex?symbol=eurusd`)
+  await page.getByText(/^External chart from TradingView \(FX:EURUSD\)/).waitFor()
+  await page.clock.runFor(60_000)
+  await page.locator('iframe[title="EURUSD price chart"]').waitFor()
+  await page.getByText(/^External chart/).waitFor({ state: 'detached' })
+
+  exchange.tell('fault', { path: '/uc/forex/markets', status: 503, times: 1000 })
+  await button(page, /^BUY 1\.\d/).waitFor()
+  await page.clock.runFor(45_000)
+  await button(page, 'BUY --').tap()
+  await page.getByText('Market price unavailable — try again shortly').waitFor()
+  assert.deepEqual(orders, [])
+})

@@ -1,0 +1,58 @@
+import { after, test } from 'node:test'
+import type { Page } from 'playwright-core'
+import { checkAccess } from './access.ts'
+import { closeBrowser, openPhone } from './phone.ts'
+
+after(closeBrowser)
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).first()
+const answer = (page: Page, name: string) =>
+  page.getByRole('dialog').last().getByRole('button', { name, exact: true }).tap()
+
+test('money moves into the forex account, a large sum after a review, and the leverage changes', async (t) => {
+  const { page, close } = await openPhone({ signedIn: true, path: '/forex/account' })
+  t.after(close)
+  await page.getByText('$1,500.00').waitFor()
+  await checkAccess(page)
+  const transfer = async (amount: string) => {
+    await button(page, 'Transfer').tap()
+    await page.getByRole('textbox', { name: 'Amount' }).pressSequentially(amount)
+    await answer(page, 'Confirm Transfer')
+  }
+  await transfer('100')
+  await page.getByText('Transfer completed').waitFor()
+  await page.getByText('$1,600.00').waitFor()
+  await transfer('1,200')
+  await page.getByText('Transfer submitted for admin review.').waitFor()
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+
+  await button(page, '50x').tap()
+  await button(page, 'Update to 50x').tap()
+  await page.getByText('Leverage updated to 50x').waitFor()
+  await button(page, 'Update to 50x').waitFor({ state: 'detached' })
+})
+
+test('somebody pages through closed trades, filters them, and closes a position', async (t) => {
+  const { page, exchange, close } = await openPhone({
+    signedIn: true,
+    path: '/forex/positions',
+    at: '2026-12-23T15:00:00Z',
+  })
+  t.after(close)
+  exchange.tell('forex-past', {})
+  await button(page, 'Close GBPUSD').tap()
+  await page.getByText('Close SELL 0.05 Lot GBPUSD at market?').waitFor()
+  await answer(page, 'Close')
+  await page.getByText('Open (1)').waitFor()
+  await checkAccess(page)
+
+  await page.getByRole('tab', { name: 'History' }).tap()
+  await page.getByText('Page 1 / 3').waitFor()
+  await button(page, 'Next').tap()
+  await page.getByText('Page 2 / 3').waitFor()
+  await checkAccess(page)
+  await page.getByRole('radio', { name: 'SL hit' }).tap()
+  await page.getByText('Page 1 / 3').waitFor()
+  await page.getByText('TAKE_PROFIT').first().waitFor({ state: 'detached' })
+  await page.getByText('STOP_LOSS').first().waitFor()
+})
