@@ -1,6 +1,6 @@
 import Big from 'big.js'
-import { gridDecimals } from '../../book.ts'
 import type { Person } from '../../people.ts'
+import { gridDecimals } from '../markets/book.ts'
 
 export const BOT_TYPES = ['RECURRING_BUY', 'SPOT_GRID', 'DCA', 'TWAP', 'SIGNAL', 'FUTURES_GRID'] as const
 export type BotType = (typeof BOT_TYPES)[number]
