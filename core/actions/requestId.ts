@@ -4,7 +4,7 @@ import { randomId } from '#/core/platform/random'
 /** By then people have looked whether it was done, and mean another one. */
 const KEPT_MS = 60 * 60_000
 
-/** They outlive their screen: whoever opens it again after a lost answer, and types the same, must not pay twice. */
+/** They outlive their screen: a user who opens it again after a lost answer, and types the same, must not pay twice. */
 const unconfirmed = new Map<string, { reqId: string; since: number }>()
 forgetWithSession(() => unconfirmed.clear())
 

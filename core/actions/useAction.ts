@@ -24,7 +24,7 @@ export interface Action<Input, Answer> {
   typed?: readonly string[]
   /**
    * Gets exactly what was checked and confirmed, and only sends it: what changes on the phone, session and cache included,
-   * belongs in `onDone`, since by the time of the answer somebody else may be signed in.
+   * belongs in `onDone`, since another user may be signed in when the answer comes.
    */
   send: (input: Input) => Promise<Answer>
   /** Asks again for every list that shows the result, after it was done or may have been. */
@@ -77,7 +77,7 @@ interface Outcome {
   about: string | undefined
 }
 
-/** What is on its way, and what it was sent with. Whoever signs in next has nothing to wait for. */
+/** What is on its way, and what it was sent with. Kept per session, so that the next user has nothing to wait for. */
 const useRunning = create<{ inputs: ReadonlyMap<string, unknown> }>(() => ({ inputs: new Map() }))
 const keyOf = (name: string) => `${getToken()} ${name}`
 const start = (key: string, input: unknown) =>
@@ -90,7 +90,7 @@ export const useIsRunning = (name: string): boolean => useRunning(({ inputs }) =
 
 /** Two taps of one gesture: an exchange that is quick has answered the first before the second comes. */
 const GESTURE_MS = 300
-/** Whoever taps again because nothing seemed to happen may do so just after the answer. */
+/** A user who taps again because nothing seemed to happen may do so just after the answer. */
 const ECHO_MS = 1000
 let lastPress = { key: '', input: '', at: 0, doneAt: -Infinity }
 const isSameGesture = (key: string) => lastPress.key === key && performance.now() - lastPress.at < GESTURE_MS
@@ -188,7 +188,7 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
     }
     const fail = async (failure: unknown) => {
       if (getToken() !== token) {
-        // The session ended under it, and the form with that: whoever pressed has to know that nothing was done.
+        // The session ended under it, and the form with that: the user has to know that nothing was done.
         if (getToken() === null && failure instanceof ApiError && failure.isAuthError)
           notifyError([title?.(input), failure.message].filter(Boolean).join(': '))
         return

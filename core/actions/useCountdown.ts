@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 
-/** Seconds that are left; one a second goes. */
+/** Counts down the seconds that are left. */
 export function useCountdown(): { seconds: number; start: (seconds: number) => void } {
   const [{ seconds, end }, show] = useState({ seconds: 0, end: 0 })
   useEffect(() => {

@@ -1,7 +1,7 @@
 import { NavigationContext } from 'expo-router/react-navigation'
 import { useContext, useEffect, useRef } from 'react'
 
-/** Acts when somebody comes back to this screen from another one, and when it first opens. */
+/** Runs when this screen opens, and when the user comes back to it from another one. */
 export function useReturn(act: () => void): void {
   const screen = useContext(NavigationContext)
   const latest = useRef(act)

@@ -42,7 +42,7 @@ export function exactNumber(value: unknown): number | undefined {
 /** What servers write for a figure that went wrong. */
 const NO_FIGURES = new Set(['NaN', 'Infinity', '-Infinity'])
 
-/** Nobody should read such a word, nor a number that is none. */
+/** Drops such words, and numbers that are not finite. */
 export const readText = (value: unknown): string =>
   typeof value === 'string'
     ? NO_FIGURES.has(value)
@@ -62,7 +62,7 @@ function findList(value: unknown): ServerRecord[] | undefined {
 export const readList = (value: unknown): ServerRecord[] => findList(value) ?? []
 
 /**
- * The same for what somebody holds or has ordered, where an answer that is something else is a failed one: taken for an
+ * The same for what the user holds or has ordered, where an answer that is something else is a failed one: taken for an
  * empty list it would say that the money is gone, or an order, and they would place it again. A successful
  * answer with nothing in it is no rows: that is how some services write an empty list.
  */

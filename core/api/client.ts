@@ -92,14 +92,14 @@ async function readEnvelope(answer: Response): Promise<ApiEnvelope> {
     // Gateways in front of the server answer these two in HTML.
     if (answer.status === 401) return { code: 4000, message: 'Unauthorized (401)', data: null }
     if (answer.status === 429) return { code: 429, message: 'Non-JSON response (429)', data: null }
-    // What a parser says about a page is nothing for people.
+    // The JSON parser's own message would mean nothing to the user.
     throw (failure as Error).name === 'SyntaxError' ? new Error(`Request failed (${answer.status})`) : failure
   }
 }
 
-/** A message goes straight to people, so it is a text or nothing. */
+/** The message is shown to the user, so anything but text is dropped. */
 export function asEnvelope(body: unknown): ApiEnvelope {
-  // Some answers are a bare list. Who expects one finds it, for all others it is no success.
+  // Some answers are a bare list. It is passed on as it is; without a code it counts as no success.
   if (Array.isArray(body)) return body as unknown as ApiEnvelope
   const envelope = asRecord(body)
   const message = typeof envelope.message === 'string' ? envelope.message : ''

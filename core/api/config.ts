@@ -7,7 +7,7 @@ export const APP_USER_AGENT = `NorvantaApp/${APP_VERSION}`
 
 /** Origin of the API and the web site: scheme and host, no slash behind. */
 export const API_BASE = buildSettings.apiBase
-/** Where a friend opens an account; with a code the exchange knows who brought them. */
+/** The page where an invited friend registers. The code tells the exchange who invited them. */
 export const registrationPage = (referralCode: string): string =>
   `${API_BASE}/register${referralCode ? `?ref=${referralCode}` : ''}`
 export const WS_URL = buildSettings.wsUrl
@@ -21,7 +21,7 @@ export const APP_BUILD_VERSION = String(extra?.build ?? 0)
 export const KLINES_API_BASE = buildSettings.klinesApiBase
 /** Where orders are paid: the payment partner's domain and those of the card gateways. No other page opens for it. */
 export const CHECKOUT_DOMAINS = buildSettings.checkoutDomains.split(',')
-/** The services that check identities. Nobody is sent anywhere else with a name and a passport. */
+/** The services that check identities. The app opens no other page for that. */
 export const KYC_REDIRECT_DOMAINS = buildSettings.kycDomains.split(',')
 /** Where the bot is found: its name comes behind. */
 export const TELEGRAM_ORIGIN = process.env.EXPO_PUBLIC_TELEGRAM_ORIGIN ?? 'https://t.me'
@@ -36,5 +36,5 @@ export const TRADINGVIEW_ORIGIN = process.env.EXPO_PUBLIC_TRADINGVIEW_ORIGIN ?? 
 export const TRADINGVIEW_WIDGET_SCRIPT =
   process.env.EXPO_PUBLIC_TRADINGVIEW_WIDGET_SCRIPT ?? 'https://s3.tradingview.com/tv.js'
 
-/** Where people write to when the app cannot help them. */
+/** The support team's address. */
 export const SUPPORT_EMAIL = process.env.EXPO_PUBLIC_SUPPORT_EMAIL ?? 'support@norvanta.example'

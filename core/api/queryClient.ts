@@ -28,7 +28,7 @@ export const queryClient = new QueryClient({
 export function forgetServerData(): void {
   const queries = queryClient.getQueryCache().getAll()
   queryClient.clear()
-  // Only now: whoever hears of it asks anew, and must not find the old entry.
+  // Only now: listeners fetch again, and must not find the old entry.
   for (const query of queries) query.reset()
   // Who was still waiting for a first answer has seen no change, and would wait for ever. Later, when what belongs to
   // the account has left the screen.

@@ -2,7 +2,7 @@ import { asRecord } from '#/core/answers/readAnswer'
 
 export const SUSPENDED_CODE = 4031
 
-/** What a suspended account may still do, in the order it is shown. */
+/** What a suspended account may still do, in the order shown. */
 export const SUSPENSION_GROUPS = ['REPAY', 'REDEEM', 'SECURITY', 'P2P_FINISH'] as const
 export type SuspensionGroup = (typeof SUSPENSION_GROUPS)[number]
 

@@ -12,7 +12,7 @@ export function setToken(token: string | null | undefined): void {
     try {
       listener(held)
     } catch {
-      // One listener's trouble must not keep the others on an old session.
+      // A listener that throws must not keep the others from hearing of the new session.
     }
   }
 }
@@ -24,7 +24,7 @@ export function onTokenChange(listener: Listener): () => void {
 }
 
 /**
- * For everything that is kept outside React: nothing of one account waits for whoever signs in next or takes over. What a
+ * For everything that is kept outside React: nothing of one account may be there for the next. What a
  * guest has chosen stays theirs when they sign in.
  */
 export function forgetWithSession(forget: () => void): void {

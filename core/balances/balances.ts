@@ -129,7 +129,7 @@ export function useTotalBalance(tickers: Tickers): TotalBalance {
     ],
     combine: addUp,
   })
-  // Between two answers what was moved would be in both wallets, or in neither.
+  // Read separately, money moved between two wallets would show in both, or in neither.
   const [complete, setComplete] = useState<Holdings>()
   const holdings = (latest && isFetching && complete) || latest
   if (holdings !== complete) setComplete(holdings)

@@ -5,7 +5,7 @@ declare module '@tanstack/react-query' {
   interface Register {
     queryMeta: {
       /**
-       * It shows what somebody holds or has done: every movement of money makes it old. A `'balance'` is read again also
+       * It shows what the user holds or has done: every movement of money makes it old. A `'balance'` is read again also
        * while no screen in sight shows it, so that tabs don't come back with their old sums.
        */
       money?: true | 'balance'
@@ -21,7 +21,7 @@ declare module '@tanstack/react-query' {
 }
 
 /**
- * The `refresh` of every action that moves money, or may have: reads again all that shows what somebody holds or has
+ * The `refresh` of every action that moves money, or may have: reads again all that shows what the user holds or has
  * done, and ends when the screens have it.
  */
 export function moneyMoved(cache: QueryClient): Promise<void> {

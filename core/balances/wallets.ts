@@ -60,7 +60,7 @@ export const walletQuery = (wallet: CoinWallet) =>
     meta: { money: 'balance' },
   })
 
-/** The forex account as it comes; null for who has none. */
+/** The forex account as it comes; null when the user has none. */
 export const forexAccountQuery = queryOptions({
   queryKey: ['wallets', 'forex'],
   queryFn: async () => (await apiPost('/uc/forex/account')) ?? null,

@@ -17,7 +17,7 @@ interface ComposerProps {
   attach?: { label: string; onPress: () => void }
   /** The chosen file, as an `AttachmentChip`. */
   attached?: ReactNode
-  /** Stands in place of everything once nobody may write any more. */
+  /** Shown instead of the field when the conversation is closed. */
   closed?: string | undefined
   /** Long answers: the field grows, and Return begins a new line. */
   multiline?: boolean

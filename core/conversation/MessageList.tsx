@@ -22,10 +22,10 @@ interface MessageListProps {
   refreshControl?: ReactElement<RefreshControlProps>
 }
 
-/** Within this distance from the end, somebody reads the newest message. */
+/** This close to the end, the user is reading the newest message. */
 const NEAR = 80
 
-/** Shows the newest message, and follows while the user reads there. Who has scrolled up keeps the place. */
+/** Opens at the newest message and follows new ones, unless the user has scrolled up. */
 export function MessageList(props: MessageListProps) {
   const { messages, emptyText, onOlder, textsHoldFiles = false, maxHeight, refreshControl } = props
   const { t } = useTranslation()

@@ -37,7 +37,7 @@ export type ComposerState<File = unknown> = ReturnType<typeof useComposer<File>>
 
 /**
  * What the user writes into a conversation. It stays in the field until it was sent, and what is typed meanwhile stays,
- * too. After a lost answer, it leaves the field as soon as the conversation shows it: nobody sends it twice.
+ * too. After a lost answer, it leaves the field as soon as the conversation shows it: it can't be sent twice.
  */
 export function useComposer<File = never>(options: ComposerOptions<File>) {
   const {

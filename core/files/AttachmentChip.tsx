@@ -11,7 +11,7 @@ interface AttachmentChipProps {
   file: UploadFile
   onRemove: () => void
   disabled?: boolean
-  /** What to do with it now, in place of a name that says nothing. */
+  /** Shown instead of the file's name: what the user can do next. */
   note?: string
 }
 

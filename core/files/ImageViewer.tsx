@@ -49,7 +49,7 @@ export function ImageViewer({ file, onClose }: ImageViewerProps) {
   )
 }
 
-// Black in both palettes: nothing beside a picture should shine.
+// Black in both palettes, so that nothing distracts from the picture.
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: '#000000' },
   close: { position: 'absolute', right: spacing.lg },

@@ -16,7 +16,7 @@ interface PrivateAttachmentProps {
   kind?: 'picture' | 'pdf'
 }
 
-/** A private file in its full width, where somebody reads what it belongs to. */
+/** A private file in full width, below the text that it belongs to. */
 export function PrivateAttachment({ fileRef, kind }: PrivateAttachmentProps) {
   const { t } = useTranslation()
   const { file, loading, reload } = usePrivateFile(fileRef)

@@ -12,7 +12,7 @@ interface Hold {
 }
 
 const DOUBLE_TAP_MS = 300
-/** Fingers tremble this much. */
+/** Smaller movements count as a tap. */
 const STILL = 8
 
 interface ZoomableImageProps {
@@ -103,6 +103,6 @@ function readTouch(touches: readonly Finger[], { width, height }: { width: numbe
 
 const styles = StyleSheet.create({
   frame: { flex: 1 },
-  // For browsers alone, which would zoom the whole page instead.
+  // Only for browsers, which would zoom the whole page instead.
   touched: { touchAction: 'none' } as ViewStyle,
 })

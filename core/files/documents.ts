@@ -1,9 +1,9 @@
 import { pickPdf, pickPhoto } from '#/core/platform/filePicker'
 import { PRIVATE_UPLOAD_MAX_BYTES, type UploadFile } from './uploadRules'
 
-/** A photo or a PDF that somebody has chosen. */
+/** A photo or a PDF that the user has chosen. */
 export interface ChosenDocument extends UploadFile {
-  /** A PDF shows by its own name, though it travels under ours. */
+  /** The PDF's own name, which is shown. It is uploaded under another. */
   pdfName?: string
 }
 

@@ -63,7 +63,7 @@ export function classifyResponse(
   if (status === 404) return 'fallback'
   if (status !== 200) return 'error'
   if (servedType(contentType)) return 'file'
-  // An envelope instead of a file: this record has none here.
+  // JSON instead of a file means that this record has none at this address.
   return /^application\/json/i.test(contentType ?? '') ? 'fallback' : 'error'
 }
 

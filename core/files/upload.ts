@@ -59,7 +59,7 @@ function readEnvelope(status: number, text: string): ApiEnvelope {
   }
 }
 
-/** Callers tell it by its type and say it in their own words. */
+/** Has a type of its own so that callers can word it themselves. */
 export class ImageTooLargeError extends Error {
   constructor() {
     super('too large')

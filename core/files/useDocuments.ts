@@ -7,7 +7,7 @@ import { P2P_UPLOAD_PATH } from './uploadRules'
 
 /** The place of one document in a form. */
 export interface KycUploadSlot {
-  /** Under which the exchange keeps it; empty until it is there. */
+  /** The path on the exchange; empty until it is uploaded. */
   serverPath: string
   localUri: string
   pdfName?: string
@@ -36,7 +36,7 @@ export function useDocuments<Key extends string>(keys: readonly Key[]) {
       if (isTooLarge(file)) throw new Error(t('auth.l3Upload.errors.fileTooLarge'))
       change(key, { uploading: true })
       const serverPath = readText(await apiUpload(file, P2P_UPLOAD_PATH))
-      // Without its place nobody would find it again.
+      // Without its path the form could not refer to it.
       if (serverPath === '') throw new Error()
       change(key, { serverPath, localUri: file.uri, pdfName: file.pdfName })
     } catch (failure) {

@@ -29,7 +29,7 @@ export function readDecimal(value: unknown): Big {
   if (value instanceof Big) return value
   const [digits = ''] = /^\s*[-+]?(\d+\.?\d*|\.\d+)(e[-+]?\d+)?/i.exec(readText(value)) ?? []
   const size = Math.abs(Number(digits))
-  // Nobody holds that much or that little, and writing all its digits would stop the app.
+  // No real amount is that large or small, and writing all its digits would freeze the app.
   return new Big(size > 1e-40 && size < 1e40 ? digits.trim().replace(/^\+/, '') : 0)
 }
 

@@ -16,7 +16,7 @@ interface ChipProps {
   onPress: () => void
 }
 
-/** A rounded button that keeps its highlight while what it stands for applies. */
+/** A rounded button that is highlighted while its choice applies. */
 export function Chip({ label, name = label, active = false, narrow = false, icon, onPress }: ChipProps) {
   const ink = active ? colors.green : colors.textSecondary
   return (

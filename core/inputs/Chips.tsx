@@ -13,7 +13,7 @@ interface ChipsProps<Value extends string> {
   }[]
   value: Value
   onChange: (value: Value) => void
-  /** For the row that a whole page follows. */
+  /** For the row that decides what the whole page shows. */
   strong?: boolean
   /** The chosen one is filled with gold, where a second row below has its own choice. */
   gold?: boolean
@@ -67,7 +67,7 @@ export function Chips<Value extends string>(props: ChipsProps<Value>) {
 }
 
 const styles = StyleSheet.create({
-  // Touches count only inside of what scrolls: it reaches beyond the chips, and takes no more room for it.
+  // Touches count only inside the scroll view, so it is taller than the chips, without taking more room.
   scroll: { marginVertical: -5 },
   row: { gap: spacing.sm, paddingVertical: 5 },
   chip: { height: 34, flexDirection: 'row', alignItems: 'center', gap: 6, borderRadius: radius.full },

@@ -53,7 +53,7 @@ const Reason = ({ text }: { text: string }) => (
   </View>
 )
 
-/** Waits for a pause: on the way to "60,000" everybody writes "60,0". */
+/** Waits for a pause: while typing "60,000" the field holds "60,0" for a moment. */
 function WritingReason({ typed }: { typed: string }) {
   const { t } = useTranslation()
   const settled = useSettled(typed, 800)

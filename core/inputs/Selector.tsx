@@ -8,7 +8,7 @@ interface SelectorProps {
   /** What it chooses and what is chosen, for screen readers. */
   name: string
   framed?: boolean
-  /** What is chosen can't be changed. */
+  /** The choice can't be changed. */
   disabled?: boolean
   onPress: () => void
   children: ReactNode

@@ -17,7 +17,7 @@ interface StepperProps {
 }
 
 const LARGEST_TYPE = 1.2
-/** Cheap coins are ordered by the billion: a long number gets smaller before any of its digits is out of sight. */
+/** Cheap coins are ordered by the billion: a long number is shown smaller, so that all digits fit. */
 function fittingSize(digits: number, room: number, fontScale: number): number {
   const digitWidth = 0.57 * Math.min(fontScale, LARGEST_TYPE)
   return Math.min(13, Math.max(10, room / (digits * digitWidth)))
@@ -75,7 +75,7 @@ export function Stepper({
             editable={editable}
             placeholder={placeholder}
             placeholderTextColor={colors.textMuted}
-            // Whole things have no point to type.
+            // Whole numbers need no decimal key.
             keyboardType={step >= 1 ? 'number-pad' : 'decimal-pad'}
             maxFontSizeMultiplier={LARGEST_TYPE}
             style={[

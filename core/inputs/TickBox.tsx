@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native'
 import { colors } from '#/core/theme/theme'
 import { Text } from '#/core/ui/text'
 
-/** Only the picture: what is pressed around it has the role and the words. */
+/** Only the picture: the pressable around it has the role and the label. */
 export function TickBox({ ticked }: { ticked: boolean }) {
   return (
     <View aria-hidden style={[styles.box, ticked && styles.ticked]}>

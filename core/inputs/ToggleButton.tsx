@@ -18,6 +18,6 @@ export function ToggleButton({ label, on, onPress, hitSlop = 12, children }: Tog
   )
 }
 
-/** Browsers call it `aria-pressed`, which a phone's screen reader never hears of. */
+/** Browsers know `aria-pressed`, Android's screen reader doesn't. */
 export const pressedState = (on: boolean) =>
   Platform.OS === 'web' ? { 'aria-pressed': on } : { 'aria-selected': on }

@@ -14,6 +14,6 @@ export function writingProblem(typed: string, t: TFunction): string | undefined 
   return hasStraySign ? t('common.usePointForDecimals') : undefined
 }
 
-/** Why a typed amount is none: every form says this when `readAmount` finds nothing. */
+/** Why a typed text is no amount. Every form shows this when `readAmount` returns nothing. */
 export const amountReason = (typed: string, otherwise: string, t: TFunction): string =>
   writingProblem(typed, t) ?? otherwise

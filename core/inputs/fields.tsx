@@ -28,7 +28,7 @@ export function EmailField({ label, ...field }: FieldProps) {
 }
 
 interface PasswordFieldProps extends FieldProps {
-  /** For a password that is being made up, so that the phone offers to make and keep one. */
+  /** For a new password: the phone then offers to generate and save one. */
   isNew?: boolean
   /** Two fields can be shown and hidden together; then only the first has the eye. */
   shown?: boolean
@@ -69,17 +69,17 @@ function Eye({ of, open, onPress }: { of: string; open: boolean; onPress: () => 
 
 interface CodeFieldProps extends Omit<FieldProps, 'onChangeText'> {
   onCode: (code: string) => void
-  /** The page is about nothing else: large digits, ready to type. */
+  /** For a page with nothing but the code: large digits, focused at once. */
   large?: boolean
   /** Centred and wide apart, in a form with other fields. */
   spaced?: boolean
-  /** No code can have arrived yet. */
+  /** While no code has been sent yet. */
   disabled?: boolean
 }
 
 /** Takes six digits, however they are typed or pasted. */
 export function CodeField({ label, onCode, large, spaced, disabled = false, ...field }: CodeFieldProps) {
-  // Words in place of the digits would not fit that large or wide apart.
+  // The placeholder would not fit in that size and spacing.
   const asks = !field.value && field.placeholder !== undefined
   return (
     <View style={disabled && styles.disabled}>

@@ -2,7 +2,7 @@ import Big from 'big.js'
 import { readAmount, readDecimal } from '#/core/format/amount'
 import { writesDecimalComma } from '#/core/platform/decimalSign'
 
-/** Its comma can't stand between thousands. Dropping it would make five of a pasted half. */
+/** Its comma is no thousands separator: without it, a pasted "0,5" would become 5. */
 const DECIMAL_COMMA = /^(?![1-9]\d{0,2},\d{3}$)\d+,\d+$/
 const GROUPED = /^[1-9]\d{0,2}(,\d{3})+(?!\d)/
 const NO_PLAIN_NUMBER = /-|\de[-+]?\d/i
@@ -29,7 +29,7 @@ export function typedNumber(before: string, typed: string): string {
 
 function pastedNumber(text: string): string {
   const numbers = text.match(/[.,]?\d[\d.,\s]*/g) ?? []
-  // Of "0.5 BTC = 32,000" nobody knows which was meant.
+  // "0.5 BTC = 32,000" could mean either number.
   if (numbers.length > 1) return text
   const number = numbers.join().replace(/\s/g, '')
   if (DECIMAL_COMMA.test(number)) return number.replace(',', '.')
@@ -46,13 +46,13 @@ function keyedNumber(before: string, typed: string): string {
   return writesDecimalComma() && !before.includes('.') ? typed.replace(',', '.') : typed
 }
 
-/** Stands before an amount that may mean two things. Nobody sees it, and no reader takes it for part of a number. */
+/** An invisible mark before an amount that can be read in two ways. No reader takes it for part of a number. */
 const DOUBT = '\u2060'
 export const isInDoubt = (text: string): boolean => text.startsWith(DOUBT)
 export const withoutDoubt = (text: string): string => text.replace(DOUBT, '')
 
 /**
- * Where one and a half is "1,5", somebody who types "60.000" may mean sixty thousand. What the app has written itself, or
+ * Where one and a half is "1,5", a user who types "60.000" may mean sixty thousand. What the app has written itself, or
  * made of a typed comma, is never in doubt.
  */
 const withDoubt = (text: string): string =>
@@ -84,7 +84,7 @@ export function stepped(value: string, step: number, direction: 1 | -1): string 
 
 const SNAP = 6
 
-/** The percentage under a touch `x` units from the start of a track: the quarter marks draw it to themselves. */
+/** The percentage for a touch `x` units from the start of a track. It snaps to the quarter marks. */
 export function percentAt(x: number, width: number): number {
   const percent = Math.min(100, Math.max(0, (x * 100) / (width || 1)))
   const nearest = Math.round(percent / 25) * 25

@@ -3,7 +3,7 @@ import type { GestureResponderEvent, LayoutChangeEvent } from 'react-native'
 
 /**
  * A track that follows the finger, also when that leaves it. `onSlide` hears how far along it is, counted from where
- * the scale begins: people who read from the right have that at the right (`setMirrored`).
+ * the scale begins: in right-to-left languages that is the right (`setMirrored`).
  */
 export function useSlide(onSlide: (x: number, width: number) => void) {
   const [width, setWidth] = useState(0)
@@ -21,7 +21,7 @@ export function useSlide(onSlide: (x: number, width: number) => void) {
       onResponderGrant({ nativeEvent }: GestureResponderEvent) {
         touch.current = { down: nativeEvent.locationX, page: nativeEvent.pageX }
         slide(nativeEvent.locationX)
-        // Else a list around the slider takes the finger over.
+        // Otherwise a list around the slider takes over the touch.
         return true
       },
       onResponderMove: ({ nativeEvent }: GestureResponderEvent) =>

@@ -7,7 +7,7 @@ interface FirstRowsProps<Item> {
   children: (item: Item, index: number) => ReactNode
 }
 
-/** Far more than anybody has, and few enough to be drawn at once. */
+/** More than almost all users have, and few enough to render at once. */
 const AT_ONCE = 50
 
 /**

@@ -40,7 +40,7 @@ export function List<Item>(props: ListProps<Item>) {
   const shown = useRef(choice)
   const keys = ownKeys(items, keyOf)
   useLayoutEffect(() => {
-    // Not when a tab only comes back into sight.
+    // Not when the tab is only shown again.
     if (shown.current !== choice) void list.current?.scrollToOffset({ offset: 0, animated: false })
     shown.current = choice
   }, [choice])
@@ -50,13 +50,13 @@ export function List<Item>(props: ListProps<Item>) {
       data={items}
       keyExtractor={(item, index) => keys[index] ?? keyOf(item, index)}
       renderItem={({ item, index }) => renderItem(item, index)}
-      // A row is drawn again for a new item only; what else it is drawn from has to be named.
+      // Rows render again only for a new item; everything else they depend on has to be passed here.
       extraData={renderItem}
       estimatedItemSize={rowHeight}
       getFixedItemSize={uniform ? () => rowHeight : undefined}
       recycleItems={uniform}
       {...(Platform.OS !== 'web' && keyboard)}
-      // Rows may take no focus, and a keyboard has to scroll them all the same.
+      // Lets a keyboard scroll the list even when no row is focusable.
       tabIndex={0}
       ListHeaderComponent={boxed(header, styles.header)}
       ListFooterComponent={boxed(footer)}

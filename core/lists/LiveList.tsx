@@ -8,7 +8,7 @@ interface LiveListProps {
   rows: readonly string[]
   /** What the rows were chosen by. Another choice shows at once, from the top. */
   choice: string
-  /** Of every row. */
+  /** The height of each row. */
   rowHeight: number
   renderRow: (row: string, place: number) => ReactNode
   refreshControl?: ReactElement<RefreshControlProps>
@@ -17,14 +17,14 @@ interface LiveListProps {
   contentStyle?: StyleProp<ViewStyle>
 }
 
-/** So often the order follows the prices: more would only make the rows hard to read. */
+/** How often rows are sorted anew. More often would make them hard to read. */
 const ORDER_MS = 2000
-/** So long after a touch or a movement it still waits: the second tap of two means the same row. */
+/** How long sorting still waits after a touch or a scroll, so that a double tap hits the same row. */
 const STILL_MS = 300
 const LONGEST_TOUCH_MS = 10_000
 
 /**
- * A long list whose order follows live prices. Whoever reaches for a row must not press another: the order waits while
+ * A long list whose order follows live prices. Rows must not move under the finger: the order waits while
  * the list is touched or moves, and while the phone reads it aloud.
  */
 export function LiveList(props: LiveListProps) {
@@ -32,7 +32,7 @@ export function LiveList(props: LiveListProps) {
   const busyUntil = useRef(0)
   const isRead = useScreenReader()
   const touched = () => {
-    // Not for ever: a row that goes away under the finger takes the end of the touch with it.
+    // With a limit: when the touched row is removed, the end of the touch is never reported.
     busyUntil.current = Date.now() + LONGEST_TOUCH_MS
   }
   const released = () => {
@@ -58,7 +58,7 @@ export function LiveList(props: LiveListProps) {
 
 const itself = (row: string) => row
 
-/** The rows in an order that changes now and then, when it may. Other rows show at once. */
+/** The rows in an order that is updated only while it may be. New rows show at once. */
 function useCalmOrder(rows: readonly string[], choice: string, mayChange: () => boolean): readonly string[] {
   const [shown, setShown] = useState({ rows, choice })
   const isOrderOnly = shown.choice === choice && haveSame(shown.rows, rows)

@@ -5,7 +5,7 @@ import { Empty, LoadFailed, Loading } from '#/core/ui/states'
 import { usePulled } from '#/core/ui/usePullToRefresh'
 import { List } from './List'
 
-/** What `useInfiniteQuery` returns tells all of this. */
+/** The parts of a `useInfiniteQuery` result that are needed here. */
 interface PagedReading {
   isError: boolean
   errorUpdateCount?: number
@@ -37,7 +37,7 @@ interface PagedListProps<Item> {
 }
 
 /**
- * A list that is read page by page while somebody scrolls. Filters may leave little of a page: then it reads on by
+ * A list that is read page by page while the user scrolls. Filters may leave little of a page: then it reads on by
  * itself until the screen is full, and says that there is nothing only when the last page has said so.
  */
 export function PagedList<Item>(props: PagedListProps<Item>) {
@@ -49,7 +49,7 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
   // See QueryView.
   const isError = query.isError || (count === undefined && (query.errorUpdateCount ?? 0) > 0)
   const mayReadOn = hasNextPage && !isFetching && !isError
-  // The list says once that its end has come. While the pages are read again, as polls do, that has to wait.
+  // The list reports its end only once. During a refetch that has to be remembered.
   const endReached = useRef(false)
   useEffect(() => {
     if (count === undefined || !mayReadOn || (count >= enough && !endReached.current)) return

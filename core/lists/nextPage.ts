@@ -8,7 +8,7 @@ export interface CountedPage<Row> {
 export function nextPage(pages: readonly CountedPage<unknown>[], pageSize: number): number | undefined {
   const last = pages.at(-1)
   const read = pages.reduce((sum, { rows }) => sum + rows.length, 0)
-  // A count that is wrong must not have empty pages read for ever.
+  // A wrong count must not request empty pages for ever.
   if (!last?.rows.length) return undefined
   const goesOn = last.total === undefined ? last.rows.length >= pageSize : read < last.total
   return goesOn ? pages.length + 1 : undefined

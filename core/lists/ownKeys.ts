@@ -1,4 +1,4 @@
-/** Of rows with the same key the list would show only one; when the exchange sends such rows, all of them show. */
+/** Makes keys unique: of rows with the same key the list would show only one. */
 export function ownKeys<Item>(
   items: readonly Item[],
   keyOf: (item: Item, index: number) => string,

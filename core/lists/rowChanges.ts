@@ -1,5 +1,5 @@
 /**
- * What somebody has just done to rows of a list, such as reading them. An answer that was on its way meanwhile doesn't
+ * What the user has just done to rows of a list, such as reading them. An answer that was on its way meanwhile doesn't
  * know of it yet, and would turn it back on screen.
  */
 export function openRowChanges() {

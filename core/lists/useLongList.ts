@@ -9,7 +9,7 @@ import {
 import { useFocusEffect, useIsFocused } from 'expo-router'
 import { useCallback, useEffect, useRef } from 'react'
 
-/** From here on, reading again begins at the first page. */
+/** With this many pages, a refetch begins at the first page. */
 const FAR = 10
 
 const pagesOf = ({ state }: { state: { data?: unknown } }) =>
@@ -17,7 +17,7 @@ const pagesOf = ({ state }: { state: { data?: unknown } }) =>
 const isNear = (query: { state: { data?: unknown } }) => pagesOf(query) < FAR
 
 /**
- * `useInfiniteQuery` for a list that somebody may read hundreds of pages far. Reading it again means all of its pages, one
+ * `useInfiniteQuery` for a list that may be read hundreds of pages far. Reading it again means all of its pages, one
  * after the other: so far down that never happens by itself, and pulled, or opened anew, it begins with the first page.
  * Else it is read again also on coming back from another screen, where things may have changed.
  */
@@ -31,11 +31,11 @@ export function useLongList<Page, Key extends QueryKey, Param>(
     ...options,
     refetchOnWindowFocus: isNear,
     refetchOnReconnect: isNear,
-    // Nobody sees it below another screen.
+    // It isn't visible below another screen.
     ...(!inFront && { refetchInterval: false }),
   })
 
-  // Each render makes a new key of the same parts.
+  // The key is a new array on every render, with the same content.
   const parts = JSON.stringify(queryKey)
   useEffect(() => () => forgetFarPages(cache, JSON.parse(parts) as QueryKey), [cache, parts])
 

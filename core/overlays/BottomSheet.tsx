@@ -41,7 +41,7 @@ export function BottomSheet({ visible, onClose, title, firm = false, ...sheet }:
   return (
     <Overlay visible={visible} onRequestClose={onClose} label={title}>
       <Pressable aria-hidden tabIndex={-1} style={styles.shade} onPress={firm ? undefined : onClose} />
-      {/* With the keyboard below it, the head of a tall sheet would lie under the phone's clock. */}
+      {/* Keeps a tall sheet below the status bar while the keyboard is open. */}
       <View pointerEvents="none" style={[styles.above, { minHeight: top }]} />
       <Sheet {...sheet} title={title} firm={firm} onClose={onClose} />
     </Overlay>
@@ -114,7 +114,7 @@ function BackArrow({ onPress }: { onPress: () => void }) {
 const FAR = 90
 const FAST = 0.7
 
-/** Follows a finger downwards; far or fast enough closes, else everything springs back. */
+/** Follows a drag downwards. Far or fast enough it closes the sheet, otherwise the sheet springs back. */
 function usePull(onClose: () => void) {
   const pulled = useMotion(0)
   const { visible } = useOverlayState()
@@ -176,7 +176,7 @@ const styles = StyleSheet.create({
   title: { flex: 1, gap: 4 },
   centred: { textAlign: 'center' },
   arrow: { width: 36, height: 36, alignItems: 'center', justifyContent: 'center' },
-  // Clear of the grip.
+  // Room for the grip.
   twoLines: { paddingTop: spacing.sm },
   scroll: { flexGrow: 0, flexShrink: 1 },
   content: { paddingHorizontal: spacing.lg },

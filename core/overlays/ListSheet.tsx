@@ -8,7 +8,7 @@ interface ListSheetProps {
   visible: boolean
   onClose: () => void
   title: string
-  /** Stands still above the list. */
+  /** Above the list, and doesn't scroll with it. */
   above?: ReactNode
   /** Keeps its height while a search makes the list shorter. */
   steady?: boolean

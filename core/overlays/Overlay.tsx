@@ -31,9 +31,9 @@ interface OverlayProps {
 }
 interface Layer extends OverlayProps {
   id: string
-  /** Its opener's screen is covered by another: it waits as it is, out of sight. */
+  /** Hidden while another screen covers the one that opened it. It keeps its state. */
   away?: boolean
-  /** Opened again, it starts afresh, also when its last showing is still fading. */
+  /** Counts openings: each one starts with fresh state, even while the last one still fades out. */
   showing?: number
 }
 
@@ -56,7 +56,7 @@ export function useOverlayState(): OverlayState {
   return state
 }
 
-/** Whether what asks can still be seen: it is drawn for a moment longer while its overlay fades away. */
+/** Whether the overlay around the caller is open. While it fades out it is still rendered, but no longer open. */
 export const useIsOpen = (): boolean => useContext(StateContext)?.visible ?? true
 
 /**
@@ -100,7 +100,7 @@ function withLayer(layers: Layer[], next: Layer): Layer[] {
 }
 
 const isOpened = ({ id }: Layer) => id.startsWith(OPENED)
-/** What was asked about one account is nothing for whoever comes after it. Overlays of screens go with these. */
+/** Questions about one account must not stay open for the next. Overlays of screens close with their screens. */
 const withoutOpened = (layers: Layer[]) =>
   layers.some(isOpened) ? layers.filter((layer) => !isOpened(layer)) : layers
 
@@ -165,7 +165,7 @@ export function OverlayHost({ children }: { children?: ReactNode }) {
 interface LayerViewProps {
   layer: Layer
   covered: boolean
-  /** Its content can't be drawn, and somebody has had enough of it. */
+  /** Closes it from the apology that stands in place of broken content. */
   onBroken: () => void
   onGone: () => void
 }

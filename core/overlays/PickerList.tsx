@@ -11,7 +11,7 @@ export interface PickerOption<Value extends string> {
   label: string
   detail?: string
   icon?: ReactNode
-  /** At the end of its row: what somebody holds of it. */
+  /** At the end of its row, such as the user's balance. */
   note?: string | undefined
 }
 

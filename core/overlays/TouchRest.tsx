@@ -5,7 +5,7 @@ const REST_MS = 300
 
 /**
  * Stands over everything that can be touched, and takes all touches for a moment after what lies on top has changed. The
- * second tap of a double tap was meant for what lay there before: it must not press "Buy" below a closing question.
+ * second tap of a double tap must not press "Buy" below a question that has just closed.
  */
 export function TouchRest({ top }: { top: string | undefined }) {
   const [seen, setSeen] = useState(top)

@@ -5,7 +5,7 @@ import { openOverlay } from '#/core/overlays/Overlay'
 
 /**
  * A question or a piece of information over everything but the lock. The system's own dialog would not do: its window
- * lies above the lock screen, where whoever holds the phone could read and answer it. What asks before acting goes through
+ * lies above the lock screen, where anyone holding the phone could read and answer it. What asks before acting goes through
  * `useQuestion`.
  */
 export function showAlert(title: string, message?: string, buttons?: readonly AlertButton[]): void {
@@ -17,7 +17,7 @@ export function openAlert(
   title: string,
   message?: string,
   buttons: readonly AlertButton[] = [{ text: 'OK' }],
-  // A busy phone may take a double tap for two: answered twice, a question would buy twice.
+  // A double tap may arrive as two presses. The answer counts once, or a question would buy twice.
   name = buttons.length > 1 ? title : undefined,
 ): () => void {
   const press = (button: AlertButton | undefined, close: () => void) => {

@@ -24,7 +24,7 @@ export const useToast = create<ToastState>((set) => ({
 }))
 
 function pulse(kind: keyof typeof haptics): void {
-  // Nobody waits for the motor, and a phone without one still shows its notices.
+  // Not awaited: a phone without a vibration motor still shows its notices.
   haptics[kind]().catch(() => {})
 }
 
@@ -43,7 +43,7 @@ export function notifyInfo(message: string): void {
   useToast.getState().push('info', message)
 }
 
-/** The light tick alone. */
+/** Only the light vibration. */
 export function tapFeedback(): void {
   pulse('selection')
 }

@@ -11,6 +11,8 @@ addEventListener('message', ({ source, data }) => source === parent && window[da
 </script>`
 /** Sends every link to a new window, which the sandbox refuses: the page stays where it is. */
 const stay = '<base target="_blank">'
+/** A link without an address of its own leads nowhere. Else it would be one of the app's, and open that in the frame. */
+const alone = '<base href="about:srcdoc">'
 
 /**
  * In the browser a page stands in a sandboxed frame of an origin of its own: it sees nothing of the app, opens no
@@ -31,12 +33,13 @@ export function WebPage(props: WebPageProps) {
   useEffect(() => {
     const listener = (event: MessageEvent) => receive(event)
     window.addEventListener('message', listener)
-    // A page that began while its tab was out of sight has told nobody.
+    // A page that loaded in a hidden tab has not reported it yet.
     frame.current?.contentWindow?.postMessage({ name: 'repeatFirst', given: [] }, '*')
     return () => window.removeEventListener('message', listener)
   }, [])
 
-  const additions = (props.mayOpen ? '' : stay) + (scripts ? bridge : '')
+  const base = props.mayOpen ? (props.baseUrl === undefined ? alone : '') : stay
+  const additions = base + (scripts ? bridge : '')
   const fill = { border: 0, width: '100%', height: '100%', background }
   return (
     <View style={[styles.page, style]}>

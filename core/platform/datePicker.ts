@@ -8,7 +8,7 @@ export interface DayChoice {
   latest?: Date | undefined
 }
 
-/** The phone's own calendar. Nothing comes back when somebody closes it without a choice. */
+/** The phone's own calendar. Returns nothing when the user closes it without a choice. */
 export function pickDay({ day, earliest, latest }: DayChoice): Promise<Date | undefined> {
   return new Promise((resolve) => {
     // Its window would stay above the lock screen.

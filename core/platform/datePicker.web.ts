@@ -1,11 +1,11 @@
 import type { DayChoice } from './datePicker'
 
-// A browser's calendar means the day in Greenwich, everybody else the one on this clock.
+// A browser's date field works in UTC, the rest of the app on this phone's clock.
 const toField = (day: Date) => new Date(Date.UTC(day.getFullYear(), day.getMonth(), day.getDate()))
 const fromField = (day: Date) => new Date(day.getUTCFullYear(), day.getUTCMonth(), day.getUTCDate())
 const written = (day: Date | undefined) => (day ? toField(day).toISOString().slice(0, 10) : '')
 
-/** It belongs to a field of its own, which is there only while somebody chooses. */
+/** Uses a hidden field that exists only while the calendar is open. */
 export function pickDay({ day, earliest, latest }: DayChoice): Promise<Date | undefined> {
   return new Promise((resolve) => {
     const field = document.createElement('input')

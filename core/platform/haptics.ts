@@ -1,6 +1,6 @@
 import * as Haptics from 'expo-haptics'
 
-/** Short pulses. They may fail, as on a device without a motor; nobody has to care. */
+/** Short vibrations. Failures are ignored, as on a device without a motor. */
 export const haptics = {
   success: () => Haptics.notificationAsync(Haptics.NotificationFeedbackType.Success),
   error: () => Haptics.notificationAsync(Haptics.NotificationFeedbackType.Error),

@@ -25,8 +25,8 @@ export async function getPushToken(channel: string): Promise<string> {
 }
 
 /**
- * Ends what this phone was known by, and takes away what it has shown. Whoever still writes to the account that was left
- * writes to nobody.
+ * Ends what this phone was known by, and takes away what it has shown. Notifications for the account
+ * that was left no longer arrive.
  */
 export async function forgetPushToken(): Promise<void> {
   await Promise.allSettled([

@@ -1,6 +1,6 @@
 /**
- * Where pages in the system's browser end: a provider's sign-in, and the check of somebody's identity. No screen opens
- * at these addresses, since whoever showed the page is waiting for them.
+ * Where pages in the system's browser end: a provider's sign-in, and an identity check. No screen opens
+ * at these addresses, since the code that opened the page waits for them.
  */
 export const RETURN_PATHS = ['auth', 'kyc'] as const
 export type ReturnPath = (typeof RETURN_PATHS)[number]

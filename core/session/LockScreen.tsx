@@ -11,7 +11,7 @@ import { Text } from '#/core/ui/text'
 import { PIN_LENGTH, useAppLock } from './appLock'
 import { PadKey, PinDots, PinPad } from './PinPad'
 
-/** Lies over everything the app shows until the right PIN or its owner's finger opens it. */
+/** Covers the whole app until the right PIN, or the owner's fingerprint or face. */
 export function LockScreen() {
   const { t } = useTranslation()
   const verifyPin = useAppLock((state) => state.verifyPin)

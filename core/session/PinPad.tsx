@@ -42,7 +42,7 @@ interface PadKeyProps {
   children?: ReactNode
 }
 
-/** One round key. Without something to do it only keeps its place. */
+/** One round key. Without `onPress` it is an empty place. */
 export function PadKey({ onPress, disabled, label, children }: PadKeyProps) {
   if (!onPress) return <View style={[styles.key, styles.emptyKey]} />
   return (

@@ -32,7 +32,7 @@ export const usePrefs = create<PrefsState>()((set, get) => {
       try {
         for (const flag of flags) read[flag] = (await secureStore.read(`norvanta.${flag}`)) === '1'
       } catch {
-        // What could be read counts; the rest stays off.
+        // Settings that can't be read stay off.
       }
       set({ ...read, ready: true })
     },

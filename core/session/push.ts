@@ -13,7 +13,7 @@ import {
 
 /** What the server has confirmed, in this run. */
 let registered = ''
-/** What it was sent. Without an answer it may know the phone all the same. */
+/** What was sent to the server. It may have arrived even when the answer was lost. */
 let sent = ''
 /** The phone's old token would be gone a moment after it was registered anew. */
 let left: Promise<void> = Promise.resolve()
@@ -50,7 +50,7 @@ const forgetPushRegistration = (): void => void (registered = sent = '')
 
 /**
  * For the end of a session, also of one that was ended elsewhere: by then the exchange takes no request for it any more,
- * and would go on sending its notifications to whoever holds the phone.
+ * and would go on sending its notifications to this phone.
  */
 export function leavePush(): void {
   forgetPushRegistration()

@@ -130,12 +130,12 @@ export const useSignedIn = (): boolean => useSession((session) => session.token 
 
 setAuthExpiredHandler(() => useSession.getState().expire())
 
-/** What staff decided while the app was away, on papers or a suspension, shows as soon as somebody is back. */
+/** Shows decisions that staff made while the app was in the background, such as a verification or a suspension. */
 focusManager.subscribe((focused) => {
   const { ready, refreshUser } = useSession.getState()
   if (focused && ready) void refreshUser()
 })
-/** After a start without network nobody knows who is signed in: neither what they have done, nor a suspension. */
+/** After a start without network the user record is missing, and with it a possible suspension. */
 onlineManager.subscribe((reachable) => {
   const { ready, user, refreshUser } = useSession.getState()
   if (reachable && ready && !user) void refreshUser()

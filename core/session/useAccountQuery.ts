@@ -12,7 +12,7 @@ import { useClock } from '#/core/ui/useClock'
 import { useSignedIn } from './session'
 
 /**
- * Reads what belongs to the account: while somebody is signed in, and not below another screen. A figure past its
+ * Reads what belongs to the account: while the user is signed in, and not below another screen. A figure past its
  * `maxAge` counts as not read: the screen shows "--", or a way to retry. Any query options will do; what is polled has an
  * age of some missed polls.
  */
@@ -40,7 +40,7 @@ export function useAccountQuery<Answer, Data, Key extends QueryKey>(
 
 /** Back from another app or screen, the old figures stand there for this long while the new ones come. */
 const GRACE_MS = 5000
-/** Without a look for so long the phone has slept. */
+/** A gap this long between two checks means that the phone was asleep. */
 const SLEPT_MS = 3000
 
 function watchAge() {
@@ -52,7 +52,7 @@ function watchAge() {
   }
 }
 
-/** Not by spreading it: whoever reads every field of a result is drawn again with each of them. */
+/** Not spread: reading every field of the result would render the caller again with each change. */
 const asUnread = <Data>(query: UseQueryResult<Data>) =>
   Object.create(query, {
     data: { value: undefined },

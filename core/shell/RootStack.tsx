@@ -21,7 +21,7 @@ const common: Options = {
   headerShadowVisible: false,
   contentStyle: { backgroundColor: colors.bg },
 }
-/** They draw their own top. */
+/** These screens have a header of their own. */
 const bare: Options = { headerShown: false }
 
 const special: Record<string, Options> = {

@@ -114,7 +114,7 @@ const styles = StyleSheet.create({
     borderTopWidth: 1,
     borderTopColor: colors.border,
   },
-  // Nothing below the label: large letters need the room.
+  // No padding below the label: large letters need the room.
   tab: { flex: 1, alignItems: 'center', paddingTop: 5, paddingHorizontal: 5 },
   label: { fontSize: 10, fontWeight: '600', textAlign: 'center' },
   iconSpace: { width: 44, height: 30 },

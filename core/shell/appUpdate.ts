@@ -13,7 +13,7 @@ export function shouldPromptUpdate(current: number, latest: unknown): boolean {
   return isBuild(current) && isBuild(offered) && offered > current && offered - current <= MAX_STEP
 }
 
-/** Asked without the app's headers or the session: it is no business of the account. */
+/** Sent without the app's headers and token, since it has nothing to do with the account. */
 export async function isUpdateAvailable(): Promise<boolean> {
   try {
     const answer = await fetch(`${API_BASE}/uc/api/home/app-version`, { method: 'POST' })

@@ -32,7 +32,7 @@ export function prepare(): Promise<unknown> {
 
 export const isPrepared = (): boolean => prepared
 
-/** Who opens the app again reads what is stored by then. */
+/** For the next start within the same run, which has to read the store again. */
 export function forgetPreparation(): void {
   preparing = undefined
   prepared = false

@@ -44,7 +44,7 @@ export function MailedCodeField({ stepUp, testID }: MailedCodeFieldProps) {
       label={t('wallet.withdraw.emailOtpLabel')}
       code={stepUp.emailCode}
       onCode={stepUp.setEmailCode}
-      // It appears below what somebody looks at after they confirmed: typing can go on at once.
+      // Focused at once: it appears right after the user has confirmed.
       field={{ autoFocus: true, placeholder: t('wallet.withdraw.emailOtpPlaceholder'), testID }}
       send={{
         title: otpSending

@@ -9,7 +9,7 @@ export type StepUpBind =
   | { purpose: 'giftcard_create'; coin?: Value; amount?: Value }
   | { purpose: 'giftcard_release'; cardId?: Value; coin?: Value; amount?: Value }
 
-/** What somebody has to do before the money may leave. */
+/** What the user has to do before money may leave. */
 export type StepUpKind = 'emailMissing' | 'require2fa' | 'emailOtp'
 
 const boundFields: Record<string, string[]> = {

@@ -13,7 +13,7 @@ import { startExchange } from '#/exchange/testing'
 /** The exchange of the running test. It is there before any screen opens, so that it can be told what to do then. */
 export let exchange: Awaited<ReturnType<typeof startExchange>>
 
-// Screens are loaded at once; and a busy machine may take its time with the rest.
+// Screens load synchronously; everything else may be slow on a busy machine.
 process.env.EXPO_ROUTER_IMPORT_MODE = 'sync'
 configure({ asyncUtilTimeout: 10_000 })
 
@@ -34,7 +34,7 @@ interface Options {
 }
 
 /**
- * Opens screens as the app does, with their dialogs, over a simulated exchange, and with somebody signed in.
+ * Opens screens as the app does, with their dialogs, over a simulated exchange, and signed in.
  *
  *   exchange.tell('fault', { path: '/uc/deposit/history', code: 500, message: 'Busy' })
  *   await openScreen({ 'wallet/deposit': DepositScreen }, { at: '/wallet/deposit?coin=ETH' })

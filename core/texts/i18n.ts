@@ -92,7 +92,7 @@ function speak(language: Locale): { language: Locale; t: TFunction } {
   return { language, t }
 }
 
-/** The texts of the current language. Who uses them is drawn again when it changes. */
+/** The texts of the current language. Components that use them render again when it changes. */
 export const useTranslation = create(() => speak('en'))
 
 /** The same for code that is no component. */

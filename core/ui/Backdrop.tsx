@@ -29,7 +29,7 @@ export function Backdrop({ height = 260 }: { height?: number }) {
   )
 }
 
-/** The same colour, fully transparent: fading to plain "transparent" would pass through grey on the way. */
+/** The same colour, fully transparent. Fading to plain "transparent" would pass through grey. */
 export function transparentOf(color: string): string {
   const hex = /^#?([0-9a-f]{2})([0-9a-f]{2})([0-9a-f]{2})$/i.exec(color.trim())
   if (!hex) return 'rgba(0,0,0,0)'

@@ -8,7 +8,7 @@ interface BrandMarkProps {
   size?: number
   color?: string
   accent?: string
-  /** "transparent" draws none. */
+  /** "transparent" draws no background. */
   frame?: string
 }
 

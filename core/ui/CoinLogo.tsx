@@ -13,9 +13,9 @@ interface CoinLogoProps {
   size?: number
 }
 
-/** Rows and screens come and go: they should not all ask again for a picture that isn't there. */
+/** Addresses without a picture. Remembered for all rows and screens, so that each is requested only once. */
 const missing = new Set<string>()
-// What failed for want of a network may well be there.
+// Back online, they may load after all.
 for (const change of [onlineManager, focusManager]) change.subscribe(() => missing.clear())
 
 export const CoinLogo = memo(function CoinLogo({ coin, logo, size = 34 }: CoinLogoProps) {
@@ -27,7 +27,7 @@ export const CoinLogo = memo(function CoinLogo({ coin, logo, size = 34 }: CoinLo
   if (failed !== address && !missing.has(address))
     return (
       <Image
-        // In a row that turned to another coin the old picture must not stay until the new one has come.
+        // A reused row must not show the previous coin's picture until the new one has loaded.
         key={address}
         aria-hidden
         // Android would fade it in anew each time its row comes back into sight.

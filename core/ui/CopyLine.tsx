@@ -10,7 +10,7 @@ interface CopyProps {
   text: string
   /** What is copied, for screen readers: "Copy address". */
   name: string
-  /** Keys, codes and secrets: the phone leaves them out of its preview of what was copied. */
+  /** For keys, codes and secrets: Android then doesn't preview them after copying. */
   secret?: boolean
 }
 

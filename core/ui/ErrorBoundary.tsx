@@ -7,13 +7,13 @@ import { Button } from '#/core/ui/Button'
 import { Body, Title } from '#/core/ui/text'
 
 interface ErrorBoundaryProps {
-  /** The way out, when trying again doesn't help. */
+  /** The button for when trying again doesn't help. */
   leaveLabel: string
   onLeave: () => void
   children: ReactNode
 }
 
-/** What can't be drawn leaves room for an apology, instead of taking the whole app with it. */
+/** Shows an apology in place of children that fail to render, so that the rest of the app goes on. */
 export class ErrorBoundary extends Component<ErrorBoundaryProps, { failed: boolean }> {
   override state = { failed: false }
   static getDerivedStateFromError = () => ({ failed: true })

@@ -32,7 +32,7 @@ export function FloatingOutcome({ problem, success, onClose, children }: Floatin
   )
 }
 
-/** A phone gives no touch to what stands outside of its parent, so the parent reaches up over its neighbours. */
+/** Android ignores touches outside a view's parent, so the parent is made as large as the message. */
 const REACH = 240
 
 const styles = StyleSheet.create({

@@ -36,7 +36,7 @@ export function LabelValueTable({
 }
 
 const styles = StyleSheet.create({
-  // Its first and last line bring room of their own.
+  // The first and last row have padding of their own.
   table: { marginVertical: -spacing.sm },
   row: {
     flexDirection: 'row',

@@ -6,9 +6,9 @@ import { radius } from '#/core/theme/theme'
 interface QrCodeProps {
   text: string
   size?: number
-  /** What the code holds, for people who cannot see it. */
+  /** What the code contains, for screen readers. */
   label: string
-  /** A picture in the middle; the code then carries more to spare for what is covered. */
+  /** A picture in the middle. The code then uses more error correction, since part of it is covered. */
   logo?: ImageRequireSource
   /** White around the code. */
   room?: number
@@ -47,7 +47,7 @@ function modules(text: string, spare: 'M' | 'Q'): { side: number; path: string }
     for (let column = 0; column < side; column++) {
       const start = column
       while (column < side && code.isDark(row, column)) column++
-      // A hair taller than a row: else the screen shows light lines between them.
+      // Slightly taller than a row, or light lines show between the rows.
       if (column > start) path += `M${start} ${row}h${column - start}v1.02h${start - column}z`
     }
   return { side, path }

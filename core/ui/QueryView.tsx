@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { Empty, LoadFailed, Loading } from './states'
 
-/** What a query's result must tell to be shown; every `useQuery` does. */
+/** The parts of a `useQuery` result that are needed here. */
 export interface Reading<Data> {
   data: Data | undefined
   isError: boolean
@@ -11,7 +11,7 @@ export interface Reading<Data> {
   refetch: () => unknown
 }
 
-/** It could not be read so far, also while somebody tries again: the way to retry must not come and go with that. */
+/** No answer yet and at least one failure. Stays true during a retry, so that the Retry button doesn't flicker. */
 export const isUnread = ({ data, errorUpdateCount = 0 }: Reading<unknown>): boolean =>
   data === undefined && errorUpdateCount > 0
 
@@ -32,12 +32,12 @@ export function QueryView<Data>(props: QueryViewProps<Data>) {
   const { data, refetch } = query
   const isError = query.isError || isUnread(query)
   const isNothing = data === undefined || (empty !== undefined && isEmpty(data))
-  // Also when there was nothing before: by now there may be something.
+  // Also when the last answer was empty: by now there may be rows.
   if (isNothing && isError)
     return (
       <LoadFailed
         {...(failedText !== undefined && { text: failedText })}
-        // Read only here: whoever does is drawn again with every poll.
+        // Read only here: a component that reads `isFetching` renders again with every poll.
         retrying={query.isFetching}
         onRetry={() => void refetch()}
       />

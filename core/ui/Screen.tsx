@@ -11,7 +11,7 @@ interface ScreenProps {
   edges?: readonly Edge[]
 }
 
-/** What stands at an address. Its content ends above the keyboard, so that a form can be scrolled to its last field. */
+/** The root of a screen. Its content ends above the keyboard, so that a form can be scrolled to its last field. */
 export function Screen({ children, style, edges = ['top'] }: ScreenProps) {
   return (
     <SafeAreaView edges={edges} style={styles.screen}>
@@ -29,7 +29,7 @@ function KeyboardRoom() {
   const view = useRef<HostInstance>(null)
   const [height, setHeight] = useState(0)
 
-  // Screens below this one and tabs out of sight stay as they are: the keyboard is none of theirs.
+  // Only the focused screen makes room; covered screens and other tabs keep their layout.
   useFocusEffect(
     useCallback(() => {
       const shown = Keyboard.addListener('keyboardDidShow', ({ endCoordinates }) => {

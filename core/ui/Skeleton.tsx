@@ -12,7 +12,7 @@ interface SkeletonProps {
   style?: StyleProp<ViewStyle>
 }
 
-/** Holds the place of something that is loading. */
+/** A placeholder for content that is loading. */
 export function Skeleton({ width = '100%', height = 14, radius: corner = radius.sm, style }: SkeletonProps) {
   const [measured, setMeasured] = useState(0)
   const still = useReduceMotion()

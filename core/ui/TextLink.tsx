@@ -11,9 +11,9 @@ interface TextLinkProps {
   /** A link leads to another page; what acts on this one is a button. */
   role?: 'link' | 'button'
   disabled?: boolean
-  /** sm stands in the line of other small things and reaches beyond its words for the finger. */
+  /** sm fits into a line of small text; its touch area is larger than its words. */
   size?: 'md' | 'sm'
-  /** Takes something away. */
+  /** Removes something: shown in red. */
   danger?: boolean
   /** Its name for screen readers, when the title alone says too little. */
   'aria-label'?: string

@@ -6,7 +6,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Text } from './text'
 
-/** Three reasons to trust the house with money. */
+/** Three reasons to trust the exchange. */
 export function TrustBand({ style }: { style?: StyleProp<ViewStyle> }) {
   const { t } = useTranslation()
   return (

@@ -29,7 +29,7 @@ interface DiscProps extends ViewProps {
   color?: ColorValue
 }
 
-/** Coloured ground below an icon, a letter or a number. */
+/** A coloured circle behind an icon, a letter or a number. */
 export function Disc({ size, color = colors.brandMuted, style, ...view }: DiscProps) {
   return (
     <View {...view} style={[styles.disc, { width: size, height: size, backgroundColor: color }, style]} />

@@ -1,4 +1,4 @@
 import { router } from 'expo-router'
 
-/** Back to the screen below, or home for whoever came by a link and has none. */
+/** Back to the previous screen, or home when the user came by a link and there is none. */
 export const leaveScreen = (): void => (router.canGoBack() ? router.back() : router.replace('/'))

@@ -9,8 +9,8 @@ export function useMotion(start: number): Animated.Value {
   return useState(() => new Animated.Value(start))[0]
 }
 
-/** Quick at first, then settling: for things that come or go at a touch. */
+/** Fast at first, then slower: for things that open or close at a touch. */
 export const easeOut = (time: number) => 1 - (1 - time) ** 3
 
-/** For what follows a finger: a browser would scroll the page or leave it at the same gesture. */
+/** For elements that are dragged: without it a browser would scroll the page, or go back. */
 export const followsFinger = (Platform.OS === 'web' ? { touchAction: 'none' } : {}) as ViewStyle

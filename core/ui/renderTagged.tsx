@@ -10,7 +10,7 @@ const withoutTags = (text: string) => text.replace(STRAY_TAG, '')
 
 interface Run {
   text: string
-  /** The tag's name, when the run stands in one. */
+  /** The name of the tag around this run, if any. */
   tag?: string
 }
 
@@ -27,7 +27,7 @@ export function taggedRuns(text: string): Run[] {
   return runs
 }
 
-/** The same, to be put inside a text block: every tagged run gets one style, whatever the tag's name. */
+/** The same as elements for inside a text: every tagged run gets this style. */
 export const renderTagged = (text: string, style: StyleProp<TextStyle>): ReactNode[] =>
   taggedRuns(text).map((run, index) =>
     run.tag === undefined ? (

@@ -56,7 +56,7 @@ interface LoadFailedProps {
   onRetry: () => void
 }
 
-/** In place of what could not be read, inside a card or a section. */
+/** Shown in a card or section whose data could not be loaded. */
 export function LoadFailed({ text, retrying = false, onRetry }: LoadFailedProps) {
   const { t } = useTranslation()
   return (
@@ -82,7 +82,7 @@ export function SuccessBox({ text }: { text: string }) {
   )
 }
 
-/** Something to know before going on; nothing is wrong. */
+/** A hint, not an error. */
 export function GoldNote({ text, title }: { text: string; title?: string }) {
   return (
     <View style={[styles.box, styles.gold]}>

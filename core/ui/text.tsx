@@ -14,18 +14,18 @@ import { colors, font, radius, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 
 interface WordsProps extends ComponentProps<typeof NativeText> {
-  /** In a row of fixed height, which leaves little room for larger letters. */
+  /** For rows of fixed height, which leave little room for larger letters. */
   tight?: boolean
-  /** A sign in a circle or the like, which has no room at all. */
+  /** Doesn't scale at all: for a sign in a circle. */
   fixed?: boolean
 }
 
-/** Words of a look of their own. All texts grow with the phone's setting, up to where screens would break. */
+/** Text with a style of its own. Grows with the phone's font size, up to where layouts would break. */
 export const Text = ({ tight = false, fixed = false, ...words }: WordsProps) => (
   <NativeText maxFontSizeMultiplier={fixed ? 1 : tight ? 1.2 : 1.3} {...words} />
 )
 
-/** A few words within a text that look different. They grow with it. */
+/** Words inside a `Text` that look different. They scale with it. */
 export const Span = NativeText
 
 interface TextProps {
@@ -77,7 +77,7 @@ export type NumTone = 'up' | 'down' | 'gold' | 'purple' | 'muted' | 'plain'
 interface NumProps extends TextProps {
   tone?: NumTone
   size?: number
-  /** Chooses the face: from "600" on the bold one. */
+  /** From "600" on the bold face is used. */
   weight?: TextStyle['fontWeight']
   /** Stays on one line and gets smaller before any digit is cut off. */
   fits?: boolean

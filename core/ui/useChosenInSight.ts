@@ -27,7 +27,7 @@ export function useChosenInSight(chosen: string | undefined) {
       scroller.current?.scrollTo({ x: place.x + place.width + NEIGHBOUR - width, animated })
   }
   useEffect(() => {
-    // Kept for the places as well, which may be measured only after this.
+    // Remembered, since the items may be measured only after this.
     seen.current.chosen = chosen
     reveal(true)
   }, [chosen])

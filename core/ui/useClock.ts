@@ -3,7 +3,7 @@ import { useSyncExternalStore } from 'react'
 const listeners = new Set<() => void>()
 let timer: ReturnType<typeof setInterval> | undefined
 let now = 0
-/** Whole seconds: everybody who is drawn within one sees the same. */
+/** Whole seconds, so that components rendered within the same second agree. */
 const look = () => {
   now = Math.floor(Date.now() / 1000) * 1000
 }
@@ -22,12 +22,12 @@ function listen(listener: () => void): () => void {
 }
 
 /**
- * What `read` makes of the time, second by second: a countdown, or whether something has begun. Who uses it is drawn again
- * only when that changes, so let it return a text or a flag.
+ * What `read` makes of the time, second by second: a countdown, or whether something has begun. The
+ * component renders again only when that changes, so let it return a text or a flag.
  */
 export const useClock = <Value extends string | number | boolean>(read: (now: number) => Value): Value =>
   useSyncExternalStore(listen, () => {
-    // Nobody has kept the time meanwhile.
+    // No timer has updated it meanwhile.
     if (listeners.size === 0) look()
     return read(now)
   })

@@ -3,7 +3,7 @@ import { AccessibilityInfo } from 'react-native'
 import { copyText } from '#/core/platform/clipboard'
 import { useTranslation } from '#/core/texts/i18n'
 
-/** For a copy button that says for a moment that it has done its work, to screen readers too. */
+/** For a copy button that says "Copied" for a moment. */
 export function useCopied(milliseconds = 2000): {
   copied: boolean
   copy: (text: string, options?: { sensitive?: boolean }) => void

@@ -11,19 +11,19 @@ export function usePullToRefresh(queryKeys: readonly QueryKey[]) {
   )
 }
 
-/** The same for what reads itself again. It turns for somebody who pulled, and not with every poll. */
+/** The same with a function that reloads. The spinner shows only after a pull, not during polls. */
 export function usePulled(read: () => Promise<unknown>) {
   const [refreshing, setRefreshing] = useState(false)
   const refresh = async () => {
     setRefreshing(true)
-    // Failures show where the data would: each query tells its own.
+    // Each query shows its own failure in place of its data.
     await read().catch(() => {})
     setRefreshing(false)
   }
   return refreshControl(refreshing, refresh)
 }
 
-/** The same for a list that knows by itself when it is being read again. */
+/** The same for a list that tracks its own refreshing state. */
 export const refreshControl = (refreshing: boolean, refresh: () => Promise<unknown>) => (
   <RefreshControl
     refreshing={refreshing}
