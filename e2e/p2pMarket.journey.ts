@@ -59,7 +59,7 @@ test('a guest looks around, narrows the offers, and finds coin and currency agai
 test('somebody buys for 100 dollars, after the price has moved under their hands', async (t) => {
   const { page, exchange, held } = await open(t)
   const before = held('harbour.desk@norvanta.example')
-  await press(page, 'View Details: Harbour Desk')
+  await press(page, /^View Details: Harbour Desk/)
   await read(page, 'Only from an account in your own name, please.')
   await press(page, 'Buy USDT')
   const submit = page.getByRole('button', { name: 'Buy USDT' }).last()
@@ -131,7 +131,7 @@ test('somebody sells, and adds the account for the money on the way', async (t) 
 
 test('somebody reads what is said of a trader, blocks them, and takes that back', async (t) => {
   const { page } = await open(t)
-  await press(page, 'View Details: Harbour Desk')
+  await press(page, /^View Details: Harbour Desk/)
   await press(page, 'Profile')
   await page.getByRole('tab', { name: 'Reviews (45)' }).tap()
   await press(page, 'Load More Reviews')

@@ -65,7 +65,8 @@ test('somebody gathers what a merchant needs, applies, posts an ad and changes i
 
   const other = await openPhone({ signedIn: 'mira@norvanta.example', path: '/p2p', beside: phone })
   t.after(() => other.close())
-  await other.page.getByText('$0.9900').waitFor()
+  // What its owner sells, others buy.
+  await button(other.page, 'Buy USDT: Dana Desk').waitFor()
 
   await press(page, /^Edit: USDT/)
   await write(page, 'Fixed Price', '0.98')

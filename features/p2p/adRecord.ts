@@ -1,12 +1,12 @@
 import { queryOptions } from '@tanstack/react-query'
 import type Big from 'big.js'
 import { asRecord, exactNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
-import { apiGet } from '#/core/api/client'
+import { apiGet, type RequestOptions } from '#/core/api/client'
 import { readDecimal } from '#/core/format/amount'
 
 /** As the exchange tells it; undefined when there is no such ad. */
-export async function readAd(id: string): Promise<ServerRecord | undefined> {
-  const ad = asRecord(await apiGet(`/uc/p2p/advertisement-detail?id=${encodeURIComponent(id)}`))
+export async function readAd(id: string, options?: RequestOptions): Promise<ServerRecord | undefined> {
+  const ad = asRecord(await apiGet(`/uc/p2p/advertisement-detail?id=${encodeURIComponent(id)}`, options))
   return Object.keys(ad).length > 0 ? ad : undefined
 }
 

@@ -1,5 +1,6 @@
 import { screen, waitFor } from '@testing-library/react-native'
 import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
+import { P2PAdDetailScreen } from './ad-detail/P2PAdDetailScreen'
 import { P2PMarketScreen } from './market/P2PMarketScreen'
 import { MerchantApplyScreen } from './merchant/MerchantApplyScreen'
 import { MerchantDashboardScreen } from './merchant/MerchantDashboardScreen'
@@ -72,4 +73,24 @@ test('a method that staff have refused says why, and one without an answer stays
   await screen.findByText('Busy')
   await press('OK')
   await screen.findByText('Reason: The name differs')
+})
+
+test.each([
+  ['Sold out', { surplus: 0 }],
+  ['Offline', { isOnline: false }],
+  ['Buy USDT', {}],
+])('an offer reads "%s"', async (words, changes) => {
+  const ad = adOf('Kite & Sons')
+  exchange.tell('p2p-ad', { ad, ...changes })
+  await openScreen({ 'p2p/ad/[id]': P2PAdDetailScreen }, { at: `/p2p/ad/${ad}` })
+  await screen.findByRole('button', { name: words })
+})
+
+test("nobody takes up an offer of one's own", async () => {
+  const ad = adOf('Kite & Sons')
+  await openScreen(
+    { 'p2p/ad/[id]': P2PAdDetailScreen },
+    { at: `/p2p/ad/${ad}`, signedIn: 'kite.sons@norvanta.example' },
+  )
+  await screen.findByText('This is your own ad.')
 })

@@ -159,6 +159,7 @@ export default function merchants(exchange: Exchange): void {
     if (!p2p.traderOf(person).merchant) holdBond(person, { name: 'Dana Desk' })
     const merchant = merchantOf(person)
     merchant.status = Number(status)
+    if (status === 1) p2p.traderOf(person).name = merchant.name
     if (status === -1) {
       move(person, 'funding', 'USDT', merchant.bond, { kind: 'P2P_BOND_RETURN', number: merchant.id })
       merchant.bond = new Big(0)

@@ -28,25 +28,25 @@ export function AdRow({ ad, fiatSymbol, onView, onTrade }: AdRowProps) {
   const { coin, merchantName, isForBuyers, paymentMethods } = ad
   const money = (sum: number) => fiatSymbol + fmtAmount(sum, 2)
   const action = t(isForBuyers ? 'p2p.postAd.buyCoin' : 'p2p.postAd.sellCoin', { coin })
+  const price = ad.price > 0 ? fiatSymbol + fmtAdPrice(ad.price) : '—'
+  const limits = `${t('p2p.orderNew.limits')} ${money(ad.minAmount)} – ${money(ad.maxAmount)}`
+  const available = `${t('p2p.orderNew.availableShort')} ${fmtAmount(ad.surplus, 4)} ${coin}`
   return (
     <Card style={styles.card}>
       <Pressable
         role="button"
-        aria-label={`${t('p2p.home.viewDetails')}: ${merchantName}`}
+        // A name of its own hides from screen readers what stands inside.
+        aria-label={`${t('p2p.home.viewDetails')}: ${[merchantName, price, limits, available].join(', ')}`}
         onPress={() => onView(ad)}
         style={fades(styles.offer)}
       >
         <Merchant ad={ad} />
         <Num fits size={20} weight="700">
-          {ad.price > 0 ? fiatSymbol + fmtAdPrice(ad.price) : '—'}
+          {price}
         </Num>
         <View style={styles.terms}>
-          <Label>
-            {t('p2p.orderNew.limits')} {money(ad.minAmount)} – {money(ad.maxAmount)}
-          </Label>
-          <Label>
-            {t('p2p.orderNew.availableShort')} {fmtAmount(ad.surplus, 4)} {coin}
-          </Label>
+          <Label>{limits}</Label>
+          <Label>{available}</Label>
         </View>
       </Pressable>
       <Row between style={styles.bottom}>

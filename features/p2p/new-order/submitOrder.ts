@@ -28,7 +28,9 @@ const ownOrders = async (): Promise<OwnOrder[]> =>
     amount: readDecimal(row.amount),
   }))
 
-const priceNow = async (id: string): Promise<Big> => priceOfAd((await readAd(id).catch(() => {})) ?? {})
+/** Somebody waits for their order, and the exchange compares the price once more: one quick look is enough. */
+const priceNow = async (id: string): Promise<Big> =>
+  priceOfAd((await readAd(id, { retries: 0, timeout: 5000 }).catch(() => {})) ?? {})
 
 /** Places an order at the price that the user has read, and gives what it is called. */
 export const submitOrder = ({ ad, quantity, methodId }: OrderRequest): Promise<string> =>

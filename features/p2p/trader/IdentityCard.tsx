@@ -69,6 +69,7 @@ function BlockButton({ reference, trader }: IdentityCardProps) {
       title={t(isBlocked ? 'p2p.trader.unblock' : 'p2p.trader.block')}
       loading={blocking.busy}
       onPress={isBlocked ? blocking.unblock : blocking.block}
+      style={styles.block}
     />
   )
 }
@@ -76,6 +77,7 @@ function BlockButton({ reference, trader }: IdentityCardProps) {
 const styles = StyleSheet.create({
   card: { gap: spacing.lg },
   head: { gap: spacing.lg },
+  block: { alignSelf: 'flex-start', minWidth: 120 },
   dot: {
     position: 'absolute',
     right: 0,
