@@ -1,0 +1,124 @@
+import { act, screen, waitFor } from '@testing-library/react-native'
+import { View } from 'react-native'
+import { queryClient } from '#/core/api/queryClient'
+import { copyText } from '#/core/platform/clipboard'
+import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
+import { BotCreateScreen } from './create/BotCreateScreen'
+import { BotsHubScreen } from './hub/BotsHubScreen'
+import { BotsMarketplaceScreen } from './marketplace/BotsMarketplaceScreen'
+import { BotMonitorScreen } from './monitor/BotMonitorScreen'
+import { SignalWebhookPanel } from './webhook/SignalWebhookPanel'
+
+jest.mock('#/core/platform/clipboard', () => ({ copyText: jest.fn() }))
+
+const bots = () => exchange.tell('bots') as { id: number; state: string }[]
+const openForm = (pair = 'BTC/USDT', type = 'RECURRING_BUY') =>
+  openScreen(
+    { 'bots/create': BotCreateScreen, 'bots/index': BotsHubScreen },
+    { at: `/bots/create?type=${type}&symbol=${encodeURIComponent(pair)}` },
+  )
+const acknowledge = () => press(/^I understand/, 'checkbox')
+
+test('a bot whose making got no answer is not made again', async () => {
+  await openForm()
+  await acknowledge()
+  await fill('Spending limit', '100')
+  const before = bots().length
+  exchange.tell('fault', { path: '/tx/bot/create', lose: 'answer' })
+  await press('Deploy & Arm')
+  await screen.findByText(/This may have gone through/)
+  expect(bots()).toHaveLength(before + 1)
+
+  exchange.tell('fault', { path: '/tx/bot/start', lose: 'answer' })
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Deploy & Arm' })).toBeEnabled())
+  await press('Deploy & Arm')
+  await waitFor(() => expect(sentTo('/tx/bot/start')).toHaveLength(1))
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Deploy & Arm' })).toBeEnabled())
+  await press('Deploy & Arm')
+  await screen.findByText('Bot created and started')
+  expect(bots()).toHaveLength(before + 1)
+  expect(sentTo('/tx/bot/create')).toHaveLength(1)
+  expect(sentTo('/tx/bot/start').map(({ botId }) => botId)).toEqual(['4203', '4203'])
+})
+
+test('after a refused start, the draft stays as it is, and another wish makes another bot', async () => {
+  await openForm()
+  await acknowledge()
+  await fill('Spending limit', '100')
+  const before = bots().length
+  exchange.tell('fault', { path: '/tx/bot/start', code: 500, message: 'Not now', times: 2 })
+  await press('Deploy & Arm')
+  await screen.findByText('! Not now')
+  await fill('Per-buy quote', '30')
+  await press('Deploy & Arm')
+  await waitFor(() => expect(bots()).toHaveLength(before + 2))
+  await screen.findByText('! Not now')
+  await press('Stage')
+  await screen.findByText('My bots')
+  expect(bots()).toHaveLength(before + 2)
+})
+
+test('a band for one pair never lands in the form of another', async () => {
+  await openForm('BTC/USDT', 'SPOT_GRID')
+  exchange.tell('fault', { path: '/market/data/quotations/sparklines', held: true })
+  await press('Suggest from recent volatility')
+  await press(/^Trading pair: BTC/)
+  await fill('Search pairs', 'doge')
+  await press(/^DOGE\/USDT/, 'radio')
+  await waitFor(() => expect(screen.getByLabelText('Lower price')).toHaveProp('value', '0.1119'))
+  exchange.tell('let-go')
+  await waitFor(() =>
+    expect(screen.getByRole('button', { name: 'Suggest from recent volatility' })).toBeEnabled(),
+  )
+  expect(screen.getByLabelText('Lower price')).toHaveProp('value', '0.1119')
+  expect(screen.queryByText(/Derived from/)).toBeNull()
+})
+
+test('a secret that could not be copied is not called copied', async () => {
+  const copy = jest.mocked(copyText)
+  await openScreen(<SignalWebhookPanel botId="42" onDone={() => {}} />)
+  copy.mockRejectedValueOnce(new Error('No clipboard'))
+  await press('Copy URL')
+  await screen.findByText('! Could not copy. Select the text and copy it yourself.')
+  expect(screen.queryByText('Copied to clipboard')).toBeNull()
+  copy.mockResolvedValueOnce(undefined)
+  await press('Copy URL')
+  await screen.findByText('Copied to clipboard')
+  expect(copy.mock.lastCall?.[0]).toMatch(/\/tx\/bot\/signal\/webhook\/42$/)
+})
+
+test('bots that cannot be read are not denied, and a service that is off says so', async () => {
+  exchange.tell('fault', { path: '/tx/bot/list', code: 500, message: 'Busy' })
+  const hub = await openScreen({ 'bots/index': BotsHubScreen })
+  await screen.findByText('Could not load. Please try again.')
+  expect(screen.queryByText('No bots yet')).toBeNull()
+  await press('Retry')
+  await screen.findByText('(2)')
+  exchange.tell('bots-off')
+  await act(() => queryClient.invalidateQueries())
+  await screen.findByText('SYSTEM OFFLINE')
+  await hub.unmount()
+  await openScreen({ 'bots/marketplace': BotsMarketplaceScreen })
+  await screen.findByText('Trading bots are not yet enabled')
+})
+
+test('a restart without an answer closes its question, since it may have begun another bot', async () => {
+  await openScreen({ 'bots/index': BotsHubScreen })
+  await press('Restart #4201')
+  exchange.tell('fault', { path: '/tx/bot/restart', lose: 'answer' })
+  await press('Restart')
+  await screen.findByText(/This may have gone through/)
+  await press('OK')
+  await screen.findByRole('link', { name: /Bot #4203/ })
+  expect(screen.queryByLabelText('Spending limit')).toBeNull()
+  expect(sentTo('/tx/bot/restart')).toEqual([{ botId: '4201', reserveCoin: 'USDT', reserveAmount: '600' }])
+})
+
+test('somebody else’s bot has no page, and neither has any for a guest', async () => {
+  const monitor = { 'bots/[id]': BotMonitorScreen, '(auth)/login': View }
+  const guest = await openScreen(monitor, { at: '/bots/4201', signedIn: false })
+  await screen.findByText('Bot not found')
+  await guest.unmount()
+  await openScreen(monitor, { at: '/bots/99' })
+  await screen.findByText('Bot not found')
+})
