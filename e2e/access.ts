@@ -45,6 +45,8 @@ async function findBarriers(page: Page): Promise<string[]> {
     // Twice as fast, but blind for what is inside a frame, such as a chart.
     .setLegacyMode(page.frames().length === 1)
     .exclude('#error-toast')
+    // Where no scripts run, nobody can look, and would wait for ever.
+    .exclude('iframe[sandbox=""]')
     // Notices come and go on their own: caught while they fade, they would seem too pale.
     .exclude('[role=alert][tabindex]')
     .analyze()

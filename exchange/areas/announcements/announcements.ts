@@ -81,10 +81,10 @@ const seeds: Omit<News, 'id' | 'at'>[] = [
   { title: 'Office hours', content: '' },
 ]
 
-const terms = `<h1>Terms of Service</h1><p>These terms hold between you and <b>Norvanta</b>.</p>
+const terms = `<h1>Terms of Service</h1><p>These terms hold between you and <b>Norvanta</b>. <a href="#fees">What it costs</a></p>
 <h2>1. Your account</h2><p>Keep your password to yourself. Conversion = 1.02 of the market price.</p>
 <blockquote>Trading is risky: you may lose all you put in.</blockquote>
-<h2>2. Fees</h2><table><tr><th>Market</th><th>Fee</th></tr><tr><td>Spot</td><td>0.1%</td></tr></table><hr>
+<h2 id="fees">2. Fees</h2><table><tr><th>Market</th><th>Fee</th></tr><tr><td>Spot</td><td>0.1%</td></tr></table><hr>
 <p>See <a href="https://norvanta.example/fees?contract=BTC">all fees</a>.</p>${hostile}`
 
 const pages: Record<string, { title: string; content: string }> = {

@@ -1,0 +1,99 @@
+import assert from 'node:assert/strict'
+import { after, test, type TestContext } from 'node:test'
+import type { Page } from 'playwright-core'
+import { checkAccess } from './access.ts'
+import { press } from './controls.ts'
+import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+
+after(closeBrowser)
+
+async function open(t: TestContext, path: string, options: PhoneOptions = {}) {
+  const phone = await openPhone({ signedIn: true, path, ...options })
+  t.after(() => phone.close())
+  return phone
+}
+const pathOf = (page: Page) => new URL(page.url()).pathname
+
+test('a notice about a withdrawal leads to it, and the number on the bell falls', async (t) => {
+  const { page } = await open(t, '/')
+  await page.getByRole('link', { name: 'Notifications' }).getByText('3').waitFor()
+  await page.getByRole('link', { name: 'Notifications' }).tap()
+  await page.getByText('BTC/USDT stop order expired').waitFor()
+  await checkAccess(page)
+  await press(page, /^Unread, Withdrawal completed/)
+  await page.waitForURL('**/wallet/history')
+  await page.goBack()
+  await page.getByRole('button', { name: /^Withdrawal completed/ }).waitFor()
+  await page.goBack()
+  await page.getByRole('link', { name: 'Notifications' }).getByText('2').waitFor()
+
+  await page.getByRole('link', { name: 'Notifications' }).tap()
+  await press(page, 'Read all')
+  await page.getByText('This will clear the unread status of 2 notifications.').waitFor()
+  await press(page, 'Confirm')
+  await page.getByRole('button', { name: 'Read all' }).waitFor({ state: 'detached' })
+  assert.equal(await page.getByRole('button', { name: /^Unread/ }).count(), 0)
+  await page.getByRole('radio', { name: /^Trading/ }).tap()
+  await page.getByText('Withdrawal completed').waitFor({ state: 'detached' })
+  await page.getByText('BTC/USDT stop order expired').waitFor()
+})
+
+test('a switch that the exchange refuses turns back', async (t) => {
+  const { page, exchange } = await open(t, '/notification-settings', { dark: false })
+  const email = page.getByRole('switch', { name: 'Trading: Email' })
+  await email.waitFor()
+  await checkAccess(page)
+  exchange.tell('fault', { path: '/uc/notifications/preferences', method: 'POST', held: true, code: 500 })
+  await email.tap()
+  await page.waitForFunction((one) => !(one as HTMLInputElement).checked, await email.elementHandle())
+  exchange.tell('let-go')
+  await page.getByText('Could not save your notification settings').waitFor()
+  assert.ok(await email.isChecked())
+
+  await email.tap()
+  await page.waitForFunction((one) => !(one as HTMLInputElement).disabled, await email.elementHandle())
+  await page.reload()
+  await email.waitFor()
+  assert.ok(!(await email.isChecked()))
+  assert.ok(await page.getByRole('switch', { name: 'Account: Email' }).isChecked())
+})
+
+test('an inbox of 120 messages is read to its end, searched, and one goes', async (t) => {
+  const { page, exchange } = await open(t, '/messages')
+  await press(page, /A card for you/)
+  await page.getByRole('dialog').getByRole('button', { name: 'View full screen' }).tap()
+  await page.getByRole('dialog').getByLabel('Attachment').first().waitFor()
+  await press(page, 'Close')
+  await checkAccess(page)
+  await press(page, 'Close')
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+
+  const oldest = page.getByText('Market letter 1', { exact: true })
+  await page.mouse.move(200, 600)
+  for (let flick = 0; flick < 100 && !(await oldest.isVisible()); flick++) {
+    await page.mouse.wheel(0, 1500)
+    await page.waitForTimeout(50)
+  }
+  await oldest.waitFor()
+
+  const search = page.getByRole('textbox', { name: 'Search messages…' })
+  await search.pressSequentially('deposits of trx')
+  await page.getByRole('button', { name: /System message/ }).tap()
+  // Refused, it is back; and then it goes for good.
+  exchange.tell('fault', { path: '/uc/message/delete', code: 500, message: 'Try later' })
+  const remove = async () => {
+    await press(page, 'Delete')
+    await page.getByText('Remove this message from your inbox?').waitFor()
+    await press(page, 'Delete')
+  }
+  await remove()
+  await page.getByText('Try later').waitFor()
+  await press(page, 'OK')
+  await page.getByRole('button', { name: /System message/ }).tap()
+  await remove()
+  await page.getByText('Your inbox is empty').waitFor()
+  await search.fill('')
+  await press(page, 'Mark all read')
+  await page.getByRole('button', { name: 'Mark all read' }).waitFor({ state: 'detached' })
+  assert.equal(pathOf(page), '/messages')
+})
