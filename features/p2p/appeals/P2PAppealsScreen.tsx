@@ -84,7 +84,7 @@ function AppealRow({ appeal, onOpen }: { appeal: AppealSummary; onOpen: () => vo
         <Body style={styles.reason}>{reasonText(appealType, t)}</Body>
         <Label>{t(isComplainant ? 'p2p.appeals.filedByYou' : 'p2p.appeals.filedAgainstYou')}</Label>
       </Row>
-      <Row between style={styles.line}>
+      <Row between style={styles.times}>
         <Label>{phoneTime(createDate)}</Label>
         {resolvedAt !== '' && (
           <Label style={styles.resolved}>
@@ -109,7 +109,9 @@ const styles = StyleSheet.create({
     backgroundColor: colors.card,
   },
   line: { gap: spacing.md },
+  // Two whole dates find no room beside one another on a narrow phone.
+  times: { flexWrap: 'wrap', columnGap: spacing.md },
   number: { flexShrink: 1, fontFamily: type.sansBold },
   reason: { flexShrink: 1 },
-  resolved: { flexShrink: 1, color: colors.green, textAlign: 'right' },
+  resolved: { color: colors.green },
 })

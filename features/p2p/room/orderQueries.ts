@@ -60,4 +60,8 @@ export const appealsQuery = (reference: string) =>
 
 /** Here the newest page may also come as a bare list, and no messages yet are no failure. */
 export const chatQuery = (reference: string) =>
-  queryOptions({ queryKey: ['p2p', 'order-chat', reference], queryFn: () => fetchChat(reference) })
+  queryOptions({
+    queryKey: ['p2p', 'order-chat', reference],
+    queryFn: () => fetchChat(reference),
+    meta: alwaysShown,
+  })

@@ -9,6 +9,10 @@ export const isClosed = ({ status }: Pick<P2POrder, 'status'>): boolean => statu
 /** Nothing that staff or the other party have to settle first. */
 export const isFree = ({ isFrozen, request }: P2POrder): boolean => !isFrozen && request === undefined
 
+/** What a question to the user is about. When any of it changes, the answer may be another one. */
+export const subjectOf = ({ status, isFrozen, hasOpenAppeal, request, payTo }: P2POrder): string =>
+  JSON.stringify([status, isFrozen, hasOpenAppeal, request, payTo])
+
 const POLL_MS = 5000
 const SLOW_POLL_MS = 15_000
 

@@ -76,7 +76,7 @@ export function useChat(reference: string, order: P2POrder, userId: string) {
 
   return {
     ownUid,
-    isLoading: query.isPending,
+    isLoading: seen.page === undefined && !query.isError,
     messages,
     loadOlder: seen.hasMore ? () => void older.run(loadOlder) : undefined,
     composer,

@@ -1,11 +1,11 @@
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
-import { showAlert } from '#/core/overlays/alert'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import { orderKey } from '#/features/p2p/orderKey'
 import type { P2POrder } from './orderRecord'
-import { fiatText } from './orderRules'
+import { fiatText, subjectOf } from './orderRules'
 
 type Deed = 'pay' | 'markPaying' | 'cancel' | 'accept' | 'reject' | 'withdraw'
 
@@ -49,15 +49,15 @@ export function useOrderDeeds(reference: string, order: P2POrder) {
     if (order.isFrozen) action.refuse(t('p2p.order.frozenGuard'))
     else action.run(deed)
   }
+  const question = useQuestion({ about: subjectOf(order) })
   const ask = (deed: Deed, message: string) =>
-    showAlert(names[deed], message, [
-      { text: t('common.back'), style: 'cancel' },
-      {
-        text: t('common.confirm'),
-        style: deed === 'reject' ? 'default' : 'destructive',
-        onPress: () => run(deed),
-      },
-    ])
+    question({
+      title: names[deed],
+      message,
+      cancel: t('common.back'),
+      danger: deed !== 'reject',
+      onConfirm: () => run(deed),
+    })
 
   return {
     busy: action.busy,
@@ -68,14 +68,12 @@ export function useOrderDeeds(reference: string, order: P2POrder) {
     markPaying: () => run('markPaying'),
     withdraw: () => run('withdraw'),
     pay: () =>
-      showAlert(
-        t('p2p.order.paidConfirmTitle'),
-        t('p2p.order.paidConfirmDesc', { amount: fiatText(order) }),
-        [
-          { text: t('common.cancel'), style: 'cancel' },
-          { text: t('p2p.order.iHavePaid'), onPress: () => run('pay') },
-        ],
-      ),
+      question({
+        title: t('p2p.order.paidConfirmTitle'),
+        message: t('p2p.order.paidConfirmDesc', { amount: fiatText(order) }),
+        confirm: names.pay,
+        onConfirm: () => run('pay'),
+      }),
     cancel: () =>
       ask(
         'cancel',

@@ -1,15 +1,15 @@
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { asRecord } from '#/core/answers/readAnswer'
 import { ApiError, apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { fmtAmount } from '#/core/format/numbers'
-import { showAlert } from '#/core/overlays/alert'
 import { useStepUp } from '#/core/step-up/useStepUp'
 import { useTranslation } from '#/core/texts/i18n'
 import { orderKey } from '#/features/p2p/orderKey'
 import type { P2POrder } from './orderRecord'
-import { fiatText } from './orderRules'
+import { fiatText, subjectOf } from './orderRules'
 
 /** What the exchange wants to see first: a code of one of two kinds, or that there is a way to get one at all. */
 const steps = { TOTP: 'typed', EMAIL_OTP: 'mailed', addFactor: 'set up' } as const
@@ -28,6 +28,7 @@ export type Release = ReturnType<typeof useRelease>
 export function useRelease(reference: string, order: P2POrder) {
   const { t } = useTranslation()
   const [code, setCode] = useState('')
+  const question = useQuestion({ about: subjectOf(order) })
   const stepUp = useStepUp<ReleaseStep>({
     steps,
     read: releaseStep,
@@ -75,18 +76,17 @@ export function useRelease(reference: string, order: P2POrder) {
     stepProblem: order.isFrozen ? t('p2p.order.frozenGuard') : release.problem,
     mail: { sending: stepUp.sending, seconds: stepUp.seconds, send: () => void stepUp.sendCode() },
     ask: () =>
-      showAlert(
-        t('p2p.orderDetail.releaseCrypto'),
-        t('p2p.order.releaseConfirmDesc', {
+      question({
+        title: t('p2p.orderDetail.releaseCrypto'),
+        message: t('p2p.order.releaseConfirmDesc', {
           qty: fmtAmount(order.amount),
           coin: order.coin,
           amount: fiatText(order),
         }),
-        [
-          { text: t('common.cancel'), style: 'cancel' },
-          { text: t('p2p.order.releaseBtn'), style: 'destructive', onPress: () => run({}) },
-        ],
-      ),
+        confirm: t('p2p.order.releaseBtn'),
+        danger: true,
+        onConfirm: () => run({}),
+      }),
     confirm: () => run(step === 'TOTP' ? { totpCode: code } : { emailCode: code }),
     close: () => {
       if (!release.busy) close()

@@ -1,0 +1,46 @@
+import { act, screen, waitFor } from '@testing-library/react-native'
+import { queryClient } from '#/core/api/queryClient'
+import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
+import { P2POrderScreen } from './P2POrderScreen'
+
+const seller = 'secure@norvanta.example'
+const merchant = 'harbour.desk@norvanta.example'
+
+const openOrder = (number: string, signedIn: string | boolean) =>
+  openScreen({ 'p2p/order/[id]': P2POrderScreen }, { at: `/p2p/order/${number}`, signedIn })
+/** The next poll, without waiting for it. */
+const poll = () => act(() => queryClient.refetchQueries({ queryKey: ['p2p', 'order'] }))
+
+test('a release whose answer is lost closes its sheet as soon as the order is known to be complete', async () => {
+  const order = String(exchange.tell('p2p-trade', { buyer: merchant, seller, status: 1 }))
+  await openOrder(order, seller)
+  await press('Release crypto')
+  await press('Release')
+  await screen.findByText('Confirm release')
+  await fill('Authenticator (2FA) code', String(exchange.tell('authenticator-code')))
+
+  exchange.tell('p2p-freeze', { order })
+  await poll()
+  await screen.findAllByText(/^This order is frozen by an administrator/)
+  exchange.tell('p2p-freeze', { order, on: false })
+  await poll()
+  await waitFor(() => expect(screen.queryByText(/^This order is frozen/)).toBeNull())
+
+  exchange.tell('fault', { path: '/uc/p2p/confirm-receive-money', lose: 'answer' })
+  await press('Confirm release')
+  await screen.findByText(/^This trade has been completed/)
+  await waitFor(() => expect(screen.queryByText('Confirm release')).toBeNull())
+  expect(sentTo('/uc/p2p/confirm-receive-money')).toHaveLength(2)
+}, 30_000)
+
+test('what the buyer pays to stays on screen while the line is dead', async () => {
+  const order = String(exchange.tell('p2p-trade'))
+  exchange.tell('fault', { path: '/uc/p2p/order-detail', code: 500, message: 'Busy' })
+  await openOrder(order, true)
+  await screen.findByText('Could not load order')
+  await press('Retry')
+  await screen.findByText('4401 7782 1903')
+  exchange.tell('fault', { path: '/uc/p2p/order-detail', code: 500, message: 'Busy' })
+  await poll()
+  expect(screen.getByText('4401 7782 1903')).toBeOnTheScreen()
+}, 30_000)
