@@ -1,0 +1,78 @@
+import { ageText } from '#/core/texts/ageText'
+import { initI18n } from '#/core/texts/i18n'
+import { mapNotification } from './notificationRecords'
+import { routeForNotification } from './notificationRoute'
+import { wordsOf } from './notificationRules'
+import { allOn, parsePrefs, prefChangeBody, withPref } from './preferences/preferenceRules'
+
+const { t } = initI18n()
+
+test.each([
+  ['/announcement/42', '/announcements/42'],
+  ['/announcement', '/announcements'],
+  ['/announcements/42', '/announcements/42'],
+  ['/support/881', '/support/881'],
+  ['/chat/2', '/help'],
+  [' /vip ', '/vip'],
+  ['/reward-shop', '/rewards'],
+  ['/gift-cards/7', '/gift-cards'],
+  ['/deposit?coin=USDT', '/wallet/deposit'],
+  ['/wallet/assets?tab=spot', '/(tabs)/wallet'],
+  ['/wallet/records', '/(tabs)/wallet'],
+  ['/wallet/deposit?coin=USDT', '/wallet/deposit?coin=USDT'],
+  ['/p2p/order/ABC123', '/p2p/order/ABC123'],
+  ['/p2p/orders', '/p2p/my-orders'],
+  ['/p2p/merchant?x=1', '/p2p/merchant/dashboard'],
+  ['/p2p/merchant/stats', '/p2p'],
+  ['/profile/kyc', '/profile/security'],
+  // An address elsewhere is never opened.
+  ['https://elsewhere.example/vip', undefined],
+  ['/market/BTC', undefined],
+])('the link %s leads to %s', (action, route) => {
+  expect(routeForNotification(mapNotification({ action }))).toBe(route)
+})
+
+test.each([
+  [{ type: 'message', action: '/vip' }, '/vip'],
+  [{ title: 'Your order', metadata: { source: 'admin-message' } }, '/messages'],
+  [{ title: 'Deposit verification required' }, '/profile/kyc'],
+  [{ title: 'P2P order appealed' }, '/p2p/my-orders'],
+  [{ title: 'Your tickets', message: 'Supported coins' }, undefined],
+  [{ title: 'Two withdrawals', type: 'trading' }, '/wallet/withdraw'],
+  [{ metadata: { reasonCode: 'order.expired.stop_not_fillable' } }, '/orders'],
+  [{ metadata: { reasonCode: 'aml.under_review' }, type: 'account' }, '/(tabs)/wallet'],
+  [{ title: 'BTC above 70,000', type: 'PRICE_ALERT' }, '/price-alerts'],
+  [{ title: 'Maintenance' }, undefined],
+])('%j is about %s', (row, route) => {
+  expect(routeForNotification(mapNotification(row))).toBe(route)
+})
+
+test('what the server names by a code is said in words of the app', () => {
+  const words = (reasonCode: string, symbol?: string) =>
+    wordsOf(mapNotification({ title: 'Title', content: 'As sent', reasonCode, metadata: { symbol } }), t)
+  expect(words('order.expired.stop_not_fillable', 'btc/usdt').title).toBe('BTC/USDT stop order expired')
+  expect(words('aml.passed').message).toMatch(/passed compliance review/)
+  expect(words('new.code')).toEqual({ title: 'Title', message: 'As sent' })
+})
+
+test('ages go from minutes to days, and from some day on to the date', () => {
+  const now = Date.UTC(2026, 4, 20, 12)
+  const age = (minutes: number, dateAfter?: number) =>
+    ageText(new Date(now - minutes * 60_000).toISOString(), now, t, dateAfter)
+  expect([-5, 59, 60, 25 * 60, 400 * 24 * 60].map((minutes) => age(minutes))).toEqual([
+    'Just now',
+    '59 min ago',
+    '1h ago',
+    '1d ago',
+    '400d ago',
+  ])
+  expect([age(6 * 24 * 60, 7), age(8 * 24 * 60, 7)]).toEqual(['6d ago', '5/12/2026'])
+  expect(ageText('soon', now, t)).toBe('')
+})
+
+test('only what was switched off is off, and a change names nothing else', () => {
+  for (const answer of [undefined, [], { categories: 'all' }]) expect(parsePrefs(answer)).toEqual(allOn())
+  const answer = { categories: { trading: { push: false }, account: { email: 'false', push: 0 }, news: {} } }
+  expect(parsePrefs(answer)).toEqual(withPref(allOn(), 'trading', 'push', false))
+  expect(prefChangeBody('trading', 'email', false)).toEqual({ categories: { trading: { email: false } } })
+})

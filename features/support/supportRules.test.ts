@@ -1,0 +1,91 @@
+import { nextPage } from '#/core/lists/nextPage'
+import { agentDisplayName, mergeChatMessages } from './chat/chatRules'
+import { readFeedback } from './feedback/feedbackRecords'
+import { extractTotal, mapTicket, mapTicketDetail } from './tickets/ticketRecords'
+import { openingSupportSection, supportTotal, ticketStatusBadge } from './tickets/ticketRules'
+
+test('the server copy of an own message takes its place, and nothing shows twice', () => {
+  const own = (id: string, content: string) => ({ id, content, isStaff: false })
+  const shown = [own('local-a', 'hi'), own('local-b', 'hi')]
+  const rows = [
+    { id: 1, content: 'hi', sender_type: 'ADMIN' },
+    { id: 2, content: ' hi ', sender_type: 'user' },
+    { id: 2, content: 'hi' },
+  ]
+  const merged = mergeChatMessages(shown, rows)
+  expect(merged.map(({ id, isStaff }) => [id, isStaff])).toEqual([
+    ['2', false],
+    ['local-b', false],
+    ['1', true],
+  ])
+  expect(mergeChatMessages(merged, [{ id: 3, content: 'hi' }, ...rows]).map(({ id }) => id)).toEqual([
+    '2',
+    '3',
+    '1',
+  ])
+})
+
+test('an agent has a short name, or none', () => {
+  expect([' Maya \n Lindqvist ', `${'x'.repeat(29)} y`, '  ', 7].map(agentDisplayName)).toEqual([
+    'Maya Lindqvist',
+    'x'.repeat(29),
+    undefined,
+    undefined,
+  ])
+})
+
+test('tickets and their messages are read in both ways of writing', () => {
+  expect(mapTicket({ id: 4, status: 'IN_PROGRESS' })).toMatchObject({ ticketNo: '#4', status: 'IN_PROGRESS' })
+  expect(ticketStatusBadge('IN_PROGRESS').tone).toBe('gold')
+  const answers = [
+    { ticket: { subject: 'A', messages: [{ id: 1, sender_type: 'USER' }] } },
+    { subject: 'A', messages: [{ id: 1, senderType: 'admin', attachment_url: ' ' }] },
+    { ticket: null },
+  ]
+  expect(answers.map(mapTicketDetail)).toMatchObject([
+    { subject: 'A', status: 'open', messages: [{ isUser: true }] },
+    { subject: 'A', messages: [{ isUser: false, attachmentUrl: undefined }] },
+    { subject: '', messages: [] },
+  ])
+})
+
+test('the list of tickets ends with its last page, whatever the count says', () => {
+  const page = (rows: number, total?: number) => ({ rows: Array(rows).fill(0), total })
+  expect(
+    [[page(20, 21)], [page(20, 0)], [page(20)], [page(20), page(0)], [page(20, 21), page(0, 21)]].map(
+      (pages) => nextPage(pages, 20),
+    ),
+  ).toEqual([2, undefined, 2, undefined, undefined])
+  expect([{ total: '12 tickets' }, { total: 3 }, { total: 'many' }, [], null].map(extractTotal)).toEqual([
+    12,
+    3,
+    undefined,
+    undefined,
+    undefined,
+  ])
+  expect([
+    supportTotal('0', 4),
+    supportTotal(30, 4),
+    supportTotal(undefined, 4),
+    supportTotal('x', 4),
+  ]).toEqual([4, 30, 4, 4])
+  expect([openingSupportSection(undefined, true, 0), openingSupportSection(undefined, false, 0)]).toEqual([
+    'mine',
+    'new',
+  ])
+  expect(openingSupportSection('new', false, 3)).toBe('new')
+})
+
+test('feedback has a status in words, and as many as were ever sent', () => {
+  const row = (status?: unknown) => ({ id: 1, status })
+  const { items, total } = readFeedback({ records: [row('2'), row(1), row(), row(3)], total: 25 })
+  expect(items.map(({ statusLabel }) => statusLabel)).toEqual([
+    'Implemented',
+    'Reviewed',
+    'Pending',
+    'Pending',
+  ])
+  expect([total, readFeedback({ records: [row()], total: 0 }).total, readFeedback([]).total]).toEqual([
+    25, 1, 0,
+  ])
+})
