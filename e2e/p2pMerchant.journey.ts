@@ -3,6 +3,7 @@ import { after, test, type TestContext } from 'node:test'
 import type { Page } from 'playwright-core'
 import { balanceOf } from '../exchange/people.ts'
 import { checkAccess } from './access.ts'
+import { button, field, press } from './controls.ts'
 import { closeBrowser, openPhone } from './phone.ts'
 
 after(closeBrowser)
@@ -13,13 +14,10 @@ async function open(t: TestContext, path: string) {
   const held = () => balanceOf(phone.exchange.demo, 'funding', 'USDT').available.toNumber()
   return { ...phone, phone, held }
 }
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
-const press = (page: Page, name: string | RegExp) => button(page, name).last().tap()
 const read = (page: Page, text: string | RegExp) => page.getByText(text).last().waitFor()
 async function write(page: Page, name: string, text: string): Promise<void> {
-  const field = page.getByRole('textbox', { name, exact: true })
-  await field.fill('')
-  await field.pressSequentially(text, { delay: 50 })
+  await field(page, name).fill('')
+  await field(page, name).pressSequentially(text, { delay: 50 })
 }
 
 test('somebody gathers what a merchant needs, applies, posts an ad and changes it twice', async (t) => {

@@ -1,10 +1,11 @@
 import { useQuery } from '@tanstack/react-query'
-import { router, Stack, useLocalSearchParams } from 'expo-router'
+import { Stack, useLocalSearchParams } from 'expo-router'
 import { ScrollView, StyleSheet } from 'react-native'
 import { SuspendedSectionGate } from '#/core/gates/suspended'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
+import { openPlace } from '#/core/ui/openTab'
 import { isUnread, QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { ErrorBox } from '#/core/ui/states'
@@ -41,7 +42,7 @@ function P2PAdDetailScreenInner() {
         </QueryView>
       )}
       {(isMissing || isUnread(query)) && (
-        <Button variant="outline" title={t('p2p.adDetail.browse')} onPress={() => router.push('/p2p')} />
+        <Button variant="outline" title={t('p2p.adDetail.browse')} onPress={() => openPlace('/p2p')} />
       )}
     </Screen>
   )

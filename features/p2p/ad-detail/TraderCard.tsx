@@ -1,4 +1,3 @@
-import { router } from 'expo-router'
 import { StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
@@ -6,6 +5,7 @@ import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card, Divider, Row } from '#/core/ui/layout'
+import { openPlace } from '#/core/ui/openTab'
 import { Body, Label, Span, Text } from '#/core/ui/text'
 import { TraderAvatar } from '#/features/copy-trading/TraderAvatar'
 import { minutesOf, wholePercent } from '#/features/p2p/traderFigures'
@@ -26,7 +26,7 @@ export function TraderCard({ trader }: { trader: AdTrader }) {
           size="sm"
           variant="outline"
           title={t('nav.header.profile')}
-          onPress={() => router.push(`/p2p/trader/${encodeURIComponent(reference)}`)}
+          onPress={() => openPlace(`/p2p/trader/${encodeURIComponent(reference)}`)}
         />
       </Row>
       <Divider />

@@ -2,6 +2,7 @@ import { router, Stack } from 'expo-router'
 import { SuspendedSectionGate } from '#/core/gates/suspended'
 import { PagedList } from '#/core/lists/PagedList'
 import { useTranslation } from '#/core/texts/i18n'
+import { openPlace } from '#/core/ui/openTab'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { TradeNav } from '#/core/ui/TradeNav'
 import { P2PPage } from '#/features/p2p/P2PPage'
@@ -16,7 +17,7 @@ export const P2PMarketScreen = () => (
   </SuspendedSectionGate>
 )
 
-const view = ({ id }: MarketAd) => router.push(`/p2p/ad/${id}`)
+const view = ({ id }: MarketAd) => openPlace(`/p2p/ad/${id}`)
 const trade = ({ id }: MarketAd) => router.push(`/p2p/order/new?adId=${id}`)
 
 /** What other people offer. Everybody may look around; an account is needed to trade. */

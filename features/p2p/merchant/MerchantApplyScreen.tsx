@@ -1,4 +1,3 @@
-import { router } from 'expo-router'
 import { ScrollView, StyleSheet } from 'react-native'
 import { useReturn } from '#/core/actions/useReturn'
 import { fmtAmount } from '#/core/format/numbers'
@@ -7,6 +6,7 @@ import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
+import { openPlace } from '#/core/ui/openTab'
 import { QueryView } from '#/core/ui/QueryView'
 import { SuccessBox } from '#/core/ui/states'
 import { merchantInfoQuery, type MerchantInfo } from '#/features/p2p/merchantInfo'
@@ -79,7 +79,7 @@ function Application({ info }: { info: MerchantInfo }) {
         <Button
           variant="outline"
           title={t('p2p.merchant.apply.goDashboard')}
-          onPress={() => router.push('/p2p/merchant/dashboard')}
+          onPress={() => openPlace('/p2p/merchant/dashboard')}
         />
       )}
     </>

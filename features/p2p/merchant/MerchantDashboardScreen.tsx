@@ -9,6 +9,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Row } from '#/core/ui/layout'
+import { openPlace } from '#/core/ui/openTab'
 import { QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { SettingsGroup, SettingsRow } from '#/core/ui/SettingsRow'
@@ -67,7 +68,7 @@ function Locked({ view }: { view: Exclude<DashboardView, { kind: 'open' }> }) {
       {!isRestricted && !isInReview && (
         <Button
           title={t('p2p.dashboard.applyNow')}
-          onPress={() => router.push('/p2p/merchant/apply')}
+          onPress={() => openPlace('/p2p/merchant/apply')}
           style={styles.apply}
         />
       )}
@@ -121,19 +122,19 @@ function QuickLinks() {
       <SettingsRow
         label={t('p2p.dashboard.action.paymentMethods')}
         sub={t('p2p.dashboard.action.paymentMethodsHint')}
-        onPress={() => router.push('/p2p/payment-methods')}
+        onPress={() => openPlace('/p2p/payment-methods')}
       />
       {profile !== '' && (
         <SettingsRow
           label={t('p2p.dashboard.action.viewProfile')}
           sub={t('p2p.dashboard.action.viewProfileHint')}
-          onPress={() => router.push(`/p2p/trader/${encodeURIComponent(profile)}`)}
+          onPress={() => openPlace(`/p2p/trader/${encodeURIComponent(profile)}`)}
         />
       )}
       <SettingsRow
         label={t('p2p.merchant.dash.myAds')}
         sub={t('p2p.merchant.dash.myAdsHint')}
-        onPress={() => router.push('/p2p/my-ads')}
+        onPress={() => openPlace('/p2p/my-ads')}
       />
       <SettingsRow
         label={t('p2p.merchant.dash.postAd')}
@@ -143,12 +144,12 @@ function QuickLinks() {
       <SettingsRow
         label={t('p2p.merchant.dash.orders')}
         sub={t('p2p.merchant.dash.ordersHint')}
-        onPress={() => router.push('/p2p/my-orders')}
+        onPress={() => openPlace('/p2p/my-orders')}
       />
       <SettingsRow
         label={t('p2p.trader.merchantProfile')}
         sub={t('p2p.merchant.dash.profileHint')}
-        onPress={() => router.push('/p2p/merchant/apply')}
+        onPress={() => openPlace('/p2p/merchant/apply')}
       />
     </SettingsGroup>
   )

@@ -1,10 +1,10 @@
 import Big from 'big.js'
-import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Card, Row } from '#/core/ui/layout'
+import { openPlace } from '#/core/ui/openTab'
 import { QueryView, type Reading } from '#/core/ui/QueryView'
 import { Body, Label, Pill, Title } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
@@ -47,7 +47,7 @@ function Lines({ requirements }: { requirements: MerchantEligibility }) {
         hint={t('p2p.merchant.apply.reqBondHint', sum(marginAvailable))}
         action={{
           title: t('p2p.merchant.apply.transferBond', sum(missing.gt(0) ? missing : new Big(0))),
-          onPress: () => router.push('/wallet/transfer?from=spot&to=funding'),
+          onPress: () => openPlace('/wallet/transfer?from=spot&to=funding'),
         }}
       />
       <Requirement
@@ -58,7 +58,7 @@ function Lines({ requirements }: { requirements: MerchantEligibility }) {
       <Requirement
         met={kycVerified}
         label={t('p2p.merchant.apply.reqKyc')}
-        action={{ title: t('p2p.merchantApply.completeKyc'), onPress: () => router.push('/profile/kyc') }}
+        action={{ title: t('p2p.merchantApply.completeKyc'), onPress: () => openPlace('/profile/kyc') }}
       />
     </>
   )

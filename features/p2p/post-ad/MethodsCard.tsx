@@ -1,4 +1,3 @@
-import { router } from 'expo-router'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { TickBox } from '#/core/inputs/TickBox'
 import { useTranslation } from '#/core/texts/i18n'
@@ -6,6 +5,7 @@ import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
 import { Card } from '#/core/ui/layout'
+import { openPlace } from '#/core/ui/openTab'
 import { QueryView } from '#/core/ui/QueryView'
 import { Body, Label, Pill, Title } from '#/core/ui/text'
 import type { PaymentMethod } from '#/features/p2p/paymentMethods'
@@ -29,7 +29,7 @@ export function MethodsCard({ form }: { form: PostAd }) {
             <Button
               variant="outline"
               title={t('p2p.paymentMethods.addTitle')}
-              onPress={() => router.push('/p2p/payment-methods')}
+              onPress={() => openPlace('/p2p/payment-methods')}
             />
           </>
         }

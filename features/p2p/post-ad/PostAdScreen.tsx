@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { router, Stack, useLocalSearchParams } from 'expo-router'
+import { Stack, useLocalSearchParams } from 'expo-router'
 import { useId, type ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
@@ -8,6 +8,7 @@ import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
+import { openPlace } from '#/core/ui/openTab'
 import { QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { LoadFailed } from '#/core/ui/states'
@@ -36,7 +37,7 @@ function PostAdScreenInner({ title, adId }: { title: string; adId: string | unde
   const info = query.data
   if (info?.isMerchant) {
     const form = { title, needsIdentity: info.needsIdentity }
-    return adId ? <EditAd {...form} adId={adId} /> : <PostAdForm {...form} start={NEW_AD} />
+    return adId ? <EditAd key={adId} {...form} adId={adId} /> : <PostAdForm {...form} start={NEW_AD} />
   }
   return (
     <Page title={title}>
@@ -97,7 +98,7 @@ function MerchantNeeded() {
     <View style={styles.needed}>
       <Title>{t('p2p.postAd.merchantRequired')}</Title>
       <Body style={styles.hint}>{t('p2p.postAd.merchantRequiredHint')}</Body>
-      <Button title={t('p2p.postAd.applyMerchant')} onPress={() => router.push('/p2p/merchant/apply')} />
+      <Button title={t('p2p.postAd.applyMerchant')} onPress={() => openPlace('/p2p/merchant/apply')} />
     </View>
   )
 }

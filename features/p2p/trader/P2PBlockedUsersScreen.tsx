@@ -1,4 +1,3 @@
-import { router } from 'expo-router'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { writeMoment } from '#/core/format/time'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
@@ -9,6 +8,7 @@ import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
+import { openPlace } from '#/core/ui/openTab'
 import { QueryView } from '#/core/ui/QueryView'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty } from '#/core/ui/states'
@@ -66,7 +66,7 @@ function BlockedRow({ user }: { user: BlockedUser }) {
   const { busy, unblock } = useBlocking({ uid, name })
   return (
     <Row style={styles.row}>
-      <Pressable role="link" onPress={() => router.push(`/p2p/trader/${uid}`)} style={fades(styles.person)}>
+      <Pressable role="link" onPress={() => openPlace(`/p2p/trader/${uid}`)} style={fades(styles.person)}>
         <TraderAvatar
           nickname={name.trim()}
           size={40}

@@ -1,10 +1,10 @@
-import { router } from 'expo-router'
 import { Pressable, StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
+import { openPlace } from '#/core/ui/openTab'
 import { Label, Num, Pill } from '#/core/ui/text'
 import { useAdPriceText } from '#/features/p2p/adPrice'
 import type { ProfileAd } from './traderRecord'
@@ -14,7 +14,7 @@ export function ProfileAdCard({ ad }: { ad: ProfileAd }) {
   const priceText = useAdPriceText()
   const { reference, isForBuyers, coin, fiat, surplus, minAmount, maxAmount } = ad
   return (
-    <Pressable role="button" onPress={() => router.push(`/p2p/ad/${reference}`)} style={fades()}>
+    <Pressable role="button" onPress={() => openPlace(`/p2p/ad/${reference}`)} style={fades()}>
       <Card style={styles.card}>
         <Row between style={styles.line}>
           <Pill text={t(isForBuyers ? 'common.buy' : 'common.sell')} tone={isForBuyers ? 'up' : 'down'} />
