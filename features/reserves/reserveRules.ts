@@ -64,7 +64,7 @@ type Hash = (text: string) => Promise<string>
 
 /** A number as the shortest text that reads back to it, and a text unchanged: each digit counts. */
 const written = (value: unknown): string =>
-  typeof value === 'string' || typeof value === 'number' ? String(value) : ''
+  typeof value === 'string' || Number.isFinite(value) ? String(value) : ''
 const hex = (value: unknown) => written(value).toLowerCase()
 
 export const accountIdOf = (leaf: ServerRecord): string => written(firstPresent(leaf, 'memberId', 'uid'))

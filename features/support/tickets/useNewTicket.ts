@@ -30,8 +30,8 @@ export function useNewTicket(onCreated: () => void) {
       setPriority('normal')
       setMessage('')
       setFile(undefined)
+      onCreated()
     },
-    moveOn: onCreated,
   })
 
   async function attach() {
