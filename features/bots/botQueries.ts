@@ -68,6 +68,8 @@ const botsQuery = (includeArchived: boolean) =>
       rows: disabled ? [] : readBotRows(answer),
       disabled: disabled === true,
     }),
+    // Changes are told at once; this is for when the socket is down, and a bot would seem to run for ever.
+    refetchInterval: 15_000,
   })
 export const useBots = (enabled = true, includeArchived = false) =>
   useAccountQuery(botsQuery(includeArchived), enabled)

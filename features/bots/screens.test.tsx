@@ -1,6 +1,5 @@
-import { act, screen, waitFor } from '@testing-library/react-native'
+import { screen, waitFor } from '@testing-library/react-native'
 import { View } from 'react-native'
-import { queryClient } from '#/core/api/queryClient'
 import { copyText } from '#/core/platform/clipboard'
 import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { BotCreateScreen } from './create/BotCreateScreen'
@@ -36,6 +35,8 @@ test('a bot whose making got no answer is not made again', async () => {
   await waitFor(() => expect(screen.getByRole('button', { name: 'Deploy & Arm' })).toBeEnabled())
   await press('Deploy & Arm')
   await screen.findByText('Bot created and started')
+  await press('OK')
+  await screen.findByRole('link', { name: /Bot #4203/ })
   expect(bots()).toHaveLength(before + 1)
   expect(sentTo('/tx/bot/create')).toHaveLength(1)
   expect(sentTo('/tx/bot/start').map(({ botId }) => botId)).toEqual(['4203', '4203'])
@@ -87,15 +88,18 @@ test('a secret that could not be copied is not called copied', async () => {
   expect(copy.mock.lastCall?.[0]).toMatch(/\/tx\/bot\/signal\/webhook\/42$/)
 })
 
-test('bots that cannot be read are not denied, and a service that is off says so', async () => {
+test('bots that cannot be read are not denied', async () => {
   exchange.tell('fault', { path: '/tx/bot/list', code: 500, message: 'Busy' })
-  const hub = await openScreen({ 'bots/index': BotsHubScreen })
+  await openScreen({ 'bots/index': BotsHubScreen })
   await screen.findByText('Could not load. Please try again.')
   expect(screen.queryByText('No bots yet')).toBeNull()
   await press('Retry')
   await screen.findByText('(2)')
+})
+
+test('a service that is switched off says so', async () => {
   exchange.tell('bots-off')
-  await act(() => queryClient.invalidateQueries())
+  const hub = await openScreen({ 'bots/index': BotsHubScreen })
   await screen.findByText('SYSTEM OFFLINE')
   await hub.unmount()
   await openScreen({ 'bots/marketplace': BotsMarketplaceScreen })

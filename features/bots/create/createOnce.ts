@@ -27,8 +27,11 @@ const isMadeOf = ({ strategy }: BotListRow, { type, symbol, params }: CreateBotF
 export async function createOnce(fields: CreateBotFields, startImmediately: boolean): Promise<string> {
   const wish = JSON.stringify(fields)
   const token = getToken()
-  const bots = await fetchBots(true)
   const before = unconfirmed.get(wish)
+  const bots = await fetchBots(true).catch((failure: unknown) => {
+    // Nobody has to search for a bot that was not even asked for.
+    throw !before && outcomeUnknown(failure) ? new Error((failure as Error).message) : failure
+  })
   const made = before && bots.find((row) => !before.has(row.instance.id) && isMadeOf(row, fields))
   if (made) {
     unconfirmed.delete(wish)
