@@ -62,9 +62,8 @@ export interface LeafCheck {
 
 type Hash = (text: string) => Promise<string>
 
-/** A number as the shortest text that reads back to it, and a text unchanged: each digit counts. */
-const written = (value: unknown): string =>
-  typeof value === 'string' || Number.isFinite(value) ? String(value) : ''
+/** Each digit counts: a text stays as it is, and a number becomes the shortest text that reads back to it. */
+const written = readText
 const hex = (value: unknown) => written(value).toLowerCase()
 
 export const accountIdOf = (leaf: ServerRecord): string => written(firstPresent(leaf, 'memberId', 'uid'))

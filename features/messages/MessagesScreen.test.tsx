@@ -1,0 +1,30 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native'
+import { exchange, openScreen, press, takeTime } from '#/core/testing/openScreen'
+import { MessagesScreen } from './MessagesScreen'
+
+async function remove(title: string) {
+  takeTime()
+  await fireEvent(await screen.findByRole('button', { name: new RegExp(title) }), 'longPress')
+  await press('Delete')
+}
+const titles = () =>
+  screen
+    .queryAllByText(/^(Your account statement|A card for you|Was this you\?)$/)
+    .map(({ props }) => (props as { children: string }).children)
+
+test('of two messages deleted at once, only the one that the exchange keeps comes back, in its place', async () => {
+  await openScreen({ messages: MessagesScreen })
+  await press(/Your account statement/)
+  await fireEvent.press((await screen.findAllByRole('button', { name: 'Close' }))[0]!)
+  exchange.tell('fault', { path: '/uc/message/delete', held: true, code: 500, message: 'Try later' })
+  await remove('A card for you')
+  await waitFor(() => expect(titles()).toEqual(['Your account statement', 'Was this you?']))
+  await remove('Was this you')
+  await waitFor(() => expect(titles()).toEqual(['Your account statement']))
+  exchange.tell('let-go')
+  await screen.findByText('Try later')
+  await press('OK')
+  await waitFor(() => expect(titles()).toEqual(['Your account statement', 'A card for you']))
+  // What was read meanwhile stays read.
+  expect(screen.getAllByLabelText('Unread')).toHaveLength(1)
+})
