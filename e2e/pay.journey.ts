@@ -80,12 +80,11 @@ test('a payment whose answer got lost is paid once, and the next person gets the
   await write(page, 'Email code', String(exchange.tell('mailed-code', { email: exchange.demo.email })))
   exchange.tell('fault', { path: '/uc/pay/send', lose: 'answer' })
   await press(page, 'Confirm and send')
-  await page.getByText('This may have gone through.').waitFor()
+  // The history shows it.
+  await page.getByText('Sent!').waitFor()
   await page.getByText('−50 USDT').waitFor()
   await checkAccess(page)
   assert.equal(ids.length, 3)
-  await press(page, 'Confirm and send')
-  await page.getByText('Sent!').waitFor()
   assert.equal(new Set(ids).size, 1)
   assert.equal(has(), 50)
 
