@@ -7,6 +7,7 @@ import { fmtAmount } from '#/core/format/numbers'
 import { AmountField } from '#/core/inputs/AmountField'
 import { amountReason } from '#/core/inputs/amountReason'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
+import { notifySuccess } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -43,6 +44,7 @@ export function ModifySheet({ position, aids = false, onClose }: ModifySheetProp
   )
 }
 
+const isChange = ({ sl, tp }: Levels) => Boolean(sl || tp)
 const written = (price: number | undefined) => (price === undefined ? '' : plain(price))
 
 interface ModifyFormProps extends Required<ModifySheetProps> {
@@ -63,7 +65,10 @@ function ModifyForm({ position, aids, onClose }: ModifyFormProps) {
     failed: t('markets.forex.modifyFailed'),
     title: () => `${t('markets.forex.modifyTitle')} ${symbol}`,
     // Nothing was sent, nothing has changed.
-    told: (_answer, { sl, tp }) => (aids && (sl || tp) ? t('markets.forex.modified') : undefined),
+    told: (_answer, levels) => (isChange(levels) ? t('markets.forex.modified') : undefined),
+    moveOn(_answer, levels) {
+      if (aids && isChange(levels)) notifySuccess(t('markets.forex.modified'))
+    },
     onDone: onClose,
   })
 

@@ -11,6 +11,7 @@ import { amountReason } from '#/core/inputs/amountReason'
 import { Chips } from '#/core/inputs/Chips'
 import { Segmented } from '#/core/inputs/Segmented'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
+import { notifySuccess } from '#/core/overlays/toast'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
@@ -67,6 +68,8 @@ function TransferForm({ draft, onChange, onDone, forexAvailable, choosesCoin = f
     : forexAvailable === undefined
       ? undefined
       : new Big(forexAvailable)
+  const told = (isPending: boolean) =>
+    t(isPending ? 'mobile.transfer.forexPendingReview' : 'markets.forexAccount.transferDone')
   const transfer = useAction({
     name: 'forex-transfer',
     typed: [direction, coin, amount],
@@ -77,8 +80,8 @@ function TransferForm({ draft, onChange, onDone, forexAvailable, choosesCoin = f
     refresh: moneyMoved,
     failed: t('markets.forexAccount.transferFailed'),
     title: (sent) => `${t('wallet.transfer.title')} ${sent.amount} ${sent.coin}`,
-    told: (isPending) =>
-      t(isPending ? 'mobile.transfer.forexPendingReview' : 'markets.forexAccount.transferDone'),
+    told,
+    moveOn: (isPending) => notifySuccess(told(isPending)),
     onDone: (_isPending, { typed }) => onDone(typed),
   })
 

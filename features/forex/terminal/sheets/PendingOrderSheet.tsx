@@ -7,6 +7,7 @@ import { AmountField } from '#/core/inputs/AmountField'
 import { amountReason } from '#/core/inputs/amountReason'
 import { Segmented } from '#/core/inputs/Segmented'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
+import { notifySuccess } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -59,6 +60,7 @@ function PendingForm({ instrument, onPlaced }: { instrument: Instrument; onPlace
     failed: t('markets.forex.pendingFailed'),
     title: (order) => `${order.side} ${order.orderType} ${order.symbol}`,
     told: () => t('markets.forex.pendingPlaced'),
+    moveOn: () => notifySuccess(t('markets.forex.pendingPlaced')),
     onDone: onPlaced,
   })
 
