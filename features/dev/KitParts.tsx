@@ -8,6 +8,7 @@ import { SideSwitch, type OrderSide } from '#/core/order-form/SideSwitch'
 import { FilterSection, FilterSheet } from '#/core/overlays/FilterSheet'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
+import { Cell, Cells } from '#/core/ui/Cells'
 import { FoldOut } from '#/core/ui/FoldOut'
 import { Card } from '#/core/ui/layout'
 import { FigureRow, StackedFigure } from '#/core/ui/StackedFigure'
@@ -44,6 +45,17 @@ export function KitParts() {
             <StackedFigure label="Entry" value="67,250.5" />
             <StackedFigure atEnd label="Profit" value="+84.12" tone="up" />
           </FigureRow>
+        </Card>
+        <Card>
+          <Cells>
+            <Cell label="Price">67,250.5</Cell>
+            <Cell label="Budget" unit="USDT" note="of 5,000">
+              1,250
+            </Cell>
+            <Cell end label="Profit" tone="up">
+              +84.12
+            </Cell>
+          </Cells>
         </Card>
         <Card>
           <FoldOut title="How does it work?">

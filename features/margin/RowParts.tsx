@@ -5,7 +5,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Card } from '#/core/ui/layout'
-import { Body, Label, Num, Pill, type NumTone } from '#/core/ui/text'
+import { Body, Label, Pill } from '#/core/ui/text'
 import { changeMargin, useMargin } from './marginState'
 import type { MarginRepayment } from './rules/records'
 
@@ -23,27 +23,6 @@ export function Line({ start, end }: { start: ReactNode; end?: ReactNode }) {
 }
 
 export const Name = ({ children }: { children: ReactNode }) => <Body style={styles.name}>{children}</Body>
-
-interface CellProps {
-  label: string
-  children: string
-  tone?: NumTone
-  color?: string
-  end?: boolean
-}
-
-/** A figure under its name. */
-export function Cell({ label, children, tone, color, end = false }: CellProps) {
-  return (
-    <View style={[styles.cell, end && styles.end]}>
-      <Label style={styles.small}>{label}</Label>
-      <Num size={13} tone={tone} style={color !== undefined && { color }}>
-        {children}
-      </Num>
-    </View>
-  )
-}
-export const Cells = ({ children }: { children: ReactNode }) => <View style={styles.cells}>{children}</View>
 
 /** Which part of a repayment went where. */
 export function PaidParts({ principalPaid, interestPaid }: MarginRepayment) {
@@ -98,8 +77,4 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: spacing.sm },
   start: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', flexShrink: 1, gap: 6 },
   name: { fontFamily: type.sansBold },
-  cells: { flexDirection: 'row', flexWrap: 'wrap', columnGap: spacing.lg, rowGap: spacing.sm },
-  cell: { gap: 2 },
-  end: { marginStart: 'auto', alignItems: 'flex-end' },
-  small: { fontSize: 11 },
 })

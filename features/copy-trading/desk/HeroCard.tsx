@@ -5,13 +5,13 @@ import { fmtCompact, fmtPct } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
+import { Cell } from '#/core/ui/Cells'
 import { Card, Row } from '#/core/ui/layout'
 import { openPlace } from '#/core/ui/openTab'
 import { Body, Label, Num, Pill } from '#/core/ui/text'
 import { equityCurve, signed, summarize, toneOf } from '#/features/copy-trading/copyFigures'
 import type { CopyFollow, CopyOrder } from '#/features/copy-trading/copyRows'
 import { CopySparkline } from '#/features/copy-trading/CopySparkline'
-import { CopyStat } from '#/features/copy-trading/CopyStat'
 import { RailCard } from '#/features/copy-trading/RailCard'
 
 /** Where the user's portfolio will stand. */
@@ -76,12 +76,13 @@ export function HeroCard({ follows, orders = [] }: HeroCardProps) {
         )}
       </Row>
       <Row style={styles.stats}>
-        <CopyStat label={t('earn.launchpadOrders.allocated')} value={fmtCompact(invested)} unit="USDT" />
-        <CopyStat label={t('markets.stocks.active')} value={`${active}`} />
-        <CopyStat
-          label={t('bots.backtest.winRate')}
-          value={closed > 0 ? `${Math.round((wins / closed) * 100)}%` : '—'}
-        />
+        <Cell label={t('earn.launchpadOrders.allocated')} unit="USDT">
+          {fmtCompact(invested)}
+        </Cell>
+        <Cell label={t('markets.stocks.active')}>{`${active}`}</Cell>
+        <Cell label={t('bots.backtest.winRate')}>
+          {closed > 0 ? `${Math.round((wins / closed) * 100)}%` : '—'}
+        </Cell>
       </Row>
     </RailCard>
   )

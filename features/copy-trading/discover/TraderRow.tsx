@@ -2,11 +2,11 @@ import { Pressable, StyleSheet, View } from 'react-native'
 import { fmtCompact, fmtPct, fmtSignedPnl, pnlTone } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
+import { Cell } from '#/core/ui/Cells'
 import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
 import { Label, Num } from '#/core/ui/text'
 import { toneOf } from '#/features/copy-trading/copyFigures'
-import { CopyStat } from '#/features/copy-trading/CopyStat'
 import { TraderAvatar } from '#/features/copy-trading/TraderAvatar'
 import {
   CopyButton,
@@ -45,9 +45,9 @@ export function TraderRow({ rank, ...props }: TraderCardProps & { rank: number }
           <RowSpark traderId={trader.id} width={96} height={44} />
         </Row>
         <Row style={styles.foot}>
-          <CopyStat label={t('bots.backtest.winRate')} value={`${trader.winRate}%`} />
-          <CopyStat label={t('p2p.adDetail.trades')} value={fmtCompact(trader.trades)} />
-          <CopyStat label={t('copyTrading.copiersShort')} value={fmtCompact(trader.followers)} />
+          <Cell label={t('bots.backtest.winRate')}>{`${trader.winRate}%`}</Cell>
+          <Cell label={t('p2p.adDetail.trades')}>{fmtCompact(trader.trades)}</Cell>
+          <Cell label={t('copyTrading.copiersShort')}>{fmtCompact(trader.followers)}</Cell>
         </Row>
       </Card>
     </Pressable>

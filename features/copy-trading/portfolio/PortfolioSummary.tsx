@@ -3,10 +3,11 @@ import { fmtCompact } from '#/core/format/numbers'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
+import { Cell } from '#/core/ui/Cells'
 import { Card, Row } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
 import { SkeletonCard } from '#/core/ui/Skeleton'
-import { Body, Figure, Label, Num } from '#/core/ui/text'
+import { Body, Figure, Label, Num, type NumTone } from '#/core/ui/text'
 import {
   equityCurve,
   nameOf,
@@ -18,7 +19,6 @@ import {
 import { accountOverviewQuery, copyOrdersQuery } from '#/features/copy-trading/copyQueries'
 import type { CopyAccountOverview } from '#/features/copy-trading/copyRows'
 import { CopySparkline } from '#/features/copy-trading/CopySparkline'
-import { CopyStat, type CopyStatProps } from '#/features/copy-trading/CopyStat'
 import { RailCard } from '#/features/copy-trading/RailCard'
 
 /** What the copied positions are worth together, and what each trader has brought. */
@@ -54,32 +54,26 @@ function Totals({ overview }: { overview: CopyAccountOverview }) {
         {curve.length > 1 && <CopySparkline values={curve} width={110} height={50} />}
       </Row>
       <Row style={[styles.row, styles.ruled]}>
-        <CopyStat
-          label={t('social.copyTrading.account.marginInUse')}
-          value={fmtCompact(overview.marginInUse)}
-          unit="USDT"
-        />
-        <CopyStat
-          label={t('social.copyTrading.account.realizedLifetime')}
-          value={signedCompact(realizedPnl)}
-          tone={toneOf(realizedPnl)}
-          unit="USDT"
-        />
-        <CopyStat
-          label={t('social.copyTrading.account.futuresAvailable')}
-          value={fmtCompact(overview.availableToAllocate)}
-          unit="USDT"
-        />
+        <Cell label={t('social.copyTrading.account.marginInUse')} unit="USDT">
+          {fmtCompact(overview.marginInUse)}
+        </Cell>
+        <Cell label={t('social.copyTrading.account.realizedLifetime')} tone={toneOf(realizedPnl)} unit="USDT">
+          {signedCompact(realizedPnl)}
+        </Cell>
+        <Cell label={t('social.copyTrading.account.futuresAvailable')} unit="USDT">
+          {fmtCompact(overview.availableToAllocate)}
+        </Cell>
       </Row>
       <Row style={styles.row}>
-        <CopyStat
+        <Cell
           label={t('social.copyTrading.account.committedBudget')}
-          value={fmtCompact(overview.committedBudget)}
           unit="USDT"
-          hint={t('copyTrading.account.committedBudgetCap')}
-        />
-        <CopyStat label={t('home.default.hero.stats.users')} value={`${overview.activeTraders}`} />
-        <CopyStat label={t('social.copyTrading.account.openPositions')} value={`${overview.openPositions}`} />
+          note={t('copyTrading.account.committedBudgetCap')}
+        >
+          {fmtCompact(overview.committedBudget)}
+        </Cell>
+        <Cell label={t('home.default.hero.stats.users')}>{`${overview.activeTraders}`}</Cell>
+        <Cell label={t('social.copyTrading.account.openPositions')}>{`${overview.openPositions}`}</Cell>
       </Row>
     </RailCard>
   )
@@ -117,7 +111,7 @@ function Breakdown({ entries }: { entries: CopyAccountOverview['perTrader'] }) {
   )
 }
 
-const Share = ({ label, value, tone }: CopyStatProps) => (
+const Share = ({ label, value, tone }: { label: string; value: string; tone?: NumTone }) => (
   <View style={styles.figure}>
     <Num fits size={13} tone={tone}>
       {value}
