@@ -1,7 +1,7 @@
 import type { Exchange } from '../../exchange/exchange.ts'
 
 /**
- * One step of a finger: a button by its name, `tab: Name`, `radio: Name`, `checkbox: Name`, `in front: Name` for a button
+ * One step of a finger: a button by its name, `tab: Name`, `radio: Name`, `checkbox: Name`, `link: Name`, `in front: Name` for a button
  * of the sheet on top; a field with the text to type, where `#` becomes an amount unlike the last ones and `the code` the
  * one that was mailed; or a text to wait for.
  */
@@ -22,6 +22,8 @@ export interface Deed {
   steps: Step[]
   /** Pressed again after a lost answer, it is done once all the same. */
   numbered?: boolean
+  /** After a lost answer the app looks by itself whether it was done, and then tells so. */
+  found?: boolean
   /** Prepares the exchange; false when it can't be done now. */
   possible?(exchange: Exchange): boolean
 }

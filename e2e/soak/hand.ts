@@ -79,9 +79,12 @@ export class Hand {
   private find(step: string | RegExp): Locator {
     const { page } = this.phone
     const [, role = 'button', name = step] =
-      (typeof step === 'string' && /^(tab|radio|checkbox|in front): (.*)$/.exec(step)) || []
+      (typeof step === 'string' && /^(tab|radio|checkbox|link|in front): (.*)$/.exec(step)) || []
     if (role === 'in front') return page.getByRole('dialog').last().getByRole('button', { name, exact: true })
-    const called = page.getByRole(role as 'button', name === '' ? {} : { name, exact: role !== 'radio' })
+    const called = page.getByRole(
+      role as 'button',
+      name === '' ? {} : { name, exact: role !== 'radio' && role !== 'link' },
+    )
     return page.locator(':not([inert] *)').filter({ visible: true }).and(called).first()
   }
 
@@ -103,7 +106,7 @@ export class Hand {
       return this.field(name).fill(text)
     }
     if (typeof step === 'object' && 'see' in step) return page.getByText(step.see).first().waitFor()
-    const mayTwice = !/^(tab|radio|checkbox)/.test(String(step))
+    const mayTwice = !/^(tab|radio|checkbox|link)/.test(String(step))
     await this.tap(this.find(step), mayTwice && this.happens(0.3))
   }
 
@@ -235,6 +238,7 @@ export class Hand {
         `${how.filter(Boolean).join(', ')}: meant ${this.meant}, arrived ${this.arrived.join(' ')}, done ${came}; read: ${words.slice(0, 300)}`,
       )
     const told = isUnknown ? TOLD_UNKNOWN : trouble === 'refused' ? /Refused by the soak/ : deed.told
+    const isTold = told.test(words) || (isUnknown && deed.found && deed.told.test(words))
     if (calm) console.log(`${deed.name}: done ${came}; read: ${words.slice(0, 200)}`)
     if (presses > 1 || came > 1) await report('doubled')
     else if (presses === 0) await report('not sent')
@@ -242,7 +246,7 @@ export class Hand {
     else if (this.arrived.some((url) => !url.startsWith(deed.sends))) await report('another deed')
     else if (!this.sent.every((body) => body.includes(this.meant)))
       await report(`another sum ${this.sent.join(' ')}`)
-    else if (!told.test(words)) await report('told wrongly')
+    else if (!isTold) await report('told wrongly')
     else if (typed && (await typed.box.inputValue().catch(() => typed.text)) !== typed.text)
       await report(`what was typed meanwhile is gone (${typed.text})`)
     if ((await this.read()).join('').trim().length < 40) await report('blank')

@@ -28,7 +28,7 @@ export default function p2pStaff(exchange: Exchange): void {
     )!
     const account = { accountName: 'Iris Calder', accountNumber: 'GB29 0001', bankName: 'Harbour Savings' }
     const method = isMerchant(from) ? ad.methods[0] : newMethod(p2p, from, exchange.now(), account)
-    if (!isMerchant(from)) move(from, 'funding', 'USDT', 100)
+    if (!isMerchant(from)) move(from, 'funding', 'USDT', 100, { kind: 'ADJUSTMENT' })
     const taker = owner === from ? to : from
     const order = p2p.openOrder({ ad, taker, amount: new Big(100), method })
     order.status = status === 1 ? 1 : 0

@@ -1,0 +1,90 @@
+import { p2pOf } from '../../../exchange/areas/p2p/p2pEngine.ts'
+import type { Order } from '../../../exchange/areas/p2p/p2pRecords.ts'
+import type { Exchange } from '../../../exchange/exchange.ts'
+import { gone, type Deed } from '../deed.ts'
+
+const MERCHANT = 'harbour.desk@norvanta.example'
+const ready = new WeakSet<Exchange>()
+
+/** An account for the money, and a merchant's rights. */
+function prepare(exchange: Exchange): boolean {
+  if (!ready.has(exchange)) {
+    exchange.tell('add-method')
+    exchange.tell('review-merchant')
+  }
+  ready.add(exchange)
+  // Traders would run out of what they buy.
+  for (const trader of ['Kite & Sons', 'Harbour Desk'])
+    for (const sells of [true, false]) exchange.tell('p2p-ad', { trader, sells, surplus: 4000 })
+  return true
+}
+
+/** Another order of these two, where none waits. */
+const waits = (exchange: Exchange, isBuyer: boolean): boolean => {
+  const { demo } = exchange
+  const status = isBuyer ? 0 : 1
+  const isIt = (order: Order) => order.status === status && (isBuyer ? order.buyer : order.seller) === demo
+  if (!p2pOf(exchange).orders.some(isIt))
+    exchange.tell('p2p-trade', { status, ...(!isBuyer && { buyer: MERCHANT, seller: demo.email }) })
+  return true
+}
+
+export default [
+  {
+    name: 'p2p pay',
+    at: '/p2p/my-orders',
+    sends: '/uc/p2p/pay',
+    done: (exchange) =>
+      p2pOf(exchange)
+        .orders.flatMap(({ events }) => events)
+        .filter(({ type, by }) => type === 'PAID' && by === exchange.demo).length,
+    told: /Payment marked/,
+    steps: ['link: Pay now', 'I have paid', 'in front: I have paid'],
+    found: true,
+    possible: (exchange) => waits(exchange, true),
+  },
+  {
+    name: 'p2p release',
+    at: '/p2p/my-orders',
+    sends: '/uc/p2p/confirm-receive-money',
+    done: (exchange) =>
+      p2pOf(exchange).orders.filter(({ status, seller }) => status === 8 && seller === exchange.demo).length,
+    told: /This trade has been completed/,
+    steps: [
+      'link: Release crypto',
+      'Release crypto',
+      'in front: Release',
+      ['Email verification code', 'the code'],
+      'in front: Confirm release',
+    ],
+    found: true,
+    possible: (exchange) => waits(exchange, false),
+  },
+  {
+    name: 'p2p sell',
+    at: '/p2p?side=sell',
+    sends: '/uc/p2p/submit-sell-order',
+    done: gone('P2P_ESCROW'),
+    told: /Pending payment/,
+    steps: ['Sell USDT: Kite & Sons', 'tab: USDT', ['Amount', '41.#'], 'radio: ', 'checkbox: ', 'Sell USDT'],
+    found: true,
+    possible: prepare,
+  },
+  {
+    name: 'p2p ad',
+    at: '/p2p/post-ad',
+    sends: '/uc/p2p/save-advertisement',
+    done: gone('P2P_AD'),
+    told: /My Advertisements/,
+    steps: [
+      ['Fixed Price', '1.05'],
+      ['Total Amount (USDT)', '12.#'],
+      ['Min (USD)', '5'],
+      ['Max (USD)', '10'],
+      'checkbox: ',
+      'Post advertisement',
+    ],
+    found: true,
+    possible: prepare,
+  },
+] satisfies Deed[]
