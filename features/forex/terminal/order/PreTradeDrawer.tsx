@@ -20,6 +20,9 @@ export function PreTradeDrawer({ terminal }: { terminal: Terminal }) {
   const lots = useTerminal(terminal, (state) => positive(state.lotText)?.toNumber() ?? 0)
   const { stopLoss, takeProfit } = useLevels(terminal, instrument.symbol)
   const isSet = stopLoss !== '' || takeProfit !== ''
+  const words = isSet
+    ? t('markets.forex.levelsSet', { sl: stopLoss || '--', tp: takeProfit || '--' })
+    : t('markets.forex.setLevels')
   const change = (levels: { stopLoss?: string; takeProfit?: string }) =>
     terminal.setState({ levels: { stopLoss, takeProfit, ...levels, of: instrument.symbol } })
   return (
@@ -27,16 +30,14 @@ export function PreTradeDrawer({ terminal }: { terminal: Terminal }) {
       <View style={styles.line}>
         <Pressable
           role="button"
+          aria-label={words}
           aria-expanded={shown}
           hitSlop={4}
           onPress={() => terminal.setState({ levelsShown: !shown })}
           style={fades(styles.toggle)}
         >
           <Words fits size={12} color={isSet ? ink.text : ink.textSecondary}>
-            {shown ? '▲' : '▼'}{' '}
-            {isSet
-              ? t('markets.forex.levelsSet', { sl: stopLoss || '--', tp: takeProfit || '--' })
-              : t('markets.forex.setLevels')}
+            {`${shown ? '▲' : '▼'} ${words}`}
           </Words>
         </Pressable>
         <Words size={10} color={ink.textSecondary}>

@@ -1,0 +1,41 @@
+import { forexOf } from '../../../exchange/areas/forex/forexEngine.ts'
+import type { Exchange } from '../../../exchange/exchange.ts'
+import type { Deed } from '../deed.ts'
+
+/** An order that waited becomes a position, and a position a closed trade: only new orders make them more. */
+const orders = (exchange: Exchange) => {
+  const { demo } = exchange
+  const { positionsOf, pendingOf, accountOf } = forexOf(exchange)
+  return positionsOf(demo).length + pendingOf(demo).length + accountOf(demo).closed.length
+}
+
+export default [
+  {
+    name: 'forex transfer',
+    at: '/forex/account',
+    sends: '/uc/forex/transfer',
+    done: ({ demo }) =>
+      demo.ledger.filter(
+        ({ wallet, kind, change }) => wallet === 'forex' && kind === 'Transfer' && change.gt(0),
+      ).length,
+    told: /Transfer completed/,
+    steps: ['Transfer', ['Amount', '8.#'], 'Confirm Transfer'],
+  },
+  {
+    name: 'forex pending order',
+    at: '/forex?symbol=EURUSD',
+    sends: '/uc/forex/order/pending',
+    done: orders,
+    told: /Pending order placed/,
+    steps: [/^\+ Pending/, ['Volume (lots)', '0.01'], 'Place BUY LIMIT'],
+  },
+  {
+    name: 'forex order',
+    at: '/forex?symbol=EURUSD',
+    sends: '/uc/forex/order/market',
+    done: orders,
+    told: /placed @/,
+    steps: [/^Select Lot Size/, 'in front: 0.01', 'in front: Done', /^BUY \d/],
+    possible: (exchange) => forexOf(exchange).market.isOpen(),
+  },
+] satisfies Deed[]

@@ -1,0 +1,49 @@
+import { screen, waitFor } from '@testing-library/react-native'
+import { exchange, fill, findToast, openScreen, press } from '#/core/testing/openScreen'
+import { ForexTerminalScreen } from './ForexTerminalScreen'
+
+// Whatever day it is.
+jest.mock('#/features/forex/forexRules', () => ({
+  ...jest.requireActual<object>('#/features/forex/forexRules'),
+  isForexMarketOpen: () => true,
+}))
+const wednesday = Date.parse('2026-12-23T15:00:00Z')
+
+const orders = () => exchange.requests.filter(({ url }) => url === '/uc/forex/order/market')
+async function openTerminal(at = '/forex') {
+  const ahead = wednesday - Date.now()
+  exchange.now = () => Date.now() + ahead
+  await openScreen({ 'forex/index': ForexTerminalScreen }, { at })
+}
+
+test('an order without an answer may stand: it says so, shows it, and is not sent again', async () => {
+  await openTerminal()
+  await press(/^Select Lot Size/)
+  await press('0.02')
+  await press('Done')
+  exchange.tell('fault', { path: '/uc/forex/order/market', lose: 'answer' })
+  await press(/^BUY \d/)
+  await findToast('This may have gone through: check your records')
+  expect(await screen.findByText(/^0\.02L @/)).toBeOnTheScreen()
+  expect(orders()).toHaveLength(1)
+})
+
+test('a stop that is no price goes nowhere', async () => {
+  await openTerminal('/forex?symbol=eurusd')
+  await press('+ Set SL / TP')
+  await fill('Stop Loss Price', '1.0.8')
+  await press(/^SELL 1\.\d/)
+  await findToast('Use a point for decimals')
+  expect(orders()).toHaveLength(0)
+})
+
+test('an account that cannot be read is unknown, and never empty', async () => {
+  for (const path of ['/uc/forex/account', '/uc/forex/positions'])
+    exchange.tell('fault', { path, code: 500, message: 'Busy' })
+  await openTerminal('/forex?tab=trade')
+  expect(await screen.findByText('Could not load. Please try again.')).toBeOnTheScreen()
+  expect(screen.getAllByText('--').length).toBeGreaterThan(4)
+  expect(screen.queryByText('No open positions')).toBeNull()
+  await press('Retry')
+  await waitFor(() => expect(screen.getAllByText('Positions (2)').length).toBeGreaterThan(0))
+})
