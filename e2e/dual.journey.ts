@@ -40,7 +40,7 @@ test('somebody finds a dual investment, watches its price, and subscribes', asyn
   await page.getByText('Available: 30 SOL').waitFor()
 })
 
-test('a subscription that timed out is confirmed again, and there is one order', async (t) => {
+test('a subscription whose answer got lost is found again, and there is one order', async (t) => {
   const { page, exchange } = await openDual(t, '/dual', {
     store: { 'norvanta.themeMode': 'light' },
     size: { width: 360, height: 740 },
@@ -55,7 +55,6 @@ test('a subscription that timed out is confirmed again, and there is one order',
   await press(page, 'Confirm subscription')
   await page.getByText(/may have gone through/).waitFor()
   await checkAccess(page)
-  await press(page, 'Confirm subscription')
   await page.getByText('Subscribed successfully').waitFor()
   await page.getByRole('tab', { name: 'My Orders' }).tap()
   await page.getByText('250 USDT', { exact: true }).waitFor()
