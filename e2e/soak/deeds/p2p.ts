@@ -38,7 +38,7 @@ export default [
       p2pOf(exchange)
         .orders.flatMap(({ events }) => events)
         .filter(({ type, by }) => type === 'PAID' && by === exchange.demo).length,
-    told: /Payment marked/,
+    told: /Payment marked/i,
     steps: ['link: Pay now', 'I have paid', 'in front: I have paid'],
     found: true,
     possible: (exchange) => waits(exchange, true),
@@ -49,7 +49,7 @@ export default [
     sends: '/uc/p2p/confirm-receive-money',
     done: (exchange) =>
       p2pOf(exchange).orders.filter(({ status, seller }) => status === 8 && seller === exchange.demo).length,
-    told: /This trade has been completed/,
+    told: /This trade has been completed|Crypto Released/,
     steps: [
       'link: Release crypto',
       'Release crypto',
@@ -65,18 +65,19 @@ export default [
     at: '/p2p?side=sell',
     sends: '/uc/p2p/submit-sell-order',
     done: gone('P2P_ESCROW'),
-    told: /Pending payment/,
+    told: /Pending payment|Order Created/,
     steps: ['Sell USDT: Kite & Sons', 'tab: USDT', ['Amount', '41.#'], 'radio: ', 'checkbox: ', 'Sell USDT'],
     found: true,
     possible: prepare,
   },
   {
     name: 'p2p ad',
-    at: '/p2p/post-ad',
+    at: '/p2p/my-ads',
     sends: '/uc/p2p/save-advertisement',
     done: gone('P2P_AD'),
-    told: /My Advertisements/,
+    told: /My Advertisements|Post advertisement: Success|12\.\d+ \/ 12/,
     steps: [
+      'Post new',
       ['Fixed Price', '1.05'],
       ['Total Amount (USDT)', '12.#'],
       ['Min (USD)', '5'],

@@ -6,15 +6,19 @@ import { moneyMoved } from '#/core/balances/moneyMoved'
 import { Chip } from '#/core/inputs/Chip'
 import { LongField } from '#/core/inputs/LongField'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Labelled } from '#/core/ui/layout'
 import { ErrorBox } from '#/core/ui/states'
-import { APPEAL_REASONS, reasonText, type AppealReason } from '#/features/p2p/appealRecord'
+import { APPEAL_REASONS, isOpenAppeal, reasonText, type AppealReason } from '#/features/p2p/appealRecord'
 import { EvidenceField } from '#/features/p2p/EvidenceField'
 import { orderKey } from '#/features/p2p/orderKey'
 import { useEvidence } from '#/features/p2p/pictures'
+import { newsOf } from './eventNames'
+import { appealsQuery } from './orderQueries'
+import type { P2POrder } from './orderRecord'
 
 /** What somebody has written of an appeal. It stays when the sheet is closed and opened again. */
 export function useAppealDraft() {
@@ -51,16 +55,30 @@ interface Filing {
   paths: string[]
 }
 
-export function FileAppealSheet({ draft, reference }: { draft: AppealDraft; reference: string }) {
+interface FileAppealSheetProps {
+  draft: AppealDraft
+  reference: string
+  order: P2POrder
+}
+
+export function FileAppealSheet(props: FileAppealSheetProps) {
+  const { draft, reference, order } = props
   const { t } = useTranslation()
+  const { data = [] } = useAccountQuery(appealsQuery(reference))
+  // It may have arrived without an answer.
+  const isFiled = order.hasOpenAppeal && data.some((one) => one.isComplainant && isOpenAppeal(one.status))
   return (
-    <BottomSheet visible={draft.isOpen} onClose={draft.close} title={t('p2p.orderDetail.fileAnAppeal')}>
-      <AppealForm draft={draft} reference={reference} />
+    <BottomSheet
+      visible={draft.isOpen && !isFiled}
+      onClose={draft.close}
+      title={t('p2p.orderDetail.fileAnAppeal')}
+    >
+      <AppealForm {...props} />
     </BottomSheet>
   )
 }
 
-function AppealForm({ draft, reference }: { draft: AppealDraft; reference: string }) {
+function AppealForm({ draft, reference, order }: FileAppealSheetProps) {
   const { t } = useTranslation()
   const { reason, evidence } = draft
   const content = draft.content.trim()
@@ -78,6 +96,7 @@ function AppealForm({ draft, reference }: { draft: AppealDraft; reference: strin
     refresh: moneyMoved,
     title: () => t('p2p.orderDetail.fileAnAppeal'),
     failed: t('p2p.appeal.submitFailed'),
+    told: (_answer, _filing, isHere) => (isHere ? undefined : newsOf(order, 'DISPUTE_OPENED', t)),
     onDone: (_answer, filing) => draft.forget(filing),
   })
   const problem = evidence.problem || file.problem

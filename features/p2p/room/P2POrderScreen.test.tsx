@@ -44,3 +44,14 @@ test('what the buyer pays to stays on screen while the line is dead', async () =
   await poll()
   expect(screen.getByText('4401 7782 1903')).toBeOnTheScreen()
 }, 30_000)
+
+test('an appeal whose answer is lost is filed once, and its form closes', async () => {
+  await openOrder(String(exchange.tell('p2p-trade', { status: 1 })), true)
+  await press("Seller hasn't released")
+  await fill('What happened?', 'Paid an hour ago')
+  exchange.tell('fault', { path: '/uc/p2p/save-appeal', lose: 'answer' })
+  await press('Submit appeal')
+  await screen.findByText('Waiting for admin review…')
+  await waitFor(() => expect(screen.queryByText('Submit appeal')).toBeNull())
+  expect(screen.queryByText('Request refund')).toBeNull()
+})

@@ -103,7 +103,7 @@ function Room({ reference, order, userId }: { reference: string; order: P2POrder
           onFocus={() => setTimeout(() => page.current?.scrollToEnd(), 250)}
         />
       </ScrollView>
-      <FileAppealSheet draft={appeal} reference={reference} />
+      <FileAppealSheet draft={appeal} reference={reference} order={order} />
       <ReleaseSheet release={release} />
     </>
   )

@@ -1,5 +1,7 @@
+import { fmtAmount } from '#/core/format/numbers'
 import type { TFunction } from '#/core/texts/i18n'
 import type { OrderEvent } from './orderQueries'
+import type { P2POrder } from './orderRecord'
 
 const names: Record<string, string> = {
   CREATED: 'created',
@@ -31,6 +33,10 @@ export function eventName(type: string, t: TFunction): string {
     .toLowerCase()
     .replace(/(^|\s)\S/g, (first) => first.toUpperCase())
 }
+
+/** For somebody who has left the order's screen: "Crypto Released: 100 USDT". */
+export const newsOf = ({ amount, coin }: P2POrder, event: string, t: TFunction): string =>
+  `${eventName(event, t)}: ${fmtAmount(amount)} ${coin}`
 
 interface Parties {
   ownUid: string

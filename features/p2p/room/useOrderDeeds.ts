@@ -4,6 +4,7 @@ import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import { orderKey } from '#/features/p2p/orderKey'
+import { newsOf } from './eventNames'
 import type { P2POrder } from './orderRecord'
 import { fiatText, subjectOf } from './orderRules'
 
@@ -43,6 +44,7 @@ export function useOrderDeeds(reference: string, order: P2POrder) {
     closedUntilRead: true,
     title: (deed) => names[deed],
     failed: t('launchpool.actionFailed'),
+    told: (_answer, deed, isHere) => (isHere ? undefined : newsOf(order, eventOf(deed, order), t)),
   })
 
   const run = (deed: Deed) => {
@@ -82,6 +84,19 @@ export function useOrderDeeds(reference: string, order: P2POrder) {
     accept: () => ask('accept', t('p2p.order.acceptCancelDesc')),
     reject: () => ask('reject', t('p2p.order.rejectCancelDesc')),
   }
+}
+
+/** What the order's history then says of it. */
+function eventOf(deed: Deed, { status }: P2POrder): string {
+  const events: Record<Deed, string> = {
+    pay: 'PAID',
+    markPaying: 'PAYMENT_IN_PROGRESS',
+    cancel: status === 1 ? 'REFUND_REQUEST' : 'CANCEL_REQUEST',
+    accept: status === 1 ? 'REFUND_ACCEPTED' : 'CANCEL_ACCEPTED',
+    reject: 'CANCEL_REJECTED',
+    withdraw: 'CANCEL_WITHDRAWN',
+  }
+  return events[deed]
 }
 
 function cancelName({ status, isBuyer }: P2POrder, t: TFunction): string {

@@ -8,6 +8,7 @@ import { fmtAmount } from '#/core/format/numbers'
 import { useStepUp } from '#/core/step-up/useStepUp'
 import { useTranslation } from '#/core/texts/i18n'
 import { orderKey } from '#/features/p2p/orderKey'
+import { newsOf } from './eventNames'
 import type { P2POrder } from './orderRecord'
 import { fiatText, subjectOf } from './orderRules'
 
@@ -52,6 +53,7 @@ export function useRelease(reference: string, order: P2POrder) {
     closedUntilRead: true,
     title: () => t('p2p.orderDetail.releaseCrypto'),
     failed: t('launchpool.actionFailed'),
+    told: (_answer, _codes, isHere) => (isHere ? undefined : newsOf(order, 'RELEASED', t)),
     onDone: () => close(),
     onFailed: (failure) => (stepUp.handleRefusal(failure) ? '' : undefined),
   })
