@@ -1,6 +1,7 @@
 import { infiniteQueryOptions, queryOptions, type QueryClient } from '@tanstack/react-query'
 import { needList } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
+import { moneyMoved } from '#/core/balances/moneyMoved'
 import { readHistoryRow, readLookup, readReceivedCard, readSentCard } from './giftCardRecords'
 import { isCardCode } from './giftCardRules'
 
@@ -34,6 +35,12 @@ export const cardHistoryQuery = infiniteQueryOptions({
   queryKey: ['gift-cards', 'history'],
   queryFn: async ({ pageParam }) => (await askPage('history', pageParam)).map(readHistoryRow),
 })
+
+/** The `refresh` of all that is done with a card: no list opens with how things were before. */
+export function cardsChanged(cache: QueryClient): Promise<void> {
+  cache.removeQueries({ queryKey: ['gift-cards'], type: 'inactive' })
+  return moneyMoved(cache)
+}
 
 /** How a card stands by what was read last; nothing when it stands in no list. */
 export const lastStatus = (cache: QueryClient, id: string): string | undefined =>

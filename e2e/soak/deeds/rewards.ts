@@ -9,6 +9,7 @@ export default [
     done: gone('GIFT_CARD_CREATE'),
     told: /Gift card created/,
     steps: [
+      'tab: Create',
       ['Amount', '5.#'],
       'Create gift card',
       'in front: Create',
@@ -24,7 +25,7 @@ export default [
     sends: '/uc/giftcard/refund',
     done: got('GIFT_CARD_REFUND'),
     told: /refunded to your Spot wallet/,
-    steps: ['tab: My cards', 'radio: Draft', /^Cash out .* USDT/, 'in front: Cash out'],
+    steps: ['tab: My cards', 'tab: Sent', 'radio: Draft', /^Cash out .* USDT/, 'in front: Cash out'],
     possible({ tell }) {
       tell('gift-card')
       return true

@@ -239,8 +239,11 @@ export default function giftCards(exchange: Exchange): void {
     return { amount: card.amount.toFixed(), currency: card.coin }
   })
 
-  /** A card of the demo account that is still a draft, or, with `received`, one that waits to be claimed by it. */
+  /** The demo account has a draft, or, with `received`, a card to claim: a new one, unless there is one already. */
   exchange.control('gift-card', ({ amount = '10', received = false }) => {
+    const waits = ({ sender, recipient, status }: GiftCard) =>
+      received ? recipient === demo && status === 'active' : sender === demo && status === 'draft'
+    if (cards.some(waits)) return
     const terms = { coin: 'USDT', amount: new Big(String(amount)), style: 'lucky', message: '' }
     const card = issue(received ? friend : demo, terms)
     if (received) Object.assign(card, { status: 'active', recipient: demo })

@@ -3,11 +3,10 @@ import { router } from 'expo-router'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
-import { moneyMoved } from '#/core/balances/moneyMoved'
 import { fmtAmount } from '#/core/format/numbers'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
-import { lookupQuery } from '#/features/gift-cards/giftCardQueries'
+import { cardsChanged, lookupQuery } from '#/features/gift-cards/giftCardQueries'
 import { readClaimed } from '#/features/gift-cards/giftCardRecords'
 import { isSecretKey, readCardCode, readSecretKey } from '#/features/gift-cards/giftCardRules'
 
@@ -24,7 +23,7 @@ export function useClaimCard() {
   const claim = useAction({
     name: 'gift-card-claim',
     send: async (key: string) => readClaimed(await apiPost('/uc/giftcard/claim', { code: key })),
-    refresh: moneyMoved,
+    refresh: cardsChanged,
     failed: t('giftCards.claim.claimFailed'),
     title: () => t('earn.giftCards.myCards.claimModalTitle'),
     toldMs: Infinity,

@@ -3,14 +3,13 @@ import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { asRecord, readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
-import { moneyMoved } from '#/core/balances/moneyMoved'
 import { availableOf, spotBalancesQuery } from '#/core/balances/wallets'
 import { fmtAmount } from '#/core/format/numbers'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useOutflowStepUp } from '#/core/step-up/useOutflowStepUp'
 import { useTranslation } from '#/core/texts/i18n'
 import { GIFT_CARD_STYLES, type StyleId } from '#/features/gift-cards/giftCardDesigns'
-import { findCardId } from '#/features/gift-cards/giftCardQueries'
+import { cardsChanged, findCardId } from '#/features/gift-cards/giftCardQueries'
 import type { SharedCard } from '#/features/gift-cards/my-cards/useShareCard'
 import { LONGEST_MESSAGE, MOST_AT_ONCE, priceCards } from './createRules'
 
@@ -59,7 +58,7 @@ export function useCreateCard(showing: boolean) {
       const secretKey = readText(answer.secretKey)
       return { id, code, secretKey, coin: paid, amount, style: design, message: words, shared: false }
     },
-    refresh: moneyMoved,
+    refresh: cardsChanged,
     failed: t('giftCards.create.createFailed'),
     title: ({ total, coin: paid }) => `${t('giftCards.create.confirmTitle')} ${fmtAmount(total)} ${paid}`,
     told: (_answer, sent, isHere) =>
@@ -116,7 +115,8 @@ export function useCreateCard(showing: boolean) {
       setOrder(undefined)
       create.run({ ...order, codes: stepUp.params() })
     },
-    created,
+    /** Out of sight while the next one is made: its key must not pass for the new card's. */
+    created: order || create.busy ? undefined : created,
     markShared: (card: SharedCard) =>
       setCreated((now) => (now && now.code === card.code ? { ...now, id: card.id, shared: true } : now)),
   }

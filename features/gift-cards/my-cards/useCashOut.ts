@@ -1,10 +1,9 @@
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
-import { moneyMoved } from '#/core/balances/moneyMoved'
 import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
-import { lastStatus } from '#/features/gift-cards/giftCardQueries'
+import { cardsChanged, lastStatus } from '#/features/gift-cards/giftCardQueries'
 import type { SentGiftCard } from '#/features/gift-cards/giftCardRecords'
 import { useFadingProblem } from './useFadingProblem'
 
@@ -20,7 +19,7 @@ export function useCashOut() {
       await apiPost('/uc/giftcard/refund', { id })
       return true
     },
-    refresh: moneyMoved,
+    refresh: cardsChanged,
     lookUp: (cache, { id }) => lastStatus(cache, id) === 'refunded' || undefined,
     failed: t('earn.giftCards.myCards.refundFailed'),
     title: ({ amount, coin }) => `${t('earn.giftCards.myCards.cashOut')} ${fmtAmount(amount)} ${coin}`,

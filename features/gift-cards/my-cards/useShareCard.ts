@@ -2,14 +2,13 @@ import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { API_BASE } from '#/core/api/config'
-import { moneyMoved } from '#/core/balances/moneyMoved'
 import { fmtAmount } from '#/core/format/numbers'
 import { notifyError } from '#/core/overlays/toast'
 import { shareText } from '#/core/platform/shareText'
 import { useOutflowStepUp } from '#/core/step-up/useOutflowStepUp'
 import { useTranslation } from '#/core/texts/i18n'
 import { MOST_AT_ONCE } from '#/features/gift-cards/create/createRules'
-import { findCardId, lastStatus } from '#/features/gift-cards/giftCardQueries'
+import { cardsChanged, findCardId, lastStatus } from '#/features/gift-cards/giftCardQueries'
 import type { SentGiftCard } from '#/features/gift-cards/giftCardRecords'
 import { redeemLink } from '#/features/gift-cards/giftCardRules'
 import { useFadingProblem } from './useFadingProblem'
@@ -39,7 +38,7 @@ export function useShareCard(onShared: (card: SharedCard) => void) {
       await apiPost('/uc/giftcard/share', { id, ...codes })
       return found
     },
-    refresh: moneyMoved,
+    refresh: cardsChanged,
     lookUp: (cache, { card: sent }) => (lastStatus(cache, sent.id) === 'active' ? sent : undefined),
     failed: t('giftCards.myCards.shareFailed'),
     title: ({ card: sent }) => `${t('earn.giftCards.myCards.share')} ${fmtAmount(sent.amount)} ${sent.coin}`,
