@@ -128,6 +128,7 @@ test('over the weekend only orders that wait are taken', async (t) => {
   await button(page, /^BUY \d/).tap()
   await page.getByText('Market orders are unavailable while the forex market is closed.').waitFor()
   assert.deepEqual(orders, [])
+  await checkAccess(page)
   await button(page, /Pending/).tap()
   await page.getByRole('textbox', { name: /^BUY LIMIT Price/ }).fill('2000')
   await answer(page, 'Place BUY LIMIT')

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { useState } from 'react'
+import { useState, type ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, palettes, radius } from '#/core/theme/theme'
@@ -31,6 +31,8 @@ interface ForexChartProps<Line extends ChartPriceLine> {
   onIntervalChange?: (interval: ForexInterval) => void
   onLineClick?: (line: Line) => void
   forceDark?: boolean
+  /** Lies over the chart, whichever of the two it is, and never over the note that tells them apart. */
+  children?: ReactNode
 }
 
 /** Our own candles, with a person's positions drawn in. While there are none, an outside chart stands in. */
@@ -54,15 +56,18 @@ export function ForexChart<Line extends ChartPriceLine>(props: ForexChartProps<L
     const tvSymbol = props.tvSymbol || toForexTVSymbol(code)
     return (
       <View style={[styles.column, fill]}>
-        <TradingViewChart
-          tvSymbol={tvSymbol}
-          interval={interval.hosted}
-          {...(height !== undefined && { height })}
-          hideLegend
-          hideIntervals={hideIntervals}
-          forceDark={forceDark}
-          overlayLabel={t('mobile.forexChart.hosted')}
-        />
+        <View style={fill}>
+          <TradingViewChart
+            tvSymbol={tvSymbol}
+            interval={interval.hosted}
+            {...(height !== undefined && { height })}
+            hideLegend
+            hideIntervals={hideIntervals}
+            forceDark={forceDark}
+            overlayLabel={t('mobile.forexChart.hosted')}
+          />
+          {props.children}
+        </View>
         <Text style={[styles.note, forceDark && styles.darkNote]}>
           {t('mobile.forexChart.hostedNote', { symbol: tvSymbol })}
         </Text>
@@ -100,6 +105,7 @@ export function ForexChart<Line extends ChartPriceLine>(props: ForexChartProps<L
             <Loading />
           </View>
         )}
+        {props.children}
       </View>
     </View>
   )

@@ -27,7 +27,7 @@ export default [
     sends: '/uc/forex/order/pending',
     done: orders,
     told: /Pending order placed/,
-    steps: [/^\+ Pending/, ['Volume (lots)', '0.01'], 'Place BUY LIMIT'],
+    steps: ['tab: Chart', /^\+ Pending/, ['Volume (lots)', '0.01'], 'Place BUY LIMIT'],
   },
   {
     name: 'forex order',
@@ -35,7 +35,7 @@ export default [
     sends: '/uc/forex/order/market',
     done: orders,
     told: /placed @/,
-    steps: [/^Select Lot Size/, 'in front: 0.01', 'in front: Done', /^BUY \d/],
+    steps: ['tab: Chart', /^Select Lot Size/, 'in front: 0.01', 'in front: Done', /^BUY \d/],
     possible: (exchange) => forexOf(exchange).market.isOpen(),
   },
 ] satisfies Deed[]

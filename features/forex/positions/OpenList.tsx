@@ -111,7 +111,7 @@ const styles = StyleSheet.create({
   divider: { marginVertical: spacing.lg },
   row: { gap: spacing.md },
   cells: { flexDirection: 'row', flexWrap: 'wrap', rowGap: spacing.md },
-  cell: { width: '33%', gap: 2, paddingRight: spacing.sm },
+  cell: { width: '33%', gap: 2, paddingEnd: spacing.sm },
   name: { fontSize: 11 },
   buttons: { gap: spacing.sm },
   button: { flex: 1 },

@@ -38,5 +38,5 @@ export function TradeHead({ side, symbol, profit, children }: TradeHeadProps) {
 const styles = StyleSheet.create({
   head: { flexWrap: 'wrap', gap: spacing.sm },
   symbol: { fontFamily: type.sansBold, fontSize: 15 },
-  profit: { marginLeft: 'auto' },
+  profit: { marginStart: 'auto' },
 })

@@ -69,7 +69,7 @@ const styles = StyleSheet.create({
   count: {
     position: 'absolute',
     top: 0,
-    left: '58%',
+    start: '58%',
     minWidth: 16,
     alignItems: 'center',
     paddingHorizontal: 4,

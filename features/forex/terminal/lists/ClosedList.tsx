@@ -56,4 +56,4 @@ function ClosedCard({ trade }: { trade: ForexClosedPosition }) {
   )
 }
 
-const styles = StyleSheet.create({ end: { marginLeft: 'auto' } })
+const styles = StyleSheet.create({ end: { marginStart: 'auto' } })

@@ -40,4 +40,4 @@ export function PendingCard({ order }: { order: ForexPendingOrder }) {
   )
 }
 
-const styles = StyleSheet.create({ end: { marginLeft: 'auto' } })
+const styles = StyleSheet.create({ end: { marginStart: 'auto' } })

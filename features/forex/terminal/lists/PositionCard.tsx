@@ -62,7 +62,7 @@ export function PositionCard({ terminal, position }: PositionCardProps) {
 }
 
 const styles = StyleSheet.create({
-  end: { marginLeft: 'auto' },
+  end: { marginStart: 'auto' },
   buttons: { flexDirection: 'row', gap: 8 },
   button: { flex: 1, minHeight: 40 },
 })

@@ -99,7 +99,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 6,
     height: 52,
-    paddingRight: spacing.sm,
+    paddingEnd: spacing.sm,
     borderBottomWidth: StyleSheet.hairlineWidth,
     borderBottomColor: ink.line,
   },

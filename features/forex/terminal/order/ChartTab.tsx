@@ -47,8 +47,9 @@ function PositionChart({ terminal }: { terminal: Terminal }) {
         price={marketOpen ? middleOf(instrument) : undefined}
         lines={forexChartLines(held, symbol, digits)}
         onLineClick={edit}
-      />
-      {held.length > 0 && <FloatingPositions terminal={terminal} positions={held} />}
+      >
+        {held.length > 0 && <FloatingPositions terminal={terminal} positions={held} />}
+      </ForexChart>
     </View>
   )
 }
