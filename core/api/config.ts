@@ -9,7 +9,7 @@ export const APP_USER_AGENT = `NorvantaApp/${APP_VERSION}`
 export const API_BASE = buildSettings.apiBase
 /** The page where an invited friend registers. The code tells the exchange who invited them. */
 export const registrationPage = (referralCode: string): string =>
-  `${API_BASE}/register${referralCode ? `?ref=${referralCode}` : ''}`
+  `${API_BASE}/register${referralCode ? `?ref=${encodeURIComponent(referralCode)}` : ''}`
 export const WS_URL = buildSettings.wsUrl
 /** Names this client to the server. It ships inside the app, so it is no secret. */
 export const APP_KEY = process.env.EXPO_PUBLIC_APP_KEY ?? 'norvanta-android'

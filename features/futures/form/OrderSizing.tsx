@@ -9,6 +9,7 @@ import { colors, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
 import { Label, Num } from '#/core/ui/text'
+import { useLastKnown } from '#/core/ui/useLastKnown'
 import { isInverse } from '#/features/futures/rules/contracts'
 import { contractCost } from '#/features/futures/rules/orderEstimates'
 import { baseOf } from '#/features/futures/rules/pairs'
@@ -24,10 +25,14 @@ export function OrderSizing() {
   const inputs = useOrderInputs()
   const { pair, symbol, contract, draft, available, onePreview } = inputs
   const inverse = isInverse(contract)
-  const isSizable = !inverse || (contractCost(onePreview) !== undefined && Number(available ?? 0) > 0)
+  const cost = contractCost(onePreview)
+  const isCostKnown = useLastKnown(contract?.id, cost === undefined ? undefined : true)
+  const balance = Number(useLastKnown(contract?.id, available) ?? 0)
+  const isSizable = !inverse || (isCostKnown === true && balance > 0)
   const contracts = positive(draft.amount)?.round(0, 0).toFixed() ?? '0'
 
   function sizeBy(pct: number) {
+    if (inverse && cost === undefined) return
     const { amount, pctActive } = sizeOrder(inputs, latestMark(symbol), pct)
     changeDraft({ amount, percent: pctActive })
   }

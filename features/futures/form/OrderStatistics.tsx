@@ -6,6 +6,7 @@ import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Num } from '#/core/ui/text'
+import { useLastKnown } from '#/core/ui/useLastKnown'
 import { isInverse } from '#/features/futures/rules/contracts'
 import type { OrderPreview } from '#/features/futures/rules/orderEstimates'
 import { ContractFigure } from '#/market-data/orderFigures'
@@ -31,7 +32,11 @@ export function OrderStatistics() {
       {funds.wallet && <WalletFigures wallet={funds.wallet} coin={funds.coin} />}
       {inverse && <FormFigure label={t('markets.futures.form.orderValue')} value={orderValue(inputs)} />}
       {draft.orderType === 'market' && (
-        <EstimatedEntry preview={inverse ? previews[draft.side] : entry} side={draft.side} />
+        <EstimatedEntry
+          contract={contract?.id}
+          preview={inverse ? previews[draft.side] : entry}
+          side={draft.side}
+        />
       )}
       <ContractFigure
         symbol={symbol}
@@ -85,11 +90,19 @@ function WalletFigures({ wallet, coin }: { wallet: CoinWallet; coin: string }) {
   )
 }
 
-function EstimatedEntry({ preview, side }: { preview: OrderPreview | undefined; side: Side }) {
+interface EstimatedEntryProps {
+  contract: string | undefined
+  preview: OrderPreview | undefined
+  side: Side
+}
+
+function EstimatedEntry({ contract, preview, side }: EstimatedEntryProps) {
   const { t } = useTranslation()
   const { estEntryPrice, markPrice, spread = 0, spreadType } = preview ?? {}
   const name = t('markets.futures.form.estEntry')
   const long = side === 'long'
+  const isSpread = estEntryPrice !== undefined && markPrice !== undefined && spread > 0
+  const hasDetail = useLastKnown(contract, preview && isSpread)
   return (
     <>
       <FormFigure
@@ -99,13 +112,15 @@ function EstimatedEntry({ preview, side }: { preview: OrderPreview | undefined; 
         value={estEntryPrice === undefined ? '--' : `≈ ${fmtPrice(estEntryPrice)}`}
         onExplain={() => showAlert(name, t('markets.futures.form.estEntryInfo'))}
       />
-      {estEntryPrice !== undefined && markPrice !== undefined && spread > 0 && (
+      {hasDetail === true && (
         <Num size={11} weight="500" tone="muted" style={styles.detail}>
-          {t('markets.futures.form.markSpread', {
-            mark: fmtPrice(markPrice),
-            sign: long ? '+' : '−',
-            spread: spreadType === 1 ? `${(spread * 100).toFixed(3)}%` : fmtPrice(spread),
-          })}
+          {isSpread
+            ? t('markets.futures.form.markSpread', {
+                mark: fmtPrice(markPrice),
+                sign: long ? '+' : '−',
+                spread: spreadType === 1 ? `${(spread * 100).toFixed(3)}%` : fmtPrice(spread),
+              })
+            : '--'}
         </Num>
       )}
     </>

@@ -1,6 +1,9 @@
 import { create } from 'zustand'
 import { forgetWithSession } from '#/core/api/token'
+import { plain } from '#/core/format/amount'
+import { streamSymbol } from '#/features/futures/rules/pairs'
 import { showInTab } from '#/features/futures/tabState'
+import { latestTicker } from '#/market-data/futures/useFuturesStream'
 import { untouched, type OrderDraft } from './orderRules'
 
 /** What stands in the order form. Each field reads its own part, so that typing redraws nothing else. */
@@ -27,5 +30,11 @@ forgetWithSession(() => {
 /** 100 typed for one coin would be 100 contracts of the next, and a BTC price far from any other coin's. */
 export function choosePair(pair: string): void {
   showInTab({ pair, sheet: undefined })
-  changeDraft({ price: '', pricedFor: undefined, ...untouched })
+  // Also when it is the pair that stands there already: no price would come by itself then.
+  const last = latestTicker(streamSymbol(pair))
+  changeDraft({
+    price: last ? plain(last.close) : '',
+    pricedFor: last && pair,
+    ...untouched,
+  })
 }

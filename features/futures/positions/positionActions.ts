@@ -1,5 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
 import type Big from 'big.js'
+import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
 import { asRecord, readNumber } from '#/core/answers/readAnswer'
 import { apiFetch, apiPost } from '#/core/api/client'
@@ -46,10 +47,13 @@ export function useClosePosition(position: FuturesPosition, onClosed: () => void
     onDone: (partly, _size, stands) => {
       if (!partly && stands) onClosed()
     },
-    onFailed: (failure) => {
-      showAlert(t('markets.futures.positions.closeFailed'), actionFailure(failure, failed, t))
-      return ''
-    },
+    onFailed: alertFailure(
+      t('markets.futures.positions.closePosition'),
+      failed,
+      t,
+      undefined,
+      t('markets.futures.positions.closeFailed'),
+    ),
   })
 }
 
