@@ -112,7 +112,7 @@ function EstimatedEntry({ contract, preview, side }: EstimatedEntryProps) {
         value={estEntryPrice === undefined ? '--' : `≈ ${fmtPrice(estEntryPrice)}`}
         onExplain={() => showAlert(name, t('markets.futures.form.estEntryInfo'))}
       />
-      {hasDetail === true && (
+      {hasDetail !== false && (
         <Num size={11} weight="500" tone="muted" style={styles.detail}>
           {isSpread
             ? t('markets.futures.form.markSpread', {
@@ -120,7 +120,8 @@ function EstimatedEntry({ contract, preview, side }: EstimatedEntryProps) {
                 sign: long ? '+' : '−',
                 spread: spreadType === 1 ? `${(spread * 100).toFixed(3)}%` : fmtPrice(spread),
               })
-            : '--'}
+            : // Only its line: the buttons below must stay where they are.
+              ' '}
         </Num>
       )}
     </>
