@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { OptionsScreen as default } from '#/features/options/coins/OptionsScreen'

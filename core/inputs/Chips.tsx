@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { Pressable, ScrollView, StyleSheet } from 'react-native'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Text } from '#/core/ui/text'
@@ -8,6 +9,8 @@ interface ChipsProps<Value extends string> {
     value: Value
     label: string
     disabled?: boolean
+    /** Behind the label and in its style, unless it has its own: a live figure, say. */
+    note?: ReactNode
     /** How much there is of it, in a badge. */
     count?: number | undefined
   }[]
@@ -53,7 +56,10 @@ export function Chips<Value extends string>(props: ChipsProps<Value>) {
             onPress={() => onChange(option.value)}
             style={[styles.chip, chip, selected && selectedChip, option.disabled && styles.disabled]}
           >
-            <Text style={[styles.label, selected && selectedLabel]}>{option.label}</Text>
+            <Text style={[styles.label, selected && selectedLabel]}>
+              {option.label}
+              {option.note !== undefined && <> {option.note}</>}
+            </Text>
             {(option.count ?? 0) > 0 && (
               <Text tight style={[styles.count, selected && selectedLabel]}>
                 {option.count! > 99 ? '99+' : option.count}

@@ -1,0 +1,65 @@
+import { ScrollView, StyleSheet } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
+import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Row } from '#/core/ui/layout'
+import { Num, Span, Text } from '#/core/ui/text'
+import type { OptionOrder } from '#/features/options/optionRecords'
+import { TimeLeft } from '#/features/options/orders/OrderLine'
+import { isWinning, pairOf } from '#/features/options/ticket/ticketRules'
+import { usePair } from '#/market-data/spotPrices'
+
+/** Undefined while nobody knows the price. */
+export const useWinning = (order: OptionOrder): boolean | undefined =>
+  usePair(pairOf(order), ({ close }) => isWinning(order, close))
+
+/** What runs, beside each other below the chart. */
+export const RunningOrders = ({ orders }: { orders: readonly OptionOrder[] }) => (
+  <ScrollView
+    horizontal
+    keyboardShouldPersistTaps="handled"
+    showsHorizontalScrollIndicator={false}
+    style={styles.bar}
+    contentContainerStyle={styles.orders}
+  >
+    {orders.map((order, index) => (
+      <RunningOrder key={order.id || index} order={order} />
+    ))}
+  </ScrollView>
+)
+
+function RunningOrder({ order }: { order: OptionOrder }) {
+  const { t } = useTranslation()
+  const isUp = order.direction === 'BUY'
+  const winning = useWinning(order)
+  const ink = winning === undefined ? colors.border : winning ? colors.green : colors.red
+  const standing = winning === undefined ? '--' : t(winning ? 'options.winning' : 'options.losing')
+  return (
+    <Row style={[styles.order, { borderColor: ink }]}>
+      <Text tight style={styles.name}>
+        <Span style={isUp ? styles.up : styles.down}>{isUp ? '▲' : '▼'}</Span> {order.symbol}
+      </Text>
+      <Num size={13}>{`${order.amount.toFixed(0)}U`}</Num>
+      <TimeLeft order={order} />
+      <Text tight style={[styles.standing, winning !== undefined && { color: ink }]}>
+        {standing}
+      </Text>
+    </Row>
+  )
+}
+
+const styles = StyleSheet.create({
+  bar: { flexGrow: 0 },
+  orders: { gap: spacing.sm },
+  order: {
+    gap: spacing.sm,
+    minHeight: 34,
+    paddingHorizontal: spacing.md,
+    borderWidth: 1,
+    borderRadius: radius.md,
+    backgroundColor: colors.card,
+  },
+  name: { color: colors.text, fontFamily: type.sansBold, fontSize: 13 },
+  up: { color: colors.green },
+  down: { color: colors.red },
+  standing: { color: colors.textSecondary, fontFamily: type.displayMedium, fontSize: 12 },
+})

@@ -1,0 +1,22 @@
+import { useState } from 'react'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
+import { coinOrdersQuery } from '#/features/options/optionQueries'
+import type { OptionOrder } from '#/features/options/optionRecords'
+import { OptionResultModal } from './OptionResultModal'
+import { noteSettled, type Seen } from './resultRules'
+
+/** Tells of each order that settles while people look at its coin. Another coin begins anew: give it a `key`. */
+export function SettledOrders({ coin, since }: { coin: string; since: number }) {
+  const { data, dataUpdatedAt } = useAccountQuery(coinOrdersQuery(coin))
+  const [seen, setSeen] = useState<Seen>({ since, ids: undefined })
+  const [result, setResult] = useState<OptionOrder>()
+  const [open, setOpen] = useState(false)
+
+  const next = noteSettled(seen, data?.completed ?? [], data ? dataUpdatedAt : -1)
+  if (next.seen !== seen) setSeen(next.seen)
+  if (next.result) {
+    setResult(next.result)
+    setOpen(true)
+  }
+  return result && <OptionResultModal order={result} visible={open} onClose={() => setOpen(false)} />
+}

@@ -1,0 +1,27 @@
+import type { OptionOrder } from '#/features/options/optionRecords'
+
+/** Which settled orders of a coin are known already. */
+export interface Seen {
+  /** When the coin was chosen. */
+  since: number
+  /** Nothing until its first list that is newer than that. */
+  ids: ReadonlySet<string> | undefined
+}
+
+/**
+ * Takes note of a list of settled orders. `result` is the one to tell of: of several new ones the latest placed. The first
+ * list of a coin only says what is old; one that was kept from an earlier visit doesn't even say that.
+ */
+export function noteSettled(
+  seen: Seen,
+  settled: readonly OptionOrder[],
+  readAt: number,
+): { seen: Seen; result?: OptionOrder } {
+  if (readAt < seen.since) return { seen }
+  const named = settled.filter(({ id }) => id !== '')
+  const news = named.filter(({ id }) => seen.ids && !seen.ids.has(id))
+  if (seen.ids && news.length === 0) return { seen }
+  const ids = new Set([...(seen.ids ?? []), ...named.map(({ id }) => id)])
+  const [result] = news.toSorted((one, other) => other.createTime - one.createTime)
+  return { seen: { ...seen, ids }, ...(result && { result }) }
+}

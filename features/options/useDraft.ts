@@ -1,0 +1,24 @@
+import { useState } from 'react'
+
+/**
+ * What stands in a ticket. `typed` was meant for one coin or stock and goes when another is chosen; `chosen` stays. It
+ * belongs above the ticket's tab, so that it is still there when people come back to it.
+ */
+export function useDraft<Typed extends object, Chosen extends object>(
+  about: string,
+  typed: Typed,
+  chosen: Chosen,
+) {
+  const [draft, setDraft] = useState({ ...typed, ...chosen, about })
+  if (draft.about !== about) setDraft({ ...draft, ...typed, about })
+  return {
+    ...draft,
+    change: (changes: Partial<Typed & Chosen>) => setDraft((now) => ({ ...now, ...changes })),
+    /** Empties the fields after they were sent, unless something else stands there by now. */
+    forget: (sent: Typed & { about: string }) =>
+      setDraft((now) => {
+        const names = [...Object.keys(typed), 'about'] as (keyof typeof sent)[]
+        return names.every((name) => now[name] === sent[name]) ? { ...now, ...typed } : now
+      }),
+  }
+}
