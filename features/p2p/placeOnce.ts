@@ -2,7 +2,7 @@ import { outcomeUnknown } from '#/core/api/failure'
 import { forgetWithSession } from '#/core/api/token'
 
 interface Placing<Row> {
-  /** Of what is placed: one ad, one form. */
+  /** Tells it from everything else that somebody may place, the amount included. */
   name: string
   /** What the user has placed so far, the newest at least. */
   read: () => Promise<Row[]>

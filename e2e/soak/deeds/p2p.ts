@@ -65,7 +65,7 @@ export default [
     at: '/p2p?side=sell',
     sends: '/uc/p2p/submit-sell-order',
     done: gone('P2P_ESCROW'),
-    told: /Pending payment|Order Created/,
+    told: /P2P Order|Order Created/,
     steps: ['Sell USDT: Kite & Sons', 'tab: USDT', ['Amount', '41.#'], 'radio: ', 'checkbox: ', 'Sell USDT'],
     found: true,
     possible: prepare,

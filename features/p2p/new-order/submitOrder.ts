@@ -35,7 +35,7 @@ const priceNow = async (id: string): Promise<Big> =>
 /** Places an order at the price that the user has read, and gives what it is called. */
 export const submitOrder = ({ ad, quantity, methodId }: OrderRequest): Promise<string> =>
   placeOnce({
-    name: `order ${ad.id}`,
+    name: `order ${ad.id} ${plain(quantity)}`,
     read: ownOrders,
     nameOf: ({ reference }) => reference,
     isSame: ({ coin, amount }) => coin === ad.coin && amount.eq(quantity),

@@ -22,7 +22,7 @@ const newestAds = async () =>
 /** An ad locks up what it sells, so that one lost answer must not lead to two of them. */
 const postNew = (form: AdForm): Promise<string> =>
   placeOnce({
-    name: 'ad',
+    name: `ad ${JSON.stringify(form)}`,
     read: newestAds,
     nameOf: ({ id }) => readText(id),
     isSame: (ad) =>
@@ -63,6 +63,9 @@ export function usePostAd(start: AdDraft, adId: string | undefined, needsIdentit
     refresh: ownAdsChanged,
     failed: t('p2p.postAd.submitFailed'),
     title: () => `${title}: ${coin}/${fiat}`,
+    told: (_answer, _form, isHere) => (isHere ? undefined : `${title}: ${t('common.success')}`),
+    // A new one must not stand there to be posted again.
+    onDone: () => setDraft((now) => (now === draft && !isEdit ? start : now)),
     moveOn: () => router.replace('/p2p/my-ads'),
   })
 
