@@ -14,6 +14,8 @@ interface PagedReading {
   hasNextPage: boolean
   fetchNextPage: () => unknown
   refetch: () => Promise<unknown>
+  /** See `useLongList`. */
+  restarts?: number
 }
 
 interface PagedListProps<Item> {
@@ -76,7 +78,7 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
       keyOf={keyOf}
       renderItem={renderItem}
       rowHeight={rowHeight}
-      choice={props.choice}
+      choice={`${props.choice} ${query.restarts}`}
       header={header}
       empty={failed || (reading ? waiting : typeof empty === 'string' ? <Empty text={empty} /> : empty)}
       footer={nothingYet ? null : failed || below}

@@ -7,7 +7,7 @@ import {
   type UseInfiniteQueryOptions,
 } from '@tanstack/react-query'
 import { useFocusEffect, useIsFocused } from 'expo-router'
-import { useCallback, useEffect, useRef } from 'react'
+import { useCallback, useEffect, useRef, useState } from 'react'
 
 /** With this many pages, a refetch begins at the first page. */
 const FAR = 10
@@ -49,9 +49,13 @@ export function useLongList<Page, Key extends QueryKey, Param>(
     }, [cache, parts]),
   )
 
+  const [restarts, setRestarts] = useState(0)
   return {
     ...query,
+    /** Grows when the list begins anew far down: what is new stands at its top. */
+    restarts,
     refetch: () => {
+      if (!isNear({ state: query })) setRestarts(restarts + 1)
       forgetFarPages(cache, queryKey)
       return query.refetch()
     },

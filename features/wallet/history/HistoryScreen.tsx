@@ -46,6 +46,7 @@ function History() {
   const query = useLongList(historyQuery(filters))
   const { refetch, isFetching, isFetchingNextPage } = query
   const pages = query.data?.pages
+  const rows = pages && shownRows(pages)
   const filtered = isFiltered(filters)
 
   return (
@@ -61,7 +62,7 @@ function History() {
       />
       <PagedList
         query={query}
-        items={pages && shownRows(pages)}
+        items={rows}
         keyOf={identityOf}
         renderItem={(row) => <HistoryEntry row={row} />}
         rowHeight={86}
@@ -73,6 +74,8 @@ function History() {
             {filtered ? (
               <Results
                 page={pages?.[0]}
+                // The exchange counts some that are no business of their own.
+                total={query.hasNextPage ? (pages?.[0]?.total ?? 0) : (rows?.length ?? 0)}
                 loading={query.isPending && !query.isError}
                 clear={history.resetAll}
               />
@@ -140,19 +143,18 @@ function ExportButton({ filters }: { filters: HistoryFilters }) {
 
 interface ResultsProps {
   page: HistoryPage | undefined
+  total: number
   loading: boolean
   clear: () => void
 }
 
-function Results({ page, loading, clear }: ResultsProps) {
+function Results({ page, total, loading, clear }: ResultsProps) {
   const { t } = useTranslation()
   return (
     <View style={styles.results}>
       <Row between>
         <Label>
-          {loading
-            ? t('wallet.history.loading')
-            : page && t('wallet.history.search.resultsCount', { total: page.total ?? 0 })}
+          {loading ? t('wallet.history.loading') : page && t('wallet.history.search.resultsCount', { total })}
         </Label>
         <TextLink role="button" title={t('wallet.history.search.clear')} onPress={clear} />
       </Row>

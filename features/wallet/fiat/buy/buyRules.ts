@@ -61,9 +61,11 @@ export function estimateBuy(amount: Big | undefined, quote: FiatQuote | undefine
   const feePercent = quote?.feePercent ?? usualFee[mode]
   return {
     feePercent,
-    fee: quote?.processingFee ?? (amount ?? new Big(0)).times(readNumber(feePercent)).div(100).toFixed(2),
+    fee:
+      (amount && quote?.processingFee) ??
+      (amount ?? new Big(0)).times(readNumber(feePercent)).div(100).toFixed(2),
     coins:
-      quote?.cryptoAmount ??
+      (amount && quote?.cryptoAmount) ??
       (quote && quote.rate > 0 ? (amount ?? new Big(0)).div(quote.rate).toFixed(8) : undefined),
   }
 }
