@@ -93,10 +93,8 @@ test('a short that was closed by an answer that got lost is not closed again: th
   await press('100%')
   await press('Close')
   await findToast(/^This may have gone through/)
-  await waitFor(() => expect(screen.getByRole('button', { name: '100%' })).toBeEnabled(), { timeout: 3000 })
-  await press('100%')
-  await press('Close')
-  await findToast('Nothing to close')
+  // Its sheet goes with it.
+  await waitFor(() => expect(screen.queryByLabelText('Take-profit price')).toBeNull(), { timeout: 3000 })
   expect(sentTo('/uc/margin/trade/order')).toHaveLength(1)
 })
 

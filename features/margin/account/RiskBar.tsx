@@ -1,6 +1,7 @@
-import { StyleSheet, Text, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, type } from '#/core/theme/theme'
+import { Text } from '#/core/ui/text'
 import type { MarginPair } from '#/features/margin/rules/records'
 import { limitsOf, RISK_SAFE_RATIO, riskScale } from '#/features/margin/rules/risk'
 
@@ -39,7 +40,7 @@ export function RiskBar({ known, ratio, pair }: RiskBarProps) {
       </View>
       <View style={styles.ticks}>
         {ticks.map(({ text, color }) => (
-          <Text key={text} maxFontSizeMultiplier={1.2} style={[styles.tick, { color }]}>
+          <Text key={text} tight style={[styles.tick, { color }]}>
             ● {text}
           </Text>
         ))}

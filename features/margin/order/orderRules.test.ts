@@ -53,7 +53,7 @@ test('a market order without a price is for the exchange to judge, and borrows o
 test.each<[string, Partial<OrderDraft>, number, string, string | undefined]>([
   ['never more than there is', { side: 'SELL' }, 100, '0.12345678', '0.123456'],
   ['a purchase at its own price', {}, 50, '1000', '0.125'],
-  ['a purchase at the market', { orderType: 'market' }, 100, '1000', '0.333333'],
+  ['a purchase at the market', { orderType: 'market' }, 100, '1000', '0.332666'],
   ['without a price the amount stays', { price: '' }, 50, '1000', undefined],
   ['nothing there', { side: 'SELL' }, 100, '0', ''],
 ])('a share of the balance: %s', (_name, changes, percent, balance, amount) =>

@@ -32,6 +32,9 @@ export function balanceIn(wallets: readonly MarginWallet[] | undefined, coin: st
   return found && !found.exactBalance.startsWith('-') ? found.exactBalance : '0'
 }
 
+/** In percent: a market order fills a little above the last price, and what is missing then would be borrowed. */
+const MOST_AT_MARKET = 99.8
+
 /**
  * The amount that a share of the balance makes: cut, since more than there is would be refused, or borrowed. Nothing
  * while nobody knows the price.
@@ -44,7 +47,9 @@ export function sizeByPercent(
 ): string | undefined {
   const price = draft.side === 'BUY' ? effectivePrice(draft, lastPrice) : 1
   if (!(price > 0)) return undefined
-  const size = divideDown(new Big(balance).times(percent).div(100), new Big(price), 6)
+  const isMarketBuy = draft.side === 'BUY' && draft.orderType === 'market'
+  const share = isMarketBuy ? Math.min(percent, MOST_AT_MARKET) : percent
+  const size = divideDown(new Big(balance).times(share).div(100), new Big(price), 6)
   return size.gt(0) ? plain(size) : ''
 }
 

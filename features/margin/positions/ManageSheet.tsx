@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { Input } from '#/core/inputs/Input'
@@ -39,6 +39,12 @@ function Management({ position }: { position: MarginWallet }) {
   const doSetSlTp = useLevels(position, setLevels)
   const current = useCurrent(position)
   const busy = usePositionBusy()
+  // The next position in this coin is another one.
+  const isGone = current === undefined
+  useEffect(() => {
+    if (isGone) changeMargin({ managing: undefined })
+  }, [isGone])
+  if (!current) return null
   return (
     <>
       <Line

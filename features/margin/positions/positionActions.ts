@@ -16,13 +16,12 @@ const POSITION_ACTION = 'margin-position'
 export const usePositionBusy = (): boolean => useIsRunning(POSITION_ACTION)
 
 /**
- * As it is now: a part of it may be gone since its card was opened. Or all of it, when the answer to closing it was lost:
- * a short that is closed twice would buy coins that nobody wanted.
+ * As it is now: a part of it may be gone since its card was opened. Undefined when all of it is, as after a closing whose
+ * answer was lost: a short that is closed twice would buy coins that nobody wanted.
  */
-export function useCurrent(position: MarginWallet): MarginWallet {
+export function useCurrent(position: MarginWallet): MarginWallet | undefined {
   const wallets = useWallets().data
-  if (!wallets) return position
-  return positionsIn(wallets).find((one) => isSamePosition(one, position)) ?? { ...position, exactNet: '0' }
+  return wallets ? positionsIn(wallets).find((one) => isSamePosition(one, position)) : position
 }
 
 /** Closes the sheet, unless it has been opened for another position meanwhile. */
@@ -47,7 +46,7 @@ export function useClosePosition(position: MarginWallet) {
   })
 
   function doClosePosition(fraction: number) {
-    const fields = closeFields(current, fraction, walletType)
+    const fields = current ? closeFields(current, fraction, walletType) : 'nothing'
     if (typeof fields === 'string')
       return notifyError(t(fields === 'nothing' ? 'margin.close.noQty' : 'margin.close.failed'))
     return run(fields)
