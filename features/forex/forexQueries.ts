@@ -1,5 +1,4 @@
-import { queryOptions, useQuery } from '@tanstack/react-query'
-import { use } from 'react'
+import { queryOptions } from '@tanstack/react-query'
 import {
   asRecord,
   exactNumber,
@@ -10,10 +9,8 @@ import {
 } from '#/core/answers/readAnswer'
 import { accountList, accountRecord } from '#/core/api/accountQuery'
 import { apiGet, apiPost } from '#/core/api/client'
-import { queryClient } from '#/core/api/queryClient'
 import { forexAccountQuery } from '#/core/balances/wallets'
-import { ScreenInFront } from '#/core/overlays/Overlay'
-import { useClock } from '#/core/ui/useClock'
+import { latestPrices, usePolledPrices } from '#/market-data/polledPrices'
 import {
   normalizeAccount,
   normalizeForexPosition,
@@ -35,23 +32,18 @@ export const marketsQuery = queryOptions({
   staleTime: 4000,
 })
 
-/** Prices are read every few seconds. What nobody has confirmed for so long is no price any more. */
-const QUOTE_OUTLIVES_MS = 30_000
-const isOld = (readAt: number, now: number) => now - readAt > QUOTE_OUTLIVES_MS
 const withoutQuote = (market: ForexSymbol): ForexSymbol => ({ ...market, bid: undefined, ask: undefined })
 
 /** All instruments, also for guests. They stay while the line is dead; their prices don't. */
 export function useForexMarkets(): ForexSymbol[] | undefined {
-  const { data, dataUpdatedAt } = useQuery({ ...marketsQuery, subscribed: use(ScreenInFront) })
-  const old = useClock((now) => isOld(dataUpdatedAt, now))
-  return old ? data?.map(withoutQuote) : data
+  const { query, old } = usePolledPrices(marketsQuery)
+  return old ? query.data?.map(withoutQuote) : query.data
 }
 
-/** For what a press does: a phone that was away may still show the price of an hour ago for a moment. */
+/** For what a press does. */
 export function latestQuote(symbol: string, side: string): number | undefined {
-  const state = queryClient.getQueryState(marketsQuery.queryKey)
-  if (!state?.data || isOld(state.dataUpdatedAt, Date.now())) return undefined
-  const market = state.data.find((one) => one.symbol === symbol)
+  const markets = latestPrices<ForexSymbol[]>(marketsQuery.queryKey)
+  const market = markets?.find((one) => one.symbol === symbol)
   return side === 'BUY' ? market?.ask : market?.bid
 }
 

@@ -3,6 +3,8 @@ import { StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { writeMoment } from '#/core/format/time'
 import { Chips } from '#/core/inputs/Chips'
+import { FirstRows } from '#/core/lists/FirstRows'
+import { ownKeys } from '#/core/lists/ownKeys'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
@@ -23,6 +25,7 @@ export function HistoryList() {
   const [filter, setFilter] = useState<CloseFilter>('all')
   const query = useAccountQuery(historyQuery(page, 20))
   const trades = filterTrades(query.data?.trades ?? [], filter)
+  const keys = ownKeys(trades, ({ id }) => id)
   return (
     <>
       <Chips
@@ -39,12 +42,14 @@ export function HistoryList() {
           {({ pages }) => (
             <>
               {trades.length === 0 && <Empty text={t('markets.forexPositions.noHistory')} />}
-              {trades.map((trade, index) => (
-                <View key={trade.id}>
-                  {index > 0 && <Divider style={styles.divider} />}
-                  <HistoryRow trade={trade} />
-                </View>
-              ))}
+              <FirstRows items={trades}>
+                {(trade, index) => (
+                  <View key={keys[index]}>
+                    {index > 0 && <Divider style={styles.divider} />}
+                    <HistoryRow trade={trade} />
+                  </View>
+                )}
+              </FirstRows>
               {pages > 1 && <Pager page={page} pages={pages} onTurn={setPage} />}
             </>
           )}

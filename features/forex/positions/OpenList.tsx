@@ -1,6 +1,8 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { fmtAmount, fmtUsd } from '#/core/format/numbers'
+import { FirstRows } from '#/core/lists/FirstRows'
+import { ownKeys } from '#/core/lists/ownKeys'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
@@ -21,6 +23,7 @@ export function OpenList() {
   const query = useAccountQuery(positionsQuery)
   const [modifying, setModifying] = useState<ForexPosition>()
   const positions = query.data ?? []
+  const keys = ownKeys(positions, ({ id }) => id)
   return (
     <>
       {positions.length > 0 && (
@@ -37,14 +40,16 @@ export function OpenList() {
           empty={t('markets.futures.positions.empty')}
           failedText={t('markets.forexPositions.openFailed')}
         >
-          {(all) =>
-            all.map((position, index) => (
-              <View key={position.id}>
-                {index > 0 && <Divider style={styles.divider} />}
-                <OpenRow position={position} onModify={() => setModifying(position)} />
-              </View>
-            ))
-          }
+          {(all) => (
+            <FirstRows items={all}>
+              {(position, index) => (
+                <View key={keys[index]}>
+                  {index > 0 && <Divider style={styles.divider} />}
+                  <OpenRow position={position} onModify={() => setModifying(position)} />
+                </View>
+              )}
+            </FirstRows>
+          )}
         </QueryView>
       </Card>
       <ModifySheet position={modifying} onClose={() => setModifying(undefined)} />

@@ -1,6 +1,7 @@
-import type { ReactNode } from 'react'
+import { Fragment, useState, type ReactNode } from 'react'
 import { Pressable, StyleSheet, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native'
 import { pressedState } from '#/core/inputs/ToggleButton'
+import { ownKeys } from '#/core/lists/ownKeys'
 import { useTranslation } from '#/core/texts/i18n'
 import { font, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
@@ -83,19 +84,39 @@ export function InkButton(props: InkButtonProps) {
   )
 }
 
-interface InkViewProps<Row> {
+interface InkListProps<Row> {
   query: Reading<readonly Row[]>
   /** Nobody is signed in: there is nothing to wait for. */
   idle: boolean
   empty: ReactNode
-  children: (rows: readonly Row[]) => ReactNode
+  /** Above the rows, when there are any. */
+  head?: (rows: readonly Row[]) => ReactNode
+  children: (row: Row) => ReactNode
 }
 
+/** More than almost all users have, and few enough to draw at once. */
+const AT_ONCE = 50
+
 /** Loading, could not be loaded, nothing there, and the rows. */
-export function InkList<Row>({ query, idle, empty, children }: InkViewProps<Row>) {
+export function InkList<Row extends { id: string }>(props: InkListProps<Row>) {
+  const { query, idle, empty, head, children } = props
   const { t } = useTranslation()
+  const [most, setMost] = useState(AT_ONCE)
   const { data } = query
-  if (data?.length) return children(data)
+  if (data?.length) {
+    const keys = ownKeys(data, ({ id }) => id)
+    return (
+      <>
+        {head?.(data)}
+        {data.slice(0, most).map((row, index) => (
+          <Fragment key={keys[index]}>{children(row)}</Fragment>
+        ))}
+        {data.length > most && (
+          <InkButton title={t('wallet.history.loadMore')} onPress={() => setMost(most + AT_ONCE)} />
+        )}
+      </>
+    )
+  }
   if (!idle && (query.isError || isUnread(query)))
     return (
       <View role="alert" style={styles.state}>

@@ -69,7 +69,11 @@ function TransferForm({ draft, onChange, onDone, forexAvailable, choosesCoin = f
       ? undefined
       : new Big(forexAvailable)
   const told = (isPending: boolean) =>
-    t(isPending ? 'mobile.transfer.forexPendingReview' : 'markets.forexAccount.transferDone')
+    isPending
+      ? t('mobile.transfer.forexPendingReview')
+      : choosesCoin
+        ? t('markets.forexAccount.transferDone')
+        : t('markets.forexAccount.transferred')
   const transfer = useAction({
     name: 'forex-transfer',
     typed: [direction, coin, amount],
@@ -112,7 +116,7 @@ function TransferForm({ draft, onChange, onDone, forexAvailable, choosesCoin = f
         </Labelled>
       )}
       <AmountField
-        label={t('common.amount')}
+        label={choosesCoin ? t('common.amount') : t('markets.forexAccount.usdtAmount')}
         value={amount}
         onChangeText={(typed) => onChange({ amount: typed })}
         unit={coin}

@@ -22,7 +22,7 @@ export function ClosedList() {
       idle={!signedIn}
       empty={<Nothing text={t('markets.forex.noTrades')} />}
     >
-      {(trades) => trades.map((trade) => <ClosedCard key={trade.id} trade={trade} />)}
+      {(trade) => <ClosedCard trade={trade} />}
     </InkList>
   )
 }

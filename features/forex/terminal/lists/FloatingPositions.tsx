@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
+import { ownKeys } from '#/core/lists/ownKeys'
 import { useTranslation } from '#/core/texts/i18n'
 import { radius } from '#/core/theme/theme'
 import type { ForexPosition } from '#/features/forex/forexRecords'
@@ -17,11 +18,14 @@ interface FloatingPositionsProps {
 
 /** What is held of the instrument, over the foot of its chart. Many of them scroll, so that the chart stays in sight. */
 export function FloatingPositions({ terminal, positions }: FloatingPositionsProps) {
+  // All of them stand on the trade tab.
+  const shown = positions.slice(0, 50)
+  const keys = ownKeys(shown, ({ id }) => id)
   return (
     <View pointerEvents="box-none" style={styles.place}>
       <ScrollView style={styles.scroll} contentContainerStyle={styles.column}>
-        {positions.map((position) => (
-          <FloatingCard key={position.id} terminal={terminal} position={position} />
+        {shown.map((position, index) => (
+          <FloatingCard key={keys[index]} terminal={terminal} position={position} />
         ))}
       </ScrollView>
     </View>

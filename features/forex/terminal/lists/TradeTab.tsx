@@ -91,20 +91,14 @@ function Positions({ terminal }: { terminal: Terminal }) {
           onAction={() => terminal.setState({ tab: 'chart' })}
         />
       }
-    >
-      {(positions) => (
-        <>
-          <View style={styles.count}>
-            <Words bold>{`${t('markets.forex.positionsWord')} (${positions.length})`}</Words>
-            <CloseAll positions={positions}>
-              {(button) => <InkButton color={ink.down} {...button} />}
-            </CloseAll>
-          </View>
-          {positions.map((position) => (
-            <PositionCard key={position.id} terminal={terminal} position={position} />
-          ))}
-        </>
+      head={(positions) => (
+        <View style={styles.count}>
+          <Words bold>{`${t('markets.forex.positionsWord')} (${positions.length})`}</Words>
+          <CloseAll positions={positions}>{(button) => <InkButton color={ink.down} {...button} />}</CloseAll>
+        </View>
       )}
+    >
+      {(position) => <PositionCard terminal={terminal} position={position} />}
     </InkList>
   )
 }
@@ -124,7 +118,7 @@ function PendingOrders({ terminal }: { terminal: Terminal }) {
         />
       }
     >
-      {(orders) => orders.map((order) => <PendingCard key={order.id} order={order} />)}
+      {(order) => <PendingCard order={order} />}
     </InkList>
   )
 }
