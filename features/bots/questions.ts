@@ -12,7 +12,7 @@ export function useStopQuestion({ id, state }: BotInstance, stopLabel: string): 
   return () =>
     ask({
       title: t('bots.actions.stopTitle'),
-      message: t('bots.actions.stopDesc'),
+      message: t('bots.monitor.stopBody'),
       confirm: stopLabel,
       danger: true,
       onConfirm: () => stop.run(undefined),

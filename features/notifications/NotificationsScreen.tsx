@@ -38,7 +38,7 @@ export function NotificationsScreen() {
   return (
     <SignedOutGate
       headerTitle={t('account.notifications.title')}
-      title={t('account.notifications.loginTitle')}
+      title={t('account.notifications.logInToSeeYourNotifications')}
     >
       <Notifications />
     </SignedOutGate>

@@ -19,22 +19,33 @@ function P2PFooter() {
   return (
     <SectionFooter
       places={[
-        { label: t('p2p.footer.market'), Icon: IconMarkets, href: '/p2p', exact: true, covers: ['/p2p/ad'] },
         {
-          label: t('p2p.footer.orders'),
+          label: t('p2p.footer.market', 'Market'),
+          Icon: IconMarkets,
+          href: '/p2p',
+          exact: true,
+          covers: ['/p2p/ad'],
+        },
+        {
+          label: t('p2p.footer.orders', 'Orders'),
           Icon: IconCopy,
           href: '/p2p/my-orders',
           covers: ['/p2p/order'],
         },
-        { label: t('p2p.footer.ads'), Icon: IconTrade, href: '/p2p/my-ads', covers: ['/p2p/post-ad'] },
         {
-          label: t('p2p.footer.merchant'),
+          label: t('p2p.footer.ads', 'My Ads'),
+          Icon: IconTrade,
+          href: '/p2p/my-ads',
+          covers: ['/p2p/post-ad'],
+        },
+        {
+          label: t('p2p.footer.merchant', 'Merchant'),
           Icon: IconShield,
           href: '/p2p/merchant/dashboard',
           covers: ['/p2p/merchant'],
         },
         {
-          label: t('p2p.footer.pay'),
+          label: t('p2p.footer.pay', 'Pay'),
           Icon: IconWallet,
           href: '/p2p/payment-methods',
           covers: ['/p2p/appeals'],

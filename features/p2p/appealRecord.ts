@@ -6,14 +6,16 @@ import type { NumTone } from '#/core/ui/text'
 /** The most pictures that one appeal, or one answer to it, carries. */
 export const MAX_EVIDENCE = 5
 
-export const APPEAL_REASONS = [
-  'buyer_not_paid',
-  'seller_not_released',
-  'wrong_amount',
-  'fraud',
-  'other',
-] as const
-export type AppealReason = (typeof APPEAL_REASONS)[number]
+/** What the exchange calls the reasons, in every language. */
+const reasonNames = {
+  buyer_not_paid: 'Buyer has not paid',
+  seller_not_released: 'Seller has not released',
+  wrong_amount: 'Wrong amount',
+  fraud: 'Fraud',
+  other: 'Other',
+} as const
+export type AppealReason = keyof typeof reasonNames
+export const APPEAL_REASONS = Object.keys(reasonNames) as AppealReason[]
 
 export interface AppealDetail {
   id: string
@@ -80,7 +82,7 @@ export const evidenceFile = (
 /** In the user's words; a reason that this app doesn't know is shown as it came. */
 export const reasonText = (code: string, t: TFunction): string => {
   const reason = APPEAL_REASONS.find((known) => known === code)
-  return reason ? t(`p2p.appeal.type.${reason}`) : code.replaceAll('_', ' ')
+  return reason ? t(`p2p.appeal.type.${reason}`, reasonNames[reason]) : code.replaceAll('_', ' ')
 }
 
 /** As the list of all appeals shows it. */

@@ -1,5 +1,6 @@
 import { asRecord } from '#/core/answers/readAnswer'
-import type { TFunction } from '#/core/texts/i18n'
+import { BRAND } from '#/core/api/config'
+import i18n, { type TFunction } from '#/core/texts/i18n'
 
 /** Questions and answers stand in the text tables under account.help.faqs, by these ids. */
 export const HELP_FAQ_CATEGORY_IDS = ['account', 'trading', 'deposits', 'security', 'fees'] as const
@@ -62,7 +63,8 @@ export function filterMobileFaqs(faqs: readonly MobileFaq[], search: string, cat
 
 /** All questions of the help centre in the current language, category by category. */
 export function readFaqs(t: TFunction): MobileFaq[] {
-  const brand = t('brand.name', 'the platform')
+  // The English answers speak of the platform, the others call it by its name.
+  const brand = i18n.language === 'en' ? t('brand.name', 'the platform') : BRAND
   const fill = (text: string) => text.replaceAll('{brand}', brand)
   return HELP_FAQ_CATEGORY_IDS.flatMap((category) => {
     const entries: unknown = t(`account.help.faqs.${category}`, { returnObjects: true })

@@ -15,7 +15,7 @@ export function FundingPanel({ form }: { form: CreateForm }) {
       <View style={styles.fields}>
         <View style={styles.field}>
           <TerminalField
-            label={t('bots.reserve.coin')}
+            label={t('bots.create.fieldReserveCoin')}
             placeholder="USDT"
             autoCapitalize="characters"
             autoCorrect={false}
@@ -25,7 +25,7 @@ export function FundingPanel({ form }: { form: CreateForm }) {
         </View>
         <View style={styles.field}>
           <TerminalField
-            label={t('bots.reserve.amount')}
+            label={t('bots.create.fieldReserveAmount')}
             placeholder="100"
             keyboardType="decimal-pad"
             value={draft.limit}
@@ -49,7 +49,7 @@ export function RisksPanel({ form }: { form: CreateForm }) {
         {t('bots.create.beforeContinue')}
       </Prose>
       <RiskLine text={t('bots.create.riskLoss')} />
-      <RiskLine text={t('bots.create.riskFrozen')} />
+      <RiskLine text={t('bots.honesty.risk2')} />
       <RiskLine text={t('bots.create.riskPast')} />
       {type === 'FUTURES_GRID' && <RiskLine text={t('bots.create.riskLeverage')} />}
       <Pressable

@@ -99,7 +99,7 @@ export function checkLimit(draft: BotDraft): DraftProblem | undefined {
   const { type, limitCoin, limit, quote } = draft
   if (type === 'SIGNAL') return undefined
   const most = positive(limit)
-  if (!most || limitCoin.trim() === '') return { text: 'limitRequired' }
+  if (!most || limitCoin.trim() === '') return { text: 'reserveRequired' }
   if (!isGrid(type) || limitCoin.trim().toUpperCase() !== quote.trim().toUpperCase()) return undefined
 
   const grids = readCount(textOf(draft, 'gridCount'))
@@ -109,5 +109,5 @@ export function checkLimit(draft: BotDraft): DraftProblem | undefined {
   if (!perGrid || !(grids > 0) || perGrid.times(grids).lte(buyingPower)) return undefined
   // Cut, or the amount that is named here would be refused, too.
   const max = buyingPower.div(grids).toFixed(2, Big.roundDown)
-  return { text: 'perGridTooHigh', values: { max, coin: quote } }
+  return { text: 'perGridExceedsReserve', values: { max, coin: quote } }
 }

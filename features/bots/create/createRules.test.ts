@@ -129,8 +129,8 @@ test('what a slice needs', () => {
 })
 
 test.each<[string | undefined, BotType, Partial<BotDraft>]>([
-  ['limitRequired', 'DCA', {}],
-  ['limitRequired', 'DCA', { limit: '50', limitCoin: ' ' }],
+  ['reserveRequired', 'DCA', {}],
+  ['reserveRequired', 'DCA', { limit: '50', limitCoin: ' ' }],
   [undefined, 'DCA', { limit: '50' }],
   ['5.00', 'SPOT_GRID', { limit: '100' }],
   ['15.00', 'FUTURES_GRID', { limit: '100' }],

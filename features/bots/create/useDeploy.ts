@@ -36,7 +36,7 @@ export function useDeploy() {
       if (made.current) made.current.isStarted = true
     },
     moveOn() {
-      showAlert(t('bots.create.started'), t('bots.create.startedDesc'))
+      showAlert(t('bots.create.started'), t('bots.create.createdStartedBody'))
       toHub()
     },
   })
@@ -45,7 +45,7 @@ export function useDeploy() {
     name: 'create-bot',
     send: ({ fields, limit }: Wish) => createOnce(fields, limit !== undefined),
     refresh: botsChanged,
-    failed: t('bots.create.failed'),
+    failed: t('bots.errors.createFailed'),
     title: () => t('bots.create.title'),
     told: (_botId, { limit }, isHere) => (isHere || limit ? undefined : t('bots.create.created')),
     onDone(botId, { fields, limit }) {
@@ -56,7 +56,7 @@ export function useDeploy() {
     moveOn(_botId, { fields, limit }) {
       if (fields.type === 'SIGNAL') showAlert(t('bots.create.signalDone'), t('bots.create.signalDoneDesc'))
       else if (!limit) {
-        showAlert(t('bots.create.created'), t('bots.create.createdDesc'))
+        showAlert(t('bots.create.created'), t('bots.create.createdBody'))
         toHub()
       }
     },

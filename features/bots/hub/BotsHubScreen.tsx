@@ -26,7 +26,7 @@ import { BotCard } from './BotCard'
 export function BotsHubScreen() {
   const { t } = useTranslation()
   useBotRealtime()
-  const header = { title: t('bots.hub.title'), subtitle: t('bots.hub.subtitle') }
+  const header = { title: t('bots.hubTitle'), subtitle: t('bots.hub.subtitle') }
   return (
     <CcCanvas>
       {useSignedIn() ? (

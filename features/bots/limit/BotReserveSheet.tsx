@@ -49,7 +49,7 @@ function ReserveForm({ row, mode, onClose, onRestarted }: ReserveFormProps) {
     <View style={styles.form}>
       <Prose color={cc.dim}>{t(isNeeded ? 'bots.reserve.needed' : 'bots.reserve.optional')}</Prose>
       <TerminalField
-        label={t('bots.reserve.coin')}
+        label={t('bots.create.fieldReserveCoin')}
         placeholder="USDT"
         autoCapitalize="characters"
         autoCorrect={false}
@@ -57,7 +57,7 @@ function ReserveForm({ row, mode, onClose, onRestarted }: ReserveFormProps) {
         onChangeText={form.setCoin}
       />
       <TerminalField
-        label={t('bots.reserve.amount')}
+        label={t('bots.create.fieldReserveAmount')}
         placeholder={isNeeded ? '100' : t('bots.reserve.optionalHint')}
         keyboardType="decimal-pad"
         value={form.amount}

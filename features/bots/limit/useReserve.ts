@@ -52,7 +52,7 @@ export function useReserve(
     problem: action.problem,
     confirm() {
       const limit = checkSpendingLimit(strategy?.type, coin, amount)
-      if (!limit) return action.refuse(amountReason(amount, t('bots.errors.limitRequired'), t))
+      if (!limit) return action.refuse(amountReason(amount, t('bots.errors.reserveRequired'), t))
       return action.run(limit)
     },
   }

@@ -22,7 +22,7 @@ export function BandStatusPanel({ band, startable }: BandStatusPanelProps) {
   const { totalLevels: total, placeableLevels: placeable, message } = band
   const range = rangeOf(band, t)
   return (
-    <BracketPanel tabLabel={t('bots.monitor.band')} tone={tone}>
+    <BracketPanel tabLabel={t('bots.monitor.bandTitle')} tone={tone}>
       <View style={styles.row}>
         <StatusDot tone={tone} />
         <Mono size={13} weight="semi" color={ccToneColor(tone)} style={styles.state}>
@@ -42,7 +42,11 @@ export function BandStatusPanel({ band, startable }: BandStatusPanelProps) {
       )}
       {startable && band.startWouldBeRefused && (
         <Prose size={12} color={cc.red}>
-          {t(state === 'NO_REFERENCE' ? 'bots.monitor.refusedNoPrice' : 'bots.monitor.refusedRange')}
+          {t(
+            state === 'NO_REFERENCE'
+              ? 'bots.monitor.bandStartRefusedNoPrice'
+              : 'bots.monitor.bandStartRefused',
+          )}
         </Prose>
       )}
     </BracketPanel>
@@ -59,7 +63,7 @@ function rangeOf(band: BandState, t: TFunction): string | undefined {
   })
   if (reference === undefined) return range
   const price = fmtAmount(reference)
-  const centre = t(referenceIsOwnLastTrade ? 'bots.monitor.bandOwnTrade' : 'bots.monitor.bandMarket', {
+  const centre = t(referenceIsOwnLastTrade ? 'bots.monitor.bandRefOwn' : 'bots.monitor.bandRefExternal', {
     price,
   })
   return `${range} · ${centre}`

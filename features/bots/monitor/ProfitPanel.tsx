@@ -31,7 +31,7 @@ export function ProfitPanel({ bot }: { bot: BotDetail }) {
             — · — · —
           </Mono>
           <Prose size={12} color={cc.faint} style={styles.centred}>
-            {t(isKnown ? 'bots.monitor.noFills' : 'bots.monitor.noPnl')}
+            {t(isKnown ? 'bots.monitor.awaitingFirstFill' : 'bots.monitor.noPnl')}
           </Prose>
         </View>
       )}
@@ -75,7 +75,7 @@ function Figures({ bot: { instance, analytics, budgetCapMeaning } }: { bot: BotD
               label={t('bots.monitor.coinsCost')}
               value={deployed === undefined ? '—' : fmtAmount(deployed)}
             />
-            <StatCell label={t('bots.reserve.amount')} value={fmtAmount(cap)} />
+            <StatCell label={t('bots.create.fieldReserveAmount')} value={fmtAmount(cap)} />
           </Cells>
           {budgetCapMeaning !== '' && (
             <Prose size={12} color={cc.dim}>
