@@ -1,4 +1,4 @@
-import { globSync, readFileSync } from 'node:fs'
+import { globSync } from 'node:fs'
 
 const routes = globSync('routes/**/*.tsx').filter((file) => !/_layout|\+not-found|[\\/]dev[\\/]/.test(file))
 const toAddress = (file: string) =>
@@ -13,9 +13,8 @@ export const addresses = routes.map(toAddress)
 /** What stands for the names in brackets, so that there is something to see. */
 const examples: Record<string, string> = { '/copy-trading/trader/[id]': '/copy-trading/trader/LT501' }
 
-/** Those with a screen of their own by now, as a link would name them. */
+/** The same, as a link would name them. */
 export const screens = routes
-  .filter((file) => !readFileSync(file, 'utf8').includes('LaterScreen'))
   .map(toAddress)
   .map((route) => examples[route] ?? route.replace('[symbol]', 'BTCUSDT').replace(/^\/\(\w+\)/, ''))
   .map((address) => address || '/')

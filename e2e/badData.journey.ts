@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict'
-import { globSync, readFileSync } from 'node:fs'
+import { globSync } from 'node:fs'
 import { after, test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { closeBrowser, openPhone } from './phone.ts'
@@ -37,7 +37,6 @@ const RAW = /\bNaN\b|undefined|\bnull\b|Infinity|\[object|Invalid Date|e\+\d\d|S
 
 const addresses = globSync('routes/**/*.tsx')
   .filter((file) => !/_layout|\+not-found|routes\/dev\//.test(file))
-  .filter((file) => !readFileSync(file, 'utf8').includes('LaterScreen'))
   .map((file) => file.slice('routes'.length, -'.tsx'.length).replace(/\/\(\w+\)|\/index$/g, '') || '/')
   .map((address) => address.replace('[symbol]', 'BTCUSDT').replace('[id]', '1'))
 

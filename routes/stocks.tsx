@@ -1,1 +1,1 @@
-export { LaterScreen as default } from '#/core/gates/LaterScreen'
+export { StocksScreen as default } from '#/features/stocks/StocksScreen'

@@ -48,8 +48,6 @@ const notTranslated = [
   'terms.*',
   'tradeNav.*',
   'wallet.orders.cancelRequested',
-  // Goes together with the last page that is not there yet.
-  'common.notBuilt',
 ]
 const isNotTranslated = (key: string) =>
   notTranslated.some((one) => (one.endsWith('*') ? key.startsWith(one.slice(0, -1)) : key === one))

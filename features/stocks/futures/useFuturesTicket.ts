@@ -1,0 +1,99 @@
+import { useAction } from '#/core/actions/useAction'
+import { useQuestion } from '#/core/actions/useQuestion'
+import { apiPost } from '#/core/api/client'
+import { ORDER_SOURCE_MOBILE } from '#/core/api/send'
+import { moneyMoved } from '#/core/balances/moneyMoved'
+import { positive } from '#/core/format/amount'
+import { amountReason } from '#/core/inputs/amountReason'
+import { useTranslation } from '#/core/texts/i18n'
+import { stakeText } from '#/features/options/ticket/ticketRules'
+import type { useDraft } from '#/features/options/useDraft'
+import { latestStockPrice } from '#/features/stocks/stockQueries'
+import {
+  checkFutures,
+  futuresFields,
+  referencePrice,
+  sharesFor,
+  type FuturesDraft,
+  type FuturesProblem,
+  type untouched,
+  type usual,
+} from './futuresRules'
+
+export type FuturesDraftState = ReturnType<typeof useDraft<typeof untouched, typeof usual>>
+
+interface Order {
+  draft: FuturesDraft & { about: string }
+  fields: Record<string, string>
+  /** "Long AAPL · 1000.00 USDT @ 10x" */
+  name: string
+}
+
+/** A leveraged position on a stock: refused in words, asked about, and sent once. */
+export function useFuturesTicket(stock: { id: number; code: string }, state: FuturesDraftState) {
+  const { t } = useTranslation()
+  const { code } = stock
+  const { change, forget, ...draft } = state
+  const isMarket = draft.orderType === 'market'
+  const opened = t('markets.futures.positionOpened')
+
+  const action = useAction({
+    name: `stock-futures ${code}`,
+    about: code,
+    typed: [draft.notional],
+    send: ({ fields }: Order) => apiPost('/tx/stock-futures/open', fields, { headers: ORDER_SOURCE_MOBILE }),
+    refresh: moneyMoved,
+    failed: t('markets.futures.toasts.networkError'),
+    title: ({ name }) => name,
+    told: (_answer, { name }, isHere) => (isHere ? opened : `${name}: ${opened}`),
+    // The next order is often placed at the same limit.
+    onDone: (_answer, { draft: sent }) => forget(sent, { limitPrice: sent.limitPrice }),
+  })
+  const ask = useQuestion({
+    about: code,
+    // A limit order has its own.
+    price: () => (isMarket ? latestStockPrice(code) : undefined),
+    again: () => onFuturesPress(),
+  })
+
+  const reasons: Record<FuturesProblem, () => string> = {
+    notional: () => amountReason(draft.notional, t('stocks.enterNotional'), t),
+    limitPrice: () => wrongPrice(draft.limitPrice),
+    takeProfit: () => wrongPrice(draft.takeProfit),
+    stopLoss: () => wrongPrice(draft.stopLoss),
+    noPrice: () => t('stocks.noPrice'),
+  }
+  const wrongPrice = (typed: string) => amountReason(typed, t('markets.margin.toasts.enterValidPrice'), t)
+
+  function onFuturesPress(): void {
+    if (action.busy) return
+    action.clear()
+    const price = latestStockPrice(code)
+    const problem = checkFutures(draft, price)
+    if (problem) return action.refuse(reasons[problem]())
+    const notional = positive(draft.notional)!
+    const name = t('stocks.position', {
+      side: t(draft.side === 'long' ? 'markets.futures.long' : 'markets.futures.short'),
+      code,
+      notional: stakeText(notional),
+      lev: draft.leverage,
+    })
+    const shares = sharesFor(notional, referencePrice(draft, price))!
+    ask({
+      title: t('stocks.openPosition'),
+      message: `${name}\n${t('stocks.shares', { shares: shares.toFixed(4) })}`,
+      ...(isMarket && { worse: draft.side === 'long' ? 'higher' : 'lower' }),
+      onConfirm: () => submitFutures(name),
+    })
+  }
+
+  /** At the price of this moment, which may have gone while the question stood there. */
+  function submitFutures(name: string): void {
+    const fields = futuresFields(draft, stock, latestStockPrice(code))
+    if (fields) action.run({ draft, fields, name })
+    else action.refuse(t('stocks.noPrice'))
+  }
+
+  return { draft, change, onFuturesPress, ...action }
+}
+export type FuturesTicketForm = ReturnType<typeof useFuturesTicket>

@@ -1,0 +1,118 @@
+import { StyleSheet } from 'react-native'
+import { apiPost } from '#/core/api/client'
+import { fmtPrice } from '#/core/format/numbers'
+import { FormFigure } from '#/core/order-form/FormFigure'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
+import i18n, { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { Divider } from '#/core/ui/layout'
+import { Num } from '#/core/ui/text'
+import { placedOrders } from '#/features/options/optionQueries'
+import { OrderLine, priceText, TimeLeft } from '#/features/options/orders/OrderLine'
+import { OrderLists } from '#/features/options/orders/OrderLists'
+import { OptionTicket } from '#/features/options/ticket/OptionTicket'
+import { offerOf, profitOf } from '#/features/options/ticket/ticketRules'
+import { useTicket, type Stake, type StakeDraft } from '#/features/options/ticket/useTicket'
+import { stockDurationsQuery, stockOrdersQuery, useStockMarket } from '#/features/stocks/stockQueries'
+import type { StockOrder } from '#/features/stocks/stockRecords'
+
+const STOCK_OPTION_PRESETS = [10, 50, 100, 500]
+/** Seconds, shown while the exchange names none. Nothing can be ordered with them. */
+const STOCK_OPTION_FALLBACK_DURATIONS = [30, 60, 120, 180]
+
+const send = ({ symbol, isUp, seconds, amount }: Stake) =>
+  apiPost('/tx/v2/options-stock/submit', {
+    category: 1,
+    currencyName: symbol,
+    type: isUp ? 1 : 0,
+    seconds,
+    amount,
+    code: symbol,
+    lang: i18n.language,
+  })
+
+/** Stakes on whether a stock will stand higher or lower, and what became of them. */
+export function StockOptions({ draft }: { draft: StakeDraft }) {
+  const { t } = useTranslation()
+  const code = draft.about
+  const durations = useAccountQuery(stockDurationsQuery)
+  const orders = useAccountQuery(stockOrdersQuery(code))
+  const offer = offerOf(durations.data ?? [], STOCK_OPTION_FALLBACK_DURATIONS, draft.seconds)
+  const payout = offer.chosen?.profitRatio ?? 0
+  const ticket = useTicket({
+    draft,
+    name: code,
+    offer,
+    onlyListed: true,
+    retryDurations: durations.refetch,
+    send,
+    placed: (cache) =>
+      placedOrders(cache, stockOrdersQuery(code))?.map(({ id, type, stake, seconds }) => ({
+        ...{ id, stake, seconds, isUp: type === 1 },
+      })),
+    insufficient: t('pay.insufficient'),
+    failed: t('markets.futures.toasts.networkError'),
+  })
+  const profit = profitOf(ticket.stake, payout)
+  return (
+    <>
+      <OptionTicket
+        ticket={ticket}
+        loading={durations.isLoading}
+        amountLabel={t('common.amount')}
+        presets={STOCK_OPTION_PRESETS}
+        payout={payout}
+      >
+        <FormFigure
+          label={t('wallet.orders.col.payout')}
+          value={profit ? `+${profit.toFixed(2)} USDT` : '--'}
+          tone={profit ? 'up' : 'plain'}
+        />
+        <Entry code={code} />
+      </OptionTicket>
+      <Divider style={styles.divider} />
+      <OrderLists query={orders} renderOrder={(order) => <StockOptionOrder order={order} />} />
+    </>
+  )
+}
+
+function Entry({ code }: { code: string }) {
+  const { t } = useTranslation()
+  return <FormFigure label={t('markets.margin.entry')} value={priceText(useStockMarket(code).price)} />
+}
+
+const StockOptionOrder = ({ order }: { order: StockOrder }) => (
+  <OrderLine
+    isUp={order.type === 1}
+    name={order.code}
+    stake={order.stake}
+    seconds={order.seconds}
+    end={
+      order.completed ? (
+        <Outcome order={order} />
+      ) : (
+        <TimeLeft order={{ seconds: order.seconds, createTime: order.createdAt }} />
+      )
+    }
+    prices={
+      <Num size={13} tone="muted">
+        {order.completed
+          ? `${priceText(order.openPrice)} → ${priceText(order.endPrice)}`
+          : priceText(order.openPrice)}
+      </Num>
+    }
+  />
+)
+
+/** A tie shows neither sign nor colour. */
+function Outcome({ order: { profitResult, factProfits } }: { order: StockOrder }) {
+  const [sign, tone] =
+    profitResult === 1
+      ? (['+', 'up'] as const)
+      : profitResult === -1
+        ? (['-', 'down'] as const)
+        : (['', 'muted'] as const)
+  return <Num tone={tone}>{`${sign}${fmtPrice(Math.abs(factProfits), 2)}`}</Num>
+}
+
+const styles = StyleSheet.create({ divider: { marginVertical: spacing.md } })

@@ -1,0 +1,95 @@
+import Big from 'big.js'
+import {
+  exactNumber,
+  firstPresent,
+  isSound,
+  readNumber,
+  readText,
+  type ServerRecord,
+} from '#/core/answers/readAnswer'
+import { readTime } from '#/features/options/optionRecords'
+
+export interface StockListItem {
+  id: number
+  /** Its ticker: AAPL. */
+  code: string
+  close: number
+  /** 0 before the market has opened. */
+  open: number
+  high: number
+  low: number
+  volume: number
+  /** Percent since the opening. */
+  chg: number
+  logoUrl?: string
+}
+
+/** Without an opening price nothing has changed yet. */
+function changeSince(open: number, close: number): number {
+  const percent = ((close - open) / open) * 100
+  return open > 0 && isSound(percent) ? new Big(percent).round(2, Big.roundHalfUp).toNumber() : 0
+}
+
+export function readStock(row: ServerRecord): StockListItem {
+  const [open, close] = [readNumber(row.open), readNumber(row.close)]
+  return {
+    id: readNumber(row.id),
+    code: readText(firstPresent(row, 'code', 'currencyName')),
+    close,
+    open,
+    high: readNumber(row.high),
+    low: readNumber(row.low),
+    volume: readNumber(row.volume),
+    chg: changeSince(open, close),
+    ...(typeof row.logoUrl === 'string' && { logoUrl: row.logoUrl }),
+  }
+}
+
+export interface StockQuote {
+  close: number
+  high: number
+  low: number
+  change: number
+}
+
+export function readQuote(row: ServerRecord): StockQuote {
+  const close = readNumber(row.close)
+  return {
+    close,
+    high: readNumber(row.high),
+    low: readNumber(row.low),
+    change: changeSince(readNumber(row.open), close),
+  }
+}
+
+export interface StockOrder {
+  id: string
+  code: string
+  /** 1 is up, everything else down. */
+  type: number
+  /** In USDT. */
+  stake: number
+  openPrice: number
+  endPrice: number
+  seconds: number
+  /** Milliseconds since 1970. */
+  createdAt: number
+  factProfits: number
+  /** 1: won, -1: lost. */
+  profitResult: number
+  completed: boolean
+}
+
+export const mapStockOrder = (row: ServerRecord, code: string, settled: boolean): StockOrder => ({
+  id: readText(firstPresent(row, 'id', 'orderId')),
+  code: readText(firstPresent(row, 'symbol', 'coinId')) || code,
+  type: exactNumber(row.type) ?? 1,
+  stake: readNumber(firstPresent(row, 'quantity', 'u', 'amount')),
+  openPrice: readNumber(row.openPrice),
+  endPrice: readNumber(firstPresent(row, 'endPrice', 'closePrice')),
+  seconds: readNumber(row.seconds),
+  createdAt: readTime(firstPresent(row, 'createdAt', 'createTime')),
+  factProfits: readNumber(row.factProfits),
+  profitResult: readNumber(row.profitResult),
+  completed: settled,
+})

@@ -1,0 +1,27 @@
+import { useQuery, type QueryKey, type UseQueryOptions, type UseQueryResult } from '@tanstack/react-query'
+import { use } from 'react'
+import { queryClient } from '#/core/api/queryClient'
+import { ScreenInFront } from '#/core/overlays/Overlay'
+import { useClock } from '#/core/ui/useClock'
+
+/**
+ * For prices that are asked for every few seconds, without a socket. What nobody has confirmed for so long is no price
+ * any more.
+ */
+const OUTLIVES_MS = 30_000
+const isOld = (readAt: number, now: number) => now - readAt > OUTLIVES_MS
+
+/** Not read below another screen. The names in an `old` answer may still be shown, its prices not. */
+export function usePolledPrices<Answer, Key extends QueryKey>(
+  options: UseQueryOptions<Answer, Error, Answer, Key>,
+): { query: UseQueryResult<Answer>; old: boolean } {
+  const query = useQuery({ ...options, subscribed: use(ScreenInFront) })
+  const { dataUpdatedAt } = query
+  return { query, old: useClock((now) => isOld(dataUpdatedAt, now)) }
+}
+
+/** For what a press does: a phone that was away may still show the price of an hour ago for a moment. */
+export function latestPrices<Answer>(queryKey: QueryKey): Answer | undefined {
+  const state = queryClient.getQueryState<Answer>(queryKey)
+  return !state || isOld(state.dataUpdatedAt, Date.now()) ? undefined : state.data
+}
