@@ -23,6 +23,12 @@ export function readNumber(value: unknown): number {
   return isSound(number) ? number : 0
 }
 
+/** The same, and nothing where there is no number. */
+export function numberOrNone(value: unknown): number | undefined {
+  const number = typeof value === 'number' ? value : parseFloat(readText(value))
+  return isSound(number) ? number : undefined
+}
+
 const NUMBER = /^\s*[-+]?(?:\d+\.?\d*|\.\d+)(?:e[-+]?\d+)?\s*$/i
 const [SPACE, NINE] = [32, 57]
 
@@ -51,6 +57,10 @@ export const readText = (value: unknown): string =>
     : (typeof value === 'number' && isSound(value)) || typeof value === 'boolean'
       ? String(value)
       : ''
+
+/** The same, with something to say where nothing was sent. */
+export const textOr = (value: unknown, otherwise = ''): string =>
+  value === undefined || value === null ? otherwise : readText(value)
 
 /** A list that comes bare, or inside `records`, `content` or `data`; undefined for anything else. Only records are rows. */
 function findList(value: unknown): ServerRecord[] | undefined {

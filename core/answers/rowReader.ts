@@ -1,15 +1,15 @@
-import { asRecord, exactNumber, firstPresent, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { asRecord, exactNumber, firstPresent, readText } from './readAnswer'
 
-/** How the futures services write their values: as numbers or text, in camel or snake case, or not at all. */
-export type Row = ServerRecord
-
-/** The whole text counts, unlike on other screens; an empty one is 0. NaN for what is no number. */
+/** The whole text counts, unlike for `readNumber`; an empty one is 0. NaN for what is no number, so that it equals nothing. */
 export function toNumber(value: unknown): number {
   const isPlain = typeof value === 'boolean' || (typeof value === 'string' && value.trim() === '')
   return isPlain ? Number(value) : (exactNumber(value) ?? NaN)
 }
 
-/** Reads a row's fields, each under the first of its names that is there. */
+/**
+ * For rows whose values come as numbers or text, in camel or snake case, or not at all: reads each field under the first of its names that is
+ * there.
+ */
 export function reader(raw: unknown) {
   const row = asRecord(raw)
   const value = (...names: string[]) => firstPresent(row, ...names)

@@ -1,6 +1,6 @@
 import Big from 'big.js'
 import { asRecord, firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
-import { toNumber } from '#/features/futures/rules/serverValues'
+import { toNumber } from '#/core/answers/rowReader'
 
 /** A lead trader on a list. */
 export interface CopyTrader {

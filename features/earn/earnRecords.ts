@@ -1,4 +1,12 @@
-import { firstPresent, readList, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import {
+  firstPresent,
+  readList,
+  readNumber,
+  readText,
+  type ServerRecord,
+  textOr,
+} from '#/core/answers/readAnswer'
+import { toNumber } from '#/core/answers/rowReader'
 
 /** A staking or mining product, or a miner to rent. */
 export interface EarnProduct {
@@ -59,14 +67,9 @@ export const STAKING = 0
 export const MINING = 1
 export type PlanType = typeof STAKING | typeof MINING
 
-/** Only what is a number from end to end; `true` and '' count as 1 and 0. */
-const wholeNumber = (value: unknown): number =>
-  ['number', 'string', 'boolean'].includes(typeof value) ? Number(value) : NaN
-
-const textOr = (value: unknown, otherwise: string) => (value == null ? otherwise : readText(value))
 const readPeriod = (row: ServerRecord): Period => (row.interestPeriod === 'daily' ? 'daily' : 'annual')
 const readDays = (row: ServerRecord) => Math.trunc(readNumber(row.day))
-const readPlan = (value: unknown): PlanType => (wholeNumber(value) === MINING ? MINING : STAKING)
+const readPlan = (value: unknown): PlanType => (toNumber(value) === MINING ? MINING : STAKING)
 const readRewardCoin = (row: ServerRecord) =>
   readText(firstPresent(row, 'rewardCoinName', 'rewardCoin')).trim()
 
@@ -75,7 +78,7 @@ export function mapProduct(row: ServerRecord): EarnProduct {
   const apy = readNumber(row.rate)
   const rateMax = readNumber(row.rateMax)
   return {
-    id: wholeNumber(row.id),
+    id: toNumber(row.id),
     coin,
     name: textOr(row.title, `${coin} Staking`),
     apy,
@@ -85,7 +88,7 @@ export function mapProduct(row: ServerRecord): EarnProduct {
     min: readNumber(row.minMoney),
     max: readNumber(row.maxMoney),
     planType: readPlan(row.planType),
-    principalReturnable: wholeNumber(row.principalReturnable) !== 0,
+    principalReturnable: toNumber(row.principalReturnable) !== 0,
     penalty: readNumber(row.advanceRedeemPenalty),
     rewardCoin: readRewardCoin(row),
     rentAmount: readNumber(row.rentAmount),
@@ -100,14 +103,14 @@ export function mapOrder(row: ServerRecord): EarnOrder {
   const lockDays = readDays(row)
   const fixedDailyYield = readNumber(row.fixedDailyYield)
   return {
-    id: wholeNumber(row.id),
+    id: toNumber(row.id),
     coin: textOr(row.fromCoinName, 'USDT'),
     name: textOr(row.title, 'Staking'),
     amount: readNumber(row.money),
     apy: readNumber(row.rate),
     period: readPeriod(row),
     earned: readNumber(firstPresent(row, 'profit', 'interest')),
-    status: wholeNumber(row.status ?? 0),
+    status: toNumber(row.status ?? 0),
     lockDays,
     planType: readPlan(firstPresent(row, 'planType', 'transactionType')),
     createDate: readText(row.createDate),
@@ -127,7 +130,7 @@ export const readEarnBalances = (answer: unknown): Record<string, number> =>
     readList(answer)
       .map((row): [string, number] => [
         readText(firstPresent(row, 'coinName', 'coin', 'symbol')).toUpperCase(),
-        wholeNumber(firstPresent(row, 'balance', 'available', 'coinBalance')) || 0,
+        toNumber(firstPresent(row, 'balance', 'available', 'coinBalance')) || 0,
       ])
       .filter(([coin]) => coin !== ''),
   )

@@ -1,4 +1,10 @@
-import { firstPresent, readNumber, readText, type ServerRecord, isSound } from '#/core/answers/readAnswer'
+import {
+  firstPresent,
+  numberOrNone,
+  readNumber,
+  readText,
+  type ServerRecord,
+} from '#/core/answers/readAnswer'
 import { readDecimal } from '#/core/format/amount'
 
 export const LOAN_STATUS = {
@@ -44,12 +50,6 @@ export interface LoanOrder {
   dueDate: string
 }
 
-/** `readNumber`, but nothing where there is no number. */
-export function numOrNull(value: unknown): number | undefined {
-  const number = typeof value === 'number' ? value : parseFloat(readText(value))
-  return isSound(number) ? number : undefined
-}
-
 export const readLoanConfig = (row: ServerRecord): LoanConfig => ({
   id: readNumber(row.id),
   coinName: readText(row.coinName),
@@ -70,9 +70,9 @@ export function mapOrder(row: ServerRecord): LoanOrder {
     collateralCoin: readText(row.collateralCoin),
     collateralAmount: readNumber(row.collateralAmount),
     loanAmount: readNumber(row.loanAmount),
-    originalLoanAmount: numOrNull(row.originalLoanAmount),
-    originalCollateralAmount: numOrNull(row.originalCollateralAmount),
-    originalAccruedInterest: numOrNull(row.originalAccruedInterest),
+    originalLoanAmount: numberOrNone(row.originalLoanAmount),
+    originalCollateralAmount: numberOrNone(row.originalCollateralAmount),
+    originalAccruedInterest: numberOrNone(row.originalAccruedInterest),
     accruedInterest: readNumber(row.accruedInterest),
     debt: currentDebt > 0 ? currentDebt : sum,
     currentLtv: readNumber(row.currentLtv),

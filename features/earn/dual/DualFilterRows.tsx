@@ -41,7 +41,7 @@ export function DualFilterRows({ products, filters, onChange }: DualFilterRowsPr
         {chip('direction', 'BUY_LOW', t('dual.buyLow'))}
         {chip('direction', 'SELL_HIGH', t('dual.sellHigh'))}
         {chip('tenor', 0, t('dual.filterAllTenors'))}
-        {tenors.map((days) => chip('tenor', days, `${days} ${t('dual.days')}`))}
+        {tenors.map((days) => chip('tenor', days, t('dual.tenorDays', { days })))}
       </ChipRow>
       <ChipRow>
         {chip('minApy', 0, t('dual.filterAnyApy'))}

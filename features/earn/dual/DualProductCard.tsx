@@ -54,7 +54,7 @@ export function DualProductCard({ product, onSubscribe }: DualProductCardProps) 
       </Row>
       <Row style={styles.figures}>
         <DualFigure label={t('dual.strike')} value={fmtAmount(strike)} />
-        <DualFigure label={t('dual.tenor')} value={`${tenorDays} ${t('dual.days')}`} />
+        <DualFigure label={t('dual.tenor')} value={t('dual.tenorDays', { days: tenorDays })} />
         <DualFigure label={t('dual.minAmount')} value={`${fmtAmount(minAmount)} ${investCoin}`} />
       </Row>
       <CurrentPrice product={product} />

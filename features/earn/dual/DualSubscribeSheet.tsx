@@ -48,7 +48,7 @@ function Subscription({ product, form }: SubscriptionProps) {
           <View style={styles.names}>
             <Title numberOfLines={2}>{name || investCoin}</Title>
             <Label style={styles.terms}>
-              {`${fmtAmount(apy * 100)}% ${t('dual.apy')} · ${tenorDays} ${t('dual.days')}`}
+              {`${fmtAmount(apy * 100)}% ${t('dual.apy')} · ${t('dual.tenorDays', { days: tenorDays })}`}
             </Label>
           </View>
         </Row>

@@ -1,5 +1,6 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
 import { asRecord, exactNumber, firstPresent, readText } from '#/core/answers/readAnswer'
+import { reader } from '#/core/answers/rowReader'
 import { accountRecord } from '#/core/api/accountQuery'
 import { apiGet } from '#/core/api/client'
 import { accountFeesQuery } from '#/core/balances/accountFees'
@@ -10,7 +11,6 @@ import { contractsQuery, futuresWalletQuery } from '#/features/futures/futuresQu
 import { isInverse, marginCoinOf, type ContractSpec } from '#/features/futures/rules/contracts'
 import { crossFlagFromQuery } from '#/features/futures/rules/marginModes'
 import { DEFAULT_FUTURES_FEE_RATE } from '#/features/futures/rules/orderEstimates'
-import { reader } from '#/features/futures/rules/serverValues'
 import { useFuturesTab } from '#/features/futures/tabState'
 
 /** The contract of the pair that is shown; undefined while the list is not there, or when it lacks this one. */

@@ -1,11 +1,11 @@
 import { readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { reader } from '#/core/answers/rowReader'
 import { isCoinMargined } from '#/features/futures/rules/contracts'
 import {
   futuresClosePrice,
   futuresHistoryStatusKey,
   type FuturesHistoryStatus,
 } from '#/features/futures/rules/orderHistory'
-import { reader } from '#/features/futures/rules/serverValues'
 
 /** A row of the order history, as the exchange sends it. */
 export type FuturesHistoryRow = ServerRecord

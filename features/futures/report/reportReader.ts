@@ -1,6 +1,6 @@
 import { readText } from '#/core/answers/readAnswer'
+import { reader, toNumber } from '#/core/answers/rowReader'
 import { fmtPrice } from '#/core/format/numbers'
-import { reader, toNumber } from '#/features/futures/rules/serverValues'
 
 /** Below this a single lucky trade decides the factor. */
 export const MIN_TRADES_FOR_PROFIT_FACTOR = 10

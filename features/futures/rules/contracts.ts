@@ -1,6 +1,6 @@
 import { readText } from '#/core/answers/readAnswer'
+import { reader, toNumber } from '#/core/answers/rowReader'
 import { parseLeverageList } from './leverage'
-import { reader, toNumber } from './serverValues'
 
 /**
  * One futures contract. USDT-margined ones (type 0) are sized in coins and settled in USDT; coin-margined ones (type 1)

@@ -1,5 +1,5 @@
+import { reader } from '#/core/answers/rowReader'
 import { isCoinMargined } from './contracts'
-import { reader } from './serverValues'
 
 /** One pending futures order. */
 export interface FuturesEntrust {

@@ -1,4 +1,4 @@
-import { reader, toNumber } from './serverValues'
+import { reader, toNumber } from '#/core/answers/rowReader'
 
 /**
  * STORED: the position's own price. CROSS_ESTIMATE: an estimate for the whole cross account. UNAVAILABLE: nobody can

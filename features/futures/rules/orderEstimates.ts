@@ -1,4 +1,4 @@
-import { reader } from './serverValues'
+import { reader } from '#/core/answers/rowReader'
 
 /** Used until the account's own futures fee is known. */
 export const DEFAULT_FUTURES_FEE_RATE = 0.0005

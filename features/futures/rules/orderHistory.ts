@@ -1,4 +1,5 @@
-import { reader, toNumber, type Row } from './serverValues'
+import type { ServerRecord } from '#/core/answers/readAnswer'
+import { reader, toNumber } from '#/core/answers/rowReader'
 
 const finite = (value: unknown): number => {
   const number = toNumber(value ?? 0)
@@ -9,7 +10,7 @@ const finite = (value: unknown): number => {
  * The price at which a past order traded; 0 when the row has none to believe. Some rows carry the opening fee in that
  * field, others a price of another contract.
  */
-export function plausibleTradedPrice(row: Row | null | undefined): number {
+export function plausibleTradedPrice(row: ServerRecord | null | undefined): number {
   const { value } = reader(row)
   const traded = finite(value('tradedPrice', 'traded_price'))
   const fee = finite(value('openFee', 'open_fee'))
@@ -19,7 +20,7 @@ export function plausibleTradedPrice(row: Row | null | undefined): number {
   return open > 0 && (traded < 0.2 * open || traded > 5 * open) ? 0 : traded
 }
 
-export function futuresClosePrice(row: Row | null | undefined): number {
+export function futuresClosePrice(row: ServerRecord | null | undefined): number {
   const close = finite(reader(row).value('closePrice', 'close_price'))
   return close > 0 ? close : plausibleTradedPrice(row)
 }
@@ -34,7 +35,10 @@ const statuses: Record<number, FuturesHistoryStatus> = {
   4: 'filled',
 }
 
-export function futuresHistoryStatusKey(row: Row | null | undefined, isOpen = false): FuturesHistoryStatus {
+export function futuresHistoryStatusKey(
+  row: ServerRecord | null | undefined,
+  isOpen = false,
+): FuturesHistoryStatus {
   const { value } = reader(row)
   if (isOpen) return 'open'
   if (toNumber(value('isLiquidated', 'is_liquidated')) === 1) return 'liquidated'

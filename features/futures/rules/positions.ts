@@ -1,6 +1,6 @@
+import { reader, toNumber } from '#/core/answers/rowReader'
 import { isCoinMargined } from './contracts'
 import { resolveMobileLiquidation, type Liquidation } from './liquidation'
-import { reader, toNumber } from './serverValues'
 
 /** One take-profit and stop-loss attachment. */
 export interface TpSlLeg {

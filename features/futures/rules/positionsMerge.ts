@@ -1,8 +1,8 @@
 import type { ServerRecord } from '#/core/answers/readAnswer'
+import { reader } from '#/core/answers/rowReader'
 import { isCoinMargined } from './contracts'
 import { shouldOverrideMobileSingleTicketLiq } from './liquidation'
 import { normalizePosition, type FuturesPosition } from './positions'
-import { reader } from './serverValues'
 
 /** What the list of contracts says about those of a person's tickets. */
 export interface ListedContract {

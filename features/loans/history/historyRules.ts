@@ -1,8 +1,15 @@
-import { asRecord, needList, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import {
+  asRecord,
+  needList,
+  numberOrNone,
+  readNumber,
+  readText,
+  type ServerRecord,
+} from '#/core/answers/readAnswer'
 import { fmtAmount } from '#/core/format/numbers'
 import type { TFunction } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
-import { isClosedLoan, LOAN_STATUS, mapOrder, numOrNull, type LoanOrder } from '#/features/loans/loanRecords'
+import { isClosedLoan, LOAN_STATUS, mapOrder, type LoanOrder } from '#/features/loans/loanRecords'
 
 export interface HistoryPage {
   rows: LoanOrder[]
@@ -81,10 +88,10 @@ export const mapEvent = (row: ServerRecord): LoanEvent => ({
   priceAtEvent: readNumber(row.priceAtEvent),
   note: readText(row.note),
   createdAt: readText(row.createdAt),
-  debtBefore: numOrNull(row.debtBefore),
-  interestPaid: numOrNull(row.interestPaid),
-  principalPaid: numOrNull(row.principalPaid),
-  debtAfter: numOrNull(row.debtAfter),
+  debtBefore: numberOrNone(row.debtBefore),
+  interestPaid: numberOrNone(row.interestPaid),
+  principalPaid: numberOrNone(row.principalPaid),
+  debtAfter: numberOrNone(row.debtAfter),
 })
 
 /** The same in every language. */

@@ -3,9 +3,11 @@ import {
   exactNumber,
   firstPresent,
   needRecord,
+  numberOrNone,
   readNumber,
   readText,
   type ServerRecord,
+  textOr,
 } from '#/core/answers/readAnswer'
 import { readDecimal } from '#/core/format/amount'
 
@@ -123,9 +125,7 @@ export interface MarginRepayment {
 }
 
 const isThere = (value: unknown) => value !== undefined && value !== null
-const textOr = (value: unknown, otherwise = '') => (isThere(value) ? readText(value) : otherwise)
 const textOrNone = (value: unknown) => (isThere(value) ? readText(value) : undefined)
-const numberOrNone = (value: unknown) => (isThere(value) ? readNumber(value) : undefined)
 
 export function normalizePair(value: unknown): MarginPair {
   const row = asRecord(value)

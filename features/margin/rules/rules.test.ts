@@ -31,7 +31,7 @@ test('rows are read as they come', () => {
     enabled: false,
   })
   expect(normalizeAccount(null)).toMatchObject({ totalDebtUsd: 0, marginRatio: undefined, wallets: [] })
-  expect(normalizeAccount({ marginRatio: '' }).marginRatio).toBe(0)
+  expect(normalizeAccount({ marginRatio: '' }).marginRatio).toBeUndefined()
   for (const answer of ['abc', 5, []]) expect(() => normalizeAccount(answer)).toThrow('Request failed')
   expect(normalizeOrder({ side: 'buy', oco_group_id: 0, price: null })).toMatchObject({
     side: 'BUY',
