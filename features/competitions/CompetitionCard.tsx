@@ -28,7 +28,7 @@ const writeDay = (ms: number) => (ms === 0 ? '--' : formatTime(ms, shortDay))
 
 function writePrize({ maxPayout, prizePool, prizeUnit }: CompetitionItem, t: TFunction): string {
   const sum = `${fmtAmount(maxPayout ?? prizePool, 2)} ${prizeUnit}`
-  return maxPayout === undefined ? sum : `${t('social.competitions.card.upTo')} ${sum}`
+  return maxPayout === undefined ? sum : t('competitions.prizeUpTo', { prize: sum })
 }
 
 interface CompetitionCardProps {

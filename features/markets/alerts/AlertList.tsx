@@ -86,7 +86,7 @@ function AlertRow({ alert }: { alert: PriceAlertRecord }) {
   const fired = alertFiredCount(alert)
   const above = readText(alert.conditionType).toUpperCase() === 'ABOVE'
   const details = [
-    `${t(above ? 'priceAlerts.above' : 'priceAlerts.below')} ${alertTarget(alert)}`,
+    t(above ? 'priceAlerts.abovePrice' : 'priceAlerts.belowPrice', { price: alertTarget(alert) }),
     (readText(alert.market) || 'spot').toLowerCase(),
     percent && t('priceAlerts.percentFrom', percent),
     fired && (fired === 1 ? t('priceAlerts.firedOnce') : t('priceAlerts.firedTimes', { n: fired })),

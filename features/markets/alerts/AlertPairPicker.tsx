@@ -53,7 +53,7 @@ function Options({ search, onSelect }: { search: string; onSelect: AlertPairPick
       renderItem={({ symbol, displayLabel, lastPrice, isCustom }) => (
         <PickerRow onPress={() => onSelect(symbol)}>
           <Body style={styles.name}>
-            {isCustom ? `${t('priceAlerts.useSymbol')} "${displayLabel}"` : displayLabel}
+            {isCustom ? t('priceAlerts.useTyped', { symbol: displayLabel }) : displayLabel}
           </Body>
           {isCustom ? (
             <Label>{t('priceAlerts.customSymbol')}</Label>

@@ -46,8 +46,7 @@ function Tree({ network }: NetworkProps) {
                 </Body>
               </Row>
               <Label style={styles.centred}>
-                {memberCount} {t('social.referral.tiers.members')} · {fmtUsd(totalEarned)}{' '}
-                {t('referral.tree.earned')}
+                {t('referral.tree.members', { count: memberCount, amount: fmtUsd(totalEarned) })}
               </Label>
             </View>
           </View>

@@ -4,7 +4,8 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { FoldOut } from '#/core/ui/FoldOut'
 import { Card, Disc, Row } from '#/core/ui/layout'
-import { Label, Span } from '#/core/ui/text'
+import { renderTagged } from '#/core/ui/renderTagged'
+import { Label } from '#/core/ui/text'
 import { GlyphQuestion, GlyphTarget } from './glyphs'
 
 /** What becomes of the rewards: points, and money if any task pays some. */
@@ -14,13 +15,11 @@ export function RewardTypeExplainer({ hasNonPoints }: { hasNonPoints: boolean })
     <Row style={styles.explainer}>
       <IconEarn size={18} color={colors.gold} />
       <Label style={styles.paragraph}>
-        <Span style={styles.points}>{t('earn.rewards.points')}</Span>
-        {t('rewards.pointsExplainer')}
+        {renderTagged(t('rewards.pointsNote'), styles.points)}
         {hasNonPoints && (
           <>
             {'  '}
-            <Span style={styles.money}>{t('earn.rewards.usdt')}</Span>
-            {t('rewards.usdtExplainer')}
+            {renderTagged(t('rewards.usdtNote'), styles.money)}
           </>
         )}
       </Label>

@@ -37,9 +37,7 @@ function Entry({ entry }: { entry: PayEntry }) {
   return (
     <Row between style={styles.row}>
       <View style={styles.who}>
-        <Body>
-          {sent ? t('pay.sentTo') : t('pay.receivedFrom')} {counterparty}
-        </Body>
+        <Body>{t(sent ? 'pay.sentToName' : 'pay.receivedFromName', { name: counterparty })}</Body>
         {time !== '' && <Label>{time}</Label>}
       </View>
       <Num tone={sent ? 'down' : 'up'}>
