@@ -66,16 +66,20 @@ export function FuturesTicket({ stock, state }: FuturesTicketProps) {
       )}
       <Notional ticket={ticket} />
       <Row style={styles.levels}>
-        <Price
-          name={t('stocks.takeProfit')}
-          value={draft.takeProfit}
-          onChange={(takeProfit) => change({ takeProfit })}
-        />
-        <Price
-          name={t('stocks.stopLoss')}
-          value={draft.stopLoss}
-          onChange={(stopLoss) => change({ stopLoss })}
-        />
+        <View style={styles.level}>
+          <Price
+            name={t('stocks.takeProfit')}
+            value={draft.takeProfit}
+            onChange={(takeProfit) => change({ takeProfit })}
+          />
+        </View>
+        <View style={styles.level}>
+          <Price
+            name={t('stocks.stopLoss')}
+            value={draft.stopLoss}
+            onChange={(stopLoss) => change({ stopLoss })}
+          />
+        </View>
       </Row>
       <Figures ticket={ticket} code={stock.code} />
       <FloatingOutcome problem={ticket.problem} success={ticket.success} onClose={ticket.clear}>
@@ -97,15 +101,13 @@ interface PriceProps {
 }
 
 const Price = ({ name, value, onChange }: PriceProps) => (
-  <View style={styles.price}>
-    <Input
-      placeholder={name}
-      value={value}
-      onChangeText={onChange}
-      keyboardType="decimal-pad"
-      rightSlot={<Label>USDT</Label>}
-    />
-  </View>
+  <Input
+    placeholder={name}
+    value={value}
+    onChangeText={onChange}
+    keyboardType="decimal-pad"
+    rightSlot={<Label>USDT</Label>}
+  />
 )
 
 function Notional({ ticket: { draft, change } }: { ticket: FuturesTicketForm }) {
@@ -113,6 +115,7 @@ function Notional({ ticket: { draft, change } }: { ticket: FuturesTicketForm }) 
   const available = useAccountQuery(futuresWalletQuery).data
   const balance = available === undefined ? undefined : new Big(available)
   const feeRate = useFeeRate()
+  const partOf = (share: number) => balance && notionalFor(share, balance, draft.leverage, feeRate)
   return (
     <>
       <AmountField
@@ -124,12 +127,9 @@ function Notional({ ticket: { draft, change } }: { ticket: FuturesTicketForm }) 
       />
       {balance?.gt(0) && (
         <Chips
-          options={SHARES.map((share) => ({
-            value: notionalFor(share, balance, draft.leverage, feeRate),
-            label: `${share}%`,
-          }))}
-          value={draft.notional}
-          onChange={(notional) => change({ notional })}
+          options={SHARES.map((share) => ({ value: String(share), label: `${share}%` }))}
+          value={String(SHARES.find((share) => partOf(share) === draft.notional))}
+          onChange={(share) => change({ notional: partOf(Number(share)) ?? '' })}
         />
       )}
     </>
@@ -156,6 +156,6 @@ function Figures({ ticket: { draft }, code }: { ticket: FuturesTicketForm; code:
 const styles = StyleSheet.create({
   ticket: { gap: spacing.sm },
   levels: { gap: spacing.sm },
-  price: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
+  level: { flex: 1 },
   figures: { gap: 4, padding: spacing.sm, borderRadius: radius.md, backgroundColor: colors.surface },
 })

@@ -1,0 +1,50 @@
+import { screen, waitFor } from '@testing-library/react-native'
+import { exchange, fill, openScreen, press, sentTo, takeTime } from '#/core/testing/openScreen'
+import { OptionsScreen } from './OptionsScreen'
+
+const SUBMIT = '/tx/v2/options/submit'
+
+test('an order whose answer got lost is found among those that run', async () => {
+  await openScreen({ options: OptionsScreen })
+  await screen.findByText('Orders (8)')
+  await fill('Trade amount', '25')
+  exchange.tell('fault', { path: SUBMIT, lose: 'answer' })
+  await press('Up')
+  await press('Confirm')
+  await screen.findByText('Up order placed')
+  expect(screen.getByLabelText('Trade amount')).toHaveProp('value', '')
+  expect(sentTo(SUBMIT)).toEqual([
+    {
+      ...{ coinUnit: 'USDT', category: '0', currencyName: 'BTC', type: '1', seconds: '30', amount: '25' },
+      ...{ code: 'BTC', lang: 'en' },
+    },
+  ])
+})
+
+test('one just like it that ran before is not taken for the lost one', async () => {
+  await openScreen({ options: OptionsScreen })
+  await screen.findByText('Orders (8)')
+  await fill('Trade amount', '25')
+  await press('Down')
+  await press('Confirm')
+  await screen.findByText('Orders (9)')
+  takeTime()
+  await fill('Trade amount', '25')
+  exchange.tell('fault', { path: SUBMIT, lose: 'request' })
+  await press('Down')
+  await press('Confirm')
+  await screen.findByText(/may have gone through/)
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Down' })).toBeEnabled())
+  expect(screen.getByText(/may have gone through/)).toBeOnTheScreen()
+  expect(screen.getByLabelText('Trade amount')).toHaveProp('value', '25')
+})
+
+test('a balance that can’t be read keeps nobody back: the exchange looks for itself', async () => {
+  exchange.tell('fault', { path: '/tx/options/wallet', code: 500, message: 'Busy', times: 100 })
+  await openScreen({ options: OptionsScreen })
+  await screen.findByText('-- USDT')
+  await fill('Trade amount', '500')
+  await press('Up')
+  await press('Confirm')
+  await screen.findByText('Insufficient balance')
+})
