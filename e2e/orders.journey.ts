@@ -72,7 +72,7 @@ test('every market has its orders, and they lead on', async (t) => {
   await tab(page, 'Margin')
   await shown(page, 'Cross').waitFor()
   await tab(page, 'Forex')
-  await page.getByText('USDJPY').waitFor()
+  await shown(page, 'USDJPY').waitFor()
   await tab(page, 'Options')
   await shown(page, 'PUT').waitFor()
   await tab(page, 'Stocks')
