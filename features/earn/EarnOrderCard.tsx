@@ -75,7 +75,7 @@ function StakeFigures({ order }: { order: EarnOrder }) {
         value={fmtAmount(amount, 4)}
       />
       <StackedFigure
-        label={t(isDaily ? 'wallet.convert.rate' : 'earn.page.apy')}
+        label={t(isDaily ? 'earn.page.rate' : 'earn.page.apy')}
         value={`${fmtAmount(apy, 2)}%${isDaily ? t('earn.perDaySuffix') : ''}`}
         tone="gold"
       />

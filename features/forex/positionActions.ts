@@ -46,7 +46,7 @@ export function useClosePosition({ id, side, volume, symbol }: ForexPosition, { 
       ask({
         title,
         message: t('markets.forex.closeQuestion', { side, volume: fmtAmount(volume), symbol }),
-        confirm: t('common.close'),
+        confirm: t('markets.futures.form.close'),
         danger: true,
         onConfirm: () => action.run(id),
       }),
@@ -67,7 +67,7 @@ export function useCancelPending(order: ForexPendingOrder) {
       title: t('markets.forex.cancelTitle'),
       message: t('markets.forex.cancelQuestion', { type: orderTypeText(order), symbol }),
       cancel: t('markets.forex.keep'),
-      confirm: t('common.cancel'),
+      confirm: t('trading.orders.cancel'),
     },
     send: () => forexApi.cancelOrder(id),
     failed: t('markets.forex.cancelError'),

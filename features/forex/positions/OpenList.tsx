@@ -65,10 +65,10 @@ function OpenRow({ position, onModify }: { position: ForexPosition; onModify: ()
   const closing = useClosePosition(position, { quiet: true })
   const cells = [
     {
-      name: t('home.pulse.markets.volume'),
+      name: t('markets.forex.volume'),
       value: t('markets.forexPositions.lots', { volume: fmtAmount(volume) }),
     },
-    { name: t('markets.futures.form.open'), value: price(openPrice) },
+    { name: t('trading.common.openPrice'), value: price(openPrice) },
     { name: t('markets.forex.current'), value: price(currentPrice) },
     { name: t('markets.gold.margin'), value: fmtUsd(marginUsed) },
     { name: t('markets.forex.columns.sl'), value: price(stopLoss), muted: true },
@@ -101,8 +101,8 @@ function OpenRow({ position, onModify }: { position: ForexPosition; onModify: ()
         <Button
           size="sm"
           variant="danger"
-          title={t('common.close')}
-          label={`${t('common.close')} ${symbol}`}
+          title={t('markets.futures.form.close')}
+          label={`${t('markets.futures.form.close')} ${symbol}`}
           loading={closing.busy}
           onPress={closing.ask}
           style={styles.button}

@@ -38,10 +38,10 @@ export function HistoryCard({ entry }: { entry: HistoryEntry }) {
         {entry.date !== '' && <Label style={styles.end}>{entry.date}</Label>}
       </Row>
       <Row style={styles.grid}>
-        <Cell label={t('wallet.orders.col.open')} topic="open_price">
+        <Cell label={t('trading.common.openPrice')} topic="open_price">
           {price(entry.openPrice)}
         </Cell>
-        <Cell label={t('markets.margin.closeDialog')} topic="close_price">
+        <Cell label={t('trading.common.closePrice')} topic="close_price">
           {price(entry.closePrice)}
         </Cell>
         <Cell last label={t('trading.orderForm.amount')} topic="size">

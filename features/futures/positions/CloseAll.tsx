@@ -29,7 +29,7 @@ export function CloseAll({ positions }: { positions: readonly FuturesPosition[] 
         title={t('markets.futures.positions.closeAllTitle')}
         message={t('markets.futures.positions.closeAllQuestion', { count: positions.length })}
         confirmText={t('markets.futures.closeAll', 'Close All')}
-        cancelText={t('trading.orders.cancel')}
+        cancelText={t('common.cancel')}
         confirmVariant="danger"
         icon="close"
         loading={closing.busy}

@@ -57,8 +57,8 @@ function CloseForm({ position, onClosed }: { position: FuturesPosition; onClosed
     ask({
       title: title,
       message: question,
-      cancel: t('trading.orders.cancel'),
-      confirm: t('markets.margin.closeDialog'),
+      cancel: t('common.cancel'),
+      confirm: t('markets.futures.form.close'),
       danger: true,
       onConfirm: () => closing.run(size),
     })
@@ -82,7 +82,7 @@ function CloseForm({ position, onClosed }: { position: FuturesPosition; onClosed
       </Row>
       <Button
         variant="danger"
-        title={t('markets.margin.closeDialog')}
+        title={t('markets.futures.form.close')}
         label={`${title} ${pair}`}
         loading={closing.busy}
         onPress={onCloseSubmit}

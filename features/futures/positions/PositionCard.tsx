@@ -189,7 +189,7 @@ function Actions({ position, title, onOpen }: Omit<PositionCardProps, 'contract'
       )}
       <CardButton
         strong
-        title={t('markets.margin.closeDialog')}
+        title={t('markets.futures.form.close')}
         about={title}
         busy={closing}
         onPress={() => onOpen('close')}

@@ -30,7 +30,7 @@ export function ReverseConfirm({ position, onClose }: ReverseConfirmProps) {
         size: position ? plain(position.volume) : '',
       })}
       confirmText={t('markets.futures.positions.confirmReverse')}
-      cancelText={t('trading.orders.cancel')}
+      cancelText={t('common.cancel')}
       icon="reverse"
       loading={reversing.busy}
     />

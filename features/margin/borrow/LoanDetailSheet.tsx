@@ -43,7 +43,7 @@ export function LoanDetailSheet() {
       {isLoading && <Loading pad={spacing.lg} />}
       {!data && isError && <ErrorBox text={t('markets.margin.repaysLoadFailed')} />}
       {data && summary && <Repayments repayments={summary.repayments} />}
-      <Button variant="outline" title={t('markets.margin.closeDialog')} onPress={close} />
+      <Button variant="outline" title={t('common.close')} onPress={close} />
     </DialogCard>
   )
 }

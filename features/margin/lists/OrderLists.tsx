@@ -69,7 +69,7 @@ function OpenOrder({ order }: { order: MarginOrder }) {
   const { t } = useTranslation()
   const { side, pairSymbol, orderType, price, stopPrice = 0, filledAmount, amount, leverage } = order
   const priceText =
-    stopPrice > 0 ? `${t('bots.list.stop')} ${fmtPrice(stopPrice)}` : price > 0 ? fmtPrice(price) : '--'
+    stopPrice > 0 ? t('margin.stopAt', { price: fmtPrice(stopPrice) }) : price > 0 ? fmtPrice(price) : '--'
   return (
     <Entry>
       <Line
@@ -104,14 +104,14 @@ function CancelButton({ order }: { order: MarginOrder }) {
   return (
     <Pressable
       role="button"
-      aria-label={`${t('common.cancel')} ${order.pairSymbol}`}
+      aria-label={`${t('trading.orders.cancel')} ${order.pairSymbol}`}
       aria-busy={cancelling}
       disabled={cancelling}
       hitSlop={8}
       onPress={askToCancel}
       style={fades([styles.cancel, cancelling && styles.dimmed])}
     >
-      <Text style={styles.cancelText}>{cancelling ? '…' : t('common.cancel')}</Text>
+      <Text style={styles.cancelText}>{cancelling ? '…' : t('trading.orders.cancel')}</Text>
     </Pressable>
   )
 }

@@ -57,7 +57,7 @@ export function useClosePosition(position: MarginWallet) {
     ask({
       title: t('margin.confirmCloseTitle'),
       message: t('margin.confirmCloseDesc', what),
-      confirm: t('common.close'),
+      confirm: t('markets.futures.form.close'),
       danger: true,
       onConfirm: () => doClosePosition(fraction),
     })

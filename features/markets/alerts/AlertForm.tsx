@@ -34,7 +34,7 @@ export function AlertForm({ count, onList }: { count: number; onList: () => void
             </Pressable>
           </Labelled>
           <Row style={styles.pair}>
-            <Labelled style={styles.half} label={t('markets.gold.market')}>
+            <Labelled style={styles.half} label={t('priceAlerts.market')}>
               <Segmented
                 tinted
                 options={[

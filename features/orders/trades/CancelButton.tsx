@@ -30,7 +30,7 @@ export function CancelButton({ market, order }: { market: CoreMarket; order: Ord
     },
   })
   const waits = cancelling || order.spot?.cancelRequested === true
-  const label = t(waits ? 'wallet.orders.cancelling' : 'common.cancel')
+  const label = t(waits ? 'wallet.orders.cancelling' : 'trading.orders.cancel')
   return (
     <Pressable
       role="button"

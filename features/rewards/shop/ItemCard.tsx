@@ -66,8 +66,8 @@ export function ItemCard({ item, points, open }: ItemCardProps) {
       </Row>
       <Label>{t('earn.rewardShop.totalCost', { points: fmtAmount(cost) })}</Label>
       <Button
-        title={affordable ? t('earn.page.redeem') : t('earn.rewardShop.notEnoughPoints')}
-        label={redeem.busy ? t('earn.page.redeeming') : `${t('earn.page.redeem')} ${item.title}`}
+        title={affordable ? t('earn.rewardShop.redeem') : t('earn.rewardShop.notEnoughPoints')}
+        label={redeem.busy ? t('earn.rewardShop.redeeming') : `${t('earn.rewardShop.redeem')} ${item.title}`}
         loading={redeem.busy}
         disabled={soldOut || !affordable || !open || redeem.suspended}
         onPress={() => redeem.review(quantity)}

@@ -63,7 +63,7 @@ export function useRedeem(item: ShopItem) {
           amount: fmtAmount(plain(tokenAmount.times(quantity))),
           coin,
         }),
-        confirm: t('earn.page.redeem'),
+        confirm: t('earn.rewardShop.redeem'),
         onConfirm: () => redeem.run({ item, quantity }),
       })
     },

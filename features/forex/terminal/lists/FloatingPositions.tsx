@@ -64,8 +64,8 @@ function FloatingCard({ terminal, position }: { terminal: Terminal; position: Fo
         onPress={() => terminal.setState({ modifying: position })}
       />
       <InkButton
-        title={closing.busy ? '…' : t('common.close')}
-        label={`${t('common.close')} ${symbol}`}
+        title={closing.busy ? '…' : t('markets.futures.form.close')}
+        label={`${t('markets.futures.form.close')} ${symbol}`}
         color={ink.down}
         disabled={closing.busy}
         onPress={closing.ask}

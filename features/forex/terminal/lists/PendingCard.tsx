@@ -21,8 +21,8 @@ export function PendingCard({ order }: { order: ForexPendingOrder }) {
         </Words>
         <Words color={ink.textSecondary}>{t('markets.forex.lots', { volume: fmtAmount(volume) })}</Words>
         <InkButton
-          title={cancelling ? '…' : t('common.cancel')}
-          label={`${t('common.cancel')} ${symbol}`}
+          title={cancelling ? '…' : t('trading.orders.cancel')}
+          label={`${t('trading.orders.cancel')} ${symbol}`}
           color={ink.down}
           disabled={cancelling}
           onPress={askToCancel}

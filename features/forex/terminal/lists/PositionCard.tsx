@@ -35,7 +35,7 @@ export function PositionCard({ terminal, position }: PositionCardProps) {
       </CardLine>
       <Cells
         cells={[
-          { name: t('markets.futures.form.open'), value: price(openPrice) },
+          { name: t('trading.common.openPrice'), value: price(openPrice) },
           { name: t('markets.forex.current'), value: price(currentPrice) },
           { name: t('markets.forex.columns.sl'), value: price(stopLoss), muted: true },
           { name: t('markets.forex.columns.tp'), value: price(takeProfit), muted: true },
@@ -49,8 +49,8 @@ export function PositionCard({ terminal, position }: PositionCardProps) {
           style={styles.button}
         />
         <InkButton
-          title={closing.busy ? t('markets.forex.closing') : t('common.close')}
-          label={`${t('common.close')} ${symbol}`}
+          title={closing.busy ? t('markets.forex.closing') : t('markets.futures.form.close')}
+          label={`${t('markets.futures.form.close')} ${symbol}`}
           color={ink.down}
           disabled={closing.busy}
           onPress={closing.ask}
