@@ -1,10 +1,10 @@
 import { globSync, readFileSync } from 'node:fs'
 import { parseSync } from 'oxc-parser'
+import { isOn, placeholders, readTable, tableProblems } from './checkTables.ts'
 
 /**
  * Every text that the app looks up exists in English, so that every language can have it, and where its call repeats the
- * words they are the same.
- * And the tables agree: no language has a key that English lacks, and all have the same placeholders and tags.
+ * words they are the same. The tables of the other languages are held against the English one.
  */
 
 // One button writes it "Close all", another one "Close All".
@@ -24,7 +24,10 @@ const notTranslated = [
   'brand.name',
   'common.done',
   'common.uploading',
-  'copyTrading.footer.*',
+  'copyTrading.footer.desk',
+  'copyTrading.footer.discover',
+  'copyTrading.footer.home',
+  'copyTrading.footer.portfolio',
   'earn.footer.*',
   'earn.sortApyHigh',
   'earn.sortApyLow',
@@ -33,7 +36,9 @@ const notTranslated = [
   'feedback.categories.*',
   'feedback.ratings.*',
   'giftCards.styles.*',
-  'loans.footer.*',
+  'loans.footer.borrow',
+  'loans.footer.history',
+  'loans.footer.home',
   'markets.futures.closeAll',
   'nav.futures',
   'nav.markets',
@@ -49,33 +54,14 @@ const notTranslated = [
   'tradeNav.*',
   'wallet.orders.cancelRequested',
 ]
-const isNotTranslated = (key: string) =>
-  notTranslated.some((one) => (one.endsWith('*') ? key.startsWith(one.slice(0, -1)) : key === one))
+const isNotTranslated = (key: string) => isOn(notTranslated, key)
 
 const problems: string[] = []
 
-// --- The tables
-
-type Table = { [key: string]: string | Table | { q: string; a: string }[] }
-
-function flatten(table: Table, prefix = ''): [string, string][] {
-  return Object.entries(table).flatMap(([name, value]) =>
-    typeof value === 'string' ? [[prefix + name, value]] : flatten(value as Table, `${prefix}${name}.`),
-  )
-}
-const readTable = (file: string) => new Map(flatten(JSON.parse(readFileSync(file, 'utf8')) as Table))
-const placeholders = (text: string) => Array.from(text.matchAll(/\{(\w+)/g), (match) => match[1]!)
-const marks = (text: string) => [...placeholders(text), ...(text.match(/<\/?\w+>/g) ?? [])].sort().join(' ')
-
 const english = readTable('translations/en.json')
-for (const file of globSync('translations/*.json')) {
-  for (const [key, text] of readTable(file)) {
-    const original = english.get(key)
-    if (original === undefined) problems.push(`${file}: ${key} is not in the English table`)
-    else if (marks(text) !== marks(original))
-      problems.push(`${file}: ${key} has "${marks(text)}" where English has "${marks(original)}"`)
-  }
-}
+for (const key of english.keys())
+  if (isNotTranslated(key)) problems.push(`translations/en.json: ${key} belongs at its call, with its words`)
+problems.push(...tableProblems(english))
 
 // --- What the code looks up
 
