@@ -1,5 +1,7 @@
 import { nextPage } from '#/core/lists/nextPage'
+import i18n, { setLocale } from '#/core/texts/i18n'
 import { agentDisplayName, mergeChatMessages } from './chat/chatRules'
+import { readFaqs } from './faqs'
 import { readFeedback } from './feedback/feedbackRecords'
 import { extractTotal, mapTicket, mapTicketDetail } from './tickets/ticketRecords'
 import { openingSupportSection, supportTotal, ticketStatusBadge } from './tickets/ticketRules'
@@ -88,4 +90,12 @@ test('feedback has a status in words, and as many as were ever sent', () => {
   expect([total, readFeedback({ records: [row()], total: 0 }).total, readFeedback([]).total]).toEqual([
     25, 1, 0,
   ])
+})
+
+test('the help calls the product by its name, only in English it is the platform', async () => {
+  const firstQuestion = () => readFaqs(i18n.t)[0]!.question
+  expect(firstQuestion()).toContain('the platform')
+  await setLocale('it')
+  expect(firstQuestion()).toContain('Norvanta')
+  await setLocale('en')
 })
