@@ -2,7 +2,7 @@ import assert from 'node:assert/strict'
 import { after, test } from 'node:test'
 import { balanceOf } from '../exchange/people.ts'
 import { checkAccess } from './access.ts'
-import { closeBrowser, openPhone } from './phone.ts'
+import { closeBrowser } from './phone.ts'
 import { button, choosePicture, openTrade, shows } from './trade.ts'
 
 after(closeBrowser)
@@ -185,19 +185,22 @@ test('an appeal with pictures, its answer and the decision show on both phones b
 })
 
 test('my orders: what waits, what was written, and the new state on coming back', async (t) => {
-  const phone = await openPhone({ signedIn: true, path: '/p2p/my-orders' })
-  t.after(() => phone.close())
-  const { page, exchange } = phone
-  await shows(page, 'Pay now')
-  await shows(page, 'Kite & Sons')
+  const { order, p2p, buyer } = await openTrade(t)
+  const { page } = buyer
+  for (let line = 0; line < 3; line++) p2p.say(order, 'Are you there?', order.seller)
+  await page.goto(`${buyer.address}/p2p/my-orders`)
+  // The number of messages stands before what the order waits for.
+  const card = page.getByRole('link', { name: /92\.4/ })
+  await card.getByText('3', { exact: true }).waitFor()
   await checkAccess(page)
   await page.getByRole('tab', { name: 'Pending' }).tap()
   await page.getByText('Kite & Sons').waitFor({ state: 'detached' })
-  await page.getByRole('link', { name: /Pay now/ }).tap()
+  await card.tap()
+  await shows(page, 'Are you there?')
   await button(page, 'I have paid').tap()
   await button(page, 'I have paid').tap()
   await shows(page, /^Payment marked/)
-  assert.ok(exchange)
   await page.goBack()
-  await shows(page, 'Paid · awaiting release')
+  await card.getByText('Paid · awaiting release').waitFor()
+  await card.getByText('3', { exact: true }).waitFor({ state: 'detached' })
 })

@@ -3,7 +3,7 @@ import type { Person } from '../../people.ts'
 import { showToBoth } from './p2pChat.ts'
 import { p2pOf } from './p2pEngine.ts'
 import { localTime, orderFields } from './p2pOrders.ts'
-import type { Appeal } from './p2pRecords.ts'
+import type { Appeal, Order } from './p2pRecords.ts'
 
 const reasons = ['buyer_not_paid', 'seller_not_released', 'wrong_amount', 'fraud', 'other']
 const MOST_PICTURES = 5
@@ -53,31 +53,40 @@ export default function p2pAppeals(exchange: Exchange): void {
     },
   )
 
+  function save(order: Order, by: Person, filing: Pick<Appeal, 'type' | 'content' | 'evidence'>): void {
+    if (order.frozen !== undefined) throw refuse(500, 'This order is frozen')
+    if (order.status === 0) throw refuse(500, 'An appeal can be filed once the order is paid')
+    if (p2p.openAppeal(order)) throw refuse(500, 'This order is under appeal already')
+    const id = p2p.number()
+    filing.evidence.forEach((path, index) =>
+      showToBoth(exchange, order, by, path, `p2p-appeal/${id}/img/${index}`),
+    )
+    const base = {
+      id,
+      number: `AP-${id}`,
+      order,
+      by,
+      status: 'PENDING',
+      at: exchange.now(),
+      adminNote: '',
+    } as const
+    p2p.appeals.push({ ...base, ...filing })
+    p2p.note(order, 'DISPUTE_OPENED', by)
+  }
   exchange.post(
     '/uc/p2p/save-appeal',
     { session: 'needed', form: [...orderFields, 'type', 'content', 'img?'] },
-    ({ person, form }) => {
-      const order = p2p.orderOf(person, form)
-      if (!reasons.includes(form.type!)) throw refuse(400, `type "${form.type}" is not known`)
-      if (!form.content?.trim()) throw refuse(400, 'content is empty')
-      if (order.frozen !== undefined) throw refuse(500, 'This order is frozen')
-      if (order.status === 0) throw refuse(500, 'An appeal can be filed once the order is paid')
-      if (p2p.openAppeal(order)) throw refuse(500, 'This order is under appeal already')
-      const id = p2p.number()
-      const evidence = pictures(form.img)
-      evidence.forEach((path, index) =>
-        showToBoth(exchange, order, person, path, `p2p-appeal/${id}/img/${index}`),
-      )
-      p2p.appeals.push({
-        ...{ id, number: `AP-${id}`, order, by: person, evidence, adminNote: '' },
-        type: form.type!,
-        content: form.content,
-        status: 'PENDING',
-        at: exchange.now(),
-      })
-      p2p.note(order, 'DISPUTE_OPENED', person)
+    ({ person, form: { type = '', content = '', img, ...key } }) => {
+      if (!reasons.includes(type)) throw refuse(400, `type "${type}" is not known`)
+      if (!content.trim()) throw refuse(400, 'content is empty')
+      save(p2p.orderOf(person, key), person, { type, content, evidence: pictures(img) })
     },
   )
+  /** The buyer says that nothing came. */
+  exchange.control('p2p-appeal', ({ order: number, content = 'Nothing came' }) => {
+    const order = p2p.orders.find((one) => one.number === number)!
+    save(order, order.buyer, { type: 'seller_not_released', content: String(content), evidence: [] })
+  })
   exchange.post(
     '/uc/p2p/respond-appeal',
     { session: 'needed', form: ['appealId', 'note', 'evidence?'] },

@@ -1,6 +1,7 @@
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
+import { useReturn } from '#/core/actions/useReturn'
 import { readText } from '#/core/answers/readAnswer'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { Segmented } from '#/core/inputs/Segmented'
@@ -38,6 +39,10 @@ function MyOrders() {
   const rows = query.data && withoutRepeats(query.data.pages.flat(), ({ id }) => id)
   const counted = countedIds(rows ?? [])
   const unread = useAccountQuery(unreadQuery(counted), counted.length > 0)
+  // What was read in an order's chat no longer waits.
+  useReturn(() => {
+    if (counted.length > 0) void unread.refetch()
+  })
   const names: Record<OrderTab, string> = {
     all: t('p2p.myOrders.tab.all'),
     processing: t('p2p.appeals.status.pending'),

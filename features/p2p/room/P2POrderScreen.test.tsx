@@ -55,3 +55,15 @@ test('an appeal whose answer is lost is filed once, and its form closes', async 
   await waitFor(() => expect(screen.queryByText('Submit appeal')).toBeNull())
   expect(screen.queryByText('Request refund')).toBeNull()
 })
+
+test('an order that nobody pays is cancelled by the exchange, and the room says so', async () => {
+  const order = String(exchange.tell('p2p-trade'))
+  exchange.tell('p2p-window', { order, minutes: 0 })
+  await openOrder(order, true)
+  await screen.findByText(/^Payment window expired/)
+  exchange.tell('p2p-window', { order, minutes: -2 })
+  exchange.tick()
+  await poll()
+  await screen.findByText('Order cancelled: Not paid in time')
+  expect(screen.getByText('Expired')).toBeOnTheScreen()
+})
