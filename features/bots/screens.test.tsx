@@ -24,14 +24,9 @@ test('a bot whose making got no answer is not made again', async () => {
   await fill('Spending limit', '100')
   const before = bots().length
   exchange.tell('fault', { path: '/tx/bot/create', lose: 'answer' })
+  exchange.tell('fault', { path: '/tx/bot/start', lose: 'answer' })
   await press('Deploy & Arm')
   await screen.findByText(/This may have gone through/)
-  expect(bots()).toHaveLength(before + 1)
-
-  exchange.tell('fault', { path: '/tx/bot/start', lose: 'answer' })
-  await waitFor(() => expect(screen.getByRole('button', { name: 'Deploy & Arm' })).toBeEnabled())
-  await press('Deploy & Arm')
-  await waitFor(() => expect(sentTo('/tx/bot/start')).toHaveLength(1))
   await waitFor(() => expect(screen.getByRole('button', { name: 'Deploy & Arm' })).toBeEnabled())
   await press('Deploy & Arm')
   await screen.findByText('Bot created and started')

@@ -6,7 +6,7 @@ import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { botsChanged } from '#/features/bots/botQueries'
 import type { CreateBotFields, LimitFields } from '#/features/bots/botRules'
-import { createOnce } from './createOnce'
+import { createBot } from './createBot'
 import { createFieldsOf, limitOf, type BotDraft } from './draftRules'
 
 interface Wish {
@@ -43,7 +43,7 @@ export function useDeploy() {
 
   const create = useAction({
     name: 'create-bot',
-    send: ({ fields, limit }: Wish) => createOnce(fields, limit !== undefined),
+    send: ({ fields, limit }: Wish) => createBot(fields, limit !== undefined),
     refresh: botsChanged,
     failed: t('bots.errors.createFailed'),
     title: () => t('bots.create.title'),

@@ -115,7 +115,8 @@ function useWebhook(botId: string) {
   const [path, setPath] = useState(`/bot/signal/webhook/${botId}`)
   const rotation = useAction({
     name: `rotate-bot-secret ${botId}`,
-    send: () => apiPost('/tx/bot/signal/rotate-secret', { botId }),
+    // Whoever replaces the new secret at once means it, and a double tap does not.
+    send: (_replaced: string) => apiPost('/tx/bot/signal/rotate-secret', { botId }),
     failed: t('bots.signal.failed'),
     title: () => t('bots.list.idLabel', { id: botId }),
     onDone(answer) {
@@ -129,7 +130,7 @@ function useWebhook(botId: string) {
     path,
     busy: rotation.busy,
     problem: rotation.problem,
-    rotate: () => rotation.run(undefined),
+    rotate: () => rotation.run(secret),
     copy(text: string, told: string, sensitive = false) {
       rotation.clear()
       copyText(text, { sensitive }).then(

@@ -1,10 +1,10 @@
 import Big from 'big.js'
+import { placeOnce } from '#/core/actions/placeOnce'
 import { asRecord, needList, readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { plain, readDecimal } from '#/core/format/amount'
 import { priceOfAd, readAd } from '#/features/p2p/adRecord'
 import { orderReference } from '#/features/p2p/orderKey'
-import { placeOnce } from '#/features/p2p/placeOnce'
 import type { OrderAd } from './newOrderRules'
 import { expectedPriceParam, hasMoved, PriceMoved, priceMovedFrom } from './priceMoved'
 

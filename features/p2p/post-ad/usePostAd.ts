@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { router } from 'expo-router'
 import { useState } from 'react'
+import { placeOnce } from '#/core/actions/placeOnce'
 import { useAction } from '#/core/actions/useAction'
 import { needList, readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
@@ -13,7 +14,6 @@ import { useTranslation } from '#/core/texts/i18n'
 import { payTypesQuery } from '#/features/p2p/currencies'
 import { ownAdsChanged } from '#/features/p2p/ownAds'
 import { paymentMethodsQuery, type PaymentMethod } from '#/features/p2p/paymentMethods'
-import { placeOnce } from '#/features/p2p/placeOnce'
 import { adForm, adProblem, chosenMethods, type AdDraft, type AdForm, type AdProblem } from './postAdRules'
 
 const newestAds = async () =>

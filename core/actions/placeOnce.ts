@@ -1,0 +1,77 @@
+import { sessionRefusal } from '#/core/api/client'
+import { outcomeUnknown } from '#/core/api/failure'
+import { forgetWithSession, getToken } from '#/core/api/token'
+
+interface Placing<Row> {
+  /** Tells it from everything else that somebody may place, the amount included. */
+  name: string
+  /** What the user has placed so far, the newest at least. */
+  read: () => Promise<Row[]>
+  /** What it is called. */
+  nameOf: (row: Row) => string
+  isSame: (row: Row) => boolean
+  /** Gives what the exchange calls it. */
+  place: () => Promise<string>
+}
+
+/** By then people have looked whether it was placed, and mean another one. */
+const KEPT_MS = 60 * 60_000
+/** An exchange that takes so long to answer may still be at it: then it is looked for more than once. */
+const SLOW_MS = 10_000
+const LOOKS = 5
+const BETWEEN_MS = 1500
+
+interface Lost {
+  since: number
+  looks: number
+  find: () => Promise<string | undefined>
+}
+/** What was placed without an answer. */
+const unconfirmed = new Map<string, Lost>()
+forgetWithSession(() => unconfirmed.clear())
+
+/**
+ * Places an order, an ad or a bot whose request carries no number of its own. When its answer is lost, it is looked for
+ * among what the user has, and nothing is placed anew before that could be read: two of them would take the money twice.
+ */
+export async function placeOnce<Row>({ name, read, nameOf, isSame, place }: Placing<Row>): Promise<string> {
+  const token = getToken()
+  const lost = unconfirmed.get(name)
+  if (lost && Date.now() - lost.since < KEPT_MS)
+    for (let look = 1; look <= lost.looks; look++) {
+      const found = await lost.find()
+      if (found !== undefined) {
+        unconfirmed.delete(name)
+        return found
+      }
+      if (look < lost.looks) await new Promise((wake) => setTimeout(wake, BETWEEN_MS))
+    }
+
+  const known = new Set((await readFirst(read)).map(nameOf))
+  // Nothing may be placed in the name of whoever has signed in meanwhile.
+  if (getToken() !== token) throw sessionRefusal(false, 401)
+  unconfirmed.delete(name)
+  const start = Date.now()
+  try {
+    return await place()
+  } catch (failure) {
+    if (!outcomeUnknown(failure)) throw failure
+    const find = async () => {
+      const row = (await read()).find((one) => isSame(one) && !known.has(nameOf(one)))
+      return row && nameOf(row)
+    }
+    const placed = await find().catch(() => undefined)
+    if (placed === undefined) {
+      const looks = Date.now() - start > SLOW_MS ? LOOKS : 1
+      unconfirmed.set(name, { since: Date.now(), looks, find })
+      throw failure
+    }
+    return placed
+  }
+}
+
+/** Without it nobody could tell later what is new. What fails here has placed nothing, and says so. */
+const readFirst = <Row>(read: () => Promise<Row[]>): Promise<Row[]> =>
+  read().catch((failure: unknown) => {
+    throw outcomeUnknown(failure) ? new Error((failure as Error).message) : failure
+  })
