@@ -140,7 +140,8 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
     const { name, about, send, refresh, readsFirst, closedUntilRead, lookUp, failed, asToast } = action
     const { title, told, onDone, moveOn, onFailed } = action
     const key = keyOf(name)
-    const press = { key, input: JSON.stringify(input) ?? '', at: performance.now(), doneAt: -Infinity }
+    // Several actions may share a name, such as stopping and removing one thing: their words tell them apart.
+    const press = { key, input: JSON.stringify([failed, input]), at: performance.now(), doneAt: -Infinity }
     if (useRunning.getState().inputs.has(key) || isSameGesture(key)) return
     if (isJustDone(key) && lastPress.input === press.input && !hasTypedOn) return
     lastPress = press

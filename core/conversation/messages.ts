@@ -19,6 +19,8 @@ export interface Message {
 export interface Draft<File> {
   text: string
   file: File | undefined
+  /** The id of the last message before it. */
+  after?: string | undefined
 }
 
 /** Whether one of the messages is this draft. Those known before it was sent can't be. */

@@ -123,7 +123,8 @@ export function useComposer<File = never>(options: ComposerOptions<File>) {
     problem: hasCome ? '' : action.problem,
     canSend,
     submit: () => {
-      if (canSend) action.run(draft)
+      // The same words may follow at once, but only after the last message has arrived.
+      if (canSend) action.run({ ...draft, after: messages.at(-1)?.id })
     },
   }
 }
