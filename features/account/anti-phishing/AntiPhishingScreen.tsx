@@ -33,15 +33,15 @@ function CodeForm() {
   const refreshUser = useSession((session) => session.refreshUser)
   const [typed, setTyped] = useState('')
   const code = typed.trim()
-  const save = useAction({
+  const save = useAction<{ code: string; replaces: boolean }, unknown>({
     name: 'anti-phishing',
     typed: [code],
-    send: (input: { code: string; replaces: boolean }) =>
-      apiPost('/uc/update-anti-phishing', { code: input.code }),
+    send: (input) => apiPost('/uc/update-anti-phishing', { code: input.code }),
     failed: t('account.antiPhishing.failedUpdate'),
     toldMs: Infinity,
     told: (_answer, { replaces }) => t(`account.antiPhishing.${replaces ? 'codeUpdated' : 'codeSet'}`),
     refresh: refreshUser,
+    lookUp: (_cache, sent) => antiPhishingCode(useSession.getState().user) === sent.code || undefined,
     onDone: (_answer, sent) => setTyped((now) => (now.trim() === sent.code ? '' : now)),
   })
   const label = t(current ? 'account.antiPhishing.updateCode' : 'account.antiPhishing.setCode')

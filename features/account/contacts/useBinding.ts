@@ -1,5 +1,6 @@
 import { useAction } from '#/core/actions/useAction'
 import { useCountdown } from '#/core/actions/useCountdown'
+import { readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { useSession } from '#/core/session/session'
 
@@ -12,6 +13,15 @@ interface Binding {
   /** Asks for the code that proves the contact. */
   send: { path: string; told: string; failed: string; waitSeconds: number; onDone?: () => void }
   bind: { path: string; told: string; failed: string; onDone: () => void }
+}
+
+/** The account's record names it, however it writes a number. */
+function isBound({ email, countryCode = '', phone = '' }: Record<string, string>): boolean {
+  const { user } = useSession.getState()
+  if (email !== undefined) return readText(user?.email).toLowerCase() === email.trim().toLowerCase()
+  const digits = (text: string) => text.replace(/\D/g, '')
+  const bound = digits(readText(user?.mobilePhone))
+  return digits(phone) !== '' && [digits(phone), digits(countryCode + phone)].includes(bound)
 }
 
 /** Binds an address or a number to the account: first it is sent a code, then the code comes back. */
@@ -31,13 +41,14 @@ export function useBinding({ name, contact, code, send, bind }: Binding) {
     },
     onFailed: (failure) => (failure as Error).message || undefined,
   })
-  const bindContact = useAction({
+  const bindContact = useAction<object, unknown>({
     name: `bind-${name}`,
-    send: (proven: object) => apiPost(bind.path, proven),
+    send: (proven) => apiPost(bind.path, proven),
     failed: bind.failed,
     toldMs: Infinity,
     told: () => bind.told,
     refresh: refreshUser,
+    lookUp: () => isBound(contact) || undefined,
     onDone: bind.onDone,
   })
 

@@ -37,13 +37,16 @@ export function usePaymentPassword(isSet: boolean) {
     },
   })
 
-  const save = useAction({
+  const save = useAction<{ fields: object; wasSet: boolean }, unknown>({
     name: 'payment-password',
     typed: Object.values(pins),
-    send: ({ fields }: { fields: object; wasSet: boolean }) => apiPost('/uc/update-pay-password', fields),
+    send: ({ fields }) => apiPost('/uc/update-pay-password', fields),
     failed: t('account.payPassword.failedUpdate'),
     toldMs: Infinity,
     told: (_answer, { wasSet }) => t(`account.payPassword.${wasSet ? 'passwordUpdated' : 'passwordSet'}`),
+    // Whether a new one took the place of the old, nobody can see.
+    lookUp: (cache, { wasSet }) =>
+      (!wasSet && cache.getQueryData(payPasswordSetQuery.queryKey) === true) || undefined,
     refresh: (cache) => Promise.all([refreshUser(), cache.invalidateQueries(payPasswordSetQuery)]),
     onDone: () => {
       setPins(nothingTyped)

@@ -14,6 +14,8 @@ type Step = 'init' | 'secret' | 'verify' | 'success' | 'disable'
 
 const noKey = { secret: '', qrImage: '' }
 
+const isOn = () => hasTwoFactor(useSession.getState().user)
+
 /** Binds an authenticator app to the account, and takes it away again. */
 export function useTwoFactor() {
   const { t } = useTranslation()
@@ -44,18 +46,13 @@ export function useTwoFactor() {
     send: (typed: string) => apiPost('/uc/google/bind-code', { code: typed }),
     failed: t('account.twoFa.invalidCode'),
     told: () => t('account.twoFa.enabledSuccess'),
-    refresh: async () => {
-      await refreshUser()
-      // Also when the answer was lost: the record knows.
-      if (hasTwoFactor(useSession.getState().user)) showBound()
+    refresh: refreshUser,
+    lookUp: () => isOn() || undefined,
+    onDone() {
+      setStep('success')
+      setCode('')
     },
-    onDone: () => showBound(),
   })
-  const showBound = () => {
-    setStep('success')
-    setCode('')
-    bind.clear()
-  }
 
   const unbind = useAction({
     name: 'two-factor-off',
@@ -67,6 +64,7 @@ export function useTwoFactor() {
     failed: t('account.twoFa.invalidCode'),
     told: (_answer, _code, isHere) => (isHere ? undefined : t('account.twoFa.disabledTitle')),
     refresh: refreshUser,
+    lookUp: () => !isOn() || undefined,
     moveOn: () => {
       showAlert(t('account.twoFa.disabledTitle'), t('account.twoFa.disabledDesc'))
       router.back()
