@@ -39,13 +39,13 @@ test('a card is made with two codes, shared, looked up and claimed by somebody e
   await page.getByText('100 USDT').last().waitFor()
   await field(page, 'Message (optional)').fill('For you')
   await checkAccess(page)
-  await field(page, '2FA Code').fill(authenticator())
+  await field(page, '2FA Code').pressSequentially(authenticator(), { delay: 60 })
   await press(page, 'Create gift card')
   const asked = mailed(sender)
   await press(page, 'Create')
   await asked
-  await field(page, 'Email verification code').fill(codeOf(sender, careful.email))
-  await field(page, 'Then: authenticator app code').fill(authenticator())
+  await field(page, 'Email verification code').pressSequentially(codeOf(sender, careful.email), { delay: 60 })
+  await field(page, 'Then: authenticator app code').pressSequentially(authenticator(), { delay: 60 })
   await press(page, 'Create gift card')
   await press(page, 'Create')
   await page.getByText('Gift card created!').waitFor()
@@ -54,20 +54,26 @@ test('a card is made with two codes, shared, looked up and claimed by somebody e
 
   await press(page, 'Share')
   const dialog = page.getByRole('dialog', { name: 'Share' })
-  await dialog.getByRole('textbox', { name: '2FA Code' }).fill(authenticator())
+  // At a person's pace: two presses within a moment would be one double tap.
+  const write = async (name: string, code: string) => {
+    await dialog.getByRole('textbox', { name }).fill('')
+    await dialog.getByRole('textbox', { name }).pressSequentially(code, { delay: 60 })
+  }
+  const share = dialog.getByRole('button', { name: 'Share' })
+  await write('2FA Code', authenticator())
   const askedAgain = mailed(sender)
-  await dialog.getByRole('button', { name: 'Share' }).tap()
+  await share.tap()
   await askedAgain
-  await dialog.getByRole('textbox', { name: 'Email verification code' }).fill('000000')
-  await dialog.getByRole('textbox', { name: 'Then: authenticator app code' }).fill(authenticator())
-  await dialog.getByRole('button', { name: 'Share' }).tap()
+  await write('Email verification code', '000000')
+  await write('Then: authenticator app code', authenticator())
+  await share.tap()
   await dialog.getByText('This email code is wrong or has expired').waitFor()
-  await dialog.getByRole('textbox', { name: 'Email verification code' }).fill(codeOf(sender, careful.email))
-  await dialog.getByRole('button', { name: 'Share' }).tap()
+  await write('Email verification code', codeOf(sender, careful.email))
+  await share.tap()
   await page.getByText('it can now be claimed').first().waitFor()
   await press(page, 'Share again')
-  const [text = '', again] = await shares()
-  assert.equal(again, text)
+  const [text = '', sameText] = await shares()
+  assert.equal(sameText, text)
   const [, key = '', code = ''] = /secret key (\d{12})\. .*\/redeem\/([0-9A-F]{32})#k=\1$/.exec(text) ?? []
   assert.ok(code, `no key and link in "${text}"`)
 
@@ -97,7 +103,9 @@ test('of sixty cards the last is shared and another cashed out', async (t) => {
   const asked = mailed(phone)
   await press(page, 'Create')
   await asked
-  await field(page, 'Email verification code').fill(codeOf(phone, exchange.demo.email))
+  await field(page, 'Email verification code').pressSequentially(codeOf(phone, exchange.demo.email), {
+    delay: 60,
+  })
   await press(page, 'Create gift card')
   await press(page, 'Create')
   await page.getByText('Gift card created!').waitFor()
@@ -125,7 +133,7 @@ test('of sixty cards the last is shared and another cashed out', async (t) => {
   const dialog = page.getByRole('dialog', { name: 'Share' })
   await dialog
     .getByRole('textbox', { name: 'Email verification code' })
-    .fill(codeOf(phone, exchange.demo.email))
+    .pressSequentially(codeOf(phone, exchange.demo.email), { delay: 60 })
   await dialog.getByRole('button', { name: 'Share' }).tap()
   await page.waitForFunction(() => (window as unknown as { shared: string[] }).shared.length === 1)
   assert.match((await shares())[0]!, /10 USDT gift card/)
