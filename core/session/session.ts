@@ -30,6 +30,8 @@ export interface SessionState {
   user: UserInfo | null
   /** Grows when one account takes the place of another: nothing typed for the first may stand there for the second. */
   switches: number
+  /** The user has pressed "Log Out", and the server still has to hear of it. */
+  leaving: boolean
   bootstrap: () => Promise<void>
   /** Begins a session with a token from sign-in or from the switch to another account. */
   establish: (token: string) => Promise<void>
@@ -56,6 +58,7 @@ export const useSession = create<SessionState>()((set, get) => {
     token: null,
     user: null,
     switches: 0,
+    leaving: false,
 
     async bootstrap() {
       const token = await secureStore.read(STORED_TOKEN).catch(() => null)
@@ -76,7 +79,7 @@ export const useSession = create<SessionState>()((set, get) => {
       const owner = get().user?.id
       resetAuthExpiryGuard()
       setToken(token)
-      set({ token })
+      set({ token, leaving: false })
       if (before && before !== token) {
         // Another account's record and balances must not stay on screen: money would be moved by them.
         set(({ switches }) => ({ user: null, switches: switches + 1 }))
@@ -102,6 +105,7 @@ export const useSession = create<SessionState>()((set, get) => {
 
     async logout() {
       const token = getToken()
+      set({ leaving: true })
       void unregisterPush()
       await apiPost('/uc/logout').catch(() => undefined)
       // Offline this takes its time; a session begun meanwhile stays.
@@ -110,7 +114,7 @@ export const useSession = create<SessionState>()((set, get) => {
 
     expire() {
       setToken(null)
-      set({ token: null, user: null })
+      set({ token: null, user: null, leaving: false })
       leavePush()
       void secureStore.remove(STORED_TOKEN).catch(() => undefined)
       forgetServerData()

@@ -1,3 +1,4 @@
+import { WithUser } from '#/core/session/WithUser'
 import { useTranslation } from '#/core/texts/i18n'
 import { AuthenticatorField, MailedCodeField, StepUpCard } from './StepUpParts'
 import { stepTotpUnlocked } from './stepUpRules'
@@ -30,7 +31,7 @@ export function OutflowStepUpFields({ su, testPrefix }: OutflowStepUpFieldsProps
     )
   const mailed = su.step === 'emailOtp'
   return (
-    <>
+    <WithUser pad={12}>
       {mailed && <MailedCodeField stepUp={su} testID={`${testPrefix}-email-code`} />}
       {su.googleState === 1 && (
         <AuthenticatorField
@@ -41,6 +42,6 @@ export function OutflowStepUpFields({ su, testPrefix }: OutflowStepUpFieldsProps
           locked={mailed && !stepTotpUnlocked(su.emailCode)}
         />
       )}
-    </>
+    </WithUser>
   )
 }

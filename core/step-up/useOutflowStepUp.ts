@@ -27,6 +27,8 @@ export function useOutflowStepUp(
   bind?: StepUpBind,
   read: (failure: unknown) => StepUpKind | undefined = stepUpKind,
 ) {
+  const refreshUser = useSession((session) => session.refreshUser)
+  const isKnown = useSession(({ user }) => user !== null)
   const googleState = useSession(({ user }) => (user?.googleState === 1 ? 1 : 0))
   const { sending, seconds, sendCode, ...stepUp } = useStepUp<StepUpKind>({
     steps,
@@ -41,11 +43,18 @@ export function useOutflowStepUp(
   const { step, emailCode, totpCode } = stepUp
   return {
     ...stepUp,
+    handleRefusal(failure: unknown): boolean {
+      // An authenticator may have been added on another device: then its code was missing.
+      void refreshUser()
+      return stepUp.handleRefusal(failure)
+    },
     googleState,
+    /** False while nobody knows which codes this account has to give. */
+    isKnown,
     otpSending: sending,
     otpCooldown: seconds,
     sendOtp: sendCode,
     params: () => stepUpParams(emailCode, totpCode, googleState),
-    ready: () => stepUpReady({ step, emailCode, googleState, totpCode }),
+    ready: () => isKnown && stepUpReady({ step, emailCode, googleState, totpCode }),
   }
 }

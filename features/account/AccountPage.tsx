@@ -10,10 +10,10 @@ import {
 } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
+import { WithUser } from '#/core/session/WithUser'
 import { spacing } from '#/core/theme/theme'
 import { Screen } from '#/core/ui/Screen'
 import { ErrorBox, SuccessBox } from '#/core/ui/states'
-import { WithUser } from './WithUser'
 
 interface AccountPageProps {
   /** Names the page in its navigation bar. */

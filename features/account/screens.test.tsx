@@ -9,6 +9,7 @@ import { CloseAccountScreen } from './close-account/CloseAccountScreen'
 import { PhoneScreen } from './contacts/PhoneScreen'
 import { ChangePasswordScreen } from './passwords/ChangePasswordScreen'
 import { PaymentPasswordScreen } from './passwords/PaymentPasswordScreen'
+import { ProfileScreen } from './profile/ProfileScreen'
 import { SecurityScreen } from './security/SecurityScreen'
 import { TwoFaScreen } from './two-factor/TwoFaScreen'
 
@@ -202,6 +203,26 @@ test('without the user record nobody is told that nothing is set', async () => {
   await openScreen({ twofa: TwoFaScreen }, { signedIn: careful })
   await press('Retry')
   await screen.findByText('2FA is enabled')
+})
+
+test('logging out needs no user record', async () => {
+  fault('/uc/user-info', { code: 500, times: 9 })
+  await openScreen({ profile: ProfileScreen, '(tabs)/index': Tabs })
+  await screen.findByText('Could not load. Please try again.')
+  await press('Log Out')
+  await pressInDialog('Log Out')
+  await waitFor(() => expect(useSession.getState().token).toBeNull())
+})
+
+test('two-factor authentication that was turned on elsewhere is asked for after the refusal', async () => {
+  await openScreen({ password: ChangePasswordScreen }, { signedIn: careful })
+  await act(async () => useSession.setState(({ user }) => ({ user: { ...user, googleState: 0 } })))
+  expect(screen.queryByLabelText('2FA Code')).toBeNull()
+  await fill('Current Password', 'Demo1234')
+  await fill('New Password', 'Changed99')
+  await fill('Confirm', 'Changed99')
+  await press('Update')
+  await screen.findByLabelText('2FA Code')
 })
 
 test('another PIN the second time starts the app lock over', async () => {

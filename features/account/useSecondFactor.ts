@@ -14,6 +14,7 @@ const nothingTyped: Codes = { authenticator: '', email: '' }
 /** The codes that this person has to type for an action, by the user record as it is now. */
 export function useSecondFactor(action: GuardedAction) {
   const user = useSession((session) => session.user)
+  const refreshUser = useSession((session) => session.refreshUser)
   const [codes, setCodes] = useState(nothingTyped)
   const asked = codesAsked(action, user)
   return {
@@ -26,5 +27,9 @@ export function useSecondFactor(action: GuardedAction) {
     /** For the request. */
     fields: codeFields(action, user, codes),
     forget: () => setCodes(nothingTyped),
+    /** After a refusal: an authenticator may have been added on another device, and its code was missing. */
+    askAnew(): undefined {
+      void refreshUser()
+    },
   }
 }

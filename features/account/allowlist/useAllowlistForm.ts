@@ -55,6 +55,7 @@ export function useAllowlistForm(onAdded: () => void) {
     failed: t('account.allowlist.errAddFailed'),
     title: ({ address }) => `${t('account.allowlist.addNewAddress')} ${shortAddr(address)}`,
     told: (_answer, _allowed, isHere) => (isHere ? undefined : t('account.allowlist.toastAdded')),
+    onFailed: factor.askAnew,
     onDone: () => setOpen(false),
     moveOn: onAdded,
   })

@@ -47,6 +47,7 @@ function ClosingForm() {
     name: 'close-account',
     send: (codes: object) => endSessionWith(() => apiPost('/uc/account/deactivate', codes), t),
     failed: t('account.closeAccount.failed'),
+    onFailed: factor.askAnew,
     onDone: () => {
       useSession.getState().expire()
       notifySuccess(t('account.closeAccount.deactivated'))

@@ -27,6 +27,7 @@ export function useKeyForm(editing: ApiKeyRecord | undefined, onSaved: (created?
     send: saveApiKey,
     failed: t(editing ? 'account.apiKeys.failedUpdate' : 'account.apiKeys.failedCreate'),
     refresh: (cache) => cache.invalidateQueries(apiKeysQuery),
+    onFailed: factor.askAnew,
     onDone: onSaved,
   })
 

@@ -33,6 +33,7 @@ function ChangePassword() {
     name: 'login-password',
     send: (fields: object) => endSessionWith(() => apiPost('/uc/update-password', fields), t),
     failed: t('account.profile.passwordChangeFailed'),
+    onFailed: factor.askAnew,
     onDone: () => {
       useSession.getState().expire()
       notifySuccess(t('account.profile.passwordChanged'))

@@ -48,6 +48,7 @@ export function usePaymentPassword(isSet: boolean) {
     lookUp: (cache, { wasSet }) =>
       (!wasSet && cache.getQueryData(payPasswordSetQuery.queryKey) === true) || undefined,
     refresh: (cache) => Promise.all([refreshUser(), cache.invalidateQueries(payPasswordSetQuery)]),
+    onFailed: factor.askAnew,
     onDone: () => {
       setPins(nothingTyped)
       factor.forget()

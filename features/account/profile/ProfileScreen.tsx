@@ -4,6 +4,7 @@ import { useQuestion } from '#/core/actions/useQuestion'
 import { useTask } from '#/core/actions/useTask'
 import { IconCandles, IconDeposit, IconTrade, IconUser, IconWithdraw } from '#/core/icons/icons'
 import { useSession } from '#/core/session/session'
+import { WithUser } from '#/core/session/WithUser'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing, themeMode } from '#/core/theme/theme'
 import { Card } from '#/core/ui/layout'
@@ -25,8 +26,15 @@ export function ProfileScreen() {
       title={t('account.profile.tabs.profile')}
       signedOut={t('account.profile.loginTitle')}
       signedOutMessage={t('account.profile.loginSubtitle')}
+      readsUser={false}
     >
-      <ProfileContent />
+      <WithUser>
+        <ProfileContent />
+      </WithUser>
+      {/* Nobody has to wait for their record to log out. */}
+      <Tiles />
+      <Menu />
+      <LogOut />
     </AccountPage>
   )
 }
@@ -39,9 +47,6 @@ function ProfileContent() {
       <KycCard kyc={profile.kyc} />
       <Contacts profile={profile} />
       <SecurityOverview profile={profile} />
-      <Tiles />
-      <Menu />
-      <LogOut />
     </>
   )
 }

@@ -1,4 +1,4 @@
-import { screen, waitFor } from '@testing-library/react-native'
+import { act, screen, waitFor } from '@testing-library/react-native'
 import { apiPost } from '#/core/api/client'
 import { useSession } from '#/core/session/session'
 import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
@@ -87,4 +87,28 @@ test('the app turns to the sub-account and back; a key of it is revoked by its m
   await press('Revoke: Bot')
   await screen.findByText('Revoked')
   expect(sentTo('/uc/sub/api-key-revoke')).toMatchObject([{ subId: `${sub.id}` }])
+})
+
+test('a late answer to "Switch" signs in nobody who has logged out, and replaces nobody else', async () => {
+  await openWithSub()
+  const path = '/uc/sub/switch'
+  exchange.tell('fault', { path, held: true })
+  await press('Switch: Grid bot')
+  await waitFor(() => expect(sentTo(path)).toHaveLength(1))
+  // The answer comes while the exchange is still told of the log-out.
+  exchange.tell('fault', { path: '/uc/logout', delay: 300 })
+  const leaving = useSession.getState().logout()
+  exchange.tell('let-go')
+  await act(() => leaving)
+  expect(useSession.getState().token).toBeNull()
+
+  await act(() => useSession.getState().establish(String(exchange.tell('sign-in'))))
+  exchange.tell('fault', { path, held: true })
+  await press('Switch: Grid bot')
+  await waitFor(() => expect(sentTo(path)).toHaveLength(2))
+  const next = String(exchange.tell('sign-in', { email: 'secure@norvanta.example' }))
+  await act(() => useSession.getState().establish(next))
+  exchange.tell('let-go')
+  await act(() => new Promise((wake) => setTimeout(wake, 100)))
+  expect(useSession.getState().token).toBe(next)
 })

@@ -43,5 +43,7 @@ export const subKeysQuery = (subId: string) =>
 /** Turns the whole app to the other account that the exchange has opened. */
 export function turnTo(answer: unknown): void {
   const token = readText(asRecord(answer).token)
-  if (token) void useSession.getState().establish(token)
+  const { leaving, establish } = useSession.getState()
+  // Who has logged out meanwhile must not be signed in again.
+  if (token && !leaving) void establish(token)
 }

@@ -10,6 +10,7 @@ import { useLongList } from '#/core/lists/useLongList'
 import { withoutRepeats } from '#/core/lists/withoutRepeats'
 import { useSession } from '#/core/session/session'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
+import { WithUser } from '#/core/session/WithUser'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { SkeletonList } from '#/core/ui/Skeleton'
@@ -25,7 +26,10 @@ export function P2PMyOrdersScreen() {
   return (
     <SignedOutGate variant="p2p" headerTitle={title} title={t('p2p.myOrders.loginTitle')}>
       <P2PPage title={title}>
-        <MyOrders />
+        {/* Only the record tells whether they buy or sell. */}
+        <WithUser>
+          <MyOrders />
+        </WithUser>
       </P2PPage>
     </SignedOutGate>
   )

@@ -5,6 +5,7 @@ import { readText } from '#/core/answers/readAnswer'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { useSession } from '#/core/session/session'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
+import { WithUser } from '#/core/session/WithUser'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Card } from '#/core/ui/layout'
@@ -38,7 +39,10 @@ export function P2POrderScreen() {
   return (
     <SignedOutGate variant="p2p" headerTitle={title} title={t('p2p.order.loginTitle')}>
       <P2PPage title={title}>
-        <Order key={id} reference={id} />
+        {/* Only the record tells whether they buy or sell. */}
+        <WithUser>
+          <Order key={id} reference={id} />
+        </WithUser>
       </P2PPage>
     </SignedOutGate>
   )

@@ -48,7 +48,7 @@ export function SavedAccount({ account, onEdit }: { account: ServerRecord; onEdi
       )}
       <Button variant="outline" title={t('account.bankCards.editAccount')} onPress={onEdit} />
       <Row style={styles.notice}>
-        <IconInfo size={15} />
+        <IconInfo size={15} color={colors.textSecondary} />
         <Label style={styles.noticeText}>{t('account.bankCards.singleAccountNotice')}</Label>
       </Row>
     </View>

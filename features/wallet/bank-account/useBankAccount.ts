@@ -24,6 +24,7 @@ import {
   refusalRetryAfter,
   savedForm,
   typedInto,
+  type BankcardDetail,
   type BankField,
 } from './bankcardRules'
 
@@ -34,8 +35,11 @@ const MINUTE = 60_000
 export function useBankAccount() {
   const { t } = useTranslation()
   const detail = useQuery(bankcardDetailQuery)
-  const account = detail.data && accountOf(detail.data)
-  const verifiedName = detail.data?.nameLocked ? detail.data.verifiedName : ''
+  /** What the form was opened with: it stays the same form when its account can't be read again after a lost answer. */
+  const [opened, setOpened] = useState<BankcardDetail>()
+  const known = detail.data ?? opened
+  const account = known && accountOf(known)
+  const verifiedName = known?.nameLocked ? known.verifiedName : ''
 
   const [now, setNow] = useState(Date.now)
   useEffect(() => {
@@ -80,11 +84,11 @@ export function useBankAccount() {
     name: 'bankcard-save',
     send: saveBankcard,
     onDone: () => close(),
-    async refresh(cache, { form: sent }) {
-      await readAccountAgain(cache)
-      // Also when the answer was lost: saved again, the account would wait another day for its first payout.
+    refresh: readAccountAgain,
+    // Saved again, the account would wait another day for its first payout.
+    lookUp(cache, { form: sent }) {
       const saved = cache.getQueryData(bankcardDetailQuery.queryKey)
-      if (saved && isSavedAs(saved, sent)) close()
+      return (saved && isSavedAs(saved, sent)) || undefined
     },
     failed: t('account.bankCards.failedSave'),
     toldMs: Infinity,
@@ -121,6 +125,7 @@ export function useBankAccount() {
   function close() {
     setVerification(undefined)
     setEditing(false)
+    setOpened(undefined)
   }
   function lockedText(failure: unknown): string {
     const end = refusalRetryAfter(failure)
@@ -149,6 +154,7 @@ export function useBankAccount() {
       const saved = savedForm(detail.data?.bankcard)
       setForm({ ...saved, realName: verifiedName || saved.realName })
       setVerification(undefined)
+      setOpened(detail.data)
       setEditing(true)
     },
     cancelEdit() {

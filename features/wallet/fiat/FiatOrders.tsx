@@ -12,6 +12,7 @@ import { TextLink } from '#/core/ui/TextLink'
 import { phoneDate } from '#/features/wallet/recordTime'
 import { fiatOrdersQuery } from './fiatQueries'
 import { gatewayName, type FiatOrder } from './fiatRules'
+import { checkoutOf, openCheckout } from './openCheckout'
 
 interface OrderTexts {
   /** What was given, and what comes for it. */
@@ -51,6 +52,7 @@ export function FiatOrders({ title, empty, shows, describe, onOpen }: FiatOrders
               <View key={`${index} ${order.orderNo}`} style={styles.entry}>
                 {index > 0 && <Divider />}
                 <OrderRow order={order} texts={describe(order)} onOpen={onOpen} />
+                <ToCheckout address={checkoutOf(order)} />
               </View>
             )}
           </FirstRows>
@@ -58,6 +60,12 @@ export function FiatOrders({ title, empty, shows, describe, onOpen }: FiatOrders
       </QueryView>
     </Card>
   )
+}
+
+function ToCheckout({ address }: { address: string | undefined }) {
+  const { t } = useTranslation()
+  if (address === undefined) return null
+  return <TextLink role="button" title={t('common.continue')} onPress={() => void openCheckout(address, t)} />
 }
 
 interface OrderRowProps {

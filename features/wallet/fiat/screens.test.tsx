@@ -1,10 +1,13 @@
 import { act, screen, waitFor } from '@testing-library/react-native'
+import { router } from 'expo-router'
 import { openBrowserAsync } from 'expo-web-browser'
-import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
+import { exchange, fill, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { FiatDepositScreen } from './buy/FiatDepositScreen'
 import { FiatWithdrawScreen } from './sell/FiatWithdrawScreen'
 
 jest.mock('expo-web-browser', () => ({ openBrowserAsync: jest.fn(async () => ({ type: 'opened' })) }))
+
+beforeEach(() => jest.mocked(openBrowserAsync).mockClear())
 
 const careful = 'secure@norvanta.example'
 const partner = (change: object) => exchange.tell('payment-partner', { ...change })
@@ -37,7 +40,10 @@ test('a partner that withdraws leaves the form to the other ways, and without a 
   await screen.findByText('Banxa is not available at the moment')
   await screen.findByText('Could not load. Please try again.')
   expect(screen.queryByRole('tab', { name: 'Banxa' })).toBeNull()
-  expect(screen.getByLabelText('Amount')).toHaveProp('value', '250')
+  // It was meant for another coin.
+  await screen.findByText(/^Banxa is not available right now/)
+  expect(screen.getByLabelText('Amount')).toHaveProp('value', '')
+  await fill('Amount', '250')
   expect(screen.getAllByText('N/A')).toHaveLength(2)
   expect(screen.getByRole('button', { name: 'Buy USDT' })).toBeDisabled()
   await press('Retry')
@@ -70,6 +76,37 @@ test('the payment page opens only where payments are taken, and the order stands
     cryptoCurrency: 'USDT',
     type: 'buy',
   })
+})
+
+test('who has left the form before the answer came can still pay', async () => {
+  const path = '/uc/fiat/banxa/create-order'
+  await openScreen({ 'fiat-deposit': FiatDepositScreen, wallet: () => null })
+  await fill('Amount', '50')
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Buy USDT via Banxa' })).toBeEnabled())
+  exchange.tell('fault', { path, held: true })
+  await press('Buy USDT via Banxa')
+  await waitFor(() => expect(sentTo(path)).toHaveLength(1))
+  await act(async () => router.push('/wallet'))
+  await act(async () => void exchange.tell('let-go'))
+  await findToast(/^Buy USDT|^Order created/)
+  expect(openBrowserAsync).not.toHaveBeenCalled()
+  await act(async () => router.back())
+  await press('Continue')
+  // The page itself is not one that this build would open.
+  await screen.findByText(/\/checkout\/F\d+$/)
+})
+
+test('while nobody knows whether the account has an authenticator, no sale goes out without its code', async () => {
+  partner({ enabled: false })
+  exchange.tell('credit', { coin: 'USDT', amount: '500', email: careful })
+  exchange.tell('fault', { path: '/uc/user-info', code: 500, times: 2 })
+  await openScreen({ 'wallet/fiat-withdraw': FiatWithdrawScreen }, { signedIn: careful })
+  await fill('I want to sell', '20')
+  await screen.findByText('Iris Calder · ••••0395')
+  await screen.findByText('Could not load. Please try again.')
+  expect(screen.getByRole('button', { name: 'Sell USDT' })).toBeDisabled()
+  await press('Retry')
+  await screen.findByLabelText('2FA Verification Code')
 })
 
 test('a sale without an answer is not sent again, and its outcome stands on the same page', async () => {

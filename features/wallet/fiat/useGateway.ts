@@ -7,9 +7,10 @@ export type Gateway = ReturnType<typeof useGateway>
 
 /**
  * By whom, in what currency and in which coin. The partner comes in as soon as it is offered, unless somebody has chosen
- * the other way, and goes with its offer. What isn't there any more gives way to the first that is.
+ * the other way, and goes with its offer. What isn't there any more gives way to the first that is: `onOtherMoney` takes
+ * away the amount, which was meant for what the partner took.
  */
-export function useGateway(usualCoins: readonly string[]) {
+export function useGateway(usualCoins: readonly string[], onOtherMoney: () => void) {
   const { data: status, refetch } = useQuery(banxaStatusQuery)
   const currencies = useQuery(fiatCurrenciesQuery).data
   const offered = status?.offered === true
@@ -17,16 +18,29 @@ export function useGateway(usualCoins: readonly string[]) {
   const [chosen, setChosen] = useState<GatewayMode>()
   const mode = offered ? (chosen ?? 'banxa') : 'manual'
 
+  const [lastMode, setLastMode] = useState(mode)
+  const [withdrawn, setWithdrawn] = useState(false)
+  const isLeft = lastMode === 'banxa' && !offered
+  if (lastMode !== mode) {
+    setLastMode(mode)
+    setWithdrawn(isLeft)
+  }
+
   const fiats = fiatChoices(currencies?.length ? currencies : FALLBACK_FIAT_CURRENCIES, mode, status)
   const [fiat, setFiat] = useState('USD')
   if (!fiats.some(({ code }) => code === fiat)) setFiat(fiats[0]!.code)
 
   const coins = coinChoices(usualCoins, mode, status)
   const [coin, setCoin] = useState('USDT')
-  if (!coins.includes(coin)) setCoin(coins[0]!)
+  if (!coins.includes(coin)) {
+    setCoin(coins[0]!)
+    if (isLeft) onOtherMoney()
+  }
 
   return {
     offered,
+    /** The partner was there a moment ago. */
+    withdrawn,
     /** The partner has refused: its offer may be gone. */
     checkOffer: () => void refetch(),
     mode,

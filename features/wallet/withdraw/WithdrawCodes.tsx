@@ -1,3 +1,4 @@
+import { WithUser } from '#/core/session/WithUser'
 import { AuthenticatorField, MailedCodeField, StepUpCard } from '#/core/step-up/StepUpParts'
 import { stepTotpUnlocked } from '#/core/step-up/stepUpRules'
 import { useTranslation } from '#/core/texts/i18n'
@@ -12,7 +13,7 @@ export function WithdrawCodes({ form }: { form: WithdrawForm }) {
   const unlocked = stepTotpUnlocked(emailCode)
   const authenticator = { code: totpCode, onCode: setTotpCode }
   return (
-    <>
+    <WithUser pad={12}>
       {twoFaEnabled && step !== 'emailOtp' && (
         <AuthenticatorField {...authenticator} afterMail={false} locked={false} />
       )}
@@ -48,6 +49,6 @@ export function WithdrawCodes({ form }: { form: WithdrawForm }) {
           )}
         </>
       )}
-    </>
+    </WithUser>
   )
 }

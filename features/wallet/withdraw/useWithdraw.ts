@@ -114,6 +114,7 @@ export function useWithdraw(startCoin: string) {
     fits &&
     !limits.needsMemo &&
     step !== 'emailMissing' &&
+    stepUp.isKnown &&
     withdrawCodesReady({ emailOtpStep: step === 'emailOtp', emailCode, twoFaEnabled, totpCode })
 
   function review() {

@@ -7,6 +7,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Labelled, Row } from '#/core/ui/layout'
+import { isUnread } from '#/core/ui/QueryView'
 import { ErrorBox, SuccessBox } from '#/core/ui/states'
 import { Label, Pill, Title } from '#/core/ui/text'
 import { FiatSelector } from '#/features/wallet/fiat/FiatSelector'
@@ -22,6 +23,7 @@ export function BuyCard({ form }: { form: BuyForm }) {
   const note = () => {
     if (problem === 'invalid') return t('wallet.fiatDeposit.enterAmountToContinue')
     if (problem === 'belowMinimum') return t('wallet.fiatDeposit.minAmount', { fiat })
+    if (isUnread(form.quote)) return t('trading.orderForm.noMarketPrice')
     return t(viaBanxa ? 'wallet.fiatDeposit.redirectBanxaNote' : 'wallet.fiatDeposit.redirectGatewayNote')
   }
   return (

@@ -6,7 +6,7 @@ import { plain } from '#/core/format/amount'
 import { useTranslation } from '#/core/texts/i18n'
 import { isUnread } from '#/core/ui/QueryView'
 import { useSettled } from '#/core/ui/useSettled'
-import { openCheckout } from '#/features/wallet/fiat/openCheckout'
+import { keepCheckout, openCheckout } from '#/features/wallet/fiat/openCheckout'
 import { useGateway } from '#/features/wallet/fiat/useGateway'
 import { buyCoins, buyQuoteQuery, type BankDetails, type Bought, type Purchase } from './buyQueries'
 import { BUY_COINS, checkBuy, estimateBuy, quoteAmount } from './buyRules'
@@ -17,9 +17,9 @@ const QUOTE_PAUSE = 500
 
 export function useBuy() {
   const { t } = useTranslation()
-  const gateway = useGateway(BUY_COINS)
-  const { mode, fiat, coin } = gateway
   const [typed, setTyped] = useState('')
+  const gateway = useGateway(BUY_COINS, () => setTyped(''))
+  const { mode, fiat, coin } = gateway
   const { amount, problem } = checkBuy(typed)
   const quote = useQuery(buyQuoteQuery(mode, fiat, coin, quoteAmount(useSettled(typed, QUOTE_PAUSE))))
 
@@ -39,7 +39,8 @@ export function useBuy() {
       if (checkout === '' || !isHere) return t('wallet.fiatDeposit.orderCreated', { orderNo })
       return t(`wallet.fiatDeposit.${purchase.mode === 'banxa' ? 'redirectingBanxa' : 'redirectingGateway'}`)
     },
-    onDone({ orderNo, transferTo }) {
+    onDone({ orderNo, checkout, transferTo }) {
+      keepCheckout(orderNo, checkout)
       setTyped((now) => (now === typed ? '' : now))
       if (transferTo) setTransfer({ orderNo, details: transferTo })
     },

@@ -3,6 +3,7 @@ import { fmtAmount } from '#/core/format/numbers'
 import { AmountField } from '#/core/inputs/AmountField'
 import { Chips } from '#/core/inputs/Chips'
 import { CodeField } from '#/core/inputs/fields'
+import { WithUser } from '#/core/session/WithUser'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -24,6 +25,7 @@ export function SellCard({ form }: { form: SellForm }) {
     if (problem === 'invalid') return t('wallet.fiatWithdraw.enterAmountToContinue')
     if (problem === 'overBalance') return t('earn.components.walletBalance.insufficient')
     if (problem === 'belowMinimum') return t('wallet.fiatWithdraw.banxaMinSell', { crypto })
+    if (isUnread(form.rate)) return t('trading.orderForm.noMarketPrice')
     return t(toBank ? 'wallet.fiatWithdraw.withdrawalProcessingNote' : 'wallet.fiatWithdraw.banxaPayoutNote')
   }
   return (
@@ -38,17 +40,7 @@ export function SellCard({ form }: { form: SellForm }) {
       </Labelled>
       {toBank && <PayoutAccount form={form} />}
       <Price form={form} />
-      {form.asksCode && (
-        <Labelled label={t('wallet.fiatWithdraw.twoFaCode')}>
-          <CodeField
-            spaced
-            label={t('wallet.fiatWithdraw.twoFaCode')}
-            placeholder={t('account.allowlist.err2faRequired')}
-            value={form.totpCode}
-            onCode={form.setTotpCode}
-          />
-        </Labelled>
-      )}
+      {toBank && <Code form={form} />}
       {form.error !== '' && <ErrorBox text={form.error} />}
       {form.success !== '' && <SuccessBox text={form.success} />}
       <Button
@@ -59,6 +51,26 @@ export function SellCard({ form }: { form: SellForm }) {
       />
       <Label style={styles.hint}>{hint()}</Label>
     </Card>
+  )
+}
+
+function Code({ form }: { form: SellForm }) {
+  const { t } = useTranslation()
+  const label = t('wallet.fiatWithdraw.twoFaCode')
+  return (
+    <WithUser pad={12}>
+      {form.asksCode && (
+        <Labelled label={label}>
+          <CodeField
+            spaced
+            label={label}
+            placeholder={t('account.allowlist.err2faRequired')}
+            value={form.totpCode}
+            onCode={form.setTotpCode}
+          />
+        </Labelled>
+      )}
+    </WithUser>
   )
 }
 

@@ -14,7 +14,7 @@ import { isUnread } from '#/core/ui/QueryView'
 import { payoutAccountQuery } from '#/features/wallet/bank-account/bankcardQueries'
 import { bankcardRefusal, refusalUsableFrom } from '#/features/wallet/bank-account/bankcardRules'
 import type { CreatedOrder } from '#/features/wallet/fiat/fiatQueries'
-import { openCheckout } from '#/features/wallet/fiat/openCheckout'
+import { keepCheckout, openCheckout } from '#/features/wallet/fiat/openCheckout'
 import { useGateway } from '#/features/wallet/fiat/useGateway'
 import { phoneTime } from '#/features/wallet/recordTime'
 import { sellCoins, sellRateQuery } from './sellQueries'
@@ -24,11 +24,11 @@ export type SellForm = ReturnType<typeof useSell>
 
 export function useSell() {
   const { t } = useTranslation()
-  const gateway = useGateway(SELL_COINS)
+  const [typed, setTyped] = useState('')
+  const gateway = useGateway(SELL_COINS, () => setTyped(''))
   const { mode, fiat, coin } = gateway
   const toBank = mode === 'manual'
 
-  const [typed, setTyped] = useState('')
   const amount = readAmount(typed)
   const balances = useAccountQuery(spotBalancesQuery)
   const balance = balances.data && (availableOf(balances.data, coin) ?? new Big(0))
@@ -47,6 +47,8 @@ export function useSell() {
 
   const [totpCode, setTotpCode] = useState('')
   const asksCode = useSession(({ user }) => hasTwoFactor(user)) && toBank
+  const knowsCodes = useSession(({ user }) => user !== null) || !toBank
+  const refreshUser = useSession((session) => session.refreshUser)
 
   const ask = useQuestion({
     about: `${mode} ${fiat} ${coin}`,
@@ -57,7 +59,8 @@ export function useSell() {
     name: 'fiat-sell',
     typed: [typed],
     send: sellCoins,
-    onDone() {
+    onDone({ orderNo, checkout }) {
+      keepCheckout(orderNo, checkout)
       setTyped((now) => (now === typed ? '' : now))
       setTotpCode('')
     },
@@ -76,6 +79,8 @@ export function useSell() {
     },
     onFailed(failure, sale) {
       if (sale.mode === 'banxa') gateway.checkOffer()
+      // An authenticator may have been added on another device: then its code was missing.
+      else void refreshUser()
       const kind = bankcardRefusal(failure)
       if (kind === 'payoutClockUnreadable') return t('wallet.fiatWithdraw.errPayoutClockUnreadable')
       if (kind !== 'payoutCardCooling') return undefined
@@ -87,7 +92,8 @@ export function useSell() {
   })
 
   const payable = !toBank || (card !== undefined && coolingEnd === 0)
-  const ready = problem === undefined && payable && !isUnread(rate) && (!asksCode || isWholeCode(totpCode))
+  const ready =
+    problem === undefined && payable && !isUnread(rate) && knowsCodes && (!asksCode || isWholeCode(totpCode))
 
   /** The last look. What is listed is what goes out, whatever becomes of the form meanwhile. */
   function confirmSell() {

@@ -1,13 +1,13 @@
 import { useEffect, useState, type ReactNode } from 'react'
 import { useTask } from '#/core/actions/useTask'
-import { useSession } from '#/core/session/session'
 import { Loading, LoadFailed } from '#/core/ui/states'
+import { useSession } from './session'
 
 /**
  * Waits for the user record, and asks for it when the start of the app could not read it: without it everything would look
  * as if it were not set, and the wrong codes would be asked for.
  */
-export function WithUser({ children }: { children: ReactNode }) {
+export function WithUser({ children, pad }: { children: ReactNode; pad?: number }) {
   const known = useSession((session) => session.user !== null)
   const refreshUser = useSession((session) => session.refreshUser)
   const { busy, run } = useTask()
@@ -19,5 +19,5 @@ export function WithUser({ children }: { children: ReactNode }) {
     // eslint-disable-next-line react/exhaustive-deps
   }, [known])
   if (known) return children
-  return failed ? <LoadFailed retrying={busy} onRetry={read} /> : <Loading />
+  return failed ? <LoadFailed retrying={busy} onRetry={read} /> : <Loading pad={pad} />
 }
