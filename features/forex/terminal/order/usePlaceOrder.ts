@@ -1,4 +1,5 @@
 import { router } from 'expo-router'
+import { useRef } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { getToken } from '#/core/api/token'
@@ -16,14 +17,14 @@ interface Order {
   fields: ForexOrder
   /** "BUY 0.10 Lot GOLD" */
   name: string
-  /** The price that was shown, as text. */
-  price: string
 }
 
 /** A press of SELL or BUY: refused in words, asked about, or sent at once. */
 export function usePlaceOrder(terminal: Terminal, { symbol, digits, leverage }: Instrument) {
   const { t } = useTranslation()
   const { stopLoss, takeProfit } = useLevels(terminal, symbol)
+  /** No part of the order: pressed again at once, it would be taken for another one as soon as the price has moved. */
+  const shownPrice = useRef('')
   const action = useAction({
     name: 'forex-order',
     send: ({ fields }: Order) => forexApi.marketOrder(fields),
@@ -31,7 +32,7 @@ export function usePlaceOrder(terminal: Terminal, { symbol, digits, leverage }: 
     failed: t('markets.margin.toasts.orderFailed'),
     asToast: true,
     title: ({ name }) => name,
-    told: (_answer, { name, price }) => t('markets.forex.orderPlaced', { order: name, price }),
+    told: (_answer, { name }) => t('markets.forex.orderPlaced', { order: name, price: shownPrice.current }),
   })
 
   const ask = useQuestion({
@@ -63,16 +64,20 @@ export function usePlaceOrder(terminal: Terminal, { symbol, digits, leverage }: 
     const order: Order = {
       fields: { symbol, side, volume: plain(lots), leverage, sl: levels.sl, tp: levels.tp },
       name: t('markets.forex.orderName', words),
-      price: fmtFx(price, digits),
     }
-    if (oneTap) return action.run(order)
+    const priceText = fmtFx(price, digits)
+    const send = () => {
+      shownPrice.current = priceText
+      action.run(order)
+    }
+    if (oneTap) return send()
     return ask({
       title: `${words.side} ${symbol}`,
-      message: t('markets.forex.confirmOrder', { ...words, price: order.price }),
+      message: t('markets.forex.confirmOrder', { ...words, price: priceText }),
       confirm: t('markets.forex.confirm'),
       worse: side === 'BUY' ? 'higher' : 'lower',
       choice: side,
-      onConfirm: () => action.run(order),
+      onConfirm: send,
     })
   }
   return { executeMarketOrder, placingOrder: action.busy }
