@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { IconCopy, IconEye } from '#/core/icons/icons'
+import { pressedState } from '#/core/inputs/ToggleButton'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
@@ -29,7 +30,7 @@ export function MaskedSecret({ secret, size = 'sm' }: { secret: string; size?: '
       <Pressable
         role="button"
         aria-label={t('giftCards.myCards.revealSecret')}
-        aria-pressed={shown}
+        {...pressedState(shown)}
         onPress={() => setShown(!shown)}
         style={fades(styles.button)}
       >
