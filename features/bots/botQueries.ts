@@ -159,7 +159,8 @@ export function useBotRealtime(): void {
   useEffect(
     () =>
       wsManager.subscribe('notifications', ({ data }) => {
-        if (asRecord(data).notifType === 'BOT_LIFECYCLE') void cache.invalidateQueries({ queryKey: QK.all })
+        // A bot that starts or stops puts money aside, or gives it back.
+        if (asRecord(data).notifType === 'BOT_LIFECYCLE') void botsChanged(cache)
       }),
     [cache],
   )

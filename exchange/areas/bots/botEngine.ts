@@ -266,8 +266,8 @@ function openBotEngine(exchange: Exchange) {
   function step(): void {
     for (const bot of bots) {
       if (bot.state === 'STOPPING') turn(bot, 'STOPPED')
-      else if (bot.state === 'VALIDATING') turn(bot, 'RUNNING')
-      else if (bot.state === 'RUNNING') act(bot)
+      if (bot.state === 'VALIDATING') turn(bot, 'RUNNING')
+      if (bot.state === 'RUNNING') act(bot)
     }
   }
   function act(bot: Bot): void {
