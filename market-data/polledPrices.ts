@@ -20,6 +20,10 @@ export function usePolledPrices<Answer, Key extends QueryKey>(
   return { query, old: useClock((now) => isOld(dataUpdatedAt, now)) }
 }
 
+/** For rows that each show one price of an answer: they render only when it gets too old, or comes again. */
+export const usePricesOld = (queryKey: QueryKey): boolean =>
+  useClock((now) => isOld(queryClient.getQueryState(queryKey)?.dataUpdatedAt ?? 0, now))
+
 /** For what a press does: a phone that was away may still show the price of an hour ago for a moment. */
 export function latestPrices<Answer>(queryKey: QueryKey): Answer | undefined {
   const state = queryClient.getQueryState<Answer>(queryKey)

@@ -94,6 +94,12 @@ export function fmtAmount(amount: Figure, maxDecimals = 8): string {
   return value < 0 && digits !== '0' ? `-${group(digits)}` : group(digits)
 }
 
+/** For coins, of which a little may be worth a lot: what would round to nothing gets the decimals that it needs. */
+export function fmtCoins(amount: Figure, maxDecimals: number): string {
+  const text = fmtAmount(amount, maxDecimals)
+  return text === '0' ? fmtAmount(amount) : text
+}
+
 export function fmtUsd(dollars: Figure, decimals = 2): string {
   const value = read(dollars)
   if (!Number.isFinite(value)) return MISSING

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtAmount, fmtCoins } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
@@ -72,7 +72,7 @@ function StakeFigures({ order }: { order: EarnOrder }) {
     <FigureRow>
       <StackedFigure
         label={t(planType === MINING ? 'earn.launchpad.subscribed' : 'earn.page.staked')}
-        value={fmtAmount(amount, 4)}
+        value={fmtCoins(amount, 4)}
       />
       <StackedFigure
         label={t(isDaily ? 'earn.page.rate' : 'earn.page.apy')}
@@ -80,11 +80,11 @@ function StakeFigures({ order }: { order: EarnOrder }) {
         tone="gold"
       />
       {rewardCoin === '' ? (
-        <StackedFigure label={t('earn.page.earned')} value={`+${fmtAmount(earned, 6)}`} tone="up" />
+        <StackedFigure label={t('earn.page.earned')} value={`+${fmtCoins(earned, 6)}`} tone="up" />
       ) : (
         <StackedFigure
           label={t('earn.rewardShop.colReward')}
-          value={`+${fmtAmount(rewardAccrued, 6)} ${rewardCoin}`}
+          value={`+${fmtCoins(rewardAccrued, 6)} ${rewardCoin}`}
           tone="up"
         />
       )}
@@ -95,7 +95,7 @@ function StakeFigures({ order }: { order: EarnOrder }) {
 function ContractFigures({ order }: { order: EarnOrder }) {
   const { t } = useTranslation()
   const { coin, rentAmount, fixedDailyYield, rewardClaimed, expectedTotalReward } = order
-  const reward = (amount: number) => `${fmtAmount(amount, 6)} ${order.rewardCoin || coin}`
+  const reward = (amount: number) => `${fmtCoins(amount, 6)} ${order.rewardCoin || coin}`
   return (
     <>
       <FigureRow>

@@ -107,3 +107,14 @@ test('a dual subscription without an answer is pressed again, and counts once', 
   expect([ids.length, new Set(ids).size]).toEqual([2, 1])
   expect(held('USDT', 'spot')).toBe('5230.55')
 })
+
+test('a price that nobody has confirmed for a while is none', async () => {
+  await openScreen({ dual: DualScreen })
+  await screen.findByRole('button', { name: 'Subscribe: BTC Buy Low 7D' })
+  const missing = screen.queryAllByText('Unavailable').length
+  exchange.tell('fault', { path: '/uc/dual/list', code: 500, times: 99 })
+  const clock = Date.now
+  jest.spyOn(Date, 'now').mockImplementation(() => clock() + 60_000)
+  await waitFor(() => expect(screen.getAllByText('Unavailable').length).toBeGreaterThan(missing))
+  jest.mocked(Date.now).mockRestore()
+})

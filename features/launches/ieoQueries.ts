@@ -29,5 +29,5 @@ export const payCoinPricesQuery = (projectId: number) =>
     },
     // Each opening asks for the prices of that moment, and they go with the market while somebody thinks about it.
     gcTime: 0,
-    refetchInterval: 30_000,
+    refetchInterval: 10_000,
   })

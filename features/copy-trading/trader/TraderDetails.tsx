@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { fmtAmount, fmtPct, fmtSignedPnl, pnlTone } from '#/core/format/numbers'
+import { fmtCoins, fmtPct, fmtSignedPnl, pnlTone } from '#/core/format/numbers'
 import { writeShortTime } from '#/core/format/time'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
@@ -114,7 +114,7 @@ function Entry({ of, note, children }: EntryProps) {
   )
 }
 
-const size = (volume: number) => fmtAmount(volume, 4)
+const size = (volume: number) => fmtCoins(volume, 4)
 
 function PositionRow({ position }: { position: TraderPosition }) {
   const { t } = useTranslation()

@@ -3,6 +3,7 @@ import type Big from 'big.js'
 import { useIsFocused } from 'expo-router'
 import { apiPost } from '#/core/api/client'
 import { plain } from '#/core/format/amount'
+import { usePricesOld } from '#/market-data/polledPrices'
 import {
   latestPrice,
   readDualOrders,
@@ -46,8 +47,14 @@ export function useFreshPrices(): void {
   useQuery({ ...dualPricesQuery, refetchInterval: PRICES_MS, notifyOnChangeProps: [], subscribed })
 }
 
-export const useDualPrice = (product: DualProduct): number | undefined =>
-  useQuery({ ...dualPricesQuery, select: (prices) => latestPrice(prices, product) ?? null }).data ?? undefined
+export function useDualPrice(product: DualProduct): number | undefined {
+  const { data } = useQuery({
+    ...dualPricesQuery,
+    select: (prices) => latestPrice(prices, product) ?? null,
+  })
+  const isOld = usePricesOld(dualPricesQuery.queryKey)
+  return isOld ? undefined : (data ?? undefined)
+}
 
 export const subscribeDual = (productId: unknown, amount: Big, reqId: string) =>
   apiPost('/uc/dual/subscribe', { productId, amount: plain(amount), reqId })

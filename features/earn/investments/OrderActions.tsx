@@ -3,7 +3,7 @@ import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { moneyMoved } from '#/core/balances/moneyMoved'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtCoins } from '#/core/format/numbers'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
@@ -65,7 +65,7 @@ function useSettlement({ name, send, title, failed, done }: Settlement) {
 function useRedeem(order: EarnOrder) {
   const { t } = useTranslation()
   const ask = useQuestion()
-  const values = { amount: fmtAmount(order.amount, 4), coin: order.coin }
+  const values = { amount: fmtCoins(order.amount, 4), coin: order.coin }
   const { busy, run } = useSettlement({
     name: `earn-redeem ${order.id}`,
     send: () => submitRedeem(order.id),
@@ -89,7 +89,7 @@ function useRedeem(order: EarnOrder) {
 function useClaim(order: EarnOrder) {
   const { t } = useTranslation()
   const ask = useQuestion()
-  const values = { amount: fmtAmount(order.rewardAccrued, 6), coin: order.rewardCoin }
+  const values = { amount: fmtCoins(order.rewardAccrued, 6), coin: order.rewardCoin }
   const { busy, run } = useSettlement({
     name: `earn-claim ${order.id}`,
     send: () => submitClaim(order.id),

@@ -1,4 +1,4 @@
-import { fmtAmount, fmtCompact } from '#/core/format/numbers'
+import { fmtAmount, fmtCoins, fmtCompact } from '#/core/format/numbers'
 import { MINING, yearlyRate, type EarnOrder, type PlanType } from '#/features/earn/earnRecords'
 import { ACTIVE, COMPLETED, daysLeft } from '#/features/earn/orderRules'
 
@@ -35,7 +35,7 @@ export function summarize(orders: readonly EarnOrder[], planType: PlanType) {
 /** A few thousandths of a bitcoin are money, too. */
 const isSmall = (amount: number) => amount > 0 && amount < 1
 const stakedText = (amount: number) => fmtAmount(amount, isSmall(amount) ? 8 : 2)
-const earnedText = (amount: number) => `+${isSmall(amount) ? fmtAmount(amount, 6) : fmtCompact(amount)}`
+const earnedText = (amount: number) => `+${isSmall(amount) ? fmtCoins(amount, 6) : fmtCompact(amount)}`
 
 /** A line for each coin; where there is only one, it needs no name. */
 function lines(sums: Sums, write: (amount: number) => string, isNamed: boolean): string[] {

@@ -1,6 +1,6 @@
 import type Big from 'big.js'
 import { plain, readAmount } from '#/core/format/amount'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtAmount, fmtCoins } from '#/core/format/numbers'
 import type { TFunction } from '#/core/texts/i18n'
 import { isContract, isFlexible, isLocked, yearlyRate, type EarnProduct } from '#/features/earn/earnRecords'
 
@@ -84,8 +84,8 @@ export const rateBasisText = (period: EarnProduct['period'], t: TFunction): stri
   t(period === 'daily' ? 'earn.page.perDay' : 'earn.page.apy')
 
 export function limitsText({ min, max, coin }: EarnProduct, t: TFunction): string {
-  if (max > 0) return `${fmtAmount(min, 4)} – ${fmtAmount(max, 4)} ${coin}`
-  return min > 0 ? `${fmtAmount(min, 4)}+ ${coin}` : t('earn.page.noMinimum')
+  if (max > 0) return `${fmtCoins(min, 4)} – ${fmtCoins(max, 4)} ${coin}`
+  return min > 0 ? `${fmtCoins(min, 4)}+ ${coin}` : t('earn.page.noMinimum')
 }
 
 export function estimateText(product: EarnProduct, t: TFunction): string {

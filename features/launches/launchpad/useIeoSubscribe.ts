@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query'
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
@@ -12,6 +11,7 @@ import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { payCoinPricesQuery } from '#/features/launches/ieoQueries'
 import type { IeoProject } from '#/features/launches/ieoRecords'
+import { usePolledPrices } from '#/market-data/polledPrices'
 import {
   checkSubscription,
   costText,
@@ -30,8 +30,11 @@ export function useIeoSubscribe() {
   const [openId, setOpenId] = useState<number>()
   const [typed, setTyped] = useState('')
   const [payCoin, setPayCoin] = useState('USDT')
-  const { data: prices } = useQuery({ ...payCoinPricesQuery(openId ?? 0), enabled: openId !== undefined })
-  const priceOf = (coin: string) => payCoinPrice(coin, prices)
+  const { query, old } = usePolledPrices({
+    ...payCoinPricesQuery(openId ?? 0),
+    enabled: openId !== undefined,
+  })
+  const priceOf = (coin: string) => payCoinPrice(coin, old ? undefined : query.data)
 
   const ask = useQuestion({
     about: `${openId} ${payCoin}`,

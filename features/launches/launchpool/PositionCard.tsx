@@ -78,7 +78,7 @@ export function PositionCard({ position, pool }: PositionCardProps) {
           variant="outline"
           title={t('launchpool.unstakeBtn')}
           label={`${t('launchpool.unstakeBtn')}: ${name}`}
-          disabled={!hasEnded || busy}
+          disabled={!hasEnded || stakedAmount <= 0 || busy}
           onPress={() => run('unstake')}
           style={styles.button}
         />

@@ -1,6 +1,6 @@
 import { Stack } from 'expo-router'
 import { ScrollView, StyleSheet, View } from 'react-native'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtAmount, fmtCoins } from '#/core/format/numbers'
 import { fmtLaunchpadDateTime } from '#/core/format/time'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { FirstRows } from '#/core/lists/FirstRows'
@@ -71,7 +71,7 @@ function OrderCard({ order }: { order: IeoOrder }) {
         <StackedFigure label={t('wallet.orders.status.paid')} value={`${fmtAmount(lockedAmount, 2)} USDT`} />
         <StackedFigure
           label={t('earn.launchpadOrders.allocated')}
-          value={`${fmtAmount(buyCount, 4)} ${coin}`}
+          value={`${fmtCoins(buyCount, 4)} ${coin}`}
           tone="up"
         />
         <StackedFigure atEnd label={t('common.date')} value={fmtLaunchpadDateTime(createdAt)} tone="muted" />

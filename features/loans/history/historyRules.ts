@@ -6,7 +6,7 @@ import {
   readText,
   type ServerRecord,
 } from '#/core/answers/readAnswer'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtAmount, fmtCoins } from '#/core/format/numbers'
 import type { TFunction } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
 import { isClosedLoan, LOAN_STATUS, mapOrder, type LoanOrder } from '#/features/loans/loanRecords'
@@ -116,7 +116,7 @@ export function eventFigures(event: LoanEvent): { text: string; muted: boolean }
   const sign = collateralAmount > 0 ? '+' : ''
   return [
     collateralAmount !== 0 && {
-      text: `${sign}${fmtAmount(collateralAmount, 6)} ${collateralCoin}`,
+      text: `${sign}${fmtCoins(collateralAmount, 6)} ${collateralCoin}`,
       muted: false,
     },
     usdtAmount !== 0 && { text: `${fmtAmount(usdtAmount, 2)} USDT`, muted: false },

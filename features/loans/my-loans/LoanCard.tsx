@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtAmount, fmtCoins } from '#/core/format/numbers'
 import { writeDay } from '#/core/format/time'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
@@ -56,7 +56,7 @@ export function LoanCard({ loan, onOpen }: LoanCardProps) {
       <FigureRow>
         <StackedFigure
           label={t('earn.loans.collateral')}
-          value={fmtAmount(collateralAmount, 6)}
+          value={fmtCoins(collateralAmount, 6)}
           coin={collateralCoin}
         />
         <StackedFigure label={t('loans.dueCol')} value={writeDay(dueDate)} />

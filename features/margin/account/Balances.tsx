@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtCoins } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
@@ -45,10 +45,10 @@ function Balance({ wallet: { coin, balance, borrowed } }: { wallet: MarginWallet
     <Row between>
       <Body>{coin}</Body>
       <View style={styles.sums}>
-        <Num size={13}>{fmtAmount(balance, 6)}</Num>
+        <Num size={13}>{fmtCoins(balance, 6)}</Num>
         {borrowed > 0 && (
           <Label style={styles.debt}>
-            {t('markets.margin.borrowedAt')}: {fmtAmount(borrowed, 4)}
+            {t('markets.margin.borrowedAt')}: {fmtCoins(borrowed, 4)}
           </Label>
         )}
       </View>

@@ -1,4 +1,4 @@
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtCoins } from '#/core/format/numbers'
 import { writeDay } from '#/core/format/time'
 import { FirstRows } from '#/core/lists/FirstRows'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
@@ -42,10 +42,10 @@ function Liquidation({ liquidation }: { liquidation: MarginLiquidation }) {
   const rows: LabelValueRow[] = [
     {
       label: t('wallet.fiatWithdraw.colSold'),
-      value: `${fmtAmount(liquidation.amountSold, 6)} ${coinSold}`,
+      value: `${fmtCoins(liquidation.amountSold, 6)} ${coinSold}`,
       tone: 'down',
     },
-    { label: t('earn.loans.filterRepaid'), value: `${fmtAmount(liquidation.amountRepaid, 6)} ${coinRepaid}` },
+    { label: t('earn.loans.filterRepaid'), value: `${fmtCoins(liquidation.amountRepaid, 6)} ${coinRepaid}` },
     {
       label: t('margin.ratioBeforeAfter'),
       value: `${times(liquidation.marginRatioBefore)} → ${after}`,
@@ -53,8 +53,8 @@ function Liquidation({ liquidation }: { liquidation: MarginLiquidation }) {
     },
   ]
   if (liquidationFee > 0)
-    rows.push({ label: t('common.fee'), value: fmtAmount(liquidationFee, 6), tone: 'muted' })
-  if (badDebt > 0) rows.push({ label: t('margin.badDebt'), value: fmtAmount(badDebt, 6), tone: 'down' })
+    rows.push({ label: t('common.fee'), value: fmtCoins(liquidationFee, 6), tone: 'muted' })
+  if (badDebt > 0) rows.push({ label: t('margin.badDebt'), value: fmtCoins(badDebt, 6), tone: 'down' })
   return (
     <Entry>
       <Line

@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtCoins } from '#/core/format/numbers'
 import { FirstRows } from '#/core/lists/FirstRows'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
@@ -58,17 +58,17 @@ function Holding({ wallet }: { wallet: MarginWallet }) {
         }
         end={
           <Num size={13} tone={net < 0 ? 'down' : 'plain'}>
-            {t('markets.margin.net')} {fmtAmount(net, 6)}
+            {t('markets.margin.net')} {fmtCoins(net, 6)}
           </Num>
         }
       />
       <Cells>
-        <Cell label={t('margin.holdings')}>{fmtAmount(balance, 6)}</Cell>
+        <Cell label={t('margin.holdings')}>{fmtCoins(balance, 6)}</Cell>
         <Cell label={t('markets.margin.borrowedAt')} tone={borrowed > 0 ? 'down' : 'plain'}>
-          {fmtAmount(borrowed, 6)}
+          {fmtCoins(borrowed, 6)}
         </Cell>
         <Cell label={t('earn.page.interest')} color={colors.gold}>
-          {fmtAmount(interest, 6)}
+          {fmtCoins(interest, 6)}
         </Cell>
       </Cells>
     </Entry>

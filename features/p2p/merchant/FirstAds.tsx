@@ -1,6 +1,6 @@
 import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtAmount, fmtCoins } from '#/core/format/numbers'
 import { IconEdit, IconPause, IconPlay } from '#/core/icons/icons'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
@@ -85,7 +85,7 @@ function AdLines({ ad }: { ad: OwnAd }) {
           { label: t('common.price'), value: priceText(ad) },
           {
             label: t('common.available'),
-            value: `${fmtAmount(ad.surplus, 4)} / ${fmtAmount(ad.total, 4)}`,
+            value: `${fmtCoins(ad.surplus, 4)} / ${fmtCoins(ad.total, 4)}`,
           },
           {
             label: t('p2p.dashboard.limit'),

@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
 import type { ComponentType } from 'react'
 import { ActivityIndicator, Pressable, StyleSheet } from 'react-native'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtAmount, fmtCoins } from '#/core/format/numbers'
 import { IconEdit, IconPause, IconPlay, IconTrash, type IconProps } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
@@ -27,7 +27,7 @@ export function OwnAdCard({ ad }: { ad: OwnAd }) {
         <StackedFigure
           atEnd
           label={t('p2p.myAds.col.availableTotal')}
-          value={`${fmtAmount(surplus, 4)} / ${fmtAmount(total, 4)}`}
+          value={`${fmtCoins(surplus, 4)} / ${fmtCoins(total, 4)}`}
         />
       </FigureRow>
       <Label>

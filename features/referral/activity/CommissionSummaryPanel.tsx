@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtAmount, fmtCoins } from '#/core/format/numbers'
 import { formatTime } from '#/core/format/time'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
@@ -23,7 +23,7 @@ export function CommissionSummaryPanel({ summary }: { summary: CommissionSummary
       <Row between>
         <Label>{t('referral.analyticsTotal', { coin: primaryCoin })}</Label>
         <Num tone="up" size={17} weight="700">
-          {fmtAmount(total, 4)}
+          {fmtCoins(total, 4)}
         </Num>
       </Row>
       {categories.map(({ key, amount, pct }) => (

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtCoins } from '#/core/format/numbers'
 import { IconGift } from '#/core/icons/icons'
 import { FirstRows } from '#/core/lists/FirstRows'
 import { useTranslation } from '#/core/texts/i18n'
@@ -28,7 +28,7 @@ export function HistoryTab({ history }: { history: RewardHistoryItem[] }) {
             </View>
             <View style={styles.figures}>
               <Num tone="gold">
-                +{fmtAmount(amount, 4)} {unit}
+                +{fmtCoins(amount, 4)} {unit}
               </Num>
               {status !== '' && <Pill tone="up" text={status} style={styles.status} />}
             </View>

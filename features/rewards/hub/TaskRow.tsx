@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtAmount, fmtCoins } from '#/core/format/numbers'
 import { dayText, readLocalTime, twoDigits } from '#/core/format/time'
 import {
   IconBolt,
@@ -62,7 +62,7 @@ export function TaskRow({ task, onClaimed }: { task: RewardTask; onClaimed: () =
         </View>
         <View style={styles.reward}>
           <Num tone={claimed ? 'muted' : 'gold'} size={16} weight="700">
-            +{fmtAmount(task.reward, 4)}
+            +{fmtCoins(task.reward, 4)}
           </Num>
           <Num tone={claimed ? 'muted' : 'gold'} size={11}>
             {task.rewardUnit}

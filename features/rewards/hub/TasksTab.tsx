@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtCoins } from '#/core/format/numbers'
 import { IconBolt, IconEarn } from '#/core/icons/icons'
 import { SearchInput } from '#/core/inputs/SearchInput'
 import { Segmented } from '#/core/inputs/Segmented'
@@ -115,7 +115,7 @@ function Active({ count }: { count: number }) {
 
 function Earned({ tasks }: { tasks: RewardTask[] }) {
   const { t } = useTranslation()
-  const sums = earnedSums(tasks).map(([unit, sum]) => `${fmtAmount(sum, 4)} ${unit}`)
+  const sums = earnedSums(tasks).map(([unit, sum]) => `${fmtCoins(sum, 4)} ${unit}`)
   return (
     <Card style={styles.earned}>
       <Row style={styles.earnedName}>

@@ -5,7 +5,7 @@ import { useQuestion } from '#/core/actions/useQuestion'
 import { ApiError } from '#/core/api/client'
 import { actionFailure } from '#/core/api/failure'
 import { moneyMoved } from '#/core/balances/moneyMoved'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtCoins } from '#/core/format/numbers'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { claimReward, isClaimed } from './rewardQueries'
@@ -36,7 +36,7 @@ export function useClaim(task: RewardTask, onClaimed: () => void) {
       const { name, reward, rewardUnit: unit } = task
       ask({
         title: t('rewards.confirmTitle'),
-        message: t('rewards.confirmDesc', { reward: fmtAmount(reward, 4), unit, name }),
+        message: t('rewards.confirmDesc', { reward: fmtCoins(reward, 4), unit, name }),
         confirm: t('rewards.claim'),
         onConfirm: () => claim.run(task),
       })

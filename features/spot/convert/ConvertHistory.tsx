@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtCoins } from '#/core/format/numbers'
 import { FirstRows } from '#/core/lists/FirstRows'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
@@ -39,9 +39,9 @@ function Entry({ row }: { row: ConvertHistoryRow }) {
         )}
       </Row>
       <Num>
-        {fmtAmount(fromAmount, 6)} {fromCoin} →{' '}
+        {fmtCoins(fromAmount, 6)} {fromCoin} →{' '}
         <Span style={styles.got}>
-          {fmtAmount(toAmount, 6)} {toCoin}
+          {fmtCoins(toAmount, 6)} {toCoin}
         </Span>
       </Num>
     </View>
