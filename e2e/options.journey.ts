@@ -1,0 +1,114 @@
+import assert from 'node:assert/strict'
+import { after, test, type TestContext } from 'node:test'
+import type { Page } from 'playwright-core'
+import { checkAccess } from './access.ts'
+import { button, field, press, tab } from './controls.ts'
+import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+
+after(closeBrowser)
+
+async function openOptions(t: TestContext, options: PhoneOptions = {}) {
+  const at = '2026-12-23T15:00:00Z'
+  const phone = await openPhone({ signedIn: true, path: '/options', at, ...options })
+  t.after(() => phone.close())
+  const { page, exchange } = phone
+  const orders: string[] = []
+  page.on('request', (request) => {
+    if (request.url().includes('/submit')) orders.push(request.postData() ?? '')
+  })
+  const now = exchange.now
+  let passed = 0
+  exchange.now = () => now() + passed
+  async function pass(seconds: number): Promise<void> {
+    passed += seconds * 1000
+    await page.clock.runFor(seconds * 1000)
+  }
+  return { ...phone, orders, pass }
+}
+
+async function stake(page: Page, amount: string, direction: 'Up' | 'Down'): Promise<void> {
+  await field(page, 'Trade amount').pressSequentially(amount)
+  await press(page, direction)
+  await page.getByText(`${direction} BTC/USDT · ${amount}.00 USDT · 30s`).waitFor()
+  await press(page, 'Confirm')
+  await page.getByText(`${direction} order placed`).first().waitFor()
+}
+const balance = (page: Page, sum: string) => page.getByText(`${sum} USDT`, { exact: true }).waitFor()
+
+test('25 USDT on BTC going up: counted down, settled, told, and paid out', async (t) => {
+  const { page, exchange, orders, pass } = await openOptions(t)
+  await balance(page, '120')
+  await tab(page, 'Orders (8)').waitFor()
+  await stake(page, '25', 'Up')
+  await balance(page, '95')
+  exchange.tell('move-price', { coin: 'BTC', percent: 2 })
+  await page.getByText('Winning').waitFor()
+  await checkAccess(page)
+  await pass(15)
+  await page.getByText(/^1\ds$/).waitFor()
+  await pass(20)
+  await page.getByText('You Won').waitFor()
+  await page.getByText('+21.25 USDT').last().waitFor()
+  await checkAccess(page)
+  await press(page, 'Done')
+  await balance(page, '141.25')
+
+  await field(page, 'Trade amount').pressSequentially('141.26')
+  await press(page, 'Down')
+  await page.getByText('Insufficient Options wallet balance').waitFor()
+  assert.equal(orders.length, 1)
+})
+
+test('two that settle together are told of once; another coin begins with an empty field and no old news', async (t) => {
+  const { page, exchange, pass } = await openOptions(t, { store: { 'norvanta.themeMode': 'light' } })
+  await tab(page, 'Orders (8)').waitFor()
+  await stake(page, '10', 'Up')
+  await tab(page, 'Orders (9)').waitFor()
+  await stake(page, '20', 'Down')
+  exchange.tell('move-price', { coin: 'BTC', percent: 2 })
+  await pass(40)
+  await page.getByText('You Lost').waitFor()
+  await page.getByText('-20.00 USDT').waitFor()
+  await press(page, 'Done')
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  await tab(page, 'Orders (10)').tap()
+  await page.getByText('History (10)').tap()
+  for (const profit of ['+8.50', '-20.00']) await page.getByText(profit, { exact: true }).waitFor()
+  await checkAccess(page)
+
+  await tab(page, 'Trade').tap()
+  await stake(page, '30', 'Up')
+  await field(page, 'Trade amount').pressSequentially('5')
+  await page.getByRole('radio', { name: /^ETH/ }).tap()
+  assert.equal(await field(page, 'Trade amount').inputValue(), '')
+  await tab(page, 'Orders (1)').waitFor()
+  await pass(40)
+  // What was kept of BTC from before would make its settled order look new.
+  await page.getByRole('radio', { name: /^BTC/ }).tap()
+  await tab(page, 'Orders (11)').waitFor()
+  await pass(12)
+  assert.equal(await page.getByRole('dialog').count(), 0)
+})
+
+test('without durations from the exchange the usual ones are there, and none is chosen', async (t) => {
+  const { page, exchange, address, orders } = await openOptions(t, { path: '/help' })
+  exchange.tell('fault', { path: '/tx/v2/options/durations', code: 0, data: [], times: 100 })
+  await page.goto(`${address}/options`)
+  await field(page, 'Trade amount').pressSequentially('10')
+  await press(page, 'Up')
+  await page.getByText('Select a duration').waitFor()
+  await page.getByRole('radio', { name: '1m' }).tap()
+  await press(page, 'Up')
+  await page.getByText('Payout +85% if correct.').waitFor()
+  await press(page, 'Confirm')
+  await page.getByText('Up order placed').first().waitFor()
+  assert.match(orders.join(), /seconds=60&amount=10&/)
+})
+
+test('a guest sees the market and is asked to log in', async (t) => {
+  const { page } = await openOptions(t, { signedIn: false })
+  await page.getByText('Log in to trade binary options').waitFor()
+  await checkAccess(page)
+  await button(page, 'Log In').tap()
+  await page.waitForURL('**/login')
+})

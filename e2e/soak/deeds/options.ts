@@ -1,0 +1,22 @@
+import { gone, type Deed } from '../deed.ts'
+
+export default [
+  {
+    name: 'option order',
+    at: '/options',
+    sends: '/tx/v2/options/submit',
+    done: gone('OPTION_STAKE'),
+    told: /Up order placed/,
+    steps: ['tab: Trade', ['Trade amount', '5.#'], 'Up', 'in front: Confirm'],
+    found: true,
+  },
+  {
+    name: 'stock futures',
+    at: '/stocks',
+    sends: '/tx/stock-futures/open',
+    done: gone('STOCK_FUTURES_MARGIN'),
+    told: /Position opened/,
+    // It is sent in shares, so no sum can be found in the request.
+    steps: ['tab: Futures', ['Notional (USDT)', '50'], 'Open Long AAPL', 'in front: Confirm'],
+  },
+] satisfies Deed[]

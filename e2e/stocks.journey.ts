@@ -1,0 +1,105 @@
+import assert from 'node:assert/strict'
+import { after, test, type TestContext } from 'node:test'
+import type { Page } from 'playwright-core'
+import { checkAccess } from './access.ts'
+import { button, field, press, tab } from './controls.ts'
+import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+
+after(closeBrowser)
+
+async function openStocks(t: TestContext, options: PhoneOptions = {}) {
+  const at = '2026-12-23T15:00:00Z'
+  const phone = await openPhone({ signedIn: true, path: '/stocks', at, ...options })
+  t.after(() => phone.close())
+  const orders: string[] = []
+  phone.page.on('request', (request) => {
+    if (/submit|stock-futures/.test(request.url())) orders.push(request.postData() ?? '')
+  })
+  return { ...phone, orders }
+}
+
+async function choose(page: Page, code: string): Promise<void> {
+  await button(page, /^Select stock/).tap()
+  await field(page, 'Search stocks').pressSequentially(code.slice(1).toLowerCase())
+  await page.getByRole('dialog').getByText(code, { exact: true }).tap()
+  await button(page, `Select stock: ${code}`).waitFor()
+}
+
+test('a stock is found, followed and bet on; the order goes from Active to History', async (t) => {
+  const { page, exchange, orders } = await openStocks(t)
+  exchange.tell('stock-price', { code: 'ORCL', price: 140 })
+  await choose(page, 'ORCL')
+  await page.locator('iframe[title="NYSE:ORCL price chart"]').waitFor()
+  await page
+    .getByText(/^1(39|40)\.\d\d$/)
+    .first()
+    .waitFor()
+  await checkAccess(page)
+
+  await field(page, 'Amount').pressSequentially('10')
+  await press(page, 'Down')
+  await page.getByText('Down ORCL · 10.00 USDT · 30s').waitFor()
+  await press(page, 'Confirm')
+  await page.getByText('Down order placed').waitFor()
+  await page.getByText('Active (1)').waitFor()
+  exchange.tell('stock-price', { code: 'ORCL', price: 130 })
+  const now = exchange.now
+  exchange.now = () => now() + 40_000
+  await page.clock.runFor(40_000)
+  await page.getByText('History (1)').tap()
+  await page.getByText('+8.50', { exact: true }).waitFor()
+  await page.getByText('128.5 USDT').waitFor()
+  assert.deepEqual(orders, ['category=1&currencyName=ORCL&type=0&seconds=30&amount=10&code=ORCL&lang=en'])
+})
+
+test('without durations from the exchange no stock option is sent', async (t) => {
+  const { page, exchange, address, orders } = await openStocks(t, { path: '/help' })
+  exchange.tell('fault', { path: '/tx/v2/options/durations', status: 503, times: 100 })
+  await page.goto(`${address}/stocks`)
+  await field(page, 'Amount').pressSequentially('10')
+  await page.clock.runFor(10_000)
+  await page.getByRole('radio', { name: '3m' }).tap()
+  await press(page, 'Up')
+  await page.getByText('Trade durations are unavailable right now.').waitFor()
+  exchange.faults.clear()
+  await page.clock.runFor(20_000)
+  await page.getByRole('radio', { name: '5m' }).waitFor()
+  await press(page, 'Up')
+  await page.getByText('Up AAPL · 10.00 USDT · 30s').waitFor()
+  assert.deepEqual(orders, [])
+})
+
+test('a quarter of the balance, long at market; without a price nothing is sent', async (t) => {
+  const { page, exchange, orders } = await openStocks(t)
+  await tab(page, 'Futures').tap()
+  const available = page.getByText(/^Available: [\d,.]+ USDT$/)
+  const before = await available.textContent()
+  await page.getByRole('radio', { name: '25%' }).tap()
+  const notional = await field(page, 'Notional (USDT)').inputValue()
+  await checkAccess(page)
+  await press(page, 'Open Long AAPL')
+  await page.getByText(`Long AAPL · ${notional} USDT @ 10x`).waitFor()
+  await page.getByText(/≈ \d+\.\d{4} shares/).waitFor()
+  await press(page, 'Confirm')
+  await page.getByText('Position opened').waitFor()
+  await page.getByText(before!, { exact: true }).waitFor({ state: 'detached' })
+  const sent = Object.fromEntries(new URLSearchParams(orders[0]))
+  const value = Number(sent.volume) * Number(sent.entrustPrice)
+  assert.ok(Math.abs(value - Number(notional)) < 0.01, `${value} of ${notional}`)
+
+  await field(page, 'Notional (USDT)').pressSequentially('1000')
+  await press(page, 'Open Long AAPL')
+  await page.getByText('Long AAPL · 1000.00 USDT @ 10x').waitFor()
+  exchange.tell('stock-price', { code: 'AAPL', price: 0 })
+  await page.clock.runFor(6000)
+  await page.getByText('--').locator('visible=true').first().waitFor()
+  await press(page, 'Confirm')
+  await page.getByText('Price loading — try again shortly').waitFor()
+  assert.equal(orders.length, 1)
+})
+
+test('a guest sees quotes and is asked to log in', async (t) => {
+  const { page } = await openStocks(t, { signedIn: false, store: { 'norvanta.themeMode': 'light' } })
+  await page.getByText('Log in to trade stocks').waitFor()
+  await checkAccess(page)
+})
