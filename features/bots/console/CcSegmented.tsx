@@ -31,7 +31,7 @@ export function CcSegmented<Value extends string>(props: CcSegmentedProps<Value>
             style={({ pressed }) => [
               styles.option,
               selected
-                ? { backgroundColor: tint(color, 0x1f), borderColor: tint(color, 0x66) }
+                ? { backgroundColor: tint(color, 0x1a), borderColor: tint(color, 0x66) }
                 : pressed && styles.pressed,
             ]}
           >

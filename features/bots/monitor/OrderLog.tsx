@@ -43,7 +43,7 @@ function OrderRow({ order, isOdd }: { order: BotOrder; isOdd: boolean }) {
     <View style={[styles.order, isOdd && styles.odd]}>
       <View style={styles.row}>
         <View style={styles.side}>
-          <View style={[styles.tag, { backgroundColor: tint(color, 0x1f) }]}>
+          <View style={[styles.tag, { backgroundColor: tint(color, 0x14) }]}>
             <Mono size={11} weight="bold" color={color}>
               {side || '--'}
             </Mono>
