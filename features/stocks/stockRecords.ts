@@ -24,10 +24,10 @@ export interface StockListItem {
   logoUrl?: string
 }
 
-/** Without an opening price nothing has changed yet. */
+/** Without both prices nobody knows of a change. */
 function changeSince(open: number, close: number): number {
   const percent = ((close - open) / open) * 100
-  return open > 0 && isSound(percent) ? new Big(percent).round(2, Big.roundHalfUp).toNumber() : 0
+  return open > 0 && close > 0 && isSound(percent) ? new Big(percent).round(2, Big.roundHalfUp).toNumber() : 0
 }
 
 export function readStock(row: ServerRecord): StockListItem {

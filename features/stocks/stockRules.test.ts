@@ -3,10 +3,11 @@ import { checkFutures, futuresFields, notionalFor, untouched, usual } from './fu
 import { mapStockOrder, readQuote, readStock } from './stockRecords'
 import { marketOf, matchingStocks, stockChartSymbol } from './stockRules'
 
-test('the change since the opening; none before the market has opened', () => {
+test('the change since the opening; none while either price is missing', () => {
   expect(readStock({ currencyName: 'AAPL', close: '181.5', open: 180 })).toMatchObject({
     ...{ id: 0, code: 'AAPL', close: 181.5, chg: 0.83 },
   })
+  expect(readQuote({ close: 0, open: 180 }).change).toBe(0)
   for (const open of [0, undefined, null, 'x', -1]) {
     expect(readStock({ close: 181.5, open }).chg).toBe(0)
     expect(readQuote({ close: 181.5, open }).change).toBe(0)

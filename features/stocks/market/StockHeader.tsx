@@ -22,7 +22,7 @@ export function StockHeader({ code, onChoose }: StockHeaderProps) {
   const { t } = useTranslation()
   const [picking, setPicking] = useState(false)
   const { price, change, high, low, volume } = useStockMarket(code)
-  const tone = pnlTone(change) ?? 'plain'
+  const tone = (price > 0 && pnlTone(change)) || 'plain'
   return (
     <>
       <Row between style={styles.header}>
@@ -36,10 +36,10 @@ export function StockHeader({ code, onChoose }: StockHeaderProps) {
           <Label>▾</Label>
         </Pressable>
         <Row style={styles.price}>
-          <Num size={18} tone={price > 0 ? tone : 'plain'}>
+          <Num size={18} tone={tone}>
             {priceText(price)}
           </Num>
-          <Pill tone={tone} text={fmtPct(change)} style={styles.pill} />
+          <Pill tone={tone} text={price > 0 ? fmtPct(change) : '--'} style={styles.pill} />
         </Row>
       </Row>
       <FigureRow>

@@ -1,11 +1,10 @@
 import { useState } from 'react'
 import { StyleSheet } from 'react-native'
-import { fmtPct, pnlTone } from '#/core/format/numbers'
+import { fmtPct, fmtPrice, pnlTone } from '#/core/format/numbers'
 import { PickerPage, PickerRow, PickerRows } from '#/core/overlays/PickerPage'
 import { useTranslation } from '#/core/texts/i18n'
 import { type } from '#/core/theme/theme'
 import { Body, Num, Pill } from '#/core/ui/text'
-import { priceText } from '#/features/options/orders/OrderLine'
 import { stocksQuery } from '#/features/stocks/stockQueries'
 import type { StockListItem } from '#/features/stocks/stockRecords'
 import { matchingStocks } from '#/features/stocks/stockRules'
@@ -49,19 +48,22 @@ function Stocks({ search, onSelect }: { search: string; onSelect: (stock: StockL
       items={matchingStocks(query.data ?? [], search)}
       keyOf={({ code }) => code}
       emptyText={t('stocks.noMatch')}
-      renderItem={(stock) => (
-        <PickerRow onPress={() => onSelect(stock)}>
-          <Body numberOfLines={1} style={styles.code}>
-            {stock.code}
-          </Body>
-          <Num>{old ? '--' : priceText(stock.close)}</Num>
-          <Pill
-            tone={old ? 'plain' : (pnlTone(stock.chg) ?? 'plain')}
-            text={old ? '--' : fmtPct(stock.chg)}
-            style={styles.change}
-          />
-        </PickerRow>
-      )}
+      renderItem={(stock) => {
+        const isPriced = !old && stock.close > 0
+        return (
+          <PickerRow onPress={() => onSelect(stock)}>
+            <Body numberOfLines={1} style={styles.code}>
+              {stock.code}
+            </Body>
+            <Num>{isPriced ? fmtPrice(stock.close) : '--'}</Num>
+            <Pill
+              tone={(isPriced && pnlTone(stock.chg)) || 'plain'}
+              text={isPriced ? fmtPct(stock.chg) : '--'}
+              style={styles.change}
+            />
+          </PickerRow>
+        )
+      }}
     />
   )
 }
