@@ -28,7 +28,8 @@ export async function apiUpload(file: UploadFile, path = IMAGE_UPLOAD_PATH): Pro
   const envelope = readEnvelope(status, text)
   if (envelope.code === 4000 || status === 401)
     throw sessionRefusal(await handleAuthExpiry(path, status, envelope.code, token), status)
-  if (isSuccess(envelope)) return envelope.data as string
+  // Forms go on with this as the address of a picture.
+  if (isSuccess(envelope) && typeof envelope.data === 'string') return envelope.data
   throw new ApiError(envelope.message || 'Upload failed', envelope.code, status)
 }
 

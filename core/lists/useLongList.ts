@@ -25,14 +25,17 @@ export function useLongList<Page, Key extends QueryKey, Param>(
   options: UseInfiniteQueryOptions<Page, Error, InfiniteData<Page, Param>, Key, Param>,
 ) {
   const cache = useQueryClient()
-  const { queryKey } = options
+  const { queryKey, refetchInterval } = options
   const inFront = useIsFocused()
   const query = useInfiniteQuery({
     ...options,
     refetchOnWindowFocus: isNear,
     refetchOnReconnect: isNear,
-    // It isn't visible below another screen.
-    ...(!inFront && { refetchInterval: false }),
+    refetchInterval: (far) => {
+      // It isn't visible below another screen.
+      if (!inFront || !isNear(far)) return false
+      return typeof refetchInterval === 'function' ? refetchInterval(far) : refetchInterval
+    },
   })
 
   // The key is a new array on every render, with the same content.

@@ -19,7 +19,7 @@ export interface TraderCardProps {
   onCopy: (trader: CopyTrader) => void
 }
 
-export const openTrader = (id: number): void => router.push(`/copy-trading/trader/${id}`)
+export const openTrader = (id: string): void => router.push(`/copy-trading/trader/${encodeURIComponent(id)}`)
 
 export function TraderName({ trader, centred = false }: { trader: CopyTrader; centred?: boolean }) {
   const { t } = useTranslation()
@@ -68,7 +68,7 @@ export function CopyButton({ trader, followed, onCopy, wide = false }: CopyButto
 }
 
 interface RowSparkProps {
-  traderId: number
+  traderId: string
   width?: number
   height?: number
 }
@@ -78,7 +78,7 @@ export function RowSpark({ traderId, width = 76, height = 36 }: RowSparkProps) {
   const { data = [] } = useQuery({
     queryKey: ['copy-trading', 'trader-spark', traderId],
     queryFn: async () => {
-      const path = `/uc/copy-trader/perf-history?traderId=${traderId}&days=14`
+      const path = `/uc/copy-trader/perf-history?traderId=${encodeURIComponent(traderId)}&days=14`
       const rows = readBareList(asRecord(await apiGet(path, { skipAuth: true })).rows)
       return rows.map((row) => strictNumber(firstPresent(row, 'equity', 'realized_pnl')) || 0)
     },

@@ -34,8 +34,8 @@ export function equityCurve(orders: readonly CopyOrder[]): number[] {
 }
 
 /** A trader without a name goes by the number. */
-export const nameOf = (nickname: string, id: number, t: TFunction): string =>
-  nickname || t('wallet.history.traderNum', { id })
+export const nameOf = (nickname: string, id: string, t: TFunction): string =>
+  nickname || t('wallet.history.traderNum', { id: id || '--' })
 
 /** +1,234.5, and +0: nothing lost counts as good news here. */
 export const signed = (value: number, write: (value: number) => string = twoDecimals): string =>

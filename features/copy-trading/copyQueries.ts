@@ -27,7 +27,7 @@ export async function fetchTraders(page: number) {
   // Nobody could open or copy a trader without a number.
   const rows = readList(answer)
     .map(mapTrader)
-    .filter(({ id }) => Number.isFinite(id))
+    .filter(({ id }) => id !== '')
   return { rows, total: total >= 0 ? total : undefined }
 }
 export const tradersQuery = queryOptions({
@@ -61,8 +61,8 @@ export const futuresUsdtQuery = queryOptions({
 
 export const useFollowing = () => useAccountQuery(followingQuery)
 
-/** The traders whom the user copies. Nobody while that is not known: the exchange refuses a second time. */
-export function useFollowedIds(): ReadonlySet<number> {
+/** The traders whom the user copies, as far as that is known. */
+export function useFollowedIds(): ReadonlySet<string> {
   const { data = [] } = useFollowing()
   return new Set(data.map(({ traderId }) => traderId))
 }

@@ -4,7 +4,8 @@ import { toNumber } from '#/core/answers/rowReader'
 
 /** A lead trader on a list. */
 export interface CopyTrader {
-  id: number
+  /** Ids stay texts: long ones are no numbers. */
+  id: string
   publicId: string
   nickname: string
   /** A path on our own server. */
@@ -24,8 +25,8 @@ export interface CopyTrader {
 /** One lead trader whom the user copies, or has copied. */
 export interface CopyFollow {
   /** Of the follow itself: unfollowing goes by this number, not by the trader's. */
-  id: number
-  traderId: number
+  id: string
+  traderId: string
   traderNickname: string
   invested: number
   profit: number
@@ -37,7 +38,7 @@ export interface CopyFollow {
 
 /** An order that copying has opened. */
 export interface CopyOrder {
-  id: number
+  id: string
   traderNickname: string
   symbol: string
   side: 'BUY' | 'SELL' | '--'
@@ -64,7 +65,7 @@ export interface CopyAccountOverview {
   openPositions: number
   availableToAllocate: number
   perTrader: {
-    traderId: number | undefined
+    traderId: string
     traderName: string
     allocated: number
     openPositions: number
@@ -87,7 +88,7 @@ export function mapTrader(row: ServerRecord): CopyTrader {
   const windowed = readNumber(row.windowed_pnl) !== 0 || readNumber(row.windowed_trades) > 0
   const name = windowed ? 'windowed' : 'lifetime'
   return {
-    id: strictNumber(row.id),
+    id: readText(row.id),
     publicId: readText(firstPresent(row, 'publicId', 'public_id')),
     nickname: readText(row.nickname),
     avatar: readText(row.avatar),
@@ -106,8 +107,8 @@ export function mapTrader(row: ServerRecord): CopyTrader {
 export function mapFollow(row: ServerRecord): CopyFollow {
   const { status, openCopies } = row
   return {
-    id: strictNumber(row.id),
-    traderId: readNumber(row.traderId),
+    id: readText(row.id),
+    traderId: readText(row.traderId),
     traderNickname: readText(row.traderNickname),
     invested: readNumber(firstPresent(row, 'amount', 'allInvestAmount')),
     profit: readNumber(row.profit),
@@ -122,7 +123,7 @@ export function mapCopyOrder(row: ServerRecord): CopyOrder {
   const status = liquidated ? 2 : readNumber(row.closeStatus) === 1 ? 1 : statusOf(row)
   const live = status === 0 ? liveOpenPnl(row) : undefined
   return {
-    id: strictNumber(row.id),
+    id: readText(row.id),
     traderNickname: readText(row.traderNickname),
     symbol: copyPairLabel(row) || '--',
     side: sideOf(row),
@@ -186,7 +187,7 @@ export function mapAccountOverview(answer: unknown): CopyAccountOverview {
     openPositions: readNumber(row.openPositions),
     availableToAllocate: readNumber(row.availableToAllocate),
     perTrader: (Array.isArray(row.perTrader) ? row.perTrader.map(asRecord) : []).map((one) => ({
-      traderId: one.traderId == null ? undefined : strictNumber(one.traderId),
+      traderId: readText(one.traderId),
       traderName: readText(one.traderName),
       allocated: readNumber(one.allocated),
       openPositions: readNumber(one.openPositions),

@@ -58,7 +58,8 @@ test('totals count closed orders, and a portfolio of nothing has no rate', () =>
   ]
   expect(equityCurve(orders)).toEqual([2, -1, 0])
   expect(summarize([], orders)).toMatchObject({ invested: 0, pnlRate: 0, closed: 2, wins: 1 })
-  const follow = mapFollow({ id: 3, allInvestAmount: '200', profit: '-5' })
+  const follow = mapFollow({ id: '1793482034820349821', allInvestAmount: '200', profit: '-5' })
+  expect(follow.id).toBe('1793482034820349821')
   expect(summarize([follow], [])).toMatchObject({ pnlRate: -2.5, active: 1 })
 })
 

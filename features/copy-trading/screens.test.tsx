@@ -43,6 +43,22 @@ test('a refusal to copy is read, and a lost answer sets no money aside twice', a
   expect(sent('/uc/copy-trader/join')).toHaveLength(2)
 })
 
+test('nobody is copied again while it is not known whom the user copies', async () => {
+  await openTrader()
+  exchange.tell('fault', { path: '/uc/copy-trader/join', lose: 'answer' })
+  await press('Copy Now')
+  await fill('Total budget (USDT)', '333')
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Copy now' })).toBeEnabled())
+  exchange.tell('fault', { path: '/uc/my-trader-list', code: 500, message: 'Busy' })
+  await press('Copy now')
+  await press('Confirm')
+  await screen.findByText(/This may have gone through/)
+  await screen.findByRole('button', { name: 'Retry' })
+  expect(screen.getByRole('button', { name: 'Copy now' })).toBeDisabled()
+  await press('Retry')
+  await screen.findByRole('button', { name: 'Following ✓' })
+})
+
 test('a trader stays on the page when it cannot be read again', async () => {
   await openTrader()
   await screen.findByText('Cumulative PNL')
@@ -127,5 +143,9 @@ test('what somebody types into their profile survives its being read again, unti
   await findToast('Profile updated')
   expect(sent('/uc/copy-trader/my-profile').at(-2)!.body).toContain('profitSharePct=30')
   // Nothing is unsaved any more: the exchange's own record shows.
+  await waitFor(() => expect(screen.getByLabelText('Profit share %')).toHaveProp('value', '30'))
+  // Also when nothing in that record has changed.
+  await fill('Profit share %', '75')
+  await press('Save')
   await waitFor(() => expect(screen.getByLabelText('Profit share %')).toHaveProp('value', '30'))
 })

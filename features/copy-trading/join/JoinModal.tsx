@@ -48,7 +48,8 @@ export function JoinModal({ trader, onClose }: JoinModalProps) {
 function JoinForm({ trader, onClose }: { trader: CopyTrader; onClose: () => void }) {
   const { t } = useTranslation()
   const form = useJoin(trader, onClose)
-  const { balance, check, followed } = form
+  const { balance, following, check, followed } = form
+  const unread = [balance, following].filter(({ isError }) => isError)
   const notes = [
     t('social.copyTrading.followModal.proportionalNote'),
     t('copyTrading.join.mirrorNote'),
@@ -82,8 +83,11 @@ function JoinForm({ trader, onClose }: { trader: CopyTrader; onClose: () => void
         <Label style={styles.balanceName}>{t('copyTrading.join.contractBalance')}</Label>
         <Num tone={check.over ? 'down' : 'plain'}>{fmtSpendable(balance.data, 2)} USDT</Num>
       </Row>
-      {balance.isError && !balance.data && (
-        <LoadFailed retrying={balance.isFetching} onRetry={() => void balance.refetch()} />
+      {unread.length > 0 && (
+        <LoadFailed
+          retrying={unread.some(({ isFetching }) => isFetching)}
+          onRetry={() => unread.forEach((query) => void query.refetch())}
+        />
       )}
       <View style={styles.notes}>
         {notes.map((note) => (
@@ -96,7 +100,7 @@ function JoinForm({ trader, onClose }: { trader: CopyTrader; onClose: () => void
       <Button
         title={followed ? t('copyTrading.followingState') : t('copyTrading.join.cta')}
         loading={form.busy}
-        disabled={!check.ready || followed}
+        disabled={!form.ready}
         onPress={form.review}
       />
     </View>

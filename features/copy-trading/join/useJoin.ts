@@ -9,8 +9,13 @@ import { showAlert } from '#/core/overlays/alert'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { nameOf, twoDecimals } from '#/features/copy-trading/copyFigures'
-import { copyingChanged, futuresUsdtQuery, useFollowedIds } from '#/features/copy-trading/copyQueries'
-import type { CopyTrader } from '#/features/copy-trading/copyRows'
+import {
+  copyingChanged,
+  followingQuery,
+  futuresUsdtQuery,
+  useFollowing,
+} from '#/features/copy-trading/copyQueries'
+import type { CopyFollow, CopyTrader } from '#/features/copy-trading/copyRows'
 import { checkBudget, readPerTrade, type CopyOrderSize } from './joinRules'
 
 export const JOIN_ACTION = 'copy-trader'
@@ -18,11 +23,14 @@ export const JOIN_ACTION = 'copy-trader'
 export function useJoin(trader: CopyTrader, onClose: () => void) {
   const { t } = useTranslation()
   const ask = useQuestion()
+  const isFollow = ({ traderId }: CopyFollow) => traderId === trader.id
   const [typedBudget, setTypedBudget] = useState('')
   const [typedPerTrade, setTypedPerTrade] = useState('')
   const balance = useAccountQuery(futuresUsdtQuery)
-  // Also when the answer got lost: a second press would set money aside twice.
-  const followed = useFollowedIds().has(trader.id)
+  const following = useFollowing()
+  const followed = following.data?.some(isFollow) === true
+  // Also after a lost answer: a second press would set money aside twice.
+  const knowsFollows = following.data !== undefined && !following.isError
   const check = checkBudget(typedBudget, balance.data)
   const name = nameOf(trader.nickname, trader.id, t)
 
@@ -44,6 +52,7 @@ export function useJoin(trader: CopyTrader, onClose: () => void) {
         { headers: ORDER_SOURCE_MOBILE },
       ),
     refresh: copyingChanged,
+    lookUp: (cache) => cache.getQueryData(followingQuery.queryKey)?.some(isFollow) || undefined,
     closedUntilRead: true,
     failed: t('copyTrading.join.failed'),
     title: () => t('social.copyTrading.followModal.title', { name }),
@@ -55,7 +64,7 @@ export function useJoin(trader: CopyTrader, onClose: () => void) {
   })
 
   function review() {
-    if (!check.ready || !check.budget || followed) return
+    if (!check.ready || !check.budget || followed || !knowsFollows) return
     const { budget } = check
     const perTrade = readPerTrade(typedPerTrade, budget)
     if (typeof perTrade === 'string')
@@ -77,6 +86,8 @@ export function useJoin(trader: CopyTrader, onClose: () => void) {
     balance,
     check,
     followed,
+    following,
+    ready: check.ready && knowsFollows && !followed,
     busy: join.busy,
     problem: join.problem,
     review,

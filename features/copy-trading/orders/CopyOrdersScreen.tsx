@@ -38,7 +38,7 @@ function CopyOrders() {
   const query = useLongList(copyOrderPagesQuery)
   const pages = query.data?.pages.flatMap(({ rows }) => rows)
   // Counted twice, an order that has moved to the next page would change the sum.
-  const orders = pages && withoutRepeats(pages, ({ id }) => `${id}`)
+  const orders = pages && withoutRepeats(pages, ({ id }) => id)
   const realized = fmtSignedPnl(
     orders?.reduce((sum, { status, profit }) => (status === 1 ? sum + profit : sum), 0),
   )
@@ -64,7 +64,7 @@ function CopyOrders() {
       <PagedList
         query={query}
         items={orders?.filter(({ status }) => filter === 'all' || (filter === 'open') === (status === 0))}
-        keyOf={({ id }) => `${id}`}
+        keyOf={({ id }) => id}
         renderItem={(order) => <OrderCard order={order} />}
         rowHeight={118}
         choice={filter}

@@ -46,8 +46,8 @@ function Portfolio() {
     <CopyPage title={t('account.profile.portfolio')}>
       <PagedList
         query={{ ...query, refetch }}
-        items={follows && withoutRepeats(follows, ({ id }) => `${id}`)}
-        keyOf={({ id }) => `${id}`}
+        items={follows && withoutRepeats(follows, ({ id }) => id)}
+        keyOf={({ id }) => id}
         renderItem={(follow) => <FollowCard follow={follow} />}
         rowHeight={130}
         header={follows || query.isError ? <PortfolioSummary /> : null}

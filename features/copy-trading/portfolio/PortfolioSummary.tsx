@@ -88,7 +88,7 @@ function Breakdown({ entries }: { entries: CopyAccountOverview['perTrader'] }) {
         <Row key={place} style={[styles.row, styles.ruled, styles.entry]}>
           <View style={[styles.cell, styles.trader]}>
             <Body numberOfLines={1} style={styles.name}>
-              {nameOf(entry.traderName, entry.traderId ?? 0, t)}
+              {nameOf(entry.traderName, entry.traderId, t)}
             </Body>
             <Label style={styles.small}>
               {t('copyTrading.account.openCount', { n: entry.openPositions })}

@@ -94,7 +94,10 @@ export function ProfileForm({ record }: { record: OwnTraderProfile }) {
           {t('copyTrading.profile.shareHint', { cap: record.profitShareCap })}
         </Label>
       </Labelled>
-      {editable && <Button title={t('common.save')} loading={form.saving} onPress={form.save} />}
+      {editable && (
+        // Sent now, the new picture would be left out.
+        <Button title={t('common.save')} loading={form.saving} disabled={uploading} onPress={form.save} />
+      )}
     </ScrollView>
   )
 }

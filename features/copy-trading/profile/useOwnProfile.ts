@@ -45,7 +45,12 @@ export function useOwnProfile(record: OwnTraderProfile) {
     failed: t('copyTrading.profile.saveFailed'),
     asToast: true,
     told: () => t('copyTrading.profile.saved'),
-    onDone: (_answer, sent) => setUntouched(sent.draft),
+    onDone(_answer, { draft: sent, share }) {
+      // What is kept may be less than what was asked for.
+      const saved = { ...sent, profitSharePct: share }
+      setUntouched(saved)
+      setDraft((now) => (isSame(now, sent) ? saved : now))
+    },
   })
 
   const upload = useTask()

@@ -28,7 +28,7 @@ export interface TraderTrade {
 
 /** What everybody may read about one lead trader. */
 export interface TraderProfileData {
-  id: number
+  id: string
   publicId: string
   nickname: string
   avatar: string
@@ -60,7 +60,7 @@ export function mapProfile(answer: unknown): TraderProfileData {
   const verified = strictNumber(row.status) === 1
   const winRate = readNumber(row.winRate)
   return {
-    id: strictNumber(row.id),
+    id: readText(row.id),
     publicId: readText(row.publicId),
     nickname: readText(row.nickname),
     avatar: readText(row.avatar),

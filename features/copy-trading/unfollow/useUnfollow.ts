@@ -13,7 +13,7 @@ const CLOSE_COPIES_PATH = '/uc/copy-trader/close-copies'
 
 interface Stop {
   path: string
-  followId: number
+  followId: string
   mode: UnfollowMode
 }
 
