@@ -14,9 +14,7 @@ export function SecretCard({ secret, heading }: { secret: string; heading: strin
     <View style={styles.card}>
       <Label>{heading}</Label>
       <View style={styles.line}>
-        <Text selectable style={styles.secret}>
-          {secret}
-        </Text>
+        <Text style={styles.secret}>{secret}</Text>
         <Pressable
           role="button"
           aria-label={`${t('common.copy')}: ${heading}`}

@@ -103,7 +103,7 @@ function Secret({ webhook }: { webhook: ReturnType<typeof useWebhook> }) {
 
 const Code = ({ text, isSecret = false }: { text: string; isSecret?: boolean }) => (
   <View style={[styles.code, isSecret && styles.secret]}>
-    <Text selectable style={styles.codeText}>
+    <Text selectable={!isSecret} style={styles.codeText}>
       {text}
     </Text>
   </View>
