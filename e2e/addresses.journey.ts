@@ -42,6 +42,23 @@ const reads = new Set([
   '/uc/dual/my-orders',
   '/uc/launchpool/list',
   '/uc/launchpool/my-positions',
+  '/uc/announcement/page',
+  '/uc/message/list',
+  '/uc/support/tickets/my',
+  '/uc/support/tickets/detail',
+  '/uc/p2p/advertisement-list',
+  '/uc/p2p/my-advertisements',
+  '/tx/bot/list',
+  '/tx/bot/detail',
+  '/tx/bot/social/browse',
+  '/tx/bot/social/detail',
+  '/uc/reward-shop/items',
+  '/uc/reward-shop/points-balance',
+  '/uc/reward-shop/my-redemptions',
+  '/uc/referral/count',
+  '/uc/referral/network',
+  '/uc/referral/public-rates',
+  '/uc/referral/commission-history',
 ])
 
 test(`all ${addresses.length} addresses open, whatever a link puts into them, and none acts by itself`, async (t) => {

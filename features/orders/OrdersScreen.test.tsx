@@ -50,7 +50,7 @@ test('an order is cancelled once, and a refusal says why', async () => {
 
 test('the history of options reads on past pages that hold only stocks', async () => {
   await open('?tab=options&scope=history')
-  await screen.findAllByText('BTC/USDT')
+  await screen.findAllByText('BTC')
   expect(screen.queryByText('AAPL')).toBeNull()
   expect(exchange.requests.filter(({ url }) => url.startsWith('/tx/v2/options'))).toHaveLength(3)
 })
