@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { asRecord, readBareList, type ServerRecord } from '#/core/answers/readAnswer'
+import { asRecord, needList, type ServerRecord } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
 import { passkeysEnabled } from '#/features/sign-in/passkeys'
 import { fetchSocialConfig } from '#/features/sign-in/social/social'
@@ -48,5 +48,5 @@ export const countLinked = (accounts: Record<string, unknown>): number =>
 
 export const sessionsQuery = queryOptions({
   queryKey: ['account', 'sessions'],
-  queryFn: async () => readBareList(await apiGet('/uc/account/sessions')),
+  queryFn: async () => needList(await apiGet('/uc/account/sessions')),
 })

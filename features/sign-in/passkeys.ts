@@ -1,4 +1,4 @@
-import { readBareList, readText } from '#/core/answers/readAnswer'
+import { needList, readText } from '#/core/answers/readAnswer'
 import { apiFetch, apiGet, apiPost, isSuccess } from '#/core/api/client'
 import { createPasskey, passkeysAvailable, signWithPasskey } from '#/core/platform/passkeys'
 import type { TFunction } from '#/core/texts/i18n'
@@ -25,7 +25,7 @@ export async function passkeysEnabled(): Promise<boolean> {
 }
 
 export async function listPasskeys(): Promise<PasskeyRecord[]> {
-  const list = readBareList(await apiGet('/uc/webauthn/list'))
+  const list = needList(await apiGet('/uc/webauthn/list'))
   return list.map(({ id, label, createdAt }) => ({ id: readText(id), label: readText(label), createdAt }))
 }
 

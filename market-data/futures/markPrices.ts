@@ -10,24 +10,35 @@ export type Marks = Readonly<Record<string, unknown>>
 
 /**
  * The mark prices of all contracts. They come together, hundreds of them several times a second, and a screen looks at
- * a few: so a price is read only when somebody asks for it, and the names are looked through once for each source.
+ * a few: so a price is read only when somebody asks for it, and the names are looked through for each source, and when
+ * their number changes.
  */
 export class MarkBook {
   marks: Marks = {}
   private readonly names = new Map<string, string>()
+  private counted = 0
   private source: string | undefined
 
   install(marks: Marks, source: 'gateway' | 'polling'): void {
     this.marks = marks
     if (source === this.source) return
     this.source = source
+    this.learnNames()
+  }
+
+  private learnNames(): void {
+    const names = Object.keys(this.marks)
+    this.counted = names.length
     this.names.clear()
-    for (const name of Object.keys(marks)) this.names.set(normalizeFuturesWsSymbol(name), name)
+    for (const name of names) this.names.set(normalizeFuturesWsSymbol(name), name)
   }
 
   /** Undefined for a contract that has none now. */
   of(symbol: string, marks = this.marks): number | undefined {
     const normal = normalizeFuturesWsSymbol(symbol)
+    const isUnknown = marks[normal] === undefined && !this.names.has(normal)
+    // A contract that the first list lacked.
+    if (isUnknown && Object.keys(this.marks).length !== this.counted) this.learnNames()
     const price = exactNumber(marks[normal] ?? marks[this.names.get(normal) ?? ''])
     return price !== undefined && price > 0 ? price : undefined
   }

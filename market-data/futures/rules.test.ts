@@ -111,6 +111,9 @@ test('a mark price is found under any of its names, whoever sent it', () => {
   book.install({ BTCUSDT: 14, NEWUSDT: 1 }, 'gateway')
   expect(ask('BTC/USDT', 'NEW/USDT')).toEqual([14, 1])
   expect(book.of('BTC/USDT', { BTCUSDT: 15 })).toBe(15)
+  // Listed later, and written in another way.
+  book.install({ BTCUSDT: 14, NEWUSDT: 1, 'ADA/USDT': 2 }, 'gateway')
+  expect(ask('ADAUSDT')).toEqual([2])
 })
 
 test('the stream switch is on only when it says so, and for as long as that is fresh', async () => {

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { readList, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { needList, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 
 /** An address to which coins may go. */
@@ -25,7 +25,7 @@ const readEntry = ({ id, coin, networkId, status, address, label }: ServerRecord
 
 export const allowlistQuery = queryOptions({
   queryKey: ['account', 'withdraw-whitelist'],
-  queryFn: async () => readList(await apiPost('/uc/withdraw/whitelist/list')).map(readEntry),
+  queryFn: async () => needList(await apiPost('/uc/withdraw/whitelist/list')).map(readEntry),
 })
 
 export interface AllowedAddress {

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { readList } from '#/core/answers/readAnswer'
+import { needList } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
 import { readRecentEntry, readRecentOrder, readTodayPnl } from './dashboardRules'
 
@@ -15,7 +15,7 @@ export const todayPnlQuery = queryOptions({
 export const recentOrdersQuery = queryOptions({
   queryKey: ['account', 'dashboard-recent-orders'],
   queryFn: async () =>
-    readList(await apiGet(`/tx/spot/history?pageNo=1&pageSize=${LATEST}`))
+    needList(await apiGet(`/tx/spot/history?pageNo=1&pageSize=${LATEST}`))
       .slice(0, LATEST)
       .map(readRecentOrder),
   meta: { money: true },
@@ -24,7 +24,7 @@ export const recentOrdersQuery = queryOptions({
 export const recentEntriesQuery = queryOptions({
   queryKey: ['account', 'dashboard-recent-tx'],
   queryFn: async () =>
-    readList(await apiPost('/uc/wallet-log/page', { pageNo: 1, pageSize: LATEST }))
+    needList(await apiPost('/uc/wallet-log/page', { pageNo: 1, pageSize: LATEST }))
       .slice(0, LATEST)
       .map(readRecentEntry),
   meta: { money: true },

@@ -1,5 +1,5 @@
 import { infiniteQueryOptions } from '@tanstack/react-query'
-import { readList } from '#/core/answers/readAnswer'
+import { needList } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
 import { readActivity, type ActivityEntry } from '#/features/account/activity'
 
@@ -7,7 +7,7 @@ export const ACTIVITY_PAGE_SIZE = 20
 
 /** From 1 on. */
 export async function fetchPage(page: number): Promise<ActivityEntry[]> {
-  const rows = readList(await apiGet(`/uc/activity/log?page=${page}&pageSize=${ACTIVITY_PAGE_SIZE}`))
+  const rows = needList(await apiGet(`/uc/activity/log?page=${page}&pageSize=${ACTIVITY_PAGE_SIZE}`))
   return rows.map((row, index) => readActivity(row, (page - 1) * ACTIVITY_PAGE_SIZE + index))
 }
 

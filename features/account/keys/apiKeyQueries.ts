@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { asRecord, readBareList, readText } from '#/core/answers/readAnswer'
+import { asRecord, needList, readText } from '#/core/answers/readAnswer'
 import { ApiError, apiPost } from '#/core/api/client'
 
 export interface ApiKeyRecord {
@@ -18,7 +18,7 @@ export interface ApiKeyRecord {
 export const apiKeysQuery = queryOptions({
   queryKey: ['account', 'api-keys'],
   queryFn: async () =>
-    readBareList(await apiPost('/uc/api-keys/list')).map((row): ApiKeyRecord => ({
+    needList(await apiPost('/uc/api-keys/list')).map((row): ApiKeyRecord => ({
       id: readText(row.id),
       label: readText(row.label),
       apiKey: readText(row.apiKey),

@@ -1,7 +1,7 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
 import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
-import { readList } from '#/core/answers/readAnswer'
+import { needList } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
 import { numericMoment } from '#/core/format/time'
 import { useTranslation } from '#/core/texts/i18n'
@@ -16,7 +16,7 @@ import { ActivityLines } from '#/features/account/ActivityLines'
 const latestActivityQuery = queryOptions({
   queryKey: ['account', 'activity-log'],
   queryFn: async () =>
-    readList(await apiGet('/uc/activity/log?page=1&pageSize=10'))
+    needList(await apiGet('/uc/activity/log?page=1&pageSize=10'))
       .map(readActivity)
       .slice(0, 5),
 })

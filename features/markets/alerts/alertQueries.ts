@@ -1,5 +1,5 @@
 import { queryOptions, type QueryClient } from '@tanstack/react-query'
-import { readBareList } from '#/core/answers/readAnswer'
+import { needList } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
 
 /** The notifications screen asks the same. */
@@ -11,7 +11,7 @@ export const alertsEnabledQuery = queryOptions({
 
 export const alertListQuery = queryOptions({
   queryKey: ['markets', 'price-alert-list'],
-  queryFn: async () => readBareList(await apiGet('/uc/price-alert/list')),
+  queryFn: async () => needList(await apiGet('/uc/price-alert/list')),
 })
 
 export const refreshAlerts = (cache: QueryClient): Promise<void> =>

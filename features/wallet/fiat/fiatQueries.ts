@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { asRecord, readBareList, readText } from '#/core/answers/readAnswer'
+import { asRecord, needList, readBareList, readText } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
 import { mapFiatOrder, readBanxaStatus, readFiatCurrency } from './fiatRules'
 
@@ -22,7 +22,7 @@ const SHOWN_ORDERS = 10
 export const fiatOrdersQuery = queryOptions({
   queryKey: ['wallet', 'fiat-orders'],
   queryFn: async () =>
-    readBareList(await apiGet(`/uc/fiat/orders?page=1&pageSize=${SHOWN_ORDERS}`))
+    needList(await apiGet(`/uc/fiat/orders?page=1&pageSize=${SHOWN_ORDERS}`))
       .slice(0, SHOWN_ORDERS)
       .map(mapFiatOrder),
   // Whoever comes back from the payment page wants to see what became of it, however quick they were.

@@ -1,5 +1,5 @@
 import { infiniteQueryOptions } from '@tanstack/react-query'
-import { asRecord, readList, readNumber } from '#/core/answers/readAnswer'
+import { asRecord, needList, readNumber } from '#/core/answers/readAnswer'
 import { ApiError, apiGet, apiPost } from '#/core/api/client'
 import i18n from '#/core/texts/i18n'
 import { isFiltered, isUnifiedAllowed, type HistoryFilters } from './historyFilters'
@@ -61,7 +61,7 @@ async function fetchUnifiedPage(page: number, coin: string): Promise<HistoryPage
 
 async function fetchLedgerPage(page: number): Promise<HistoryPage> {
   const answer = await apiPost('/uc/wallet-log/page', { pageNo: page, pageSize: PAGE_SIZE })
-  const rows = readList(answer).map(mapRow)
+  const rows = needList(answer).map(mapRow)
   return { rows, total: undefined, capped: false, mode: 'ledger', size: PAGE_SIZE }
 }
 
@@ -82,7 +82,7 @@ async function fetchSearchPage(page: number, filters: HistoryFilters): Promise<H
       keyword,
     })}`,
   )
-  const rows = readList(answer).map(mapRow)
+  const rows = needList(answer).map(mapRow)
   const { total, capped } = asRecord(answer)
   return {
     rows,

@@ -1,5 +1,5 @@
 import Big from 'big.js'
-import { asRecord, firstPresent, readBareList, readNumber, readText } from '#/core/answers/readAnswer'
+import { asRecord, firstPresent, needList, readNumber, readText } from '#/core/answers/readAnswer'
 import { exceeds, readAmount, readDecimal } from '#/core/format/amount'
 
 export const transferKinds = ['spot', 'funding', 'futures', 'options', 'earn', 'forex'] as const
@@ -90,7 +90,7 @@ export interface TransferCoin {
   balance: number
 }
 export function readTransferCoins(answer: unknown): TransferCoin[] {
-  return readBareList(answer)
+  return needList(answer)
     .map((row) => ({
       symbol: readText(firstPresent(row, 'coinName', 'coin', 'symbol', 'unit')),
       balance: readNumber(row.balance),

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import Big from 'big.js'
-import { asRecord, firstPresent, readBareList, readList, readText } from '#/core/answers/readAnswer'
+import { asRecord, firstPresent, needList, readBareList, readText } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
 import { readDecimal } from '#/core/format/amount'
 import type { NetworkOption } from '#/features/wallet/networks'
@@ -12,7 +12,7 @@ export const screeningFrozenQuery = queryOptions({
   queryKey: ['wallet', 'withdraw-screening-frozen'],
   queryFn: async () => {
     const frozen: Record<string, Big> = {}
-    for (const row of readList(await apiGet('/uc/withdraw/records?status=5&pageSize=100'))) {
+    for (const row of needList(await apiGet('/uc/withdraw/records?status=5&pageSize=100'))) {
       const coin = readText(firstPresent(row, 'coin_name', 'coinName')).toUpperCase()
       if (coin)
         frozen[coin] = readDecimal(firstPresent(row, 'total_amount', 'totalAmount')).plus(frozen[coin] ?? 0)
@@ -32,7 +32,7 @@ export const withdrawNetworksQuery = (coin: string) =>
 export const withdrawRecordsQuery = queryOptions({
   queryKey: ['wallet', 'withdraw-records'],
   queryFn: async () =>
-    readList(await apiGet('/uc/withdraw/record'))
+    needList(await apiGet('/uc/withdraw/record'))
       .slice(0, 5)
       .map(readWithdrawRecord),
   meta: { money: true },
