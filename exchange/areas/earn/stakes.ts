@@ -1,6 +1,6 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
-import { move, type Person } from '../../people.ts'
+import { freeze, move, writeDown, type Person } from '../../people.ts'
 import { written } from '../wallet/ledgerRows.ts'
 import { planRow, plans as offered, type Plan } from './earnPlans.ts'
 
@@ -20,7 +20,7 @@ interface Stake {
   claimed: Big
 }
 
-/** Stakes and rented machines, out of the earn wallet and back into it. */
+/** Stakes stay frozen in the earn wallet; the rent of a machine leaves it. */
 export default function stakes(exchange: Exchange): void {
   const { prices, demo } = exchange
   const plans = offered.map((plan) => ({ ...plan }))
@@ -33,6 +33,12 @@ export default function stakes(exchange: Exchange): void {
     const stake = { id: ++number, person, plan, amount, at, endsAt, ...fresh, ...others }
     all.push(stake)
     return stake
+  }
+  /** One that ran before the exchange was opened. */
+  function remember(person: Person, plan: Plan, amount: Big, at: number, others: Partial<Stake> = {}): void {
+    if (add(person, plan, amount, at, others).status !== 0) return
+    move(person, 'earn', plan.coin, amount)
+    freeze(person, 'earn', plan.coin, amount)
   }
 
   /** What it has brought so far, in the coin that it pays in. */
@@ -108,8 +114,11 @@ export default function stakes(exchange: Exchange): void {
 
       const kind = plan.contract ? 'MINING_DEPOSIT' : plan.mining ? 'MINING_STAKE' : 'STAKE'
       const reason = { kind, number: `E${number + 1}`, memo: plan.title }
-      if (!move(person, 'earn', plan.coin, amount.times(-1), reason))
-        throw refuse(500, 'Insufficient balance')
+      const isPaid = plan.contract
+        ? move(person, 'earn', plan.coin, amount.times(-1), reason)
+        : freeze(person, 'earn', plan.coin, amount)
+      if (!isPaid) throw refuse(500, 'Insufficient balance')
+      if (!plan.contract) writeDown(person, 'earn', plan.coin, amount.times(-1), reason)
       plan.sold += amount.toNumber()
       add(person, plan, plan.contract ? new Big(0) : amount, exchange.now())
     },
@@ -140,7 +149,9 @@ export default function stakes(exchange: Exchange): void {
       if (!isEarly) payOut(stake)
       const back = isEarly ? amount.times(1 - (plan.penalty ?? 0) / 100) : amount
       const kind = plan.mining ? 'MINING_UNSTAKE' : 'UNSTAKE'
-      move(person, 'earn', plan.coin, back, { kind, number: `E${stake.id}`, memo: plan.title })
+      freeze(person, 'earn', plan.coin, amount.times(-1))
+      move(person, 'earn', plan.coin, back.minus(amount))
+      writeDown(person, 'earn', plan.coin, back, { kind, number: `E${stake.id}`, memo: plan.title })
       stake.status = isEarly ? 3 : 2
       stake.endedAt = exchange.now()
     },
@@ -160,16 +171,16 @@ export default function stakes(exchange: Exchange): void {
   // Somebody who has staked for half a year, one month after the other, and still holds the very first one.
   const plan = (id: number) => plans.find((one) => one.id === id)!
   const ago = (days: number) => exchange.now() - days * DAY
-  add(demo, plan(101), new Big(1500), ago(200))
+  remember(demo, plan(101), new Big(1500), ago(200))
   for (let month = 0; month < 60; month++) {
     const at = ago(190 - month * 3)
     const ended = { status: month % 5 ? 2 : 3, endedAt: at + 2 * DAY }
-    add(demo, plan(month % 7 ? 101 : 202), new Big(month % 7 ? 50 + month * 5 : '0.25'), at, ended)
+    remember(demo, plan(month % 7 ? 101 : 202), new Big(month % 7 ? 50 + month * 5 : '0.25'), at, ended)
   }
-  add(demo, plan(104), new Big('0.8'), ago(20))
-  add(demo, plan(106), new Big('0.025'), ago(6))
-  add(demo, plan(201), new Big(400), ago(9))
-  add(demo, plan(203), new Big(0), ago(12))
+  remember(demo, plan(104), new Big('0.8'), ago(20))
+  remember(demo, plan(106), new Big('0.025'), ago(6))
+  remember(demo, plan(201), new Big(400), ago(9))
+  remember(demo, plan(203), new Big(0), ago(12))
   // Its term ends while somebody looks on.
-  add(demo, plan(102), new Big(600), ago(30) + 60_000)
+  remember(demo, plan(102), new Big(600), ago(30) + 60_000)
 }

@@ -43,7 +43,11 @@ export function useClosePosition(position: FuturesPosition, onClosed: () => void
     refresh: moneyMoved,
     failed,
     title: () => `${t('markets.futures.positions.closePosition')} ${titleOf(position)}`,
-    told: (partly) => (partly ? tellPartlyClosed(t) : undefined),
+    told(partly, _size, isHere) {
+      if (partly) return tellPartlyClosed(t)
+      // On its own screen the position is seen to go.
+      return isHere ? undefined : `${titleOf(position)}: ${t('markets.stocks.closed')}`
+    },
     onDone: (partly, _size, stands) => {
       if (!partly && stands) onClosed()
     },

@@ -40,8 +40,7 @@ export function useCashOut() {
       setCard(next)
     },
     confirm: () => card && refund.run(card),
-    cancel() {
-      if (!refund.busy) setCard(undefined)
-    },
+    /** What is on its way already goes on, and is told in the list. */
+    cancel: () => setCard(undefined),
   }
 }

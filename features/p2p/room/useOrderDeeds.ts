@@ -35,7 +35,7 @@ export function useOrderDeeds(reference: string, order: P2POrder) {
   const action = useAction({
     name: `p2p-order ${reference}`,
     // What went wrong at one stage is no news at the next.
-    about: String(order.status),
+    about: subjectOf(order),
     send: (deed: Deed) => {
       const { path, fields } = requests[deed]
       return apiPost(`/uc/p2p/${path}`, { ...orderKey(reference), ...fields })

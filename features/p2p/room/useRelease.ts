@@ -10,7 +10,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { orderKey } from '#/features/p2p/orderKey'
 import { newsOf } from './eventNames'
 import type { P2POrder } from './orderRecord'
-import { fiatText, subjectOf } from './orderRules'
+import { fiatText, stageOf, subjectOf } from './orderRules'
 
 /** What the exchange wants to see first: a code of one of two kinds, or that there is a way to get one at all. */
 const steps = { TOTP: 'typed', EMAIL_OTP: 'mailed', addFactor: 'set up' } as const
@@ -40,13 +40,18 @@ export function useRelease(reference: string, order: P2POrder) {
     operation: reference,
     onError: (message) => release.refuse(message),
   })
-  // Also when the answer was lost, or another phone did it: there is nothing left to confirm.
-  const step = order.status === 1 ? stepUp.step : undefined
+  // It may have been released without an answer, and a buyer who wants the money back must not get the coins. Not only
+  // hidden: it would come back by itself. A frozen order says so where the code is asked for.
+  const { step } = stepUp
+  if (step && stageOf({ ...order, isFrozen: false }) !== 'release') {
+    stepUp.reset()
+    setCode('')
+  }
 
   const release = useAction({
     name: `p2p-release ${reference}`,
     // What went wrong at one stage is no news at the next.
-    about: String(order.status),
+    about: subjectOf(order),
     send: (codes: { totpCode?: string; emailCode?: string }) =>
       apiPost('/uc/p2p/confirm-receive-money', { ...orderKey(reference), ...codes }),
     refresh: moneyMoved,

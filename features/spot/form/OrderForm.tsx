@@ -8,7 +8,6 @@ import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { FloatingOutcome } from '#/core/ui/FloatingOutcome'
 import { Label, Text } from '#/core/ui/text'
 import { MarketPrice } from '#/market-data/orderFigures'
 import { usePair } from '#/market-data/spotPrices'
@@ -85,9 +84,8 @@ export function OrderForm({ symbol, form }: OrderFormProps) {
         step={0.001}
         suffix={base}
       />
-      <OrderSizing symbol={symbol} form={form} signedIn={signedIn} />
-      {signedIn ? (
-        <FloatingOutcome problem={form.problem} success={form.success} onClose={form.clearOutcome}>
+      <OrderSizing symbol={symbol} form={form} signedIn={signedIn}>
+        {signedIn ? (
           <Button
             size="sm"
             variant={buying ? 'success' : 'danger'}
@@ -95,17 +93,17 @@ export function OrderForm({ symbol, form }: OrderFormProps) {
             loading={form.submitting}
             onPress={form.handleSubmit}
           />
-        </FloatingOutcome>
-      ) : (
-        <>
-          <Label style={styles.centred}>{t('trading.orderForm.loginPrompt')}</Label>
-          <Button
-            size="sm"
-            title={t('trading.orderForm.login')}
-            onPress={() => router.push('/(auth)/login')}
-          />
-        </>
-      )}
+        ) : (
+          <>
+            <Label style={styles.centred}>{t('trading.orderForm.loginPrompt')}</Label>
+            <Button
+              size="sm"
+              title={t('trading.orderForm.login')}
+              onPress={() => router.push('/(auth)/login')}
+            />
+          </>
+        )}
+      </OrderSizing>
     </View>
   )
 }

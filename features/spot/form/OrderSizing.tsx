@@ -72,36 +72,40 @@ export function OrderSizing({ symbol, form, signedIn }: OrderSizingProps) {
   return (
     <>
       <PercentSlider value={form.percent ?? 0} onChange={sizeBy} tone={side === 'buy' ? 'up' : 'down'} />
-      <View style={styles.figures}>
-        <Pressable
-          onPress={() => sizeBy(100)}
-          disabled={!signedIn}
-          hitSlop={{ top: 12, bottom: 6 }}
-          role="button"
-          style={fades()}
-        >
-          <FormFigure label={t('common.available')} value={known ? available : '--'} />
-        </Pressable>
-        <LiveFigure
-          symbol={symbol}
-          label={t(side === 'buy' ? 'mobile.trade.maxBuy' : 'mobile.trade.maxSell')}
-          read={most}
-        />
-        <LiveFigure
-          symbol={symbol}
-          label={t('trading.orderForm.total')}
-          read={(last) => money(orderTotal(draft, last), 2)}
-        />
-        <LiveFigure
-          symbol={symbol}
-          label={t(`trading.orderForm.${feeKey}`, { pct: (shownRate * 100).toFixed(3) })}
-          read={(last) => money(orderTotal(draft, last) * shownRate, 4)}
-        />
-      </View>
+      {/* What a press came to covers none of the figures that it is about. */}
+      <FloatingOutcome problem={form.problem} success={form.success} onClose={form.clearOutcome}>
+        <View style={styles.figures}>
+          <Pressable
+            onPress={() => sizeBy(100)}
+            disabled={!signedIn}
+            hitSlop={{ top: 12, bottom: 6 }}
+            role="button"
+            style={fades()}
+          >
+            <FormFigure label={t('common.available')} value={known ? available : '--'} />
+          </Pressable>
+          <LiveFigure
+            symbol={symbol}
+            label={t(side === 'buy' ? 'mobile.trade.maxBuy' : 'mobile.trade.maxSell')}
+            read={most}
+          />
+          <LiveFigure
+            symbol={symbol}
+            label={t('trading.orderForm.total')}
+            read={(last) => money(orderTotal(draft, last), 2)}
+          />
+          <LiveFigure
+            symbol={symbol}
+            label={t(`trading.orderForm.${feeKey}`, { pct: (shownRate * 100).toFixed(3) })}
+            read={(last) => money(orderTotal(draft, last) * shownRate, 4)}
+          />
+        </View>
+        {children}
+      </FloatingOutcome>
     </>
   )
 }
 
 const styles = StyleSheet.create({
-  figures: { gap: 5 },
+  figures: { gap: 5, marginBottom: spacing.sm },
 })
