@@ -42,6 +42,12 @@ export default function p2pStaff(exchange: Exchange): void {
     p2p.note(order, on === true ? 'ADMIN_FREEZE' : 'ADMIN_UNFREEZE')
   })
 
+  /** The buyer wants to cancel, or the money back. */
+  exchange.control('p2p-request', ({ order: number }) => {
+    const order = orderOf(number)
+    order.request = { by: order.buyer, reason: '' }
+  })
+
   /** `release` or `refund` also ends the order, where it is still open. */
   exchange.control('p2p-decide', ({ order: number, status = 'RESOLVED', note = '', then }) => {
     const order = orderOf(number)

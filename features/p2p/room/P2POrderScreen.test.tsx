@@ -21,6 +21,7 @@ test('a release whose answer is lost closes its sheet as soon as the order is kn
 
   exchange.tell('p2p-freeze', { order })
   await poll()
+  await press('Confirm release')
   await screen.findAllByText(/^This order is frozen by an administrator/)
   exchange.tell('p2p-freeze', { order, on: false })
   await poll()
@@ -32,6 +33,18 @@ test('a release whose answer is lost closes its sheet as soon as the order is kn
   await waitFor(() => expect(screen.queryByText('Confirm release')).toBeNull())
   expect(sentTo('/uc/p2p/confirm-receive-money')).toHaveLength(2)
 }, 30_000)
+
+test('no coins go to a buyer who has asked for the money back', async () => {
+  const order = String(exchange.tell('p2p-trade', { buyer: merchant, seller, status: 1 }))
+  await openOrder(order, seller)
+  await press('Release crypto')
+  await press('Release')
+  await screen.findByText('Confirm release')
+  exchange.tell('p2p-request', { order })
+  await poll()
+  await screen.findByText('Refund requested')
+  await waitFor(() => expect(screen.queryByText('Confirm release')).toBeNull())
+})
 
 test('what the buyer pays to stays on screen while the line is dead', async () => {
   const order = String(exchange.tell('p2p-trade'))
