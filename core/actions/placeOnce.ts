@@ -1,12 +1,14 @@
-import { sessionRefusal } from '#/core/api/client'
+import { holdSession } from '#/core/api/client'
 import { outcomeUnknown } from '#/core/api/failure'
-import { forgetWithSession, getToken } from '#/core/api/token'
+import { forgetWithSession } from '#/core/api/token'
 
 interface Placing<Row> {
   /** Tells it from everything else that somebody may place, the amount included. */
   name: string
   /** What the user has placed so far, the newest at least. */
   read: () => Promise<Row[]>
+  /** The same from memory, while nothing can be missing there: an order at the price of the moment doesn't wait. */
+  known?: () => Row[] | undefined
   /** What it is called. */
   nameOf: (row: Row) => string
   isSame: (row: Row) => boolean
@@ -34,8 +36,9 @@ forgetWithSession(() => unconfirmed.clear())
  * Places an order, an ad or a bot whose request carries no number of its own. When its answer is lost, it is looked for
  * among what the user has, and nothing is placed anew before that could be read: two of them would take the money twice.
  */
-export async function placeOnce<Row>({ name, read, nameOf, isSame, place }: Placing<Row>): Promise<string> {
-  const token = getToken()
+export async function placeOnce<Row>(placing: Placing<Row>): Promise<string> {
+  const { name, read, nameOf, isSame, place } = placing
+  const needSameSession = holdSession()
   const lost = unconfirmed.get(name)
   if (lost && Date.now() - lost.since < KEPT_MS)
     for (let look = 1; look <= lost.looks; look++) {
@@ -47,9 +50,8 @@ export async function placeOnce<Row>({ name, read, nameOf, isSame, place }: Plac
       if (look < lost.looks) await new Promise((wake) => setTimeout(wake, BETWEEN_MS))
     }
 
-  const known = new Set((await readFirst(read)).map(nameOf))
-  // Nothing may be placed in the name of whoever has signed in meanwhile.
-  if (getToken() !== token) throw sessionRefusal(false, 401)
+  const known = new Set((placing.known?.() ?? (await readFirst(read))).map(nameOf))
+  needSameSession()
   unconfirmed.delete(name)
   const start = Date.now()
   try {

@@ -85,6 +85,17 @@ export const sessionRefusal = (expired: boolean, status: number): ApiError =>
     status,
   )
 
+/**
+ * For what takes several requests: call the result before each one that changes something. Another user may have signed in
+ * meanwhile, and nothing may be done in their name.
+ */
+export function holdSession(): () => void {
+  const token = getToken()
+  return () => {
+    if (getToken() !== token) throw sessionRefusal(false, 401)
+  }
+}
+
 async function readEnvelope(answer: Response): Promise<ApiEnvelope> {
   try {
     return asEnvelope(await answer.json())

@@ -1,5 +1,12 @@
 import { handleAuthExpiry } from '#/core/api/authExpiry'
-import { ApiError, asEnvelope, isSuccess, sessionRefusal, type ApiEnvelope } from '#/core/api/client'
+import {
+  ApiError,
+  asEnvelope,
+  holdSession,
+  isSuccess,
+  sessionRefusal,
+  type ApiEnvelope,
+} from '#/core/api/client'
 import { API_BASE } from '#/core/api/config'
 import { APP_HEADERS, RequestTimeout, send } from '#/core/api/send'
 import { getToken } from '#/core/api/token'
@@ -24,10 +31,12 @@ export async function apiUpload(file: UploadFile, path = IMAGE_UPLOAD_PATH): Pro
   if (problem) throw new ApiError(refusalWords[problem][isPrivateUpload(path) ? 'private' : 'public'], 400)
 
   const token = getToken()
+  const needSameSession = holdSession()
   const { status, text } = await post(file, path, token)
   const envelope = readEnvelope(status, text)
   if (envelope.code === 4000 || status === 401)
     throw sessionRefusal(await handleAuthExpiry(path, status, envelope.code, token), status)
+  needSameSession()
   // Forms go on with this as the address of a picture.
   if (isSuccess(envelope) && typeof envelope.data === 'string') return envelope.data
   throw new ApiError(envelope.message || 'Upload failed', envelope.code, status)

@@ -1,5 +1,6 @@
-import { screen, waitFor } from '@testing-library/react-native'
-import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
+import { act, screen, waitFor } from '@testing-library/react-native'
+import { useSession } from '#/core/session/session'
+import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { P2PAdDetailScreen } from './ad-detail/P2PAdDetailScreen'
 import { P2PMarketScreen } from './market/P2PMarketScreen'
 import { MerchantApplyScreen } from './merchant/MerchantApplyScreen'
@@ -25,6 +26,26 @@ test('nobody sells before it is known where the money can arrive', async () => {
   await press('Retry')
   await press(/Bank Transfer/, 'radio')
   expect(screen.getByRole('button', { name: 'Sell USDT' })).toBeEnabled()
+})
+
+test('nothing is ordered in the name of whoever signs in while the price is compared', async () => {
+  await openScreen(
+    { 'p2p/order/new': P2PNewOrderScreen },
+    { at: `/p2p/order/new?adId=${adOf('Harbour Desk')}` },
+  )
+  await fill('Amount', '50')
+  await press(/PayPal/, 'radio')
+  await press(/^I have read and agree/, 'checkbox')
+  exchange.tell('fault', { path: '/uc/p2p/advertisement-detail', held: true })
+  const reads = () => exchange.requests.filter(({ url }) => url.startsWith('/uc/p2p/advertisement-detail'))
+  const before = reads().length
+  await press('Buy USDT')
+  await waitFor(() => expect(reads().length).toBeGreaterThan(before))
+  const next = String(exchange.tell('sign-in', { email: 'kite.sons@norvanta.example' }))
+  await act(() => useSession.getState().establish(next))
+  exchange.tell('let-go')
+  await act(() => new Promise((wake) => setTimeout(wake, 500)))
+  expect(sentTo('/uc/p2p/submit-buy-order')).toEqual([])
 })
 
 test('whoever cannot be read is asked for no second bond', async () => {

@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
-import { apiPost } from '#/core/api/client'
+import { apiPost, holdSession } from '#/core/api/client'
 import { useTranslation } from '#/core/texts/i18n'
 import {
   linkedAccountsQuery,
@@ -39,9 +39,12 @@ export function useLinkedAccounts() {
     name: 'link-apple',
     asToast: true,
     send: async () => {
+      const needSameSession = holdSession()
       const { apple } = await cache.fetchQuery(socialConfigQuery)
       if (!apple) throw new Error(t('account.profile.connectedAccounts.appleNotEnabled'))
-      await apiPost('/uc/social/apple/link', { identityToken: (await appleLogin()).identityToken })
+      const { identityToken } = await appleLogin()
+      needSameSession()
+      await apiPost('/uc/social/apple/link', { identityToken })
     },
     refresh: () => cache.invalidateQueries(linkedAccountsQuery),
     closedUntilRead: true,

@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
-import { apiPost } from '#/core/api/client'
+import { apiPost, holdSession } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { IMAGE_UPLOAD_PATH } from '#/core/files/uploadRules'
 import { useTranslation } from '#/core/texts/i18n'
@@ -27,7 +27,9 @@ export function useMerchantForm(info: MerchantInfo) {
     async send(request: Record<string, string | undefined>) {
       if (isMerchant) return apiPost('/uc/p2p/update-merchant-profile', request)
       // An earlier one may have arrived although its answer got lost, and a second would hold a second bond.
+      const needSameSession = holdSession()
       const now = applicationGate(mapMerchantInfo(await readMerchantInfo()))
+      needSameSession()
       return now.isInReview ? undefined : apiPost('/uc/p2p/save-merchant', request)
     },
     refresh: moneyMoved,

@@ -1,7 +1,7 @@
 import Big from 'big.js'
 import { placeOnce } from '#/core/actions/placeOnce'
 import { asRecord, needList, readText } from '#/core/answers/readAnswer'
-import { apiPost } from '#/core/api/client'
+import { apiPost, holdSession } from '#/core/api/client'
 import { plain, readDecimal } from '#/core/format/amount'
 import { priceOfAd, readAd } from '#/features/p2p/adRecord'
 import { orderReference } from '#/features/p2p/orderKey'
@@ -40,7 +40,9 @@ export const submitOrder = ({ ad, quantity, methodId }: OrderRequest): Promise<s
     nameOf: ({ reference }) => reference,
     isSame: ({ coin, amount }) => coin === ad.coin && amount.eq(quantity),
     async place() {
+      const needSameSession = holdSession()
       const price = await priceNow(ad.id)
+      needSameSession()
       if (hasMoved(ad.price, price)) throw new PriceMoved(price)
       try {
         const answer = asRecord(

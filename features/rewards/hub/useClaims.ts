@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
-import { ApiError } from '#/core/api/client'
+import { ApiError, holdSession } from '#/core/api/client'
 import { actionFailure } from '#/core/api/failure'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { fmtCoins } from '#/core/format/numbers'
@@ -59,8 +59,10 @@ export function useClaimAll(onClaimed: () => void) {
     name: 'claim-all-rewards',
     async send(tasks: RewardTask[]): Promise<Run> {
       const run: Run = { claimed: 0, refused: [] }
+      const needSameSession = holdSession()
       for (const { id, name } of tasks)
         try {
+          needSameSession()
           // Its own button may have been quicker.
           if (isClaimed(cache, id)) continue
           await claimReward(cache, id)
