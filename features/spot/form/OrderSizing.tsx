@@ -1,10 +1,13 @@
 import Big from 'big.js'
+import type { ReactNode } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { PercentSlider } from '#/core/inputs/PercentSlider'
 import { FormFigure } from '#/core/order-form/FormFigure'
 import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
+import { FloatingOutcome } from '#/core/ui/FloatingOutcome'
 import { LiveFigure } from '#/market-data/orderFigures'
 import { latestPrice } from '#/market-data/spotPrices'
 import { useFees, useSpotBalance } from './orderQueries'
@@ -26,10 +29,12 @@ interface OrderSizingProps {
   symbol: string
   form: OrderFormState
   signedIn: boolean
+  /** The button, below the figures. */
+  children: ReactNode
 }
 
 /** Sizes an order by a share of the balance, and tells what it comes to. */
-export function OrderSizing({ symbol, form, signedIn }: OrderSizingProps) {
+export function OrderSizing({ symbol, form, signedIn, children }: OrderSizingProps) {
   const { t } = useTranslation()
   const [base = '', quote = ''] = symbol.split('/')
   const { draft } = form
@@ -71,7 +76,9 @@ export function OrderSizing({ symbol, form, signedIn }: OrderSizingProps) {
 
   return (
     <>
-      <PercentSlider value={form.percent ?? 0} onChange={sizeBy} tone={side === 'buy' ? 'up' : 'down'} />
+      <View style={(form.problem !== '' || form.success !== '') && styles.covered}>
+        <PercentSlider value={form.percent ?? 0} onChange={sizeBy} tone={side === 'buy' ? 'up' : 'down'} />
+      </View>
       {/* What a press came to covers none of the figures that it is about. */}
       <FloatingOutcome problem={form.problem} success={form.success} onClose={form.clearOutcome}>
         <View style={styles.figures}>
@@ -107,5 +114,7 @@ export function OrderSizing({ symbol, form, signedIn }: OrderSizingProps) {
 }
 
 const styles = StyleSheet.create({
+  // Its ends would stick out from under the message.
+  covered: { opacity: 0 },
   figures: { gap: 5, marginBottom: spacing.sm },
 })
