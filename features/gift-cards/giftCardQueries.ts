@@ -15,6 +15,8 @@ const paged = {
   initialPageParam: 1,
   getNextPageParam: (last: unknown[], pages: unknown[]) =>
     last.length === PAGE_SIZE ? pages.length + 1 : undefined,
+  // Somebody else may have sent one since the tab was last open.
+  staleTime: 0,
   meta: { money: true },
 } as const
 
