@@ -1,19 +1,16 @@
 import Big from 'big.js'
-import { fmtPrice, priceDp } from '#/core/format/numbers'
+import { fmtAmount, fmtPrice, priceDp, type Figure } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 
-const MOST_DECIMALS = 4
-
 /**
- * A price between two people. With the usual two decimals, dollar offers at 1.002 and 1.004 would read the same, and
- * nobody could see why one gives more.
+ * A price between two people, on an offer and on the order that comes of it. With the usual two decimals, dollar offers at
+ * 1.002 and 1.004 would read the same, and 100 coins at "1.00" would cost 100.4.
  */
-export function fmtAdPrice(price: Big | number): string {
-  const exact = new Big(price)
-  const usual = priceDp(exact.toNumber())
-  const own = exact.toFixed().split('.')[1]?.length ?? 0
-  const digits = exact.lt(10) ? MOST_DECIMALS : usual
-  return fmtPrice(exact.toFixed(), Math.max(usual, Math.min(own, digits)))
+export function fmtAdPrice(price: Big | Figure): string {
+  const figure = price instanceof Big ? price.toFixed() : price
+  const size = Number(figure)
+  const ownDecimals = fmtAmount(figure, size < 1000 ? 4 : 2).split('.')[1]?.length ?? 0
+  return fmtPrice(figure, Math.max(priceDp(size), ownDecimals))
 }
 
 interface PricedAd {

@@ -3,6 +3,7 @@ import { fmtAmount, fmtPrice, fmtSignedPnl, pnlTone } from '#/core/format/number
 import type { colors } from '#/core/theme/theme'
 import type { ExtraMarket, OrderScope } from '#/features/orders/orderMarkets'
 import { fmtTime } from '#/features/orders/orderTime'
+import { fmtAdPrice } from '#/features/p2p/adPrice'
 import { orderAddress, orderReference } from '#/features/p2p/orderKey'
 
 interface ExtraCell {
@@ -158,7 +159,7 @@ export function mapP2POrderRow(row: P2POrderListRow, userId: number): ExtraRow {
     side: { text: buys ? 'buy' : 'sell', up: buys },
     status: p2pStatuses[exactNumber(row.status) ?? NaN],
     cells: [
-      { label: 'price', value: price > 0 ? fmtPrice(price) : '--' },
+      { label: 'price', value: price > 0 ? fmtAdPrice(price) : '--' },
       { label: 'amount', value: fmtAmount(readNumber(row.amount), 6) },
       { label: 'merchant', value: merchant || '--' },
     ],

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { StyleSheet } from 'react-native'
-import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
@@ -68,7 +68,7 @@ export function OfferCards({ ad }: { ad: AdDetail }) {
 function PriceCard({ ad }: { ad: AdDetail }) {
   const { t } = useTranslation()
   const { coin, fiat, isForBuyers, isFloating, floatRatio, marketPrice } = ad
-  const price = fmtPrice(marketPrice)
+  const price = fmtAdPrice(marketPrice)
   return (
     <Card style={styles.card}>
       <Row style={styles.heading}>

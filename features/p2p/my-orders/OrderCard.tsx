@@ -1,12 +1,13 @@
 import { router } from 'expo-router'
 import { Pressable, StyleSheet } from 'react-native'
-import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { fmtAmount } from '#/core/format/numbers'
 import { IconChat } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
 import { Body, Label, Num, Pill } from '#/core/ui/text'
+import { fmtAdPrice } from '#/features/p2p/adPrice'
 import { orderAddress } from '#/features/p2p/orderKey'
 import { phoneTime } from '#/features/wallet/recordTime'
 import { orderBadge, type MyOrderRow } from './myOrders'
@@ -46,7 +47,7 @@ export function OrderCard({ row, unread }: { row: MyOrderRow; unread: number }) 
         <Label>{`${fmtAmount(row.amount)} ${coin}`}</Label>
       </Row>
       <Row between style={styles.line}>
-        <Label>{`${t('common.price')} ${fmtPrice(row.price)} ${fiat}`}</Label>
+        <Label>{`${t('common.price')} ${fmtAdPrice(row.price)} ${fiat}`}</Label>
         <Label numberOfLines={1} style={styles.trader}>
           {trader}
         </Label>

@@ -51,7 +51,7 @@ export function useNewOrder(loaded: OrderAd) {
 
   const title = t(isForBuyers ? 'p2p.orderNew.buyCoin' : 'p2p.orderNew.sellCoin', { coin })
   const order = useAction<OrderRequest, string>({
-    name: `p2p-order ${ad.id}`,
+    name: `p2p-take ${ad.id}`,
     send: async (request) => {
       const reference = await submitOrder(request)
       if (!reference) throw new Error(t('p2p.orderNew.noOrderIdError'))

@@ -1,10 +1,11 @@
 import { router } from 'expo-router'
 import { StyleSheet } from 'react-native'
-import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { Label, Num } from '#/core/ui/text'
+import { fmtAdPrice } from '#/features/p2p/adPrice'
 import { phoneTime } from '#/features/wallet/recordTime'
 import { InfoRow } from './InfoRow'
 import type { P2POrder } from './orderRecord'
@@ -24,7 +25,7 @@ export function InfoCard({ order }: { order: P2POrder }) {
         </Num>
       </Row>
       <Divider />
-      <InfoRow mono label={t('common.price')} value={`${fmtPrice(order.price)} ${order.fiat}`} />
+      <InfoRow mono label={t('common.price')} value={`${fmtAdPrice(order.price)} ${order.fiat}`} />
       <InfoRow mono label={t('common.quantity')} value={`${fmtAmount(order.amount)} ${order.coin}`} />
       <InfoRow
         label={t('p2p.orderDetail.counterparty')}
