@@ -53,6 +53,7 @@ test('somebody pages through closed trades, filters them, and closes a position'
   await checkAccess(page)
   await page.getByRole('radio', { name: 'SL hit' }).tap()
   await page.getByText('Page 1 / 3').waitFor()
-  await page.getByText('TAKE_PROFIT').first().waitFor({ state: 'detached' })
-  await page.getByText('STOP_LOSS').first().waitFor()
+  // The filter itself has the words, too.
+  await page.getByText('TP hit').nth(1).waitFor({ state: 'detached' })
+  await page.getByText('SL hit').nth(1).waitFor()
 })

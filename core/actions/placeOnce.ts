@@ -7,14 +7,17 @@ interface Placing<Row> {
   name: string
   /** What the user has placed so far, the newest at least. */
   read: () => Promise<Row[]>
-  /** The same from memory, while nothing can be missing there: an order at the price of the moment doesn't wait. */
-  known?: () => Row[] | undefined
+  /** What these are called, from memory while nothing can be missing there: an order at the market has no time to read. */
+  known?: () => string[] | undefined
   /** What it is called. */
   nameOf: (row: Row) => string
   isSame: (row: Row) => boolean
   /** Gives what the exchange calls it. */
   place: () => Promise<string>
 }
+
+/** For reading them: who wants the price of the moment can't wait for one try after another. */
+export const QUICK_READ = { retries: 0, timeout: 5000 }
 
 /** By then people have looked whether it was placed, and mean another one. */
 const KEPT_MS = 60 * 60_000
@@ -50,7 +53,7 @@ export async function placeOnce<Row>(placing: Placing<Row>): Promise<string> {
       if (look < lost.looks) await new Promise((wake) => setTimeout(wake, BETWEEN_MS))
     }
 
-  const known = new Set((placing.known?.() ?? (await readFirst(read))).map(nameOf))
+  const known = new Set(placing.known?.() ?? (await readFirst(read)).map(nameOf))
   needSameSession()
   unconfirmed.delete(name)
   const start = Date.now()

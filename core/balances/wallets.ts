@@ -7,8 +7,16 @@
  * For estimates and totals take `.toNumber()`.
  */
 import { queryOptions } from '@tanstack/react-query'
-import type Big from 'big.js'
-import { firstPresent, needList, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import Big from 'big.js'
+import {
+  asRecord,
+  exactNumber,
+  firstPresent,
+  needList,
+  readNumber,
+  readText,
+  type ServerRecord,
+} from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
 import { readDecimal } from '#/core/format/amount'
 
@@ -66,6 +74,25 @@ export const forexAccountQuery = queryOptions({
   queryFn: async () => (await apiPost('/uc/forex/account')) ?? null,
   meta: { money: 'balance' },
 })
+
+/** What can leave it. */
+export const forexFreeQuery = queryOptions({ ...forexAccountQuery, select: forexFree })
+
+/** Dollars that no position needs. An open profit is not there to be moved; undefined when a figure can't be read. */
+export function forexFree(answer: unknown): Big | undefined {
+  const account = asRecord(answer)
+  const figure = (value: unknown, missing = new Big(0)) =>
+    (value ?? null) === null ? missing : exactNumber(value) === undefined ? undefined : readDecimal(value)
+  const balance = figure(account.balance)
+  const equity = figure(account.equity, balance)
+  const [used, reserved] = [
+    figure(firstPresent(account, 'usedMargin', 'margin')),
+    figure(account.reservedMargin),
+  ]
+  if (!balance || !equity || !used || !reserved) return undefined
+  const free = (balance.lt(equity) ? balance : equity).minus(used).minus(reserved)
+  return free.lt(0) ? new Big(0) : free
+}
 
 export const readBalances = (rows: readonly WalletBalanceRecord[]): CoinBalance[] =>
   rows.map(readBalance).filter(({ coin }) => coin !== '')

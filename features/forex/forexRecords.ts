@@ -34,7 +34,7 @@ export interface ForexPosition extends Trade {
   currentPrice: number | undefined
   /** In dollars, as everything that is held or earned here. */
   marginUsed: number
-  unrealizedPnl: number
+  unrealizedPnl: number | undefined
   swap: number
   openedAt: string
 }
@@ -58,26 +58,27 @@ export interface ForexClosedPosition extends Trade {
   status: string
 }
 
+/** A figure that could not be read is undefined: people would take 0 for the truth. */
 export interface ForexAccount {
-  balance: number
-  equity: number
-  usedMargin: number
-  reservedMargin: number
-  freeMargin: number
+  balance: number | undefined
+  equity: number | undefined
+  usedMargin: number | undefined
+  reservedMargin: number | undefined
+  freeMargin: number | undefined
   availableBalance: number | undefined
   frozenBalance: number | undefined
   totalBalance: number | undefined
   breakdownState: 'ok' | 'unread' | 'legacy'
-  /** In percent. */
-  marginLevel: number
+  /** In percent; 0 without a position. */
+  marginLevel: number | undefined
   leverage: number
   /** Of all closed trades. */
-  totalPnl: number
-  totalTrades: number
-  winningTrades: number
-  losingTrades: number
-  totalCommission: number
-  totalSwap: number
+  totalPnl: number | undefined
+  totalTrades: number | undefined
+  winningTrades: number | undefined
+  losingTrades: number | undefined
+  totalCommission: number | undefined
+  totalSwap: number | undefined
   currency: string
 }
 
@@ -86,6 +87,11 @@ function numberOr(usual: number, value: unknown): number {
   if (value === null) return 0
   const number = typeof value === 'string' ? parseFloat(value) : Number(value ?? NaN)
   return isSound(number) ? number : usual
+}
+/** The same where nothing is usual: what is missing is not known. */
+function figure(value: unknown): number | undefined {
+  const number = numberOr(NaN, value)
+  return Number.isNaN(number) ? undefined : number
 }
 /** Nothing is priced at 0: that is how some rows write that there is no such price. */
 function optionalPrice(value: unknown): number | undefined {
@@ -130,7 +136,7 @@ export const normalizeForexPosition = (row: ServerRecord): ForexPosition => ({
   openPrice: numberOr(0, row.openPrice),
   currentPrice: optionalPrice(row.currentPrice),
   marginUsed: numberOr(0, row.marginUsed),
-  unrealizedPnl: numberOr(0, firstPresent(row, 'unrealizedPnl', 'pnl')),
+  unrealizedPnl: figure(firstPresent(row, 'unrealizedPnl', 'pnl') ?? row.unrealizedPnl),
   swap: numberOr(0, row.swap),
   openedAt: readText(row.openedAt),
 })
@@ -157,26 +163,29 @@ export const normalizeHistory = (row: ServerRecord): ForexClosedPosition => ({
   status: readText(row.status),
 })
 
+/** A record without any field is the account of somebody who never had one. */
 export function normalizeAccount(row: ServerRecord): ForexAccount {
   const breakdown = forexBreakdown(row)
+  const isEmpty = Object.keys(row).length === 0
+  const held = (value: unknown) => (isEmpty ? 0 : figure(value))
   return {
-    balance: numberOr(0, row.balance),
-    equity: numberOr(0, row.equity),
-    usedMargin: numberOr(0, firstPresent(row, 'usedMargin', 'margin')),
-    reservedMargin: numberOr(0, row.reservedMargin),
-    freeMargin: numberOr(0, row.freeMargin),
+    balance: held(row.balance),
+    equity: held(row.equity),
+    usedMargin: held(firstPresent(row, 'usedMargin', 'margin') ?? row.usedMargin),
+    reservedMargin: held(row.reservedMargin),
+    freeMargin: held(row.freeMargin),
     availableBalance: breakdown?.available,
     frozenBalance: breakdown?.frozen,
     totalBalance: breakdown?.total,
     breakdownState: breakdown?.state ?? 'unread',
-    marginLevel: numberOr(0, row.marginLevel),
+    marginLevel: held(row.marginLevel),
     leverage: numberOr(100, row.leverage),
-    totalPnl: numberOr(0, row.totalPnl),
-    totalTrades: numberOr(0, row.totalTrades),
-    winningTrades: numberOr(0, row.winningTrades),
-    losingTrades: numberOr(0, row.losingTrades),
-    totalCommission: numberOr(0, row.totalCommission),
-    totalSwap: numberOr(0, row.totalSwap),
+    totalPnl: held(row.totalPnl),
+    totalTrades: held(row.totalTrades),
+    winningTrades: held(row.winningTrades),
+    losingTrades: held(row.losingTrades),
+    totalCommission: held(row.totalCommission),
+    totalSwap: held(row.totalSwap),
     currency: readText(row.currency ?? 'USD'),
   }
 }

@@ -44,6 +44,11 @@ test('rows that leave fields out, write null or send figures as texts', () => {
     balance: 50,
     leverage: 100,
     breakdownState: 'legacy',
+    equity: undefined,
+  })
+  expect(normalizeAccount({ equity: 'soon', usedMargin: null })).toMatchObject({
+    equity: undefined,
+    usedMargin: 0,
   })
 })
 

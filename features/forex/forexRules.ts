@@ -41,8 +41,12 @@ export function fmtFx(price: number | undefined, digits = 5): string {
   return new Big(price).round(digits, Big.roundHalfUp).toFixed(digits)
 }
 
-/** +$12.30 */
-export const fmtProfit = (profit: number) => fmtSignedPnl(profit, 2, { prefix: '$' })
+/** +$12.30, and "--" for one that is not known. */
+export const fmtProfit = (profit: number | undefined): ReturnType<typeof fmtSignedPnl> =>
+  profit === undefined ? { text: '--', sign: 0 } : fmtSignedPnl(profit, 2, { prefix: '$' })
+
+/** Names of instruments are compared without regard to capitals and the slash. */
+export const plainName = (symbol: string): string => symbol.replace('/', '').toUpperCase()
 
 export const middleOf = ({ bid, ask }: Pick<ForexSymbol, 'bid' | 'ask'>): number | undefined =>
   bid !== undefined && ask !== undefined ? (bid + ask) / 2 : (ask ?? bid)
@@ -88,8 +92,12 @@ export function lotsText(lots: Big): string {
   return lots.toFixed(Math.max(2, decimals))
 }
 
-export const winRateText = ({
-  totalTrades,
-  winningTrades,
-}: Pick<ForexAccount, 'totalTrades' | 'winningTrades'>) =>
-  totalTrades === 0 ? '—' : `${fmtPrice((winningTrades / totalTrades) * 100, 1)}%`
+/** 66.7%, and `none` without a trade. */
+export function winRateText(
+  { totalTrades, winningTrades }: Pick<ForexAccount, 'totalTrades' | 'winningTrades'>,
+  none: string,
+): string {
+  if (totalTrades === 0) return none
+  if (totalTrades === undefined || winningTrades === undefined) return '--'
+  return `${fmtPrice((winningTrades / totalTrades) * 100, 1)}%`
+}

@@ -9,6 +9,7 @@ import { showAlert } from '#/core/overlays/alert'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import { forexApi } from './forexQueries'
 import type { ForexPendingOrder, ForexPosition } from './forexRecords'
+import { orderTypeText, sideText } from './forexWords'
 
 interface Quiet {
   /** Where the list itself shows that it was done. */
@@ -22,8 +23,10 @@ const alertRefusal = (tried: string, refused: string, failed: string, t: TFuncti
 }
 
 /** Asks, then closes the whole position at the price of that moment. */
-export function useClosePosition({ id, side, volume, symbol }: ForexPosition, { quiet = false }: Quiet = {}) {
+export function useClosePosition(position: ForexPosition, { quiet = false }: Quiet = {}) {
   const { t } = useTranslation()
+  const { id, volume, symbol } = position
+  const side = sideText(position.side, t)
   const title = t('markets.futures.positions.closePosition')
   const failed = t('markets.forex.closeError')
   const action = useAction({
@@ -53,9 +56,6 @@ export function useClosePosition({ id, side, volume, symbol }: ForexPosition, { 
   }
 }
 
-/** BUY_LIMIT reads BUY LIMIT. */
-export const orderTypeText = ({ orderType }: ForexPendingOrder): string => orderType.replace('_', ' ')
-
 export function useCancelPending(order: ForexPendingOrder) {
   const { t } = useTranslation()
   const { id, symbol } = order
@@ -65,7 +65,7 @@ export function useCancelPending(order: ForexPendingOrder) {
     pair: symbol,
     question: {
       title: t('markets.forex.cancelTitle'),
-      message: t('markets.forex.cancelQuestion', { type: orderTypeText(order), symbol }),
+      message: t('markets.forex.cancelQuestion', { type: orderTypeText(order, t), symbol }),
       cancel: t('markets.forex.keep'),
       confirm: t('trading.orders.cancel'),
     },

@@ -1,8 +1,8 @@
-import { queryOptions, type QueryClient } from '@tanstack/react-query'
+import { queryOptions } from '@tanstack/react-query'
 import Big from 'big.js'
 import { asRecord, exactNumber, type ServerRecord } from '#/core/answers/readAnswer'
 import { accountRecord } from '#/core/api/accountQuery'
-import { apiGet } from '#/core/api/client'
+import { apiGet, type RequestOptions } from '#/core/api/client'
 import { readDecimal } from '#/core/format/amount'
 import { durationRows, mapOrder, orderRows, readDurations } from './optionRecords'
 
@@ -40,17 +40,26 @@ export interface OptionOrders<Order> {
   completed: Order[]
 }
 
+export async function askOrders(symbol: string, options?: RequestOptions) {
+  const ask = (inProgress: 1 | -1) =>
+    apiGet(`/tx/v2/options/orders?symbol=${encodeURIComponent(symbol)}&inProgress=${inProgress}`, options)
+  const [active, completed] = await Promise.all([ask(1), ask(-1)])
+  return { active, completed }
+}
+
+export type OptionMarket = 'coin' | 'stock'
+export const ordersKey = (market: OptionMarket, symbol: string) =>
+  ['options', 'orders', market, symbol] as const
+
 /** What runs and what has been settled, of one coin or stock. */
 export function optionOrdersQuery<Order extends { id: string }>(
-  market: 'coin' | 'stock',
+  market: OptionMarket,
   symbol: string,
   read: (row: ServerRecord, symbol: string, settled: boolean) => Order,
 ) {
-  const ask = (inProgress: 1 | -1) =>
-    apiGet(`/tx/v2/options/orders?symbol=${encodeURIComponent(symbol)}&inProgress=${inProgress}`)
   const query = accountRecord({
-    queryKey: ['options', 'orders', market, symbol],
-    ask: () => Promise.all([ask(1), ask(-1)]).then(([active, completed]) => ({ active, completed })),
+    queryKey: ordersKey(market, symbol),
+    ask: () => askOrders(symbol),
     read: ({ active, completed }): OptionOrders<Order> => ({
       active: orderRows(active).map((row) => read(row, symbol, false)),
       completed: orderRows(completed).map((row) => read(row, symbol, true)),
@@ -60,15 +69,6 @@ export function optionOrdersQuery<Order extends { id: string }>(
   // The clock settles them: then the balance is another one.
   const follows = ({ active }: OptionOrders<Order>) => active.map(({ id }) => id).join()
   return { ...query, meta: { ...query.meta, follows } }
-}
-
-/** Everything placed so far; undefined while the lists may lack something. */
-export function placedOrders<Order extends { id: string }>(
-  cache: QueryClient,
-  { queryKey }: ReturnType<typeof optionOrdersQuery<Order>>,
-): Order[] | undefined {
-  const { data, isInvalidated } = cache.getQueryState(queryKey) ?? {}
-  return data && !isInvalidated ? [...data.active, ...data.completed] : undefined
 }
 
 export const coinOrdersQuery = (coin: string) => optionOrdersQuery('coin', coin, mapOrder)

@@ -13,9 +13,9 @@ import { Screen } from '#/core/ui/Screen'
 import { Label, Num, Pill } from '#/core/ui/text'
 import { accountQuery } from '#/features/forex/forexQueries'
 import type { ForexAccount } from '#/features/forex/forexRecords'
-import { fmtProfit } from '#/features/forex/forexRules'
+import { fmtProfit, winRateText } from '#/features/forex/forexRules'
 import { TransferSheet } from '#/features/forex/transfer/TransferSheet'
-import { levelText, levelTone, winRate } from './accountRules'
+import { levelText, levelTone } from './accountRules'
 import { LeverageCard } from './LeverageCard'
 
 export function ForexAccountScreen() {
@@ -70,12 +70,7 @@ function Account() {
           </>
         )}
       </QueryView>
-      <TransferSheet
-        choosesCoin
-        visible={transferring}
-        onClose={() => setTransferring(false)}
-        forexAvailable={query.data?.balance}
-      />
+      <TransferSheet choosesCoin visible={transferring} onClose={() => setTransferring(false)} />
     </ScrollView>
   )
 }
@@ -113,8 +108,8 @@ function Statistics({ account }: { account: ForexAccount }) {
   const tiles = [
     { name: t('markets.forexAccount.usedMargin'), value: fmtUsd(account.usedMargin) },
     { name: t('markets.forexAccount.totalPnl'), value: profit.text, tone: pnlTone(profit.sign) },
-    { name: t('markets.forexAccount.winRate'), value: `${winRate(account)}%` },
-    { name: t('trading.futuresReport.colTrades'), value: String(account.totalTrades) },
+    { name: t('markets.forexAccount.winRate'), value: winRateText(account, '0.0%') },
+    { name: t('trading.futuresReport.colTrades'), value: String(account.totalTrades ?? '--') },
   ]
   return (
     <View style={styles.tiles}>

@@ -19,6 +19,7 @@ import { TextLink } from '#/core/ui/TextLink'
 import { forexApi, useForexMarkets } from '#/features/forex/forexQueries'
 import type { ForexPosition } from '#/features/forex/forexRecords'
 import { dollarsPerUnit, fmtFx, readLevel, readLevels, type Levels } from '#/features/forex/forexRules'
+import { sideText } from '#/features/forex/forexWords'
 import { estimatedOutcome, outcomeText } from './levelRules'
 
 interface ModifySheetProps {
@@ -37,7 +38,7 @@ export function ModifySheet({ position, aids = false, onClose }: ModifySheetProp
       visible={position !== undefined}
       onClose={onClose}
       title={t('markets.forex.modifyTitle')}
-      kicker={position && !aids && <Label>{`${position.side} ${position.symbol}`}</Label>}
+      kicker={position && !aids && <Label>{`${sideText(position.side, t)} ${position.symbol}`}</Label>}
     >
       {position && <ModifyForm key={position.id} position={position} aids={aids} onClose={onClose} />}
     </BottomSheet>
@@ -69,7 +70,9 @@ function ModifyForm({ position, aids, onClose }: ModifyFormProps) {
     moveOn(_answer, levels) {
       if (aids && isChange(levels)) notifySuccess(t('markets.forex.modified'))
     },
-    onDone: onClose,
+    onDone: (_answer, _levels, stands) => {
+      if (stands) onClose()
+    },
   })
 
   function save() {
@@ -142,7 +145,7 @@ function Summary({ position }: { position: ForexPosition }) {
         rows={[
           {
             label: t('markets.forex.position'),
-            value: t('markets.forex.orderName', { side, lots: fmtAmount(volume), symbol }),
+            value: t('markets.forex.orderName', { side: sideText(side, t), lots: fmtAmount(volume), symbol }),
             tone: side === 'BUY' ? 'up' : 'down',
           },
           { label: t('markets.forex.openPrice'), value: fmtFx(openPrice, market?.digits) },

@@ -10,7 +10,7 @@ export function estimatedOutcome(
   rate: number | undefined,
 ): number | undefined {
   const price = readAmount(typed)?.toNumber() ?? 0
-  if (price <= 0 || rate === undefined) return undefined
+  if (price <= 0 || openPrice <= 0 || rate === undefined) return undefined
   const gain = side === 'BUY' ? price - openPrice : openPrice - price
   return gain * volume * contractSize * rate
 }

@@ -15,8 +15,10 @@ import { Empty } from '#/core/ui/states'
 import { Label, Num, Pill } from '#/core/ui/text'
 import { historyQuery } from '#/features/forex/forexQueries'
 import type { ForexClosedPosition } from '#/features/forex/forexRecords'
+import { closeReasonText } from '#/features/forex/forexWords'
+import { usePriceText } from '#/features/forex/usePriceText'
 import { CLOSE_FILTERS, filterTrades, reasonTone, summaryOf, type CloseFilter } from './historyRules'
-import { TradeHead, usePriceText } from './RowParts'
+import { TradeHead } from './RowParts'
 
 /** Page by page. The filter looks through the page that is shown. */
 export function HistoryList() {
@@ -110,7 +112,10 @@ function HistoryRow({ trade }: { trade: ForexClosedPosition }) {
             {`${price(openPrice)} → ${price(closePrice)}`}
           </Num>
         </View>
-        <Pill tone={reasonTone(trade)} text={closeReason || t('markets.forexPositions.manual')} />
+        <Pill
+          tone={reasonTone(trade)}
+          text={closeReasonText(closeReason, t) || t('markets.forexPositions.manual')}
+        />
       </Row>
       {closedAt !== '' && <Label style={styles.name}>{writeMoment(closedAt, moment)}</Label>}
     </View>

@@ -16,7 +16,8 @@ import { positionsQuery } from '#/features/forex/forexQueries'
 import type { ForexPosition } from '#/features/forex/forexRecords'
 import { ModifySheet } from '#/features/forex/levels/ModifySheet'
 import { useClosePosition } from '#/features/forex/positionActions'
-import { TradeHead, usePriceText } from './RowParts'
+import { usePriceText } from '#/features/forex/usePriceText'
+import { TradeHead } from './RowParts'
 
 export function OpenList() {
   const { t } = useTranslation()

@@ -16,14 +16,19 @@ async function openTerminal(at = '/forex') {
   await openScreen({ 'forex/index': ForexTerminalScreen }, { at })
 }
 
-test('an order without an answer may stand: it says so, shows it, and is not sent again', async () => {
+test('an order without an answer may stand: pressed again, it is looked for and not placed twice', async () => {
   await openTerminal()
   await press(/^Select Lot Size/)
   await press('0.02')
   await press('Done')
   exchange.tell('fault', { path: '/uc/forex/order/market', lose: 'answer' })
+  exchange.tell('fault', { path: '/uc/forex/positions', status: 503, times: 100 })
   await press(/^BUY \d/)
   await findToast('This may have gone through: check your records')
+  exchange.faults.clear()
+  await waitFor(() => expect(screen.getByRole('button', { name: /^BUY \d/ })).toBeEnabled())
+  await press(/^BUY \d/)
+  await findToast(/^BUY 0\.02 Lot GOLD placed/)
   expect(await screen.findByText(/^0\.02L @/)).toBeOnTheScreen()
   expect(orders()).toHaveLength(1)
 })

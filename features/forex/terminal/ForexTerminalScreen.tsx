@@ -8,7 +8,6 @@ import { ModifySheet } from '#/features/forex/levels/ModifySheet'
 import { TransferSheet } from '#/features/forex/transfer/TransferSheet'
 import { BottomNavBar } from './BottomNavBar'
 import { ink } from './ink'
-import { useAccountFigures } from './lists/AccountStrip'
 import { HistoryTab } from './lists/HistoryTab'
 import { TradeTab } from './lists/TradeTab'
 import { ChartTab } from './order/ChartTab'
@@ -48,11 +47,7 @@ function Sheets({ terminal }: { terminal: Terminal }) {
       <LeverageSheet terminal={terminal} />
       <PendingOrderSheet terminal={terminal} />
       <ModifySheet aids position={modifying} onClose={() => terminal.setState({ modifying: undefined })} />
-      <TransferSheet
-        visible={transferring}
-        onClose={closeSheet(terminal)}
-        forexAvailable={useAccountFigures()?.freeMargin}
-      />
+      <TransferSheet visible={transferring} onClose={closeSheet(terminal)} />
     </>
   )
 }

@@ -1,7 +1,7 @@
 import Big from 'big.js'
 import { fmtAmount } from '#/core/format/numbers'
 import type { ForexAccount, ForexPosition, ForexSymbol } from '#/features/forex/forexRecords'
-import { dollarsPerUnit, FOREX_LEVERAGE_OPTIONS, middleOf } from '#/features/forex/forexRules'
+import { dollarsPerUnit, FOREX_LEVERAGE_OPTIONS, middleOf, plainName } from '#/features/forex/forexRules'
 
 /** What is shown when the exchange doesn't list what somebody asked for: gold, else the first of the list. */
 export function activeSymbolOf(markets: readonly ForexSymbol[], chosen: string): string {
@@ -71,20 +71,22 @@ export function stepLots(lots: Big, direction: 1 | -1): string {
   return (next.lt(0.01) ? new Big(0.01) : next.gt(100) ? new Big(100) : next).toFixed(2)
 }
 
-/** What the open positions would bring if they were closed now. */
-export const floatingProfit = (positions: readonly ForexPosition[]): number =>
-  positions.reduce((sum, { unrealizedPnl }) => sum + unrealizedPnl, 0)
+/** What the open positions would bring if they were closed now; undefined when one of them can't say. */
+export const floatingProfit = (positions: readonly ForexPosition[]): number | undefined =>
+  positions.reduce<number | undefined>(
+    (sum, { unrealizedPnl }) =>
+      sum === undefined || unrealizedPnl === undefined ? undefined : sum + unrealizedPnl,
+    0,
+  )
 
 export type LevelTone = 'up' | 'gold' | 'down' | undefined
-/** No tone where nothing is at risk, and so no level either. */
+/** No tone where nothing is at risk, and so no level either, or where that is not known. */
 export function marginTone({ usedMargin, marginLevel }: ForexAccount): LevelTone {
-  if (usedMargin <= 0) return undefined
+  if (usedMargin === undefined || usedMargin <= 0 || marginLevel === undefined) return undefined
   if (marginLevel < 100) return 'down'
   return marginLevel < 200 ? 'gold' : 'up'
 }
 
-/** Names of instruments are compared without regard to capitals and the slash. */
-const plainName = (symbol: string) => symbol.replace('/', '').toUpperCase()
 export const positionsIn = (positions: readonly ForexPosition[], symbol: string): ForexPosition[] =>
   positions.filter((position) => plainName(position.symbol) === plainName(symbol))
 

@@ -3,9 +3,8 @@ import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { moneyMoved } from '#/core/balances/moneyMoved'
-import { availableOf, spotBalancesQuery } from '#/core/balances/wallets'
-import { plain, positive } from '#/core/format/amount'
-import { fmtAmount } from '#/core/format/numbers'
+import { availableOf, forexFreeQuery, spotBalancesQuery } from '#/core/balances/wallets'
+import { fmtSpendable, plain, positive } from '#/core/format/amount'
 import { AmountField } from '#/core/inputs/AmountField'
 import { amountReason } from '#/core/inputs/amountReason'
 import { Chips } from '#/core/inputs/Chips'
@@ -24,8 +23,6 @@ import { transferCoins } from './transferRules'
 interface TransferSheetProps {
   visible: boolean
   onClose: () => void
-  /** Dollars that can leave the forex account; undefined while they are not known. */
-  forexAvailable: number | undefined
   /** Offers all coins of the spot wallet instead of USDT alone. */
   choosesCoin?: boolean
 }
@@ -41,8 +38,8 @@ export function TransferSheet({ visible, onClose, ...form }: TransferSheetProps)
           {...form}
           draft={draft}
           onChange={(changes) => setDraft((now) => ({ ...now, ...changes }))}
-          onDone={(sent) => {
-            onClose()
+          onDone={(sent, stands) => {
+            if (stands) onClose()
             setDraft((now) => (now.amount === sent ? { ...now, amount: '' } : now))
           }}
         />
@@ -54,20 +51,17 @@ export function TransferSheet({ visible, onClose, ...form }: TransferSheetProps)
 interface TransferFormProps extends Omit<TransferSheetProps, 'visible' | 'onClose'> {
   draft: ForexTransfer
   onChange: (changes: Partial<ForexTransfer>) => void
-  /** With the amount as it stood in the field. */
-  onDone: (typed: string) => void
+  /** With the amount as it stood in the field. The form may have been closed meanwhile. */
+  onDone: (typed: string, stands: boolean) => void
 }
 
-function TransferForm({ draft, onChange, onDone, forexAvailable, choosesCoin = false }: TransferFormProps) {
+function TransferForm({ draft, onChange, onDone, choosesCoin = false }: TransferFormProps) {
   const { t } = useTranslation()
   const { direction, coin, amount } = draft
   const isInwards = direction === 'TO_FOREX'
   const spot = useAccountQuery(spotBalancesQuery).data
-  const available = isInwards
-    ? spot && (availableOf(spot, coin) ?? new Big(0))
-    : forexAvailable === undefined
-      ? undefined
-      : new Big(forexAvailable)
+  const free = useAccountQuery(forexFreeQuery).data
+  const available = isInwards ? spot && (availableOf(spot, coin) ?? new Big(0)) : free
   const told = (isPending: boolean) =>
     isPending
       ? t('mobile.transfer.forexPendingReview')
@@ -86,7 +80,7 @@ function TransferForm({ draft, onChange, onDone, forexAvailable, choosesCoin = f
     title: (sent) => `${t('wallet.transfer.title')} ${sent.amount} ${sent.coin}`,
     told,
     moveOn: (isPending) => notifySuccess(told(isPending)),
-    onDone: (_isPending, { typed }) => onDone(typed),
+    onDone: (_isPending, { typed }, stands) => onDone(typed, stands),
   })
 
   function submit() {
@@ -95,7 +89,7 @@ function TransferForm({ draft, onChange, onDone, forexAvailable, choosesCoin = f
     return transfer.run({ direction, coin, amount: plain(sum), typed: amount })
   }
 
-  const figure = available === undefined ? '--' : fmtAmount(plain(available), isInwards ? 8 : 2)
+  const figure = fmtSpendable(available, isInwards ? 8 : 2)
   return (
     <View style={styles.form}>
       <Segmented

@@ -5,15 +5,16 @@ import { FormFigure } from '#/core/order-form/FormFigure'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
-import { coinDurationsQuery, coinOrdersQuery, placedOrders } from '#/features/options/optionQueries'
+import { coinDurationsQuery, coinOrdersQuery } from '#/features/options/optionQueries'
 import { priceText } from '#/features/options/orders/OrderLine'
 import { OptionTicket } from '#/features/options/ticket/OptionTicket'
+import type { Stake } from '#/features/options/ticket/placeStake'
 import { offerOf, profitOf } from '#/features/options/ticket/ticketRules'
-import { useTicket, type Stake, type StakeDraft } from '#/features/options/ticket/useTicket'
+import { useTicket, type StakeDraft } from '#/features/options/ticket/useTicket'
 import { CandleChart } from '#/market-data/CandleChart'
 import { LiveFigure } from '#/market-data/orderFigures'
 import { OPTION_AMOUNT_PRESETS, OPTION_FALLBACK_DURATIONS, USUAL_PAYOUT } from './optionCoins'
-import { RunningOrders } from './RunningOrders'
+import { RUNNING_ORDER, RunningOrders } from './RunningOrders'
 
 /** The chart takes what the ticket leaves; on a small phone the page scrolls. */
 export function CoinTrade({ draft }: { draft: StakeDraft }) {
@@ -21,8 +22,10 @@ export function CoinTrade({ draft }: { draft: StakeDraft }) {
   const orders = useAccountQuery(coinOrdersQuery(coin)).data?.active ?? []
   return (
     <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
-      <FittingChart pair={`${coin}/USDT`} />
-      {orders.length > 0 && <RunningOrders orders={orders} />}
+      <View style={styles.market}>
+        <FittingChart pair={`${coin}/USDT`} />
+        {orders.length > 0 && <RunningOrders orders={orders} />}
+      </View>
       <CoinTicket draft={draft} />
     </ScrollView>
   )
@@ -30,7 +33,7 @@ export function CoinTrade({ draft }: { draft: StakeDraft }) {
 
 /** Of the choice of intervals above the candles. */
 const INTERVALS = 40
-const LEAST = 130
+const LEAST = 110
 
 function FittingChart({ pair }: { pair: string }) {
   const [height, setHeight] = useState(LEAST)
@@ -70,15 +73,12 @@ function CoinTicket({ draft }: { draft: StakeDraft }) {
   const offer = offerOf(durations.data ?? [], OPTION_FALLBACK_DURATIONS, draft.seconds)
   const payout = offer.chosen?.profitRatio || USUAL_PAYOUT
   const ticket = useTicket({
+    market: 'coin',
     draft,
     name: pair,
     offer,
     retryDurations: durations.refetch,
     send,
-    placed: (cache) =>
-      placedOrders(cache, coinOrdersQuery(coin))?.map(({ id, direction, amount, seconds }) => ({
-        ...{ id, seconds, stake: amount, isUp: direction === 'BUY' },
-      })),
     promise: t('options.promise', { payout: payout.toFixed(0) }),
     insufficient: t('options.insufficient'),
     failed: t('options.failed'),
@@ -110,6 +110,8 @@ function CoinTicket({ draft }: { draft: StakeDraft }) {
 
 const styles = StyleSheet.create({
   page: { flexGrow: 1, gap: spacing.md, padding: spacing.lg, paddingTop: spacing.sm },
+  // Has room for running orders, so that "Up" and "Down" stay in their place when one begins or ends.
+  market: { flexGrow: 1, gap: spacing.md, minHeight: LEAST + INTERVALS + spacing.md + RUNNING_ORDER },
   chart: { flexGrow: 1, minHeight: LEAST + INTERVALS },
   // Its own height must not keep the place from getting smaller again.
   candles: { position: 'absolute', top: 0, left: 0, right: 0 },

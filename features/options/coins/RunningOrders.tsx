@@ -12,6 +12,9 @@ import { usePair } from '#/market-data/spotPrices'
 export const useWinning = (order: OptionOrder): boolean | undefined =>
   usePair(pairOf(order), ({ close }) => isWinning(order, close))
 
+/** How high one is. */
+export const RUNNING_ORDER = 34
+
 /** What runs, beside each other below the chart. */
 export const RunningOrders = ({ orders }: { orders: readonly OptionOrder[] }) => (
   <ScrollView
@@ -52,7 +55,7 @@ const styles = StyleSheet.create({
   orders: { gap: spacing.sm },
   order: {
     gap: spacing.sm,
-    minHeight: 34,
+    minHeight: RUNNING_ORDER,
     paddingHorizontal: spacing.md,
     borderWidth: 1,
     borderRadius: radius.md,

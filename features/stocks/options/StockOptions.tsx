@@ -7,12 +7,12 @@ import i18n, { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Divider } from '#/core/ui/layout'
 import { Num } from '#/core/ui/text'
-import { placedOrders } from '#/features/options/optionQueries'
 import { OrderLine, priceText, TimeLeft } from '#/features/options/orders/OrderLine'
 import { OrderLists } from '#/features/options/orders/OrderLists'
 import { OptionTicket } from '#/features/options/ticket/OptionTicket'
+import type { Stake } from '#/features/options/ticket/placeStake'
 import { offerOf, profitOf } from '#/features/options/ticket/ticketRules'
-import { useTicket, type Stake, type StakeDraft } from '#/features/options/ticket/useTicket'
+import { useTicket, type StakeDraft } from '#/features/options/ticket/useTicket'
 import { stockDurationsQuery, stockOrdersQuery, useStockMarket } from '#/features/stocks/stockQueries'
 import type { StockOrder } from '#/features/stocks/stockRecords'
 
@@ -40,16 +40,13 @@ export function StockOptions({ draft }: { draft: StakeDraft }) {
   const offer = offerOf(durations.data ?? [], STOCK_OPTION_FALLBACK_DURATIONS, draft.seconds)
   const payout = offer.chosen?.profitRatio ?? 0
   const ticket = useTicket({
+    market: 'stock',
     draft,
     name: code,
     offer,
     onlyListed: true,
     retryDurations: durations.refetch,
     send,
-    placed: (cache) =>
-      placedOrders(cache, stockOrdersQuery(code))?.map(({ id, type, stake, seconds }) => ({
-        ...{ id, stake, seconds, isUp: type === 1 },
-      })),
     insufficient: t('pay.insufficient'),
     failed: t('markets.futures.toasts.networkError'),
   })

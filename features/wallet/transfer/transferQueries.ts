@@ -1,11 +1,10 @@
 import { queryOptions } from '@tanstack/react-query'
 import Big from 'big.js'
 import { apiGet } from '#/core/api/client'
-import { availableOf, forexAccountQuery, readBalances, walletQuery } from '#/core/balances/wallets'
+import { availableOf, forexFreeQuery, readBalances, walletQuery } from '#/core/balances/wallets'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import {
   capByMaxWithdrawable,
-  forexFree,
   futuresWalletPath,
   readTransferCoins,
   type TransferKind,
@@ -25,7 +24,7 @@ const futuresLimitQuery = (coin: string) =>
 export function useMovable(kind: TransferKind, coin: string, enabled: boolean) {
   const inFutures = kind === 'futures'
   const inForex = kind === 'forex'
-  const forex = useAccountQuery({ ...forexAccountQuery, select: forexFree }, enabled && inForex)
+  const forex = useAccountQuery(forexFreeQuery, enabled && inForex)
   const wallet = useAccountQuery(
     {
       ...walletQuery(inForex ? 'spot' : kind),

@@ -1,9 +1,9 @@
 import Big from 'big.js'
+import { forexFree } from '#/core/balances/wallets'
 import {
   capByMaxWithdrawable,
   checkTransfer,
   choose,
-  forexFree,
   sheetKinds,
   startCoin,
   startPair,
@@ -47,9 +47,10 @@ test('what may leave a wallet', () => {
   expect([80, '80', -5, 500, '', null, 'soon'].map(cap)).toEqual([80, 80, 0, 120, 120, 120, 120])
 
   const forex = { balance: 100, equity: '90', usedMargin: 30, reservedMargin: 5 }
-  expect(forexFree(forex).toNumber()).toBe(55)
-  expect(forexFree({ ...forex, equity: null }).toNumber()).toBe(65)
-  expect(forexFree({ ...forex, usedMargin: 200 }).toNumber()).toBe(0)
+  const free = (changes: object) => forexFree({ ...forex, ...changes })?.toNumber()
+  expect([{}, { equity: null }, { equity: 130 }, { usedMargin: 200 }].map(free)).toEqual([55, 65, 65, 0])
+  expect(free({ usedMargin: 'soon' })).toBeUndefined()
+  expect(forexFree(null)?.toNumber()).toBe(0)
 })
 
 test('an amount is judged digit by digit', () => {

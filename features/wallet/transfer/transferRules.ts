@@ -42,17 +42,6 @@ export function choose(pair: TransferPair, side: 'from' | 'to', kind: TransferKi
 export const sheetKinds = (pair: TransferPair, side: 'from' | 'to'): TransferKind[] =>
   side === 'from' ? transferKinds.filter((kind) => kind !== pair.to) : partnersOf(pair.from)
 
-/** Forex money that no open position needs. */
-export function forexFree(answer: unknown): Big {
-  const account = asRecord(answer)
-  const balance = readDecimal(account.balance)
-  const equity = account.equity == null ? balance : readDecimal(account.equity)
-  const smaller = balance.lt(equity) ? balance : equity
-  return notBelowZero(
-    smaller.minus(readDecimal(account.usedMargin)).minus(readDecimal(account.reservedMargin)),
-  )
-}
-
 export function futuresWalletPath(coin?: string): string {
   const name = (coin ?? '').trim().toUpperCase()
   return name === 'USDT'

@@ -26,7 +26,7 @@ export function AccountStrip() {
   const positions = useAccountQuery(positionsQuery).data
   const floating = signedIn ? positions && floatingProfit(positions) : 0
   const tone = account && marginTone(account)
-  const level = account && (tone ? `${fmtAmount(account.marginLevel, 0)}%` : '—')
+  const isFree = account?.usedMargin !== undefined && account.usedMargin <= 0
   const lines = [
     { name: t('common.balance'), value: dollars(account?.balance) },
     { name: t('markets.forex.equity'), value: dollars(account?.equity), bold: true },
@@ -38,12 +38,12 @@ export function AccountStrip() {
     },
     {
       name: t('markets.forex.marginLevel'),
-      value: level ?? '--',
+      value: tone ? `${fmtAmount(account.marginLevel, 0)}%` : isFree ? '—' : '--',
       color: tone ? ink[tone] : ink.textSecondary,
     },
     {
       name: t('markets.forex.floating'),
-      value: floating === undefined ? '--' : fmtProfit(floating).text,
+      value: fmtProfit(floating).text,
       color: floating === undefined ? ink.textSecondary : floating >= 0 ? ink.up : ink.down,
     },
   ]

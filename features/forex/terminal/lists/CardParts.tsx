@@ -1,16 +1,10 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
 import { radius, spacing } from '#/core/theme/theme'
-import { useForexMarkets } from '#/features/forex/forexQueries'
-import { fmtFx } from '#/features/forex/forexRules'
+import { sideText } from '#/features/forex/forexWords'
 import { ink } from '#/features/forex/terminal/ink'
 import { Words } from '#/features/forex/terminal/InkParts'
-
-/** Writes prices with the decimals of the card's own instrument. */
-export function usePriceText(symbol: string): (price: number | undefined) => string {
-  const digits = useForexMarkets()?.find((market) => market.symbol === symbol)?.digits
-  return (price) => fmtFx(price, digits)
-}
 
 export function InkCard({ children }: { children: ReactNode }) {
   return <View style={styles.card}>{children}</View>
@@ -21,12 +15,14 @@ export function CardLine({ children }: { children: ReactNode }) {
   return <View style={styles.line}>{children}</View>
 }
 
-export function SideBadge({ side, text = side }: { side: string; text?: string }) {
+/** `text` says more than the side alone. */
+export function SideBadge({ side, text }: { side: string; text?: string }) {
+  const { t } = useTranslation()
   const isBuy = side === 'BUY'
   return (
     <View style={[styles.badge, isBuy ? styles.buy : styles.sell]}>
       <Words bold size={11} color={isBuy ? ink.up : ink.down}>
-        {text}
+        {text ?? sideText(side, t)}
       </Words>
     </View>
   )

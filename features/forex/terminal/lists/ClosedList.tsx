@@ -6,9 +6,11 @@ import { useTranslation } from '#/core/texts/i18n'
 import { historyQuery } from '#/features/forex/forexQueries'
 import type { ForexClosedPosition } from '#/features/forex/forexRecords'
 import { fmtProfit } from '#/features/forex/forexRules'
+import { closeReasonText } from '#/features/forex/forexWords'
 import { ink } from '#/features/forex/terminal/ink'
 import { InkList, Nothing, Words } from '#/features/forex/terminal/InkParts'
-import { CardLine, InkCard, SideBadge, signColor, usePriceText } from './CardParts'
+import { usePriceText } from '#/features/forex/usePriceText'
+import { CardLine, InkCard, SideBadge, signColor } from './CardParts'
 
 /** The latest closed trades; all of them stand on the positions screen. */
 export const latestTradesQuery = { ...historyQuery(1, 30), refetchInterval: 10_000 }
@@ -49,7 +51,7 @@ function ClosedCard({ trade }: { trade: ForexClosedPosition }) {
           {price(openPrice)} → {price(closePrice)}
         </Words>
         <Words size={11} color={ink.textMuted} style={styles.end}>
-          {closeReason || status || t('markets.forex.closed')}
+          {closeReasonText(closeReason || status || 'CLOSED', t)}
         </Words>
       </CardLine>
     </InkCard>

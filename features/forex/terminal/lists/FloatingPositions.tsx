@@ -9,7 +9,8 @@ import { useClosePosition } from '#/features/forex/positionActions'
 import { ink } from '#/features/forex/terminal/ink'
 import { InkButton, Words } from '#/features/forex/terminal/InkParts'
 import type { Terminal } from '#/features/forex/terminal/terminalState'
-import { SideBadge, signColor, usePriceText } from './CardParts'
+import { usePriceText } from '#/features/forex/usePriceText'
+import { SideBadge, signColor } from './CardParts'
 
 interface FloatingPositionsProps {
   terminal: Terminal

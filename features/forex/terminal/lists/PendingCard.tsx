@@ -2,10 +2,12 @@ import { StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import type { ForexPendingOrder } from '#/features/forex/forexRecords'
-import { orderTypeText, useCancelPending } from '#/features/forex/positionActions'
+import { orderTypeText } from '#/features/forex/forexWords'
+import { useCancelPending } from '#/features/forex/positionActions'
 import { ink } from '#/features/forex/terminal/ink'
 import { InkButton, Words } from '#/features/forex/terminal/InkParts'
-import { CardLine, Cells, InkCard, SideBadge, usePriceText } from './CardParts'
+import { usePriceText } from '#/features/forex/usePriceText'
+import { CardLine, Cells, InkCard, SideBadge } from './CardParts'
 
 export function PendingCard({ order }: { order: ForexPendingOrder }) {
   const { t } = useTranslation()
@@ -15,7 +17,7 @@ export function PendingCard({ order }: { order: ForexPendingOrder }) {
   return (
     <InkCard>
       <CardLine>
-        <SideBadge side={side} text={orderTypeText(order)} />
+        <SideBadge side={side} text={orderTypeText(order, t)} />
         <Words bold size={14}>
           {symbol}
         </Words>

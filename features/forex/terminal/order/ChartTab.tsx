@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
+import { useTranslation } from '#/core/texts/i18n'
 import { positionsQuery } from '#/features/forex/forexQueries'
 import { middleOf } from '#/features/forex/forexRules'
 import { FloatingPositions } from '#/features/forex/terminal/lists/FloatingPositions'
@@ -27,6 +28,7 @@ export function ChartTab({ terminal }: { terminal: Terminal }) {
 }
 
 function PositionChart({ terminal }: { terminal: Terminal }) {
+  const { t } = useTranslation()
   const instrument = useInstrument(terminal)
   const { symbol, digits } = instrument
   const interval = useTerminal(terminal, (state) => state.interval)
@@ -45,7 +47,7 @@ function PositionChart({ terminal }: { terminal: Terminal }) {
         digits={digits}
         interval={interval}
         price={marketOpen ? middleOf(instrument) : undefined}
-        lines={forexChartLines(held, symbol, digits)}
+        lines={forexChartLines(held, symbol, digits, t)}
         onLineClick={edit}
       >
         {held.length > 0 && <FloatingPositions terminal={terminal} positions={held} />}

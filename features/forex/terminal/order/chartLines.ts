@@ -1,6 +1,8 @@
 import { fmtAmount } from '#/core/format/numbers'
+import type { TFunction } from '#/core/texts/i18n'
 import type { ForexPosition } from '#/features/forex/forexRecords'
 import { fmtFx, fmtProfit } from '#/features/forex/forexRules'
+import { sideText } from '#/features/forex/forexWords'
 import { ink } from '#/features/forex/terminal/ink'
 import { positionsIn } from '#/features/forex/terminal/terminalRules'
 import type { ChartPriceLine } from '#/market-data/CandleChart'
@@ -14,10 +16,12 @@ export function forexChartLines(
   positions: readonly ForexPosition[],
   symbol: string,
   digits: number,
+  t: TFunction,
 ): ForexChartLine[] {
   return positionsIn(positions, symbol).flatMap((position) => {
     const { side, volume, openPrice, stopLoss = 0, takeProfit = 0, unrealizedPnl } = position
     const profit = fmtProfit(unrealizedPnl)
+    const name = sideText(side, t)
     const line = { axisLabelVisible: true, clickable: true, data: position, rightBadgeBg: ink.panel }
     const entry: ForexChartLine = {
       ...line,
@@ -25,29 +29,29 @@ export function forexChartLines(
       color: side === 'BUY' ? ink.up : ink.down,
       lineWidth: 2,
       dashed: false,
-      title: `${side} ${fmtAmount(volume)}L`,
-      leftBadge: `${side} ${profit.text}`,
+      title: `${name} ${fmtAmount(volume)}L`,
+      leftBadge: `${name} ${profit.text}`,
       leftBadgeBg: profit.sign < 0 ? ink.down : ink.up,
       leftBadgeColor: ink.bg,
       rightBadge: `@${fmtFx(openPrice, digits)}`,
       rightBadgeColor: '#FFFFFF',
       type: 'entry',
     }
-    const level = (name: 'SL' | 'TP', price: number, color: string): ForexChartLine => ({
+    const level = (type: 'sl' | 'tp', price: number, color: string): ForexChartLine => ({
       ...line,
       price,
       color,
       lineWidth: 1,
       dashed: true,
-      title: name,
-      leftBadge: name,
+      title: t(`markets.forex.columns.${type}`),
+      leftBadge: t(`markets.forex.columns.${type}`),
       leftBadgeBg: color,
       leftBadgeColor: ink.bg,
       rightBadge: fmtFx(price, digits),
       rightBadgeColor: color,
-      type: name.toLowerCase(),
+      type,
     })
-    return [entry, level('SL', stopLoss, ink.down), level('TP', takeProfit, ink.up)].filter(
+    return [entry, level('sl', stopLoss, ink.down), level('tp', takeProfit, ink.up)].filter(
       ({ price }) => price > 0,
     )
   })

@@ -7,8 +7,10 @@ import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain, positive } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
 import { useTranslation } from '#/core/texts/i18n'
-import { forexApi, latestQuote, type ForexOrder } from '#/features/forex/forexQueries'
+import { latestQuote, type ForexOrder } from '#/features/forex/forexQueries'
 import { fmtFx, isForexMarketOpen, lotsText, readLevel, readLevels } from '#/features/forex/forexRules'
+import { sideText } from '#/features/forex/forexWords'
+import { placeForexOrder } from '#/features/forex/placeOrder'
 import type { Instrument } from '#/features/forex/terminal/terminalRules'
 import { useLevels, type Terminal } from '#/features/forex/terminal/terminalState'
 
@@ -27,7 +29,7 @@ export function usePlaceOrder(terminal: Terminal, { symbol, digits, leverage }: 
   const shownPrice = useRef('')
   const action = useAction({
     name: 'forex-order',
-    send: ({ fields }: Order) => forexApi.marketOrder(fields),
+    send: ({ fields }: Order) => placeForexOrder(fields),
     refresh: moneyMoved,
     failed: t('markets.margin.toasts.orderFailed'),
     asToast: true,
@@ -60,7 +62,7 @@ export function usePlaceOrder(terminal: Terminal, { symbol, digits, leverage }: 
     }
     const price = latestQuote(symbol, side)
     if (price === undefined) return action.refuse(t('trading.orderForm.noMarketPrice'))
-    const words = { side: t(sideKeys[side]), lots: lotsText(lots), symbol }
+    const words = { side: sideText(side, t), lots: lotsText(lots), symbol }
     const order: Order = {
       fields: { symbol, side, volume: plain(lots), leverage, sl: levels.sl, tp: levels.tp },
       name: t('markets.forex.orderName', words),
@@ -82,5 +84,3 @@ export function usePlaceOrder(terminal: Terminal, { symbol, digits, leverage }: 
   }
   return { executeMarketOrder, placingOrder: action.busy }
 }
-
-const sideKeys = { BUY: 'markets.forex.buy', SELL: 'markets.forex.sell' }

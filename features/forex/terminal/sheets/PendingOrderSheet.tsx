@@ -14,8 +14,10 @@ import { Button } from '#/core/ui/Button'
 import { Row } from '#/core/ui/layout'
 import { ErrorBox } from '#/core/ui/states'
 import { Label } from '#/core/ui/text'
-import { forexApi, type ForexPending } from '#/features/forex/forexQueries'
+import type { ForexPending } from '#/features/forex/forexQueries'
 import { fmtFx, readLevel, readLevels } from '#/features/forex/forexRules'
+import { orderTypeText, sideText } from '#/features/forex/forexWords'
+import { placeForexOrder } from '#/features/forex/placeOrder'
 import type { Instrument } from '#/features/forex/terminal/terminalRules'
 import { closeSheet, useTerminal, type Terminal } from '#/features/forex/terminal/terminalState'
 import { useInstrument } from '#/features/forex/terminal/useInstrument'
@@ -49,19 +51,24 @@ function PendingForm({ instrument, onPlaced }: { instrument: Instrument; onPlace
   const [stopLoss, setStopLoss] = useState('')
   const [takeProfit, setTakeProfit] = useState('')
   const quote = side === 'BUY' ? ask : bid
-  const sideName = t(side === 'BUY' ? 'markets.forex.buy' : 'markets.forex.sell')
-  const words = { side: sideName, type: orderType }
+  const wordsOf = (order: Pick<ForexPending, 'side' | 'orderType'>) => ({
+    side: sideText(order.side, t),
+    type: orderTypeText(order, t),
+  })
+  const words = wordsOf({ side, orderType })
   const placing = useAction({
     name: 'forex-pending',
     about: symbol,
     typed: [side, orderType, target, volume, stopLoss, takeProfit],
-    send: (order: ForexPending) => forexApi.pendingOrder(order),
+    send: (order: ForexPending) => placeForexOrder(order),
     refresh: moneyMoved,
     failed: t('markets.forex.pendingFailed'),
-    title: (order) => `${order.side} ${order.orderType} ${order.symbol}`,
+    title: (order) => `${Object.values(wordsOf(order)).join(' ')} ${order.symbol}`,
     told: () => t('markets.forex.pendingPlaced'),
     moveOn: () => notifySuccess(t('markets.forex.pendingPlaced')),
-    onDone: onPlaced,
+    onDone: (_answer, _order, stands) => {
+      if (stands) onPlaced()
+    },
   })
 
   function chooseSide(chosen: ForexPending['side']) {

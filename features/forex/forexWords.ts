@@ -1,0 +1,32 @@
+import type { TFunction } from '#/core/texts/i18n'
+import type { ForexPendingOrder } from './forexRecords'
+
+const words: Record<string, string> = {
+  BUY: 'markets.forex.buy',
+  SELL: 'markets.forex.sell',
+  LIMIT: 'markets.forex.limit',
+  STOP: 'markets.forex.stop',
+}
+const reasons: Record<string, string> = {
+  CLOSED: 'markets.forex.closed',
+  TAKE_PROFIT: 'markets.forexPositions.profitHit',
+  STOP_LOSS: 'markets.forexPositions.stopHit',
+  LIQUIDATED: 'markets.forexPositions.liquidated',
+  LIQUIDATION: 'markets.forexPositions.liquidated',
+}
+/** What the exchange has invented since stands as it comes. */
+const wordOf = (keys: Record<string, string>, code: string, t: TFunction): string =>
+  Object.hasOwn(keys, code) ? t(keys[code]!) : code
+
+/** BUY or SELL, in the user's language like everything here. */
+export const sideText = (side: string, t: TFunction): string => wordOf(words, side, t)
+
+/** BUY_LIMIT reads BUY LIMIT. */
+export const orderTypeText = ({ orderType }: Pick<ForexPendingOrder, 'orderType'>, t: TFunction): string =>
+  orderType
+    .split('_')
+    .map((word) => wordOf(words, word, t))
+    .join(' ')
+
+/** Why a position was closed, in the words of the filter above the list. */
+export const closeReasonText = (reason: string, t: TFunction): string => wordOf(reasons, reason, t)
