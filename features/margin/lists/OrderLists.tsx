@@ -14,6 +14,7 @@ import { TextLink } from '#/core/ui/TextLink'
 import { openOrdersQuery, orderHistoryQuery } from '#/features/margin/marginQueries'
 import { Entry, GroupPill, Line, ModePill, Name } from '#/features/margin/RowParts'
 import type { MarginOrder } from '#/features/margin/rules/records'
+import { sideText, stateText, typeText } from './orderWords'
 import { useCancelMarginOrder } from './useCancelOrder'
 
 /** The orders screen has the others. */
@@ -75,9 +76,9 @@ function OpenOrder({ order }: { order: MarginOrder }) {
       <Line
         start={
           <>
-            <Pill tone={side === 'BUY' ? 'up' : 'down'} text={side} />
+            <Pill tone={side === 'BUY' ? 'up' : 'down'} text={sideText(side, t)} />
             <Name>{pairSymbol}</Name>
-            <Label>{orderType.replace('_', ' ')}</Label>
+            <Label>{typeText(orderType, t) ?? orderType.replace('_', ' ')}</Label>
             <GroupPill id={order.ocoGroupId} />
             <ModePill walletType={order.walletType} />
           </>
@@ -137,17 +138,14 @@ function PastOrder({ order }: { order: MarginOrder }) {
           <>
             <Text style={[styles.side, !buys && styles.sells]}>{t(buys ? 'common.buy' : 'common.sell')}</Text>
             <Name>{pairSymbol}</Name>
-            <Label>{orderType.replace(/\b\w/g, (letter) => letter.toUpperCase())}</Label>
+            <Label>
+              {typeText(orderType, t) ?? orderType.replace(/\b\w/g, (letter) => letter.toUpperCase())}
+            </Label>
             <ModePill walletType={order.walletType} />
             <GroupPill id={order.ocoGroupId} />
           </>
         }
-        end={
-          <Pill
-            tone={statusTones[status] ?? 'plain'}
-            text={status === 'cancelled_liquidation' ? t('margin.cancelledLiq') : status}
-          />
-        }
+        end={<Pill tone={statusTones[status] ?? 'plain'} text={stateText(status, t)} />}
       />
       <Line
         start={

@@ -2,6 +2,7 @@ import { apiPost } from '#/core/api/client'
 import { useCancelOrder } from '#/core/order-form/useCancelOrder'
 import { useTranslation } from '#/core/texts/i18n'
 import type { MarginOrder } from '#/features/margin/rules/records'
+import { sideText } from './orderWords'
 
 export function useCancelMarginOrder({ id, pairSymbol: pair, side }: MarginOrder) {
   const { t } = useTranslation()
@@ -11,7 +12,7 @@ export function useCancelMarginOrder({ id, pairSymbol: pair, side }: MarginOrder
     pair,
     question: {
       title: t('p2p.orderDetail.cancelOrderShort'),
-      message: t('margin.cancelOrderDesc', { pair, side }),
+      message: t('margin.cancelOrderDesc', { pair, side: sideText(side, t) }),
       cancel: t('margin.keep'),
       confirm: t('p2p.orderDetail.cancelOrder'),
     },

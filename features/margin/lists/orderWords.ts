@@ -1,0 +1,30 @@
+import i18n, { type TFunction } from '#/core/texts/i18n'
+
+const types: Record<string, string> = {
+  limit: 'markets.gold.limit',
+  market: 'markets.gold.market',
+}
+const states: Record<string, string> = {
+  filled: 'markets.margin.filled',
+  cancelled: 'common.cancelled',
+  canceled: 'common.cancelled',
+  partially_filled: 'trading.orders.partial',
+  liquidated: 'markets.margin.liquidated',
+}
+
+/** BUY or SELL. */
+export const sideText = (side: string, t: TFunction): string =>
+  t(side === 'BUY' ? 'wallet.orders.side.buy' : 'wallet.orders.side.sell')
+
+/** Undefined for a type that has no word yet. */
+export const typeText = (orderType: string, t: TFunction): string | undefined => {
+  const key = types[orderType.toLowerCase()]
+  return key && t(key)
+}
+
+/** In small letters. What the exchange has invented since stands as it comes. */
+export function stateText(status: string, t: TFunction): string {
+  if (status === 'cancelled_liquidation') return t('margin.cancelledLiq')
+  const key = states[status]
+  return key ? t(key).toLocaleLowerCase(i18n.language) : status
+}
