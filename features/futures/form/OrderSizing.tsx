@@ -1,6 +1,5 @@
 import { Pressable, StyleSheet } from 'react-native'
-import { positive } from '#/core/format/amount'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtSpendable, positive } from '#/core/format/amount'
 import { IconPlusCircle } from '#/core/icons/icons'
 import { PercentSlider } from '#/core/inputs/PercentSlider'
 import { Stepper } from '#/core/inputs/Stepper'
@@ -86,7 +85,7 @@ function Available({ coin, available, decimals }: AvailableProps) {
     <Row style={styles.row}>
       <Label style={styles.small}>{t('markets.futures.form.avail')}</Label>
       <Num fits size={11} style={styles.available}>
-        {available === undefined ? '--' : `${fmtAmount(Number(available), decimals)} ${coin}`}
+        {available === undefined ? '--' : `${fmtSpendable(available, decimals)} ${coin}`}
       </Num>
       <Pressable
         role="button"

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtSpendable } from '#/core/format/amount'
 import { IconInfo, IconWallet } from '#/core/icons/icons'
 import { AmountField } from '#/core/inputs/AmountField'
 import { amountReason } from '#/core/inputs/amountReason'
@@ -62,7 +62,7 @@ export function CreateTab({ form }: { form: CreateForm }) {
             <Label style={styles.shrinks}>{t('giftCards.create.spotWalletBalance')}</Label>
           </Row>
           <Num fits tone={price.insufficient ? 'down' : 'plain'} style={styles.shrinks}>
-            {balance ? `${fmtAmount(balance.toFixed())} ${coin}` : '—'}
+            {balance ? `${fmtSpendable(balance)} ${coin}` : '—'}
           </Num>
         </Row>
         <TextLink title={t('giftCards.create.manageSpotWallet')} onPress={() => openTab('/wallet')} />

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { StyleSheet } from 'react-native'
+import { fmtSpendable } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
@@ -27,7 +28,7 @@ export function OfferCards({ ad }: { ad: AdDetail }) {
           rows={[
             {
               label: t('p2p.orderNew.availableShort'),
-              value: `${fmtAmount(ad.surplus.toFixed(), 8)} ${coin}`,
+              value: `${fmtSpendable(ad.surplus)} ${coin}`,
             },
             { label: t('p2p.adDetail.orderLimits'), value: limits },
             {

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native'
-import { fmtAmount, fmtCoins } from '#/core/format/numbers'
+import { fmtSpendable } from '#/core/format/amount'
+import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -30,7 +31,7 @@ export function AdRow({ ad, fiatSymbol, onView, onTrade }: AdRowProps) {
   const action = t(isForBuyers ? 'p2p.postAd.buyCoin' : 'p2p.postAd.sellCoin', { coin })
   const price = ad.price > 0 ? fiatSymbol + fmtAdPrice(ad.price) : '—'
   const limits = `${t('p2p.orderNew.limits')} ${money(ad.minAmount)} – ${money(ad.maxAmount)}`
-  const available = `${t('p2p.orderNew.availableShort')} ${fmtCoins(ad.surplus, 4)} ${coin}`
+  const available = `${t('p2p.orderNew.availableShort')} ${fmtSpendable(ad.surplus, 4)} ${coin}`
   return (
     <Card style={styles.card}>
       <Pressable

@@ -1,5 +1,6 @@
 import { router } from 'expo-router'
 import { Pressable, ScrollView, StyleSheet } from 'react-native'
+import { fmtSpendable } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { AmountField } from '#/core/inputs/AmountField'
 import { Segmented } from '#/core/inputs/Segmented'
@@ -48,7 +49,7 @@ export function NewOrderForm({ ad }: { ad: OrderAd }) {
 function AdCard({ ad }: { ad: OrderAd }) {
   const { t } = useTranslation()
   const { coin, fiat, merchantName, minAmount, maxAmount, surplus, dealTime } = ad
-  const sum = (amount: OrderAd['surplus'], decimals = 2) => fmtAmount(amount.toFixed(), decimals)
+  const sum = (amount: OrderAd['surplus']) => fmtAmount(amount.toFixed(), 2)
   return (
     <Card style={styles.card}>
       <Row between style={styles.head}>
@@ -65,7 +66,7 @@ function AdCard({ ad }: { ad: OrderAd }) {
       <LabelValueTable
         rows={[
           { label: t('p2p.orderNew.limits'), value: `${sum(minAmount)} – ${sum(maxAmount)} ${fiat}` },
-          { label: t('p2p.orderNew.availableShort'), value: `${sum(surplus, 6)} ${coin}` },
+          { label: t('p2p.orderNew.availableShort'), value: `${fmtSpendable(surplus, 6)} ${coin}` },
           {
             label: t('p2p.orderNew.timeLimit'),
             value: t('p2p.orderNew.minutesShort', { minutes: dealTime }),

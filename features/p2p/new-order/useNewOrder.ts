@@ -3,6 +3,7 @@ import { router } from 'expo-router'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { moneyMoved } from '#/core/balances/moneyMoved'
+import { fmtSpendable } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { writingProblem } from '#/core/inputs/amountReason'
 import { tapFeedback } from '#/core/overlays/toast'
@@ -28,7 +29,7 @@ const amountWords = (
   invalid: t('dual.invalidAmount'),
   belowMin: t('p2p.orderNew.belowMin', { min: fmtAmount(minAmount.toFixed(), 2), fiat }),
   aboveMax: t('p2p.orderNew.aboveMax', { max: fmtAmount(maxAmount.toFixed(), 2), fiat }),
-  exceedsSurplus: t('p2p.orderNew.exceedsSurplus', { surplus: fmtAmount(surplus.toFixed(), 6), coin }),
+  exceedsSurplus: t('p2p.orderNew.exceedsSurplus', { surplus: fmtSpendable(surplus, 6), coin }),
 })
 
 export type NewOrder = ReturnType<typeof useNewOrder>

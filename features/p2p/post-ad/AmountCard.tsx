@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { readAmount } from '#/core/format/amount'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtSpendable, readAmount } from '#/core/format/amount'
 import { AmountField } from '#/core/inputs/AmountField'
 import { Chip } from '#/core/inputs/Chip'
 import { useTranslation } from '#/core/texts/i18n'
@@ -26,9 +25,10 @@ export function AmountCard({ form }: { form: PostAd }) {
           disabled={isEdit}
           onChangeText={(typed) => change({ total: typed })}
           {...(side === 'sell' && {
+            max: balance,
             note: (
               <Label style={isOver && { color: colors.red }}>
-                {t('wallet.history.walletType.funding')}: {balance ? fmtAmount(balance.toFixed(), 4) : '--'}
+                {t('wallet.history.walletType.funding')}: {fmtSpendable(balance, 4)}
               </Label>
             ),
           })}

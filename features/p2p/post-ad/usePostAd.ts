@@ -6,8 +6,7 @@ import { useAction } from '#/core/actions/useAction'
 import { needList, readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { availableOf, readBalances, walletQuery } from '#/core/balances/wallets'
-import { readDecimal } from '#/core/format/amount'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtSpendable, readDecimal } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
@@ -92,7 +91,7 @@ export function usePostAd(start: AdDraft, adId: string | undefined, needsIdentit
       list.map(({ label, accountName, methodType }) => label || accountName || methodType).join(', ')
     if (found.kind === 'margin') return amountReason(draft.margin, t('dual.invalidAmount'), t)
     if (found.kind === 'errBalance')
-      return t('p2p.postAd.errBalance', { coin, bal: fmtAmount(found.balance.toFixed(), 4) })
+      return t('p2p.postAd.errBalance', { coin, bal: fmtSpendable(found.balance, 4) })
     if (found.kind !== 'methods') return t(`p2p.postAd.${found.kind}`)
     const { refused, typeOff } = found
     return [

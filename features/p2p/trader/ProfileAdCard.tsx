@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet } from 'react-native'
-import { fmtAmount, fmtCoins } from '#/core/format/numbers'
+import { fmtSpendable } from '#/core/format/amount'
+import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
@@ -24,7 +25,7 @@ export function ProfileAdCard({ ad }: { ad: ProfileAd }) {
         </Row>
         <Row between style={[styles.line, styles.wraps]}>
           <Label>
-            {t('p2p.orderNew.availableShort')} {fmtCoins(surplus, 4)} {coin}
+            {t('p2p.orderNew.availableShort')} {fmtSpendable(surplus, 4)} {coin}
           </Label>
           <Label>
             {fmtAmount(minAmount, 2)} – {fmtAmount(maxAmount, 2)} {fiat}

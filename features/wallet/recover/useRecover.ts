@@ -39,9 +39,9 @@ export function useRecover(link: { coin?: unknown }) {
     toldMs: Infinity,
     title: ({ txHash }) => `${t('wallet.recover.title')} ${shortAddr(txHash)}`,
     told: () => t('wallet.recover.depositRecoveredMsg'),
-    moveOn: (found) => setResult(readRecoverResult(found, coin)),
     // What was typed meanwhile is for the next one.
-    onDone: (_found, typed) => {
+    onDone: (found, typed, stands) => {
+      if (stands) setResult(readRecoverResult(found, coin))
       setHash((now) => (now === typed.hash ? '' : now))
       setAmount((now) => (now === typed.amount ? '' : now))
     },
