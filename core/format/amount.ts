@@ -20,6 +20,13 @@ export function positive(typed: string): Big | undefined {
   return sum?.gt(0) ? sum : undefined
 }
 
+/** A price or sum that may be left out, as it is sent: '' for an empty field, undefined for what is none. */
+export function readOptional(typed: string): string | undefined {
+  if (typed.trim() === '') return ''
+  const sum = positive(typed)
+  return sum && plain(sum)
+}
+
 /** As typed but for blanks, commas between thousands, and a point at either end: 0.50 stays 0.50. */
 export const asSent = (typed: string): string =>
   typed.replace(/[\s,]/g, '').replace(/^\./, '0.').replace(/\.$/, '')

@@ -1,5 +1,5 @@
 import Big from 'big.js'
-import { plain, positive } from '#/core/format/amount'
+import { plain, readOptional } from '#/core/format/amount'
 import { fmtPrice, fmtSignedPnl } from '#/core/format/numbers'
 import { DOLLAR_PARTNERS } from '#/market-data/forexCandles'
 import type { ForexAccount, ForexSymbol } from './forexRecords'
@@ -68,21 +68,15 @@ export function dollarsPerUnit(symbol: string, markets: readonly ForexSymbol[]):
   return reverse && 1 / reverse
 }
 
-/** What people typed as a price, as it is sent. An empty field is no price; undefined for what can't be read. */
-export function readLevel(typed: string): string | undefined {
-  if (typed.trim() === '') return ''
-  const price = positive(typed)
-  return price && plain(price)
-}
-
 export interface Levels {
   sl?: string
   tp?: string
 }
-/** Both levels as they are sent; undefined when one can't be read. */
-export function readLevels(stopLoss: string, takeProfit: string): Levels | undefined {
-  const [sl, tp] = [readLevel(stopLoss), readLevel(takeProfit)]
-  if (sl === undefined || tp === undefined) return undefined
+/** Both levels as they are sent, or the typed text that is no price. */
+export function readLevels(stopLoss: string, takeProfit: string): Levels | string {
+  const [sl, tp] = [readOptional(stopLoss), readOptional(takeProfit)]
+  if (sl === undefined) return stopLoss
+  if (tp === undefined) return takeProfit
   return { ...(sl && { sl }), ...(tp && { tp }) }
 }
 

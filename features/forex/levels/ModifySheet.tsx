@@ -18,7 +18,7 @@ import { Label, Num } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { forexApi, useForexMarkets } from '#/features/forex/forexQueries'
 import type { ForexPosition } from '#/features/forex/forexRecords'
-import { dollarsPerUnit, fmtFx, readLevel, readLevels, type Levels } from '#/features/forex/forexRules'
+import { dollarsPerUnit, fmtFx, readLevels, type Levels } from '#/features/forex/forexRules'
 import { sideText } from '#/features/forex/forexWords'
 import { estimatedOutcome, outcomeText } from './levelRules'
 
@@ -77,9 +77,8 @@ function ModifyForm({ position, aids, onClose }: ModifyFormProps) {
 
   function save() {
     const levels = readLevels(stopLoss, takeProfit)
-    if (levels) return saving.run(levels)
-    const wrong = readLevel(stopLoss) === undefined ? stopLoss : takeProfit
-    return saving.refuse(amountReason(wrong, t('markets.margin.toasts.enterValidPrice'), t))
+    if (typeof levels !== 'string') return saving.run(levels)
+    return saving.refuse(amountReason(levels, t('markets.margin.toasts.enterValidPrice'), t))
   }
 
   const clear = (typed: string, change: (text: string) => void, name: string) =>

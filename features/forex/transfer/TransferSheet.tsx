@@ -1,7 +1,9 @@
 import Big from 'big.js'
+import { router } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
+import { getToken } from '#/core/api/token'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { availableOf, forexFreeQuery, spotBalancesQuery } from '#/core/balances/wallets'
 import { fmtSpendable, plain, positive } from '#/core/format/amount'
@@ -84,6 +86,7 @@ function TransferForm({ draft, onChange, onDone, choosesCoin = false }: Transfer
   })
 
   function submit() {
+    if (!getToken()) return router.push('/(auth)/login')
     const sum = positive(amount)
     if (!sum) return transfer.refuse(amountReason(amount, t('markets.forexAccount.enterAmount'), t))
     return transfer.run({ direction, coin, amount: plain(sum), typed: amount })
@@ -114,7 +117,8 @@ function TransferForm({ draft, onChange, onDone, choosesCoin = false }: Transfer
         value={amount}
         onChangeText={(typed) => onChange({ amount: typed })}
         unit={coin}
-        max={available}
+        // Nobody knows here what the account's dollars are in another coin.
+        max={isInwards || coin === 'USDT' ? available : undefined}
         decimals={isInwards ? 8 : 2}
         note={`${t('markets.forexAccount.available')} ${isInwards ? `${figure} ${coin}` : `$${figure}`}`}
       />

@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native'
 import { fmtSpendable, positive } from '#/core/format/amount'
 import { AmountField } from '#/core/inputs/AmountField'
 import { Chips } from '#/core/inputs/Chips'
-import { Input } from '#/core/inputs/Input'
 import { Segmented } from '#/core/inputs/Segmented'
 import { FormFigure } from '#/core/order-form/FormFigure'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
@@ -101,13 +100,7 @@ interface PriceProps {
 }
 
 const Price = ({ name, value, onChange }: PriceProps) => (
-  <Input
-    placeholder={name}
-    value={value}
-    onChangeText={onChange}
-    keyboardType="decimal-pad"
-    rightSlot={<Label>USDT</Label>}
-  />
+  <AmountField label={name} unit="USDT" value={value} onChangeText={onChange} />
 )
 
 function Notional({ ticket: { draft, change } }: { ticket: FuturesTicketForm }) {

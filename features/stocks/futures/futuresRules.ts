@@ -1,5 +1,5 @@
 import Big from 'big.js'
-import { divideDown, plain, positive } from '#/core/format/amount'
+import { divideDown, plain, positive, readOptional } from '#/core/format/amount'
 
 export const STOCK_LEVERAGES = [1, 2, 3, 5, 10, 20, 50, 100] as const
 export const SHARES = [25, 50, 75, 100] as const
@@ -29,13 +29,6 @@ export function sharesFor(notional: Big | undefined, price: number): Big | undef
   return shares.gt(0) ? shares : undefined
 }
 
-/** What people typed as a level, as it is sent. An empty field is none; undefined for what can't be read. */
-function readLevel(typed: string): string | undefined {
-  if (typed.trim() === '') return ''
-  const level = positive(typed)
-  return level && plain(level)
-}
-
 export type FuturesProblem = 'notional' | 'limitPrice' | 'takeProfit' | 'stopLoss' | 'noPrice'
 
 /** What is wrong with the ticket at this price of the stock, which limit orders need as well. */
@@ -43,8 +36,8 @@ export function checkFutures(draft: FuturesDraft, price: number): FuturesProblem
   const notional = positive(draft.notional)
   if (!notional) return 'notional'
   if (draft.orderType === 'limit' && !positive(draft.limitPrice)) return 'limitPrice'
-  if (readLevel(draft.takeProfit) === undefined) return 'takeProfit'
-  if (readLevel(draft.stopLoss) === undefined) return 'stopLoss'
+  if (readOptional(draft.takeProfit) === undefined) return 'takeProfit'
+  if (readOptional(draft.stopLoss) === undefined) return 'stopLoss'
   if (!(price > 0)) return 'noPrice'
   return sharesFor(notional, referencePrice(draft, price)) ? undefined : 'notional'
 }
@@ -58,7 +51,7 @@ export function futuresFields(
   const entry = draft.orderType === 'limit' ? positive(draft.limitPrice) : price > 0 && new Big(price)
   const shares = entry ? sharesFor(positive(draft.notional), entry.toNumber()) : undefined
   if (!entry || !shares) return undefined
-  const [takeProfit, stopLoss] = [readLevel(draft.takeProfit), readLevel(draft.stopLoss)]
+  const [takeProfit, stopLoss] = [readOptional(draft.takeProfit), readOptional(draft.stopLoss)]
   return {
     contractCoinId: String(stock.id),
     direction: draft.side === 'long' ? '0' : '1',

@@ -10,6 +10,7 @@ import { fmtProfit } from '#/features/forex/forexRules'
 import { ink } from '#/features/forex/terminal/ink'
 import { Words } from '#/features/forex/terminal/InkParts'
 import { dollars, floatingProfit, marginTone } from '#/features/forex/terminal/terminalRules'
+import { profitColor } from './CardParts'
 
 const nobodys = normalizeAccount({})
 /** A guest has nothing; what could not be read is unknown. */
@@ -44,7 +45,7 @@ export function AccountStrip() {
     {
       name: t('markets.forex.floating'),
       value: fmtProfit(floating).text,
-      color: floating === undefined ? ink.textSecondary : floating >= 0 ? ink.up : ink.down,
+      color: profitColor(floating),
     },
   ]
   return (

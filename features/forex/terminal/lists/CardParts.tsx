@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { radius, spacing } from '#/core/theme/theme'
+import { fmtProfit } from '#/features/forex/forexRules'
 import { sideText } from '#/features/forex/forexWords'
 import { ink } from '#/features/forex/terminal/ink'
 import { Words } from '#/features/forex/terminal/InkParts'
@@ -27,6 +28,10 @@ export function SideBadge({ side, text }: { side: string; text?: string }) {
     </View>
   )
 }
+
+/** Where nothing lost is good news. */
+export const profitColor = (profit: number | undefined): string =>
+  profit === undefined ? ink.textSecondary : signColor(fmtProfit(profit).sign || 1)
 
 export const signColor = (sign: number): string => (sign > 0 ? ink.up : sign < 0 ? ink.down : ink.text)
 

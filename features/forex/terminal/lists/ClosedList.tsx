@@ -10,7 +10,7 @@ import { closeReasonText } from '#/features/forex/forexWords'
 import { ink } from '#/features/forex/terminal/ink'
 import { InkList, Nothing, Words } from '#/features/forex/terminal/InkParts'
 import { usePriceText } from '#/features/forex/usePriceText'
-import { CardLine, InkCard, SideBadge, signColor } from './CardParts'
+import { CardLine, InkCard, SideBadge, profitColor } from './CardParts'
 
 /** The latest closed trades; all of them stand on the positions screen. */
 export const latestTradesQuery = { ...historyQuery(1, 30), refetchInterval: 10_000 }
@@ -33,7 +33,6 @@ function ClosedCard({ trade }: { trade: ForexClosedPosition }) {
   const { t } = useTranslation()
   const { symbol, side, volume, openPrice, closePrice, closeReason, status } = trade
   const price = usePriceText(symbol)
-  const profit = fmtProfit(trade.realizedPnl)
   return (
     <InkCard>
       <CardLine>
@@ -42,8 +41,8 @@ function ClosedCard({ trade }: { trade: ForexClosedPosition }) {
           {symbol}
         </Words>
         <Words color={ink.textSecondary}>{t('markets.forex.lots', { volume: fmtAmount(volume) })}</Words>
-        <Words bold color={signColor(profit.sign || 1)} style={styles.end}>
-          {profit.text}
+        <Words bold color={profitColor(trade.realizedPnl)} style={styles.end}>
+          {fmtProfit(trade.realizedPnl).text}
         </Words>
       </CardLine>
       <CardLine>

@@ -10,7 +10,7 @@ import { ink } from '#/features/forex/terminal/ink'
 import { InkButton, Words } from '#/features/forex/terminal/InkParts'
 import type { Terminal } from '#/features/forex/terminal/terminalState'
 import { usePriceText } from '#/features/forex/usePriceText'
-import { SideBadge, signColor } from './CardParts'
+import { SideBadge, profitColor } from './CardParts'
 
 interface FloatingPositionsProps {
   terminal: Terminal
@@ -37,7 +37,6 @@ function FloatingCard({ terminal, position }: { terminal: Terminal; position: Fo
   const { t } = useTranslation()
   const { symbol, side, volume, openPrice, stopLoss, takeProfit } = position
   const price = usePriceText(symbol)
-  const profit = fmtProfit(position.unrealizedPnl)
   const closing = useClosePosition(position)
   const levels = [
     stopLoss !== undefined && `${t('markets.forex.columns.sl')}:${price(stopLoss)}`,
@@ -56,8 +55,8 @@ function FloatingCard({ terminal, position }: { terminal: Terminal; position: Fo
           </Words>
         )}
       </View>
-      <Words bold color={signColor(profit.sign || 1)}>
-        {profit.text}
+      <Words bold color={profitColor(position.unrealizedPnl)}>
+        {fmtProfit(position.unrealizedPnl).text}
       </Words>
       <InkButton
         title={t('markets.forex.levels')}

@@ -6,19 +6,18 @@ import { fmtProfit, winRateText } from '#/features/forex/forexRules'
 import { ink } from '#/features/forex/terminal/ink'
 import { InkButton, Words } from '#/features/forex/terminal/InkParts'
 import { useAccountFigures } from './AccountStrip'
-import { signColor } from './CardParts'
+import { profitColor } from './CardParts'
 import { ClosedList, latestTradesQuery } from './ClosedList'
 
 export function HistoryTab() {
   const { t } = useTranslation()
   const account = useAccountFigures()
   const { refetch } = useAccountQuery(latestTradesQuery)
-  const profit = fmtProfit(account?.totalPnl)
   const figures = [
     {
       name: t('markets.forex.totalRealized'),
-      value: profit.text,
-      color: account?.totalPnl === undefined ? ink.textSecondary : signColor(profit.sign || 1),
+      value: fmtProfit(account?.totalPnl).text,
+      color: profitColor(account?.totalPnl),
     },
     { name: t('trading.futuresReport.colWinRate'), value: account ? winRateText(account, '—') : '--' },
     { name: t('trading.futuresReport.colTrades'), value: String(account?.totalTrades ?? '--') },

@@ -8,7 +8,7 @@ import { plain, positive } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
 import { useTranslation } from '#/core/texts/i18n'
 import { latestQuote, type ForexOrder } from '#/features/forex/forexQueries'
-import { fmtFx, isForexMarketOpen, lotsText, readLevel, readLevels } from '#/features/forex/forexRules'
+import { fmtFx, isForexMarketOpen, lotsText, readLevels } from '#/features/forex/forexRules'
 import { sideText } from '#/features/forex/forexWords'
 import { placeForexOrder } from '#/features/forex/placeOrder'
 import type { Instrument } from '#/features/forex/terminal/terminalRules'
@@ -56,10 +56,8 @@ export function usePlaceOrder(terminal: Terminal, { symbol, digits, leverage }: 
     const lots = positive(lotText)
     if (!lots) return action.refuse(amountReason(lotText, t('markets.forex.enterValidVolume'), t))
     const levels = readLevels(stopLoss, takeProfit)
-    if (!levels) {
-      const wrong = readLevel(stopLoss) === undefined ? stopLoss : takeProfit
-      return action.refuse(amountReason(wrong, t('markets.margin.toasts.enterValidPrice'), t))
-    }
+    if (typeof levels === 'string')
+      return action.refuse(amountReason(levels, t('markets.margin.toasts.enterValidPrice'), t))
     const price = latestQuote(symbol, side)
     if (price === undefined) return action.refuse(t('trading.orderForm.noMarketPrice'))
     const words = { side: sideText(side, t), lots: lotsText(lots), symbol }

@@ -1,6 +1,8 @@
+import { router } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
+import { getToken } from '#/core/api/token'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain, positive } from '#/core/format/amount'
 import { AmountField } from '#/core/inputs/AmountField'
@@ -15,7 +17,7 @@ import { Row } from '#/core/ui/layout'
 import { ErrorBox } from '#/core/ui/states'
 import { Label } from '#/core/ui/text'
 import type { ForexPending } from '#/features/forex/forexQueries'
-import { fmtFx, readLevel, readLevels } from '#/features/forex/forexRules'
+import { fmtFx, readLevels } from '#/features/forex/forexRules'
 import { orderTypeText, sideText } from '#/features/forex/forexWords'
 import { placeForexOrder } from '#/features/forex/placeOrder'
 import type { Instrument } from '#/features/forex/terminal/terminalRules'
@@ -78,14 +80,13 @@ function PendingForm({ instrument, onPlaced }: { instrument: Instrument; onPlace
   }
 
   function handlePlaceOrder() {
+    if (!getToken()) return router.push('/(auth)/login')
     const [lots, price] = [positive(volume), positive(target)]
     if (!lots) return placing.refuse(amountReason(volume, t('markets.forex.enterLots'), t))
     if (!price) return placing.refuse(amountReason(target, t('markets.forex.enterTarget'), t))
     const levels = readLevels(stopLoss, takeProfit)
-    if (!levels) {
-      const wrong = readLevel(stopLoss) === undefined ? stopLoss : takeProfit
-      return placing.refuse(amountReason(wrong, t('markets.margin.toasts.enterValidPrice'), t))
-    }
+    if (typeof levels === 'string')
+      return placing.refuse(amountReason(levels, t('markets.margin.toasts.enterValidPrice'), t))
     return placing.run({
       ...{ symbol, side, orderType, leverage },
       volume: plain(lots),
