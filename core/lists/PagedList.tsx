@@ -2,7 +2,7 @@ import { useEffect, useRef, type ReactElement, type ReactNode } from 'react'
 import { StyleSheet, useWindowDimensions, View, type StyleProp, type ViewStyle } from 'react-native'
 import { spacing } from '#/core/theme/theme'
 import { Empty, LoadFailed, Loading } from '#/core/ui/states'
-import { usePulled } from '#/core/ui/usePullToRefresh'
+import { usePulled } from '#/core/ui/usePulled'
 import { List } from './List'
 
 /** The parts of a `useInfiniteQuery` result that are needed here. */

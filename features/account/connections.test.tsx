@@ -71,3 +71,12 @@ test('closing the phone’s prompt for a passkey is no error, and hides none', a
   }
   expect(screen.getByLabelText('Name (optional)')).toHaveProp('value', 'My phone')
 })
+
+test('a status that could not be read again is told', async () => {
+  await openScreen({ telegram: TelegramLinkScreen })
+  await press('Generate Link Code')
+  exchange.tell('fault', { path: '/uc/telegram/link-status', code: 500, message: 'Busy', times: 5 })
+  await press("I've sent it — check status")
+  await findToast('Could not load. Please try again.')
+  await screen.findByText(/^\/start /)
+})

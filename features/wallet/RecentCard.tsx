@@ -1,7 +1,9 @@
+import type { QueryKey } from '@tanstack/react-query'
 import { router } from 'expo-router'
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { FirstRows } from '#/core/lists/FirstRows'
+import { useReadAgain } from '#/core/overlays/usePullToRefresh'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Card, Divider, Row } from '#/core/ui/layout'
@@ -16,6 +18,7 @@ interface RecentCardProps<Movement> {
   /** The records that hold all of them. */
   tab?: 'deposit' | 'withdraw' | undefined
   query: Reading<Movement[]>
+  queryKey: QueryKey
   failedText?: string
   empty: ReactNode
   keyOf: (movement: Movement, index: number) => string
@@ -24,8 +27,9 @@ interface RecentCardProps<Movement> {
 
 /** The latest deposits or withdrawals, below the form for the next one. */
 export function RecentCard<Movement>(props: RecentCardProps<Movement>) {
-  const { title, refreshText, tab, query, keyOf, renderRow, ...states } = props
+  const { title, refreshText, tab, query, queryKey, keyOf, renderRow, ...states } = props
   const { t } = useTranslation()
+  const readAgain = useReadAgain()
   return (
     <Card style={styles.card}>
       <Row between>
@@ -37,7 +41,7 @@ export function RecentCard<Movement>(props: RecentCardProps<Movement>) {
               onPress={() => router.push(`/wallet/records?tab=${tab}`)}
             />
           )}
-          <TextLink role="button" title={refreshText} onPress={() => void query.refetch()} />
+          <TextLink role="button" title={refreshText} onPress={() => void readAgain([queryKey])} />
         </Row>
       </Row>
       <QueryView query={query} loading={<Loading pad={24} />} {...states}>

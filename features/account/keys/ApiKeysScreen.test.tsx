@@ -1,4 +1,6 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native'
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
+import { router } from 'expo-router'
+import { View } from 'react-native'
 import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { ApiKeysScreen } from './ApiKeysScreen'
 
@@ -59,4 +61,33 @@ test('a refused switch says why, and the key stays as it was', async () => {
   await press('OK')
   await press('Disable: Portfolio tracker')
   await screen.findByRole('button', { name: 'Enable: Portfolio tracker' })
+})
+
+test('the secret of a new key waits while another screen lies above', async () => {
+  await openScreen({ keys: ApiKeysScreen, other: View })
+  await press('+ Create API Key')
+  await fill('Label', 'Bot')
+  fault('create', { held: true })
+  await press('Create API Key')
+  await waitFor(() => expect(sent('create')).toHaveLength(1))
+  await act(async () => router.push('/other'))
+  await act(async () => void exchange.tell('let-go'))
+  await act(async () => router.back())
+  await screen.findByText('API Secret')
+  await press('I have saved my secret')
+  expect(screen.queryByLabelText('Label')).toBeNull()
+})
+
+test('two keys are deleted one right after the other', async () => {
+  await openScreen({ keys: ApiKeysScreen })
+  await press('+ Create API Key')
+  await fill('Label', 'Bot')
+  await press('Create API Key')
+  await press('I have saved my secret')
+  fault('delete', { delay: 500 })
+  for (const key of ['Portfolio tracker', 'Bot']) {
+    await press(`Delete: ${key}`)
+    await press('Delete')
+  }
+  await waitFor(() => expect(sent('delete')).toHaveLength(2))
 })

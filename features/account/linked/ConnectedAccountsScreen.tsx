@@ -3,12 +3,12 @@ import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 import { asRecord, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { shortAddr } from '#/core/format/text'
+import { usePullToRefresh } from '#/core/overlays/usePullToRefresh'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Card, Disc, Divider, Row } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
 import { Body, Label } from '#/core/ui/text'
-import { usePullToRefresh } from '#/core/ui/usePullToRefresh'
 import { AccountPage } from '#/features/account/AccountPage'
 import {
   CONNECTED_PROVIDERS,

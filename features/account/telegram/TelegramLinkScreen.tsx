@@ -1,4 +1,5 @@
 import { StyleSheet, Switch, View } from 'react-native'
+import { usePullToRefresh, useReadAgain } from '#/core/overlays/usePullToRefresh'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -7,7 +8,6 @@ import { QueryView } from '#/core/ui/QueryView'
 import { Steps } from '#/core/ui/Steps'
 import { Body, Label, Num, Pill, Title } from '#/core/ui/text'
 import { useCopied } from '#/core/ui/useCopied'
-import { usePullToRefresh } from '#/core/ui/usePullToRefresh'
 import { AccountPage } from '#/features/account/AccountPage'
 import { telegramStatusQuery, type TelegramLinkStatus } from '#/features/account/accountQueries'
 import { readNotifyFlags, TELEGRAM_NOTIFY, telegramHandle, type NotifyFlags } from './telegramRules'
@@ -114,6 +114,7 @@ function Notices({ flags, telegram }: Props & { flags: NotifyFlags }) {
 
 function LinkCard({ telegram }: Props) {
   const { t } = useTranslation()
+  const readAgain = useReadAgain()
   const { bot, command, generating } = telegram
   const steps = [
     t('mobile.telegram.step1'),
@@ -137,7 +138,7 @@ function LinkCard({ telegram }: Props) {
           variant="ghost"
           title={t('mobile.telegram.checkStatus')}
           loading={telegram.status.isFetching}
-          onPress={() => void telegram.status.refetch()}
+          onPress={() => void readAgain([telegramStatusQuery.queryKey])}
         />
       )}
     </Card>

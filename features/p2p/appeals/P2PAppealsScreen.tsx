@@ -12,7 +12,7 @@ import { QueryView } from '#/core/ui/QueryView'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty } from '#/core/ui/states'
 import { Body, Label, Pill } from '#/core/ui/text'
-import { usePulled } from '#/core/ui/usePullToRefresh'
+import { usePulled } from '#/core/ui/usePulled'
 import { appealPill, reasonText } from '#/features/p2p/appealRecord'
 import { P2PPage } from '#/features/p2p/P2PPage'
 import { phoneTime } from '#/features/wallet/recordTime'
@@ -52,7 +52,12 @@ function Appeals() {
           onChange={setRole}
         />
       </View>
-      <QueryView query={query} loading={<SkeletonList rows={6} />} failedText={t('p2p.appeal.loadFailed')}>
+      <QueryView
+        alone
+        query={query}
+        loading={<SkeletonList rows={6} />}
+        failedText={t('p2p.appeal.loadFailed')}
+      >
         {(appeals) => (
           <List
             items={appeals}

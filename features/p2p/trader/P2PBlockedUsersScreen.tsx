@@ -13,7 +13,7 @@ import { QueryView } from '#/core/ui/QueryView'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty } from '#/core/ui/states'
 import { Body, Label } from '#/core/ui/text'
-import { usePulled } from '#/core/ui/usePullToRefresh'
+import { usePulled } from '#/core/ui/usePulled'
 import { TraderAvatar } from '#/features/copy-trading/TraderAvatar'
 import { P2PPage } from '#/features/p2p/P2PPage'
 import { blockedUsersQuery } from './traderQueries'
@@ -42,15 +42,14 @@ function BlockedUsers() {
         rowHeight={84}
         refreshControl={pull}
         empty={
-          <View style={query.isError && styles.failed}>
-            <QueryView
-              query={query}
-              loading={<SkeletonList rows={6} />}
-              failedText={t('p2p.blocked.loadFailed')}
-            >
-              {() => <Empty text={t('p2p.blocked.empty')} />}
-            </QueryView>
-          </View>
+          <QueryView
+            alone
+            query={query}
+            loading={<SkeletonList rows={6} />}
+            failedText={t('p2p.blocked.loadFailed')}
+          >
+            {() => <Empty text={t('p2p.blocked.empty')} />}
+          </QueryView>
         }
       />
     </P2PPage>
@@ -100,7 +99,6 @@ function BlockedRow({ user }: { user: BlockedUser }) {
 }
 
 const styles = StyleSheet.create({
-  failed: { paddingHorizontal: spacing.lg },
   row: {
     gap: spacing.md,
     paddingHorizontal: spacing.lg,

@@ -16,12 +16,14 @@ interface RecentDepositsProps {
 
 export function RecentDeposits({ brief = false }: RecentDepositsProps) {
   const { t } = useTranslation()
+  const query = brief ? recoverHistoryQuery : depositHistoryQuery
   return (
     <RecentCard
       title={t('wallet.deposit.recentDeposits')}
       refreshText={t('wallet.deposit.refresh')}
       tab={brief ? undefined : 'deposit'}
-      query={useQuery(brief ? recoverHistoryQuery : depositHistoryQuery)}
+      query={useQuery(query)}
+      queryKey={query.queryKey}
       failedText={t('wallet.deposit.depositsLoadFailed')}
       empty={
         brief ? (

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native'
 import { FirstRows } from '#/core/lists/FirstRows'
+import { useReadAgain } from '#/core/overlays/usePullToRefresh'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
@@ -34,11 +35,16 @@ interface FiatOrdersProps {
 export function FiatOrders({ title, empty, shows, describe, onOpen }: FiatOrdersProps) {
   const { t } = useTranslation()
   const orders = useAccountQuery(fiatOrdersQuery)
+  const readAgain = useReadAgain()
   return (
     <Card style={styles.card}>
       <Row between>
         <Title style={styles.title}>{title}</Title>
-        <TextLink role="button" title={t('wallet.deposit.refresh')} onPress={() => void orders.refetch()} />
+        <TextLink
+          role="button"
+          title={t('wallet.deposit.refresh')}
+          onPress={() => void readAgain([fiatOrdersQuery.queryKey])}
+        />
       </Row>
       <QueryView
         query={orders}

@@ -18,6 +18,7 @@ export function RecentWithdrawals() {
       refreshText={t('wallet.withdraw.refresh')}
       tab="withdraw"
       query={useAccountQuery(withdrawRecordsQuery)}
+      queryKey={withdrawRecordsQuery.queryKey}
       empty={
         <Empty
           title={t('wallet.withdraw.noRecentWithdrawals')}

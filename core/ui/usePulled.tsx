@@ -1,17 +1,8 @@
-import { useQueryClient, type QueryKey } from '@tanstack/react-query'
 import { useState } from 'react'
 import { RefreshControl } from 'react-native'
 import { colors } from '#/core/theme/theme'
 
-/** The `refreshControl` of a scrolling screen: asks again for everything it shows under these keys. */
-export function usePullToRefresh(queryKeys: readonly QueryKey[]) {
-  const cache = useQueryClient()
-  return usePulled(() =>
-    Promise.all(queryKeys.map((queryKey) => cache.refetchQueries({ queryKey, type: 'active' }))),
-  )
-}
-
-/** The same with a function that reloads. The spinner shows only after a pull, not during polls. */
+/** The `refreshControl` of a scrolling screen, with a function that reloads. The spinner shows only after a pull, not during polls. */
 export function usePulled(read: () => Promise<unknown>) {
   const [refreshing, setRefreshing] = useState(false)
   const refresh = async () => {
