@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { useState, type ReactNode } from 'react'
+import { useEffect, useEffectEvent, useState, type ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, palettes, radius } from '#/core/theme/theme'
@@ -46,6 +46,13 @@ export function ForexChart<Line extends ChartPriceLine>(props: ForexChartProps<L
   const interval = FOREX_INTERVALS.find(({ key }) => key === (props.interval ?? own)) ?? FOREX_INTERVALS[2]
   const history = useQuery(forexCandlesQuery(code, interval.kline))
   const packed = useQuery(packedChartQuery)
+
+  const isLive = price !== undefined
+  // Nobody has drawn what was traded while there was no price.
+  const catchUp = useEffectEvent(() => {
+    if (isLive && history.isStale && history.data) void history.refetch()
+  })
+  useEffect(() => catchUp(), [isLive])
 
   // Once the candles fail, the next instrument has to prove that they are back.
   const isDown = history.data === undefined && (wasDown || isUnread(history))
