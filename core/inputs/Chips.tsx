@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { Pressable, ScrollView, StyleSheet } from 'react-native'
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Text } from '#/core/ui/text'
 import { useChosenInSight } from '#/core/ui/useChosenInSight'
@@ -20,17 +20,51 @@ interface ChipsProps<Value extends string> {
   strong?: boolean
   /** The chosen one is filled with gold, where a second row below has its own choice. */
   gold?: boolean
+  /** For a few choices of a form: none may hide beyond the edge. */
+  wraps?: boolean
 }
 
 /** What a list shows, in a row that scrolls sideways when it has to. */
 export function Chips<Value extends string>(props: ChipsProps<Value>) {
-  const { options, value, onChange, strong = false, gold = false } = props
+  const { options, value, onChange, strong = false, gold = false, wraps = false } = props
   const [chip, selectedChip, selectedLabel] = strong
     ? [styles.strong, styles.selectedStrong, styles.selectedStrongLabel]
     : gold
       ? [styles.outlined, styles.selectedGold, styles.selectedStrongLabel]
       : [styles.outlined, styles.selected, styles.selectedLabel]
   const inSight = useChosenInSight(value)
+  const chips = options.map((option) => {
+    const selected = option.value === value
+    return (
+      <Pressable
+        key={option.value}
+        {...inSight.item(option.value)}
+        role="radio"
+        aria-checked={selected}
+        aria-disabled={option.disabled === true}
+        disabled={option.disabled}
+        hitSlop={{ top: 6, bottom: 6 }}
+        onPress={() => onChange(option.value)}
+        style={[styles.chip, chip, selected && selectedChip, option.disabled && styles.disabled]}
+      >
+        <Text style={[styles.label, selected && selectedLabel]}>
+          {option.label}
+          {option.note !== undefined && <> {option.note}</>}
+        </Text>
+        {(option.count ?? 0) > 0 && (
+          <Text tight style={[styles.count, selected && selectedLabel]}>
+            {option.count! > 99 ? '99+' : option.count}
+          </Text>
+        )}
+      </Pressable>
+    )
+  })
+  if (wraps)
+    return (
+      <View role="radiogroup" style={styles.wrapped}>
+        {chips}
+      </View>
+    )
   return (
     <ScrollView
       {...inSight.row}
@@ -42,40 +76,17 @@ export function Chips<Value extends string>(props: ChipsProps<Value>) {
       style={styles.scroll}
       contentContainerStyle={styles.row}
     >
-      {options.map((option) => {
-        const selected = option.value === value
-        return (
-          <Pressable
-            key={option.value}
-            {...inSight.item(option.value)}
-            role="radio"
-            aria-checked={selected}
-            aria-disabled={option.disabled === true}
-            disabled={option.disabled}
-            hitSlop={{ top: 6, bottom: 6 }}
-            onPress={() => onChange(option.value)}
-            style={[styles.chip, chip, selected && selectedChip, option.disabled && styles.disabled]}
-          >
-            <Text style={[styles.label, selected && selectedLabel]}>
-              {option.label}
-              {option.note !== undefined && <> {option.note}</>}
-            </Text>
-            {(option.count ?? 0) > 0 && (
-              <Text tight style={[styles.count, selected && selectedLabel]}>
-                {option.count! > 99 ? '99+' : option.count}
-              </Text>
-            )}
-          </Pressable>
-        )
-      })}
+      {chips}
     </ScrollView>
   )
 }
 
 const styles = StyleSheet.create({
   // Touches count only inside the scroll view, so it is taller than the chips, without taking more room.
-  scroll: { marginVertical: -5 },
+  scroll: { flexGrow: 0, marginVertical: -5 },
   row: { gap: spacing.sm, paddingVertical: 5 },
+  // Far enough apart that nobody hits the row above.
+  wrapped: { flexDirection: 'row', flexWrap: 'wrap', columnGap: spacing.sm, rowGap: spacing.md },
   chip: { height: 34, flexDirection: 'row', alignItems: 'center', gap: 6, borderRadius: radius.full },
   label: { color: colors.textSecondary, fontFamily: type.displayMedium, fontSize: 13 },
   count: {
