@@ -144,7 +144,8 @@ export function OverlayHost({ children }: { children?: ReactNode }) {
     }
   }, [])
 
-  const top = layers.findLast((layer) => layer.visible && !layer.away)
+  const open = layers.filter((layer) => layer.visible && !layer.away)
+  const top = open.at(-1)
   return (
     <HostContext value={setLayers}>
       {children !== undefined && <Behind covered={top !== undefined}>{children}</Behind>}
@@ -157,7 +158,7 @@ export function OverlayHost({ children }: { children?: ReactNode }) {
           onGone={() => setLayers((now) => now.filter((other) => other.id !== layer.id || other.visible))}
         />
       ))}
-      <TouchRest top={top && `${top.id} ${top.showing}`} />
+      <TouchRest top={top && `${top.id} ${top.showing}`} depth={open.length} />
     </HostContext>
   )
 }

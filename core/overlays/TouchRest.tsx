@@ -2,22 +2,31 @@ import { useEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 const REST_MS = 300
+/** What opens fades in first: whoever tapped again because nothing seemed to happen would choose the row under the finger. */
+const OPENED_MS = 550
+
+interface TouchRestProps {
+  /** What lies on top. */
+  top: string | undefined
+  /** How many things lie over each other, where they open slowly. More of them: one has opened. */
+  depth?: number
+}
 
 /**
  * Stands over everything that can be touched, and takes all touches for a moment after what lies on top has changed. The
  * second tap of a double tap must not press "Buy" below a question that has just closed.
  */
-export function TouchRest({ top }: { top: string | undefined }) {
-  const [seen, setSeen] = useState(top)
-  const [resting, setResting] = useState(false)
-  if (seen !== top) {
-    setSeen(top)
-    setResting(true)
+export function TouchRest({ top, depth = 0 }: TouchRestProps) {
+  const [seen, setSeen] = useState({ top, depth })
+  const [rest, setRest] = useState(0)
+  if (seen.top !== top) {
+    setSeen({ top, depth })
+    setRest(depth > seen.depth ? OPENED_MS : REST_MS)
   }
   useEffect(() => {
-    if (!resting) return undefined
-    const end = setTimeout(() => setResting(false), REST_MS)
+    if (rest === 0) return undefined
+    const end = setTimeout(() => setRest(0), rest)
     return () => clearTimeout(end)
-  }, [resting, seen])
-  return resting && <View aria-hidden collapsable={false} style={StyleSheet.absoluteFill} />
+  }, [rest, seen])
+  return rest > 0 && <View aria-hidden collapsable={false} style={StyleSheet.absoluteFill} />
 }
