@@ -23,12 +23,14 @@ interface QueryViewProps<Data> {
   empty?: string | ReactNode
   isEmpty?: (data: Data) => boolean
   failedText?: string
+  /** On a screen that has nothing else. */
+  alone?: boolean
   children: (data: Data) => ReactNode
 }
 
 /** Loading, could not be loaded, nothing there, and the data: four different pictures. What was read once stays. */
 export function QueryView<Data>(props: QueryViewProps<Data>) {
-  const { query, loading, empty, isEmpty = hasNothing, failedText, children } = props
+  const { query, loading, empty, isEmpty = hasNothing, failedText, alone, children } = props
   const { data, refetch } = query
   const isError = query.isError || isUnread(query)
   const isNothing = data === undefined || (empty !== undefined && isEmpty(data))
@@ -37,6 +39,7 @@ export function QueryView<Data>(props: QueryViewProps<Data>) {
     return (
       <LoadFailed
         {...(failedText !== undefined && { text: failedText })}
+        {...(alone !== undefined && { alone })}
         // Read only here: a component that reads `isFetching` renders again with every poll.
         retrying={query.isFetching}
         onRetry={() => void refetch()}

@@ -54,13 +54,15 @@ interface LoadFailedProps {
   text?: string
   retrying?: boolean
   onRetry: () => void
+  /** On a screen that has nothing else, and so no margin of its own. */
+  alone?: boolean
 }
 
 /** Shown in a card or section whose data could not be loaded. */
-export function LoadFailed({ text, retrying = false, onRetry }: LoadFailedProps) {
+export function LoadFailed({ text, retrying = false, onRetry, alone = false }: LoadFailedProps) {
   const { t } = useTranslation()
   return (
-    <View style={styles.failed}>
+    <View style={[styles.failed, alone && styles.alone]}>
       <ErrorBox text={text ?? t('common.loadError', 'Could not load. Please try again.')} />
       <Button
         variant="outline"
@@ -100,6 +102,7 @@ const styles = StyleSheet.create({
   emptyText: { maxWidth: 280, color: colors.textMuted, fontSize: 13, textAlign: 'center' },
   emptyAction: { marginTop: 8, alignSelf: 'center' },
   failed: { gap: spacing.sm, paddingVertical: spacing.sm },
+  alone: { padding: spacing.lg },
   box: { padding: spacing.md, borderRadius: radius.md },
   boxText: { fontSize: 13 },
   successBox: { flexDirection: 'row', alignItems: 'center', gap: 8, backgroundColor: colors.greenMuted },

@@ -23,6 +23,7 @@ export function AnnouncementDetailScreen() {
         <ErrorBox text={failedText} />
       ) : (
         <QueryView
+          alone
           query={query}
           isEmpty={(record) => Object.keys(record).length === 0}
           empty={<ErrorBox text={failedText} />}

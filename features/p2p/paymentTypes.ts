@@ -40,7 +40,7 @@ export const MARKET_PAY_LABELS: Readonly<Record<string, string>> = {
 }
 
 /** MOBILE_MONEY reads Mobile Money. */
-export const typeInWords = (code: string): string =>
+const typeInWords = (code: string): string =>
   code
     .replaceAll('_', ' ')
     .toLowerCase()

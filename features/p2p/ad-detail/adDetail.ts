@@ -9,7 +9,7 @@ import {
   type ServerRecord,
 } from '#/core/answers/readAnswer'
 import { readDecimal } from '#/core/format/amount'
-import { typeInWords } from '#/features/p2p/paymentTypes'
+import { marketPayLabel } from '#/features/p2p/paymentTypes'
 
 export interface AdDetail {
   id: string
@@ -77,7 +77,7 @@ export function mapAdDetail(ad: ServerRecord): AdDetail {
     requireRegisteredDays: number(ad.requireRegisteredDays),
     requireMinTrades: number(ad.requireMinTrades),
     paymentMethods: readList(ad.paymentMethods).map(
-      ({ label, methodType }) => readText(label) || typeInWords(readText(methodType)) || 'Payment',
+      ({ label, methodType }) => readText(label) || marketPayLabel(methodType),
     ),
     trader: {
       reference: readText(trader.publicId) || readText(trader.uid ?? ad.uid),

@@ -27,7 +27,7 @@ export function P2PMyOrdersScreen() {
     <SignedOutGate variant="p2p" headerTitle={title} title={t('p2p.myOrders.loginTitle')}>
       <P2PPage title={title}>
         {/* Only the record tells whether they buy or sell. */}
-        <WithUser>
+        <WithUser alone>
           <MyOrders />
         </WithUser>
       </P2PPage>

@@ -40,7 +40,7 @@ export function P2POrderScreen() {
     <SignedOutGate variant="p2p" headerTitle={title} title={t('p2p.order.loginTitle')}>
       <P2PPage title={title}>
         {/* Only the record tells whether they buy or sell. */}
-        <WithUser>
+        <WithUser alone>
           <Order key={id} reference={id} />
         </WithUser>
       </P2PPage>
@@ -57,7 +57,7 @@ function Order({ reference }: { reference: string }) {
     refetchOnWindowFocus: 'always',
   })
   return (
-    <QueryView query={query} failedText={t('p2p.order.loadFailed')}>
+    <QueryView alone query={query} failedText={t('p2p.order.loadFailed')}>
       {(order) => <Room reference={reference} order={order} userId={userId} />}
     </QueryView>
   )

@@ -51,5 +51,5 @@ export function eventActor(
 ): string {
   if (type.startsWith('ADMIN_') || type === 'DISPUTE_RESOLVED' || actorUid === '') return ''
   if (actorUid === ownUid) return t('content.fees.you')
-  return actorUid === counterparty.uid ? counterparty.name : ''
+  return actorUid === counterparty.uid ? counterparty.name || t('p2p.myOrders.trader') : ''
 }
