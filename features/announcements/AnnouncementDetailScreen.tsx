@@ -1,8 +1,10 @@
 import { useQuery } from '@tanstack/react-query'
 import { Stack, useLocalSearchParams } from 'expo-router'
 import { useMemo } from 'react'
+import { StyleSheet } from 'react-native'
 import { readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
 import { QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { ErrorBox } from '#/core/ui/states'
@@ -16,14 +18,14 @@ export function AnnouncementDetailScreen() {
   const key = typeof id === 'string' ? id : ''
   const query = useQuery({ ...announcementQuery(key), enabled: key !== '' })
   const failedText = t('misc.announcements.loadContentError')
+  const isShown = Object.keys(query.data ?? {}).length > 0
   return (
-    <Screen edges={['bottom']}>
+    <Screen edges={['bottom']} style={!isShown && styles.words}>
       <Stack.Screen options={{ title: t('misc.announcements.title') }} />
       {key === '' ? (
         <ErrorBox text={failedText} />
       ) : (
         <QueryView
-          alone
           query={query}
           isEmpty={(record) => Object.keys(record).length === 0}
           empty={<ErrorBox text={failedText} />}
@@ -45,3 +47,5 @@ function Announcement({ record, title }: { record: ServerRecord; title: string }
   )
   return <ServerPage title={heading} html={html} />
 }
+
+const styles = StyleSheet.create({ words: { padding: spacing.lg } })
