@@ -1,9 +1,11 @@
 import { act, screen, waitFor } from '@testing-library/react-native'
+import { router } from 'expo-router'
 import { View } from 'react-native'
 import { queryClient } from '#/core/api/queryClient'
 import { exchange, fill, findToast, openScreen, press } from '#/core/testing/openScreen'
 import { ApplyTraderScreen } from './apply/ApplyTraderScreen'
 import { CopyTradingDeskScreen } from './desk/CopyTradingDeskScreen'
+import { CopyDiscoverScreen } from './discover/CopyDiscoverScreen'
 import { CopyOrdersScreen } from './orders/CopyOrdersScreen'
 import { CopyPortfolioScreen } from './portfolio/CopyPortfolioScreen'
 import { MyTraderProfileScreen } from './profile/MyTraderProfileScreen'
@@ -148,4 +150,24 @@ test('what somebody types into their profile survives its being read again, unti
   await fill('Profit share %', '75')
   await press('Save')
   await waitFor(() => expect(screen.getByLabelText('Profit share %')).toHaveProp('value', '30'))
+})
+
+test('going round the section lays none of its screens over itself', async () => {
+  await openScreen(
+    {
+      index: View,
+      'copy-trading/index': CopyTradingDeskScreen,
+      'copy-trading/leaderboard': CopyDiscoverScreen,
+    },
+    { at: '/' },
+  )
+  await act(async () => router.push('/copy-trading'))
+  await press('Got it')
+  for (let round = 0; round < 3; round++) {
+    await press('See all', 'link')
+    await press('Desk', 'tab')
+    await waitFor(() => expect(screen).toHavePathname('/copy-trading'))
+  }
+  await act(async () => router.back())
+  expect(router.canGoBack()).toBe(false)
 })
