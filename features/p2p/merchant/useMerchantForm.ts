@@ -28,9 +28,11 @@ export function useMerchantForm(info: MerchantInfo) {
       if (isMerchant) return apiPost('/uc/p2p/update-merchant-profile', request)
       // An earlier one may have arrived although its answer got lost, and a second would hold a second bond.
       const needSameSession = holdSession()
-      const now = applicationGate(mapMerchantInfo(await readMerchantInfo()))
+      const now = mapMerchantInfo(await readMerchantInfo())
       needSameSession()
-      return now.isInReview ? undefined : apiPost('/uc/p2p/save-merchant', request)
+      return now.isMerchant || applicationGate(now).isInReview
+        ? undefined
+        : apiPost('/uc/p2p/save-merchant', request)
     },
     refresh: moneyMoved,
     closedUntilRead: true,

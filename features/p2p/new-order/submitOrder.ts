@@ -12,6 +12,8 @@ export interface OrderRequest {
   ad: OrderAd
   /** In the coin, with 8 decimals. */
   quantity: Big
+  /** As the user has put it: "100 USD". It stays the same order when its price has moved a little. */
+  wanted: string
   methodId: string | undefined
 }
 
@@ -33,9 +35,9 @@ const priceNow = async (id: string): Promise<Big> =>
   priceOfAd((await readAd(id, { retries: 0, timeout: 5000 }).catch(() => {})) ?? {})
 
 /** Places an order at the price that the user has read, and gives what it is called. */
-export const submitOrder = ({ ad, quantity, methodId }: OrderRequest): Promise<string> =>
+export const submitOrder = ({ ad, quantity, wanted, methodId }: OrderRequest): Promise<string> =>
   placeOnce({
-    name: `order ${ad.id} ${plain(quantity)}`,
+    name: `order ${ad.id} ${wanted}`,
     read: ownOrders,
     nameOf: ({ reference }) => reference,
     isSame: ({ coin, amount }) => coin === ad.coin && amount.eq(quantity),

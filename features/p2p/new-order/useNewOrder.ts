@@ -4,6 +4,7 @@ import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { fmtSpendable } from '#/core/format/amount'
+import { plain } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { writingProblem } from '#/core/inputs/amountReason'
 import { tapFeedback } from '#/core/overlays/toast'
@@ -111,6 +112,7 @@ export function useNewOrder(loaded: OrderAd) {
       order.run({
         ad,
         quantity: sums.quantity.round(8, Big.roundHalfUp),
+        wanted: unit === 'fiat' ? `${plain(sums.total)} ${ad.fiat}` : `${plain(sums.quantity)} ${coin}`,
         methodId: isChosen ? methodId : undefined,
       }),
     busy: order.busy,
