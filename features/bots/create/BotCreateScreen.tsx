@@ -21,7 +21,7 @@ export function BotCreateScreen() {
   const form = useCreateForm(useLocalSearchParams() as DraftAddress)
   const { draft, busy } = form
   if (form.signalBot !== undefined)
-    return <SignalWebhookPanel botId={form.signalBot} onDone={() => router.replace('/bots')} />
+    return <SignalWebhookPanel botId={form.signalBot} onDone={() => router.dismissTo('/bots')} />
 
   const isSignal = draft.type === 'SIGNAL'
   const panels = [

@@ -52,7 +52,7 @@ export function ParamsPanel({ form }: { form: CreateForm }) {
           />
         </>
       )}
-      <View style={styles.fields}>
+      <View style={[styles.fields, type === 'SIGNAL' && styles.level]}>
         {fields.map(({ name, label, hint, placeholder, isWhole }) => (
           <View key={`${type} ${name}`} style={styles.field}>
             <TerminalField
@@ -107,5 +107,7 @@ function GridAids({ form, tone }: { form: CreateForm; tone: 'lime' | 'amber' }) 
 
 const styles = StyleSheet.create({
   fields: { flexDirection: 'row', flexWrap: 'wrap', gap: ccSpace.md },
+  // One label is longer than its neighbour, their hints are alike.
+  level: { alignItems: 'flex-end' },
   field: { flexGrow: 1, flexBasis: '40%' },
 })

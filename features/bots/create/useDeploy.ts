@@ -15,7 +15,7 @@ interface Wish {
   limit: LimitFields | undefined
 }
 
-const toHub = () => router.replace('/bots')
+const toHub = () => router.dismissTo('/bots')
 
 /** Makes the bot of a form, and starts it when asked to. However often it is pressed, it stays one bot. */
 export function useDeploy() {

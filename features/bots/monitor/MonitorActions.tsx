@@ -40,7 +40,7 @@ export function MonitorActions({ bot }: { bot: BotDetail }) {
     onRestarted: (botId) => router.replace(`/bots/${botId}`),
   })
   const confirmStop = useStopQuestion(instance, t('bots.actions.stopBot'))
-  const confirmArchive = useArchiveQuestion(instance, () => router.replace('/bots'))
+  const confirmArchive = useArchiveQuestion(instance, () => router.dismissTo('/bots'))
   const kind = archiveActionKind(state)
   const isIdle = !canStartBot(state) && !canRestartBot(state) && !STOPPABLE_STATES.has(state)
 

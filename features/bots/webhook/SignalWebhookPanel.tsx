@@ -113,6 +113,7 @@ function useWebhook(botId: string) {
   const { t } = useTranslation()
   const [secret, setSecret] = useState('')
   const [path, setPath] = useState(`/bot/signal/webhook/${botId}`)
+  const [copyProblem, setCopyProblem] = useState('')
   const rotation = useAction({
     name: `rotate-bot-secret ${botId}`,
     // Whoever replaces the new secret at once means it, and a double tap does not.
@@ -129,13 +130,17 @@ function useWebhook(botId: string) {
     secret,
     path,
     busy: rotation.busy,
-    problem: rotation.problem,
-    rotate: () => rotation.run(secret),
+    problem: copyProblem || rotation.problem,
+    rotate() {
+      setCopyProblem('')
+      rotation.run(secret)
+    },
     copy(text: string, told: string, sensitive = false) {
       rotation.clear()
+      setCopyProblem('')
       copyText(text, { sensitive }).then(
         () => showAlert(t('bots.signal.copied'), told),
-        () => rotation.refuse(t('bots.signal.copyFailed')),
+        () => setCopyProblem(t('bots.signal.copyFailed')),
       )
     },
   }
