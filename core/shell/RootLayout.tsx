@@ -9,6 +9,7 @@ import { ToastHost } from '#/core/overlays/ToastHost'
 import { TouchRest } from '#/core/overlays/TouchRest'
 import { setBackground } from '#/core/platform/background'
 import { watchCrashes } from '#/core/platform/crashReporter'
+import { ReadingDirection } from '#/core/platform/direction'
 import { lockPortrait } from '#/core/platform/orientation'
 import { restartApp } from '#/core/platform/restart'
 import { useAppLock } from '#/core/session/appLock'
@@ -45,21 +46,23 @@ export const RootLayout = watchCrashes(function RootLayout() {
       leaveLabel={t('common.errorPage.goHome')}
       onLeave={() => void restartApp('The app could not be drawn')}
     >
-      <QueryClientProvider client={queryClient}>
-        <StatusBar style={isDark ? 'light' : 'dark'} />
-        <Behind covered={locked}>
-          <OverlayHost>
+      <ReadingDirection>
+        <QueryClientProvider client={queryClient}>
+          <StatusBar style={isDark ? 'light' : 'dark'} />
+          <Behind covered={locked}>
             <OverlayHost>
-              <RootStack />
-              <FirstRunGate />
+              <OverlayHost>
+                <RootStack />
+                <FirstRunGate />
+              </OverlayHost>
+              <UpdatePrompt />
             </OverlayHost>
-            <UpdatePrompt />
-          </OverlayHost>
-        </Behind>
-        {locked && <LockScreen />}
-        <TouchRest top={locked ? 'lock' : undefined} />
-        <ToastHost />
-      </QueryClientProvider>
+          </Behind>
+          {locked && <LockScreen />}
+          <TouchRest top={locked ? 'lock' : undefined} />
+          <ToastHost />
+        </QueryClientProvider>
+      </ReadingDirection>
     </ErrorBoundary>
   )
 })
