@@ -8,6 +8,7 @@ import { getToken } from '#/core/api/token'
 import { ScreenInFront, useIsOpen } from '#/core/overlays/Overlay'
 import { notifyError, notifySuccess } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
+import { useFadeOut } from '#/core/ui/useFadeOut'
 
 export interface Action<Input, Answer> {
   /**
@@ -129,12 +130,7 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
   if (seen.outcome !== outcome) setSeen({ outcome, typed })
   const hasTypedOn = seen.outcome === outcome && seen.typed !== typed
 
-  const { toldMs = 4000 } = action
-  useEffect(() => {
-    if (outcome?.kind !== 'success' || toldMs === Infinity) return undefined
-    const fade = setTimeout(() => setOutcome(undefined), toldMs)
-    return () => clearTimeout(fade)
-  }, [outcome, toldMs])
+  useFadeOut(outcome?.kind === 'success' && outcome, action.toldMs ?? 4000, () => setOutcome(undefined))
 
   async function run(input: Input): Promise<void> {
     const { name, about, send, refresh, readsFirst, closedUntilRead, lookUp, failed, asToast } = action

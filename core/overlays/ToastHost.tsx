@@ -1,10 +1,11 @@
-import { useEffect, useRef } from 'react'
+import { useEffect } from 'react'
 import { Animated, Pressable, StyleSheet, View } from 'react-native'
 import { Path, Svg } from 'react-native-svg'
 import { useToast, type Toast, type ToastKind } from '#/core/overlays/toast'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { useMotion, useNativeDriver } from '#/core/ui/motion'
 import { Text } from '#/core/ui/text'
+import { useFadeOut } from '#/core/ui/useFadeOut'
 import { useInsets } from '#/core/ui/useInsets'
 
 const SHOWN_MS = 2600
@@ -14,13 +15,10 @@ export function ToastHost() {
   const toast = useToast((state) => state.current)
   const { top } = useInsets()
   const shown = useMotion(0)
-  const hideTimer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  useFadeOut(toast, SHOWN_MS, () => toast && fade(shown, toast, 200))
 
   useEffect(() => {
-    if (!toast) return
-    Animated.spring(shown, { toValue: 1, friction: 8, tension: 80, useNativeDriver }).start()
-    hideTimer.current = setTimeout(() => fade(shown, toast, 200), SHOWN_MS)
-    return () => clearTimeout(hideTimer.current)
+    if (toast) Animated.spring(shown, { toValue: 1, friction: 8, tension: 80, useNativeDriver }).start()
   }, [toast, shown])
 
   if (!toast) return null
@@ -32,10 +30,7 @@ export function ToastHost() {
         <Pressable
           role="alert"
           aria-live={toast.kind === 'error' ? 'assertive' : 'polite'}
-          onPress={() => {
-            clearTimeout(hideTimer.current)
-            fade(shown, toast, 160)
-          }}
+          onPress={() => fade(shown, toast, 160)}
           style={[styles.card, { borderColor: color }]}
         >
           <ToastIcon kind={toast.kind} />

@@ -121,7 +121,7 @@ export class Hand {
   /** An impatient finger comes down twice, on whatever lies there by then. */
   private async tap(button: Locator, twice: boolean): Promise<() => Promise<void>> {
     await button.scrollIntoViewIfNeeded()
-    await wait(350)
+    await wait(650)
     const { x, y, width, height } = (await button.boundingBox())!
     const { touchscreen } = this.phone.page
     const tap = () => touchscreen.tap(x + width / 2, y + height / 2)

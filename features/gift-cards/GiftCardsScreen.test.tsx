@@ -1,5 +1,5 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native'
-import { exchange, fill, openScreen, press, takeTime } from '#/core/testing/openScreen'
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
+import { exchange, fill, findToast, openScreen, press, takeTime } from '#/core/testing/openScreen'
 import { GiftCardsScreen } from './GiftCardsScreen'
 
 const mockShared = jest.fn(async (_text: string) => {})
@@ -16,36 +16,61 @@ async function typeMailedCode() {
   await fireEvent.changeText(fields.at(-1)!, code)
 }
 
-async function createCard() {
-  await fill('Amount', '20')
-  await press('Create gift card')
-  await press('Create')
-  await typeMailedCode()
-  await press('Create gift card')
-  await press('Create')
-}
-
-test('a card whose answer was lost stands in the list, and the balance shows what it cost', async () => {
-  await openScreen({ 'gift-cards': GiftCardsScreen })
+/** The cards can't be read again once the exchange has made the new one. */
+async function createCard({ answer, unread }: { answer: 'lost' | 'comes'; unread: number }) {
   await screen.findByText('12,230.55 USDT')
   await fill('Amount', '20')
   await press('Create gift card')
   await press('Create')
   await typeMailedCode()
-  exchange.tell('fault', { path: '/uc/giftcard/create', lose: 'answer' })
+  const lose = answer === 'lost' && { lose: 'answer' }
+  exchange.tell('fault', { path: '/uc/giftcard/create', held: true, ...lose })
   await press('Create gift card')
   await press('Create')
+  await waitFor(() => expect(sentTo('create')).toHaveLength(2))
+  exchange.tell('fault', { path: '/uc/giftcard/my-sent', code: 500, times: unread })
+  await act(async () => void exchange.tell('let-go'))
+}
+
+test('a card whose answer was lost is found, and not made again', async () => {
+  await openScreen({ 'gift-cards': GiftCardsScreen })
+  await createCard({ answer: 'lost', unread: 1 })
   await screen.findByText(/This may have gone through/)
   await screen.findByText('12,210.55 USDT')
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Create gift card' })).toBeEnabled())
+  await press('Create gift card')
+  await press('Create')
+  await screen.findByText(/^Gift card created!/)
+  expect(sentTo('create')).toHaveLength(2)
+  await press('Reveal')
+  await screen.findByText(/^\d{12}$/)
+
+  await press('Share')
+  await typeMailedCode()
+  exchange.tell('fault', { path: '/uc/giftcard/share', lose: 'answer' })
+  takeTime()
+  await fireEvent.press(screen.getAllByRole('button', { name: 'Share' }).at(-1)!)
+  await screen.findByText(/it can now be claimed/)
+  expect(mockShared).toHaveBeenCalledTimes(1)
+})
+
+test('what is done on another tab meanwhile is told there', async () => {
+  exchange.tell('gift-card')
+  await openScreen({ 'gift-cards': GiftCardsScreen })
   await press('My cards', 'tab')
-  await screen.findByText('Draft (refundable)')
+  await press('Cash out 10 USDT')
+  exchange.tell('fault', { path: '/uc/giftcard/refund', held: true })
+  await press('Cash out')
+  await press('Cancel')
+  await press('Create', 'tab')
+  await act(async () => void exchange.tell('let-go'))
+  await findToast('10 USDT refunded to your Spot wallet.')
+  expect(sentTo('refund')).toHaveLength(1)
 })
 
 test('a new card that was not found is looked for again before anybody gets its key', async () => {
   await openScreen({ 'gift-cards': GiftCardsScreen })
-  await screen.findByText('12,230.55 USDT')
-  exchange.tell('fault', { path: '/uc/giftcard/my-sent', code: 500, times: 2 })
-  await createCard()
+  await createCard({ answer: 'comes', unread: 2 })
   await screen.findByText(/^Gift card created!/)
   await press('Share')
   await screen.findByText('Could not share')

@@ -33,9 +33,12 @@ export function GiftCardsScreen() {
   const [tab, setTab] = useState<Tab>('create')
   const [segment, setSegment] = useState<Segment>('sent')
   const create = useCreateCard(tab === 'create')
-  const sharing = useShareCard(create.markShared)
-  const cashOut = useCashOut()
-  const claim = useClaimCard()
+  const sharing = useShareCard(
+    tab === 'mine' || (tab === 'create' && create.created !== undefined),
+    create.markShared,
+  )
+  const cashOut = useCashOut(tab === 'mine')
+  const claim = useClaimCard(tab === 'claim')
   const refreshControl = usePullToRefresh([spotBalancesQuery.queryKey])
 
   const head = (

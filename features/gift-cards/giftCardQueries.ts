@@ -2,7 +2,13 @@ import { infiniteQueryOptions, queryOptions, type QueryClient } from '@tanstack/
 import { needList } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
-import { readHistoryRow, readLookup, readReceivedCard, readSentCard } from './giftCardRecords'
+import {
+  readHistoryRow,
+  readLookup,
+  readReceivedCard,
+  readSentCard,
+  type SentGiftCard,
+} from './giftCardRecords'
 import { isCardCode } from './giftCardRules'
 
 const PAGE_SIZE = 50
@@ -59,15 +65,15 @@ export const lookupQuery = (code: string) =>
     enabled: isCardCode(code),
   })
 
-/** The server's number of a card that was just made; nothing when it can't be found. */
-export async function findCardId(code: string, newest: number): Promise<string | undefined> {
+/** The last cards that were made, as they stand at the exchange now. */
+export const newestCards = async (count: number): Promise<SentGiftCard[]> =>
+  needList(await apiPost('/uc/giftcard/my-sent', { pageNo: 1, pageSize: Math.max(20, count) })).map(
+    readSentCard,
+  )
+
+/** One of them; nothing when it can't be found. */
+export async function findCard(code: string, newest: number): Promise<SentGiftCard | undefined> {
   if (code === '') return undefined
-  try {
-    const rows = needList(
-      await apiPost('/uc/giftcard/my-sent', { pageNo: 1, pageSize: Math.max(20, newest) }),
-    )
-    return rows.map(readSentCard).find((card) => card.code === code)?.id || undefined
-  } catch {
-    return undefined
-  }
+  const cards = await newestCards(newest).catch(() => [])
+  return cards.find((card) => card.code === code)
 }

@@ -1,6 +1,6 @@
 import { useQueryClient, type QueryClient } from '@tanstack/react-query'
 import Big from 'big.js'
-import { useEffect, useState } from 'react'
+import { useState } from 'react'
 import { isUnconfirmed, withRequestId } from '#/core/actions/requestId'
 import { useAction } from '#/core/actions/useAction'
 import { spotAvailableQuery } from '#/core/balances/balances'
@@ -9,6 +9,7 @@ import { exceeds, plain, readAmount } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
+import { useFadeOut } from '#/core/ui/useFadeOut'
 import { dualOrdersQuery, subscribeDual } from './dualQueries'
 import type { DualOrder, DualProduct } from './dualRecords'
 import { checkDualAmount, isSubscribable } from './dualRules'
@@ -69,13 +70,7 @@ export function useDualSubscribe() {
   })
 
   // In the sheet a reason stands until the next press. On the page nobody could take it away.
-  const { clear } = action
-  const isLeftBehind = !isOpen && action.problem !== ''
-  useEffect(() => {
-    if (!isLeftBehind) return undefined
-    const fade = setTimeout(clear, TOLD_MS)
-    return () => clearTimeout(fade)
-  }, [isLeftBehind, clear])
+  useFadeOut(!isOpen && action.problem, TOLD_MS, action.clear)
 
   function open(next: DualProduct) {
     // What is drawn may be a second old.

@@ -12,8 +12,8 @@ import { isSecretKey, readCardCode, readSecretKey } from '#/features/gift-cards/
 
 export type ClaimForm = ReturnType<typeof useClaimCard>
 
-/** Takes the money of a card whose key the user was given. The card's code only shows what is in it. */
-export function useClaimCard() {
+/** Takes the money of a card whose key the user was given. The card's code only shows what is in it. `showing`: whether the form is what people see. */
+export function useClaimCard(showing: boolean) {
   const { t } = useTranslation()
   const signedIn = useSignedIn()
   const [code, setCode] = useState('')
@@ -22,6 +22,7 @@ export function useClaimCard() {
 
   const claim = useAction({
     name: 'gift-card-claim',
+    typed: [secretKey, String(showing)],
     send: async (key: string) => readClaimed(await apiPost('/uc/giftcard/claim', { code: key })),
     refresh: cardsChanged,
     failed: t('giftCards.claim.claimFailed'),

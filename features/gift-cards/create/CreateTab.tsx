@@ -36,6 +36,7 @@ export function CreateTab({ form }: { form: CreateForm }) {
         </Labelled>
         <Labelled label={t('markets.forex.coin')}>
           <Chips
+            wraps
             options={GIFT_CARD_COINS.map((one) => ({ value: one, label: one }))}
             value={coin}
             onChange={form.pickCoin}
@@ -100,6 +101,7 @@ function AmountPart({ form }: { form: CreateForm }) {
         error={isWrong ? amountReason(typed, t('dual.invalidAmount'), t) : null}
       />
       <Chips
+        wraps
         options={QUICK_AMOUNTS.map((one) => ({ value: one, label: one }))}
         value={typed}
         onChange={form.type}

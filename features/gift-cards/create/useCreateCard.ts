@@ -1,27 +1,16 @@
 import Big from 'big.js'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
-import { asRecord, readText } from '#/core/answers/readAnswer'
-import { apiPost } from '#/core/api/client'
 import { availableOf, spotBalancesQuery } from '#/core/balances/wallets'
 import { fmtAmount } from '#/core/format/numbers'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useOutflowStepUp } from '#/core/step-up/useOutflowStepUp'
 import { useTranslation } from '#/core/texts/i18n'
 import { GIFT_CARD_STYLES, type StyleId } from '#/features/gift-cards/giftCardDesigns'
-import { cardsChanged, findCardId } from '#/features/gift-cards/giftCardQueries'
+import { cardsChanged } from '#/features/gift-cards/giftCardQueries'
 import type { SharedCard } from '#/features/gift-cards/my-cards/useShareCard'
+import { createCards, type CardOrder } from './createCards'
 import { LONGEST_MESSAGE, MOST_AT_ONCE, priceCards } from './createRules'
-
-/** Exactly what was asked about before the money left. */
-export interface CardOrder {
-  style: StyleId
-  coin: string
-  amount: string
-  quantity: number
-  total: string
-  message: string
-}
 
 export interface CreatedGiftCard extends SharedCard {
   style: string
@@ -49,14 +38,10 @@ export function useCreateCard(showing: boolean) {
   const create = useAction<CardOrder & { codes: Record<string, string> }, CreatedGiftCard>({
     name: 'gift-card-create',
     about: coin,
-    async send({ codes, total: _total, ...sent }) {
-      const { amount, coin: paid, style: design, quantity: cards, message: words } = sent
-      const fields = { style: design, coin: paid, amount, quantity: cards, type: 'fixed', message: words }
-      const answer = asRecord(await apiPost('/uc/giftcard/create', { ...fields, ...codes }))
-      const code = readText(answer.code)
-      const id = (await findCardId(code, cards)) ?? ''
-      const secretKey = readText(answer.secretKey)
-      return { id, code, secretKey, coin: paid, amount, style: design, message: words, shared: false }
+    typed: [typed, String(quantity), message, style, String(showing)],
+    async send({ codes, ...sent }) {
+      const card = await createCards(sent, codes)
+      return { ...card, style: sent.style, message: sent.message, shared: false }
     },
     refresh: cardsChanged,
     failed: t('giftCards.create.createFailed'),

@@ -3,18 +3,22 @@ import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
+import { useFadeOut } from '#/core/ui/useFadeOut'
 import { cardsChanged, lastStatus } from '#/features/gift-cards/giftCardQueries'
 import type { SentGiftCard } from '#/features/gift-cards/giftCardRecords'
-import { useFadingProblem } from './useFadingProblem'
 
 export type CashOutForm = ReturnType<typeof useCashOut>
 
-/** Takes the money of a card back that was never shared. */
-export function useCashOut() {
+/** Above a list it would soon be taken for the next card's. */
+export const PROBLEM_MS = 4000
+
+/** Takes the money of a card back that was never shared. `showing`: whether its list is what people see. */
+export function useCashOut(showing: boolean) {
   const { t } = useTranslation()
   const [card, setCard] = useState<SentGiftCard>()
   const refund = useAction<SentGiftCard, true>({
     name: 'gift-card-refund',
+    typed: [String(showing)],
     send: async ({ id }) => {
       await apiPost('/uc/giftcard/refund', { id })
       return true
@@ -27,7 +31,7 @@ export function useCashOut() {
       t('giftCards.myCards.refundedToast', { amount: fmtAmount(amount), coin }),
     onDone: () => setCard(undefined),
   })
-  useFadingProblem(refund)
+  useFadeOut(refund.problem, PROBLEM_MS, refund.clear)
   return {
     /** Asked about, before it is taken back. */
     card,

@@ -7,11 +7,12 @@ import { notifyError } from '#/core/overlays/toast'
 import { shareText } from '#/core/platform/shareText'
 import { useOutflowStepUp } from '#/core/step-up/useOutflowStepUp'
 import { useTranslation } from '#/core/texts/i18n'
+import { useFadeOut } from '#/core/ui/useFadeOut'
 import { MOST_AT_ONCE } from '#/features/gift-cards/create/createRules'
-import { cardsChanged, findCardId, lastStatus } from '#/features/gift-cards/giftCardQueries'
+import { cardsChanged, findCard, lastStatus } from '#/features/gift-cards/giftCardQueries'
 import type { SentGiftCard } from '#/features/gift-cards/giftCardRecords'
 import { redeemLink } from '#/features/gift-cards/giftCardRules'
-import { useFadingProblem } from './useFadingProblem'
+import { PROBLEM_MS } from './useCashOut'
 
 export type SharedCard = Pick<SentGiftCard, 'id' | 'code' | 'secretKey' | 'coin' | 'amount'>
 type Codes = Record<string, string>
@@ -20,22 +21,27 @@ export type ShareForm = ReturnType<typeof useShareCard>
 
 /**
  * Lets a card go, so that its key can be claimed, and hands key and link to another app. One card at a time: a mailed
- * code is good for one card only.
+ * code is good for one card only. `showing`: whether its outcome has a place on the open tab.
  */
-export function useShareCard(onShared: (card: SharedCard) => void) {
+export function useShareCard(showing: boolean, onShared: (card: SharedCard) => void) {
   const { t } = useTranslation()
   const [card, setCard] = useState<SharedCard>()
   const [asking, setAsking] = useState(false)
 
   const release = useAction<{ card: SharedCard; codes: Codes }, SharedCard>({
     name: 'gift-card-share',
+    typed: [String(showing)],
     async send({ card: sent, codes }) {
-      const id = sent.id || (await findCardId(sent.code, MOST_AT_ONCE))
-      if (!id) throw new Error(t('giftCards.myCards.shareFailed'))
-      const found = { ...sent, id }
+      const found = sent.id ? sent : await findCard(sent.code, MOST_AT_ONCE)
+      if (!found?.id) throw new Error(t('giftCards.myCards.shareFailed'))
       // The mailed code has to name it.
       if (!sent.id) setCard(found)
-      await apiPost('/uc/giftcard/share', { id, ...codes })
+      try {
+        await apiPost('/uc/giftcard/share', { id: found.id, ...codes })
+      } catch (failure) {
+        // Shared before, by a press whose answer was lost.
+        if ((await findCard(found.code, MOST_AT_ONCE))?.status !== 'active') throw failure
+      }
       return found
     },
     refresh: cardsChanged,
@@ -58,7 +64,7 @@ export function useShareCard(onShared: (card: SharedCard) => void) {
     release.refuse,
     card && { purpose: 'giftcard_release', cardId: card.id, coin: card.coin, amount: card.amount },
   )
-  useFadingProblem(release)
+  useFadeOut(release.problem, PROBLEM_MS, release.clear)
 
   function leave() {
     setAsking(false)
