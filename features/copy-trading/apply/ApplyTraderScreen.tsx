@@ -40,7 +40,7 @@ function Apply() {
   const rejected = hasApplied && own?.status === -1 ? own : undefined
 
   const close = (title: string, text: string, action: string, href: Href) => (
-    <Message title={title} text={text} action={action} onAction={() => router.replace(href)} />
+    <Message title={title} text={text} action={action} onAction={() => router.dismissTo(href)} />
   )
   return (
     <Screen edges={['bottom']}>

@@ -77,7 +77,7 @@ export function useBorrow(config: LoanConfig, close: () => void) {
     moveOn: (_answer, loan) =>
       showAlert(t('loans.createdTitle'), t('loans.createdDesc', loanValues(loan)), [
         { text: t('common.ok') },
-        { text: t('loans.viewLoans'), onPress: () => router.replace('/loans/my-loans') },
+        { text: t('loans.viewLoans'), onPress: () => router.dismissTo('/loans/my-loans') },
       ]),
   })
 

@@ -22,7 +22,11 @@ export function P2PNewOrderScreen() {
     ? t(ad.isForBuyers ? 'p2p.orderNew.buyTitle' : 'p2p.orderNew.sellTitle', { coin: ad.coin })
     : t('p2p.orderNew.orderBadge')
   const back = (
-    <Button variant="outline" title={t('p2p.orderNew.backToMarket')} onPress={() => router.replace('/p2p')} />
+    <Button
+      variant="outline"
+      title={t('p2p.orderNew.backToMarket')}
+      onPress={() => router.dismissTo('/p2p')}
+    />
   )
   return (
     <SignedOutGate variant="p2p" headerTitle={title} title={t('p2p.sheet.loginRequired')}>

@@ -65,7 +65,7 @@ export function usePostAd(start: AdDraft, adId: string | undefined, needsIdentit
     told: (_answer, _form, isHere) => (isHere ? undefined : `${title}: ${t('common.success')}`),
     // A new one must not stand there to be posted again.
     onDone: () => setDraft((now) => (now === draft && !isEdit ? start : now)),
-    moveOn: () => router.replace('/p2p/my-ads'),
+    moveOn: () => router.dismissTo('/p2p/my-ads'),
   })
 
   return {
