@@ -1,5 +1,6 @@
 import { createContext, memo, useContext, useEffect, useRef, useState } from 'react'
-import { I18nManager, Pressable, StyleSheet, View, type TextStyle, type ViewStyle } from 'react-native'
+import { Pressable, StyleSheet, View, type TextStyle, type ViewStyle } from 'react-native'
+import { LeftToRight } from '#/core/platform/direction'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, type } from '#/core/theme/theme'
 import { Figure, Text } from '#/core/ui/text'
@@ -133,7 +134,7 @@ function Levels({
   const marked = referenceLabel && ` · ${symbol} ${t('trading.depth.reference', 'Reference')}`
 
   return (
-    <View>
+    <LeftToRight>
       <View style={styles.heads}>
         <Text tight style={[styles.head, styles.priceHead]} numberOfLines={marked ? 4 : 2}>
           {t('common.price', 'Price')}
@@ -196,7 +197,7 @@ function Levels({
           </View>
         </View>
       )}
-    </View>
+    </LeftToRight>
   )
 }
 
@@ -310,9 +311,7 @@ function RatioBar({ buy }: { buy: number }) {
   )
 }
 
-// Unlike `left` and `right` of a place, these two stay where they are when people read from the right.
-const [lineStart, lineEnd] = I18nManager.isRTL ? ['right', 'left'] : ['left', 'right']
-const bar: ViewStyle = { position: 'absolute', inset: 0, transformOrigin: lineEnd }
+const bar: ViewStyle = { position: 'absolute', inset: 0, transformOrigin: 'right' }
 const priceText: TextStyle = { fontSize: 11, fontFamily: type.tradingMonoBold, ...font.mono }
 const shareText: TextStyle = { fontSize: 10, fontFamily: type.tradingMonoBold, ...font.mono }
 const styles = StyleSheet.create({
@@ -354,7 +353,7 @@ const styles = StyleSheet.create({
   buyShare: { ...shareText, color: colors.green },
   sellShare: { ...shareText, color: colors.red },
   track: { height: 3, overflow: 'hidden', borderRadius: radius.full, backgroundColor: colors.red },
-  buyers: { height: 3, backgroundColor: colors.green, transformOrigin: lineStart },
+  buyers: { height: 3, backgroundColor: colors.green, transformOrigin: 'left' },
   controls: {
     gap: 4,
     flexDirection: 'row',

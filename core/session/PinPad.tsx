@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
-import { I18nManager, Pressable, StyleSheet, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { IconBackspace } from '#/core/icons/icons'
+import { LeftToRight } from '#/core/platform/direction'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Text } from '#/core/ui/text'
 import { PIN_LENGTH } from './appLock'
@@ -20,7 +21,7 @@ export function PinPad({ onDigit, onBackspace, disabled, bottomLeft }: PinPadPro
     </PadKey>
   )
   return (
-    <View style={styles.pad}>
+    <LeftToRight style={styles.pad}>
       <View style={styles.row}>{['1', '2', '3'].map(digit)}</View>
       <View style={styles.row}>{['4', '5', '6'].map(digit)}</View>
       <View style={styles.row}>{['7', '8', '9'].map(digit)}</View>
@@ -31,7 +32,7 @@ export function PinPad({ onDigit, onBackspace, disabled, bottomLeft }: PinPadPro
           <IconBackspace color={colors.textSecondary} />
         </PadKey>
       </View>
-    </View>
+    </LeftToRight>
   )
 }
 
@@ -64,20 +65,17 @@ export function PadKey({ onPress, disabled, label, children }: PadKeyProps) {
 
 export function PinDots({ filled, length = PIN_LENGTH }: { filled: number; length?: number }) {
   return (
-    <View style={styles.dots}>
+    <LeftToRight style={styles.dots}>
       {Array.from({ length }, (_, index) => (
         <View key={index} style={[styles.dot, index < filled && styles.dotFilled]} />
       ))}
-    </View>
+    </LeftToRight>
   )
 }
 
-/** Keypads and numbers run this way in every language. */
-const leftToRight = I18nManager.isRTL ? 'row-reverse' : 'row'
-
 const styles = StyleSheet.create({
   pad: { gap: spacing.md },
-  row: { flexDirection: leftToRight, justifyContent: 'center', gap: spacing.md },
+  row: { flexDirection: 'row', justifyContent: 'center', gap: spacing.md },
   key: {
     width: 72,
     height: 72,
@@ -91,7 +89,7 @@ const styles = StyleSheet.create({
   emptyKey: { backgroundColor: 'transparent', borderColor: 'transparent' },
   digit: { fontFamily: type.mono, fontSize: 24, color: colors.text },
   dots: {
-    flexDirection: leftToRight,
+    flexDirection: 'row',
     justifyContent: 'center',
     gap: spacing.lg,
     marginVertical: spacing.lg,

@@ -1,5 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react'
 import {
+  I18nManager,
   Pressable,
   StyleSheet,
   Text as NativeText,
@@ -10,6 +11,7 @@ import {
 } from 'react-native'
 import { IconInfo } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
+import { wordsInReadingOrder } from '#/core/texts/readingOrder'
 import { colors, font, radius, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 
@@ -22,11 +24,15 @@ interface WordsProps extends ComponentProps<typeof NativeText> {
 
 /** Text with a style of its own. Grows with the phone's font size, up to where layouts would break. */
 export const Text = ({ tight = false, fixed = false, ...words }: WordsProps) => (
-  <NativeText maxFontSizeMultiplier={fixed ? 1 : tight ? 1.2 : 1.3} {...words} />
+  <Span maxFontSizeMultiplier={fixed ? 1 : tight ? 1.2 : 1.3} {...words} />
 )
 
 /** Words inside a `Text` that look different. They scale with it. */
-export const Span = NativeText
+export const Span = I18nManager.isRTL
+  ? ({ children, ...words }: ComponentProps<typeof NativeText>) => (
+      <NativeText {...words}>{wordsInReadingOrder(children)}</NativeText>
+    )
+  : NativeText
 
 interface TextProps {
   children?: ReactNode

@@ -1,16 +1,8 @@
 import { LinearGradient } from 'expo-linear-gradient'
 import { router } from 'expo-router'
 import { useEffect, useRef, useState } from 'react'
-import {
-  Animated,
-  Dimensions,
-  Platform,
-  Pressable,
-  type ScrollViewInstance,
-  StyleSheet,
-  View,
-  type ViewStyle,
-} from 'react-native'
+import { Animated, Dimensions, Pressable, type ScrollViewInstance, StyleSheet, View } from 'react-native'
+import { LeftToRight } from '#/core/platform/direction'
 import { usePrefs } from '#/core/session/prefs'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
@@ -76,23 +68,31 @@ export function Onboarding() {
         )}
       </View>
 
-      <Animated.ScrollView
-        ref={pager}
-        horizontal
-        pagingEnabled
-        tabIndex={0}
-        showsHorizontalScrollIndicator={false}
-        scrollEventThrottle={16}
-        onScroll={onScroll}
-        style={[styles.pager, leftToRight]}
-        contentContainerStyle={styles.pages}
-      >
-        {welcomePages.map((one, index) => (
-          <WelcomePageView key={one.key} page={one} index={index} current={index === page} scroll={scroll} />
-        ))}
-      </Animated.ScrollView>
+      {/* Pages lie this way in every language: their place is counted from the left. */}
+      <LeftToRight style={styles.pager}>
+        <Animated.ScrollView
+          ref={pager}
+          horizontal
+          pagingEnabled
+          tabIndex={0}
+          showsHorizontalScrollIndicator={false}
+          scrollEventThrottle={16}
+          onScroll={onScroll}
+          contentContainerStyle={styles.pages}
+        >
+          {welcomePages.map((one, index) => (
+            <WelcomePageView
+              key={one.key}
+              page={one}
+              index={index}
+              current={index === page}
+              scroll={scroll}
+            />
+          ))}
+        </Animated.ScrollView>
+      </LeftToRight>
 
-      <View style={[styles.dots, leftToRight]} aria-hidden importantForAccessibility="no-hide-descendants">
+      <LeftToRight style={styles.dots} aria-hidden importantForAccessibility="no-hide-descendants">
         {welcomePages.map(({ key }, index) => (
           <Animated.View
             key={key}
@@ -109,7 +109,7 @@ export function Onboarding() {
             ]}
           />
         ))}
-      </View>
+      </LeftToRight>
 
       <View style={styles.actions}>
         {page < LAST ? (
@@ -154,9 +154,6 @@ export function Onboarding() {
     </Screen>
   )
 }
-
-// Pages lie from left to right whatever the phone's language: their place is counted from the left.
-const leftToRight: ViewStyle = Platform.OS === 'web' ? {} : { direction: 'ltr' }
 
 const styles = StyleSheet.create({
   topBar: {

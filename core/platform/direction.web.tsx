@@ -1,15 +1,16 @@
-import { createElement, type ReactNode } from 'react'
-import { I18nManager, StyleSheet, View } from 'react-native'
+import type { ReactNode } from 'react'
+import { I18nManager, StyleSheet, View, type ViewProps } from 'react-native'
+import { secureStore } from './secureStore'
 
 const STORED = 'phone.rightToLeft'
-const isRTL = localStorage.getItem(STORED) === 'true'
+const isRTL = secureStore.readNow(STORED) === 'true'
 
 // In a browser every app reads from the left. This one does as the phone does: what it wishes for holds from its next
 // start on, and then left and right change places in every style. It has to run before any style is made.
 Object.assign(I18nManager, {
   isRTL,
   getConstants: () => ({ isRTL }),
-  forceRTL: (wish: boolean) => localStorage.setItem(STORED, String(wish)),
+  forceRTL: (wish: boolean) => secureStore.writeNow(STORED, String(wish)),
 })
 
 type Style = Record<string, unknown>
@@ -20,13 +21,13 @@ const mirroredName = (name: string): string =>
     .replace(/^right$/, 'end')
     .replace('Left', 'Start')
     .replace('Right', 'End')
-// Latin texts, too, begin at the right.
-const mirroredAlign: Style = { start: 'right', left: 'right', right: 'left', end: 'left' }
+const mirroredAlign: Style = { left: 'start', right: 'end' }
 
 function mirrored(style: Style): Style {
+  // What all texts begin with. Latin ones, too, begin at the right.
+  if (style.textAlign === 'start') return { ...style, textAlign: '-webkit-match-parent' }
   const named = Object.fromEntries(Object.entries(style).map(([name, value]) => [mirroredName(name), value]))
-  const textAlign = mirroredAlign[String(style.textAlign)]
-  return textAlign ? { ...named, textAlign } : named
+  return { ...named, textAlign: mirroredAlign[String(style.textAlign)] ?? style.textAlign }
 }
 
 if (isRTL) {
@@ -38,5 +39,14 @@ if (isRTL) {
   })
 }
 
-export const ReadingDirection = ({ children }: { children: ReactNode }) =>
-  createElement(View, { dir: isRTL ? 'rtl' : undefined, style: { flex: 1 } } as object, children)
+/** Styles look at this, not at the page. */
+const directed = (dir: 'ltr' | 'rtl') => ({ dir }) as object
+
+export const ReadingDirection = ({ children }: { children: ReactNode }) => (
+  <View {...(isRTL && directed('rtl'))} style={fill}>
+    {children}
+  </View>
+)
+const fill = { flex: 1 }
+
+export const LeftToRight = (view: ViewProps) => <View {...view} {...(isRTL && directed('ltr'))} />

@@ -1,0 +1,19 @@
+import { inReadingOrder } from './readingOrder'
+
+/** With visible marks: > from the right, [ and ] around what keeps its order. */
+const order = (text: string) =>
+  inReadingOrder(text).replace(/[\u200F\u2066\u2069]/g, (mark) =>
+    mark === '\u200F' ? '>' : mark === '\u2066' ? '[' : ']',
+  )
+
+it.each([
+  ['+5 %', '[+5 %]'],
+  ['الربح -0.1 BTC.', '>الربح [-0.1 BTC].'],
+  ['BTC غير متاح', '>[BTC] غير متاح'],
+  ['الشبكة: USDT (TRC20)، الرسوم ≈ 1', '>الشبكة: [USDT (TRC20)]، الرسوم ≈ [1]'],
+  ['(BTC) כמות', '>([BTC]) כמות'],
+  ['64,000 → 65,000', '[64,000 → 65,000]'],
+  ['--', '--'],
+])('keeps what is read from the left together in "%s"', (text, ordered) => {
+  expect(order(text)).toBe(ordered)
+})

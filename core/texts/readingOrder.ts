@@ -1,0 +1,40 @@
+import { Children, type ReactNode } from 'react'
+
+/** Latin words and figures inside right-to-left words. Arabic punctuation parts them, too. */
+const between = /[^\p{Script=Arabic}\p{Script=Hebrew}،؛؟\n]+/gu
+const rightToLeft = /[\p{Script=Arabic}\p{Script=Hebrew}]/u
+/** From a sign that stands right before the first word or digit, to a sign right after the last. */
+const figure = /[-+−±~≈≤≥<>$€£¥₹₿@#*]*[\p{L}\p{N}](?:.*[\p{L}\p{N}])?(?: ?[%‰]|[+*…])*/u
+
+const [START, END, FROM_THE_RIGHT] = ['\u2066', '\u2069', '\u200F']
+
+function keepTogether(words: string): string {
+  const found = figure.exec(words)
+  if (!found) return words
+  let from = found.index
+  let to = from + found[0].length
+  // A bracket belongs to its other half.
+  const brackets = found[0].split('(').length - found[0].split(')').length
+  if (brackets > 0 && words[to] === ')') to++
+  if (brackets < 0 && words[from - 1] === '(') from--
+  return words.slice(0, from) + START + words.slice(from, to) + END + words.slice(to)
+}
+
+/**
+ * For languages read from the right: what is read from the left keeps its own order among their words. Without this
+ * "+5 %" and "-0.1 BTC" get their sign behind them, and a sentence that begins with "BTC" runs the wrong way.
+ */
+export const inReadingOrder = (text: string): string =>
+  rightToLeft.test(text) ? FROM_THE_RIGHT + text.replace(between, keepTogether) : keepTogether(text)
+
+/** The same for all that stands in a text element. Pieces side by side are one text. */
+export function wordsInReadingOrder(children: ReactNode): ReactNode {
+  const words: Exclude<ReactNode, boolean | null | undefined>[] = []
+  for (const child of Children.toArray(children)) {
+    const before = words.at(-1)
+    if (typeof child === 'object') words.push(child)
+    else if (typeof before === 'string') words[words.length - 1] = `${before}${child}`
+    else words.push(String(child))
+  }
+  return words.map((word) => (typeof word === 'string' ? inReadingOrder(word) : word))
+}
