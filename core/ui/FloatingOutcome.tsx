@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
-import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { ErrorBox, SuccessBox } from '#/core/ui/states'
 
@@ -17,12 +16,12 @@ interface FloatingOutcomeProps {
  * from under the finger otherwise, or out of sight. A tap takes it away.
  */
 export function FloatingOutcome({ problem, success, onClose, children }: FloatingOutcomeProps) {
-  const { t } = useTranslation()
   return (
     <View pointerEvents="box-none" style={styles.reach}>
       <View pointerEvents="box-none" style={styles.above}>
         {(problem !== '' || success !== '') && (
-          <Pressable accessibilityHint={t('common.close', 'Close')} onPress={onClose} style={styles.bubble}>
+          // Only for fingers: a screen reader reads the message, and can press what it covers.
+          <Pressable accessible={false} tabIndex={-1} onPress={onClose} style={styles.bubble}>
             {problem === '' ? <SuccessBox text={success} /> : <ErrorBox text={problem} />}
           </Pressable>
         )}
