@@ -1,5 +1,6 @@
 import { asRecord, readNumber, readText } from '#/core/answers/readAnswer'
 import type { TFunction } from '#/core/texts/i18n'
+import { isSet } from './readRecord'
 
 /** What gives a trader the small signs beside the name. */
 export interface BadgeFields {
@@ -15,8 +16,6 @@ export interface BadgeFields {
   isInstitutional: boolean
   isPremiumLiquidity: boolean
 }
-
-const isSet = (value: unknown) => [true, 1, '1', 'true'].includes(value as never)
 
 /** Of an ad, where they may stand with its trader, or of a trader's profile. */
 export function badgeFieldsFrom(record: unknown): BadgeFields {

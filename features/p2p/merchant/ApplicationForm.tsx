@@ -2,7 +2,7 @@ import Big from 'big.js'
 import { Image, Pressable, StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { Input } from '#/core/inputs/Input'
-import { TickBox } from '#/core/inputs/TickBox'
+import { Agreement } from '#/core/inputs/TickBox'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -133,15 +133,7 @@ function Terms({ form, requirements }: Pick<ApplicationFormProps, 'form' | 'requ
   const left = requirements?.marginAvailable.minus(requirements.marginRequired)
   return (
     <>
-      <Pressable
-        role="checkbox"
-        aria-checked={agreed}
-        onPress={() => setAgreed(!agreed)}
-        style={fades(styles.terms)}
-      >
-        <TickBox ticked={agreed} />
-        <Label style={styles.agreement}>{t('p2p.merchant.apply.terms')}</Label>
-      </Pressable>
+      <Agreement text={t('p2p.merchant.apply.terms')} agreed={agreed} onChange={setAgreed} />
       {required?.gt(0) && left && (
         <GoldNote
           title={t('p2p.merchant.apply.bondCharge', { amount: fmtAmount(required.toFixed(), 2) })}
@@ -171,7 +163,5 @@ const styles = StyleSheet.create({
   },
   dimmed: { opacity: 0.5 },
   picture: { width: 72, height: 72 },
-  terms: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, minHeight: 44 },
-  agreement: { flex: 1, lineHeight: 18, letterSpacing: 0 },
   rejected: { color: colors.red, textAlign: 'center', lineHeight: 17 },
 })

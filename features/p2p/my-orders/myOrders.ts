@@ -6,6 +6,7 @@ import type { TFunction } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
 import { countUnread } from '#/features/p2p/chatRecord'
 import { orderReference } from '#/features/p2p/orderKey'
+import { firstText } from '#/features/p2p/readRecord'
 import { fetchChat } from '#/features/p2p/room/orderQueries'
 import { readFigure } from '#/features/p2p/room/orderRecord'
 
@@ -26,8 +27,6 @@ export interface MyOrderRow {
   isBuyer: boolean
   hasOpenAppeal: boolean
 }
-
-const firstText = (...values: unknown[]) => values.map(readText).find((text) => text !== '') ?? ''
 
 export function mapMyOrder(row: ServerRecord, userId: string): MyOrderRow {
   const isOwn = Number(userId) > 0 && readText(row.buyerId) === userId

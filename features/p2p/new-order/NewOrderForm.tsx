@@ -1,14 +1,13 @@
 import { router } from 'expo-router'
-import { Pressable, ScrollView, StyleSheet } from 'react-native'
+import { ScrollView, StyleSheet } from 'react-native'
 import { fmtSpendable } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { AmountField } from '#/core/inputs/AmountField'
 import { Segmented } from '#/core/inputs/Segmented'
-import { TickBox } from '#/core/inputs/TickBox'
+import { Agreement } from '#/core/inputs/TickBox'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { fades } from '#/core/ui/fades'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card, Row } from '#/core/ui/layout'
 import { ErrorBox } from '#/core/ui/states'
@@ -123,15 +122,7 @@ function TermsCard({ form: { agreed, setAgreed } }: { form: NewOrder }) {
   const title = t('content.legal.p2pTermsTitle')
   return (
     <Card style={styles.card}>
-      <Pressable
-        role="checkbox"
-        aria-checked={agreed}
-        onPress={() => setAgreed(!agreed)}
-        style={fades(styles.terms)}
-      >
-        <TickBox ticked={agreed} />
-        <Label style={styles.agreement}>{t('p2p.orderNew.termsAgree')}</Label>
-      </Pressable>
+      <Agreement text={t('p2p.orderNew.termsAgree')} agreed={agreed} onChange={setAgreed} />
       <TextLink
         title={t('p2p.orderNew.readFullTerms')}
         onPress={() => router.push({ pathname: '/cms/[key]', params: { key: 'p2p_terms', title } })}
@@ -147,6 +138,4 @@ const styles = StyleSheet.create({
   merchant: { flexShrink: 1, fontFamily: type.sansBold, fontSize: 15 },
   title: { fontSize: 15 },
   words: { lineHeight: 20 },
-  terms: { flexDirection: 'row', gap: spacing.md, minHeight: 44, alignItems: 'center' },
-  agreement: { flex: 1, lineHeight: 18, letterSpacing: 0 },
 })

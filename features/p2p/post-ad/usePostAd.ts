@@ -10,6 +10,7 @@ import { fmtSpendable, readDecimal } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
+import { listText } from '#/core/texts/words'
 import { payTypesQuery } from '#/features/p2p/currencies'
 import { ownAdsChanged } from '#/features/p2p/ownAds'
 import { paymentMethodsQuery, type PaymentMethod } from '#/features/p2p/paymentMethods'
@@ -88,7 +89,10 @@ export function usePostAd(start: AdDraft, adId: string | undefined, needsIdentit
 
   function problemWords(found: AdProblem): string {
     const names = (list: PaymentMethod[]) =>
-      list.map(({ label, accountName, methodType }) => label || accountName || methodType).join(', ')
+      listText(
+        list.map(({ label, accountName, methodType }) => label || accountName || methodType),
+        t,
+      )
     if (found.kind === 'margin') return amountReason(draft.margin, t('dual.invalidAmount'), t)
     if (found.kind === 'errBalance')
       return t('p2p.postAd.errBalance', { coin, bal: fmtSpendable(found.balance, 4) })

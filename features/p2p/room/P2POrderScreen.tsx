@@ -72,7 +72,7 @@ function Room({ reference, order, userId }: { reference: string; order: P2POrder
   const release = useRelease(reference, order)
   const appeal = useAppealDraft()
   const problem = deeds.problem || release.problem
-  const because = (reason: string) => ({ reason: reason ? `: ${reason}` : '' })
+  const because = (reason: string) => ({ reason: reason && t('p2p.order.because', { reason }) })
   return (
     <>
       <ScrollView ref={page} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>

@@ -25,7 +25,9 @@ export function RequestCard({ order, request, deeds }: RequestCardProps) {
       <Body>
         {isOwn
           ? t('p2p.order.waitingCounterpartyResponse')
-          : t('p2p.order.counterpartyRequested', { reason: reason ? `: ${reason}` : '.' })}
+          : reason
+            ? t('p2p.order.counterpartyRequested', { reason: t('p2p.order.because', { reason }) })
+            : t('p2p.order.counterpartyAsked')}
       </Body>
       {canAnswer && (
         <Row style={styles.buttons}>

@@ -1,6 +1,7 @@
 import { asRecord, exactNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import type { Figure } from '#/core/format/numbers'
 import { readLocalTime } from '#/core/format/time'
+import { firstText, isSet } from '#/features/p2p/readRecord'
 import { applyPayTo, type PayToNotice } from './payTo'
 
 /** One order between two people, as the user sees it. */
@@ -48,9 +49,7 @@ export interface P2POrder {
   }
 }
 
-const isSet = (value: unknown) => [true, 1, '1', 'true'].includes(value as never)
 const hasId = (value: unknown) => !['', '0'].includes(readText(value))
-const firstText = (...values: unknown[]) => values.map(readText).find((text) => text !== '') ?? ''
 export const readFigure = (value: unknown): Figure =>
   typeof value === 'number' || typeof value === 'string' ? value : undefined
 const readMoment = (value: unknown): string | number | undefined =>

@@ -7,6 +7,7 @@ import {
   type ServerRecord,
 } from '#/core/answers/readAnswer'
 import { badgeFieldsFrom, type BadgeFields } from '#/features/p2p/badgeFields'
+import { isSet } from '#/features/p2p/readRecord'
 
 export interface P2PTraderProfile {
   uid: string
@@ -28,7 +29,6 @@ export interface P2PTraderProfile {
   activeAds: ProfileAd[]
 }
 
-const isSet = (value: unknown) => value === true || value === 1 || value === '1'
 const count = (value: unknown) => Math.trunc(readNumber(value))
 
 export const mapP2PTraderProfile = (record: ServerRecord): P2PTraderProfile => ({
