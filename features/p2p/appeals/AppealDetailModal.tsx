@@ -7,6 +7,7 @@ import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
+import { SuccessBox } from '#/core/ui/states'
 import { Body, Label, Pill, Title } from '#/core/ui/text'
 import {
   appealPill,
@@ -96,6 +97,7 @@ function AppealCard({ appeal, order }: { appeal: AppealDetail; order: string }) 
           <AppealResponse appeal={appeal} placeholder={t('p2p.appeal.responsePlaceholder')} />
         </>
       )}
+      {!isComplainant && appeal.hasResponded && <SuccessBox text={t('p2p.appeal.responseSubmitted')} />}
       {isComplainant && isOpenAppeal(status) && (
         <>
           <Divider />
