@@ -39,7 +39,7 @@ export interface Action<Input, Answer> {
   readsFirst?: boolean
   /**
    * After a lost answer, once the lists have been read again: what came of it, if they show that it was done. Then it counts
-   * as a success, and nobody has to search for it.
+   * as a success, and nobody is alarmed.
    */
   lookUp?: (cache: QueryClient, input: Input) => Answer | undefined
   /** What is said when the exchange gave no reason. */
@@ -190,17 +190,21 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
           notifyError([title?.(input), failure.message].filter(Boolean).join(': '))
         return
       }
+      const unknown = outcomeUnknown(failure)
+      const settled = unknown && Promise.all([readAgain(), wait(QUIET_MS)])
+      if (unknown && lookUp) {
+        await settled
+        if (getToken() !== token) return
+        const found = lookUp(cache, input)
+        if (found !== undefined) return conclude(found, isHere())
+      }
       const here = isHere()
       const words = isInFront() ? onFailed?.(failure, input, here) : undefined
-      const unknown = outcomeUnknown(failure)
       // A toast has two lines, also for large letters: there the advice counts, not the network's own words.
       const short = unknown && !(here && !asToast)
       const text = words ?? (short ? t('common.checkRecords') : actionFailure(failure, failed, t))
       if (text !== '') tell('problem', text, here)
-      if (!unknown) return
-      await Promise.all([readAgain(), wait(QUIET_MS)])
-      const found = getToken() === token ? lookUp?.(cache, input) : undefined
-      if (found !== undefined) conclude(found, isHere())
+      await settled
     }
 
     start(key, input)

@@ -36,8 +36,8 @@ test('a refusal to copy is read, and a lost answer sets no money aside twice', a
   await press('Close')
   // Whoever closed it now would miss what comes of it.
   expect(screen.getByLabelText('Total budget (USDT)')).toHaveProp('value', '333')
-  await screen.findByText(/This may have gone through/)
   expect(await screen.findByRole('button', { name: 'Following ✓' })).toBeDisabled()
+  expect(screen.queryByText(/This may have gone through/)).toBeNull()
   const [, second] = sent('/uc/copy-trader/join')
   expect(second!.body).toBe(
     'traderId=501&followerCategory=0&allInvestAmount=333&amountPerOrder=66.6&sl=0&tp=0',

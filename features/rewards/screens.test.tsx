@@ -23,13 +23,13 @@ test('a reward is claimed once, whoever asks for it meanwhile', async () => {
   expect(screen.queryByText(/already claimed/)).toBeNull()
 })
 
-test('points whose redemption was not confirmed are counted again', async () => {
+test('a redemption whose answer was lost is found in the list', async () => {
   await openScreen({ 'reward-shop': RewardShopScreen })
   await screen.findByText('1,250')
   exchange.tell('fault', { path: '/uc/reward-shop/redeem', lose: 'answer' })
   await press('Redeem 5 USDT voucher')
   await press('Redeem')
-  await screen.findByText(/This may have gone through/)
+  await screen.findByText('Success! 5 USDT credited to your Spot wallet.')
   await press('OK')
   await screen.findByText('1,050')
   await screen.findByText('−200 · COMPLETED')

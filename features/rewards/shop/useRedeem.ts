@@ -1,3 +1,4 @@
+import { useQueryClient, type QueryClient } from '@tanstack/react-query'
 import { router } from 'expo-router'
 import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
@@ -12,16 +13,35 @@ import { showAlert } from '#/core/overlays/alert'
 import { randomId } from '#/core/platform/random'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
+import { redemptionsQuery } from './shopQueries'
 import type { ShopItem } from './shopRecords'
 
 interface Order {
   item: ShopItem
   quantity: number
+  /** The redemptions that there were; undefined while nobody knows. */
+  before: string[] | undefined
+}
+
+const redemptionsIn = (cache: QueryClient) => cache.getQueryData(redemptionsQuery.queryKey)
+
+/** The list shows what was redeemed although its answer was lost. */
+function findPaid(cache: QueryClient, { item, quantity, before }: Order) {
+  const { title, coin, pointsCost } = item
+  const paid = redemptionsIn(cache)?.find(
+    (one) =>
+      before?.includes(one.id) === false &&
+      one.title === title &&
+      one.coin === coin &&
+      one.pointsSpent === pointsCost * quantity,
+  )
+  return paid && { amount: paid.amount, coin }
 }
 
 /** Spends points on one item of the shop. */
 export function useRedeem(item: ShopItem) {
   const { t } = useTranslation()
+  const cache = useQueryClient()
   const signedIn = useSignedIn()
   const suspended = useIsSuspended()
   const title = t('earn.rewardShop.confirmTitle')
@@ -37,6 +57,7 @@ export function useRedeem(item: ShopItem) {
       return { amount: plain(readDecimal(paid.tokenAmountPaid)), coin: readText(paid.coinName) || coin }
     },
     refresh: moneyMoved,
+    lookUp: findPaid,
     closedUntilRead: true,
     failed: t('earn.rewardShop.redeemFailed'),
     title: (order) => order.item.title,
@@ -64,7 +85,7 @@ export function useRedeem(item: ShopItem) {
           coin,
         }),
         confirm: t('earn.rewardShop.redeem'),
-        onConfirm: () => redeem.run({ item, quantity }),
+        onConfirm: () => redeem.run({ item, quantity, before: redemptionsIn(cache)?.map(({ id }) => id) }),
       })
     },
   }
