@@ -4,6 +4,7 @@ import { Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'rea
 import { SUSPENSION_GROUP_DEFAULTS, readSuspension } from '#/core/api/suspension'
 import { useSession, useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
+import { listText } from '#/core/texts/words'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
@@ -39,7 +40,7 @@ export function SuspendedBanner({ style }: { style?: StyleProp<ViewStyle> }) {
       </Text>
       {allowed.length > 0 && (
         <Text style={styles.text}>
-          {t('account.suspended.alsoAllowed', 'Also allowed:')} {allowed.join(', ')}
+          {t('account.suspended.alsoAllowed', 'Also allowed:')} {listText(allowed, t)}
         </Text>
       )}
       <Pressable

@@ -1,4 +1,5 @@
 import { useTranslation } from '#/core/texts/i18n'
+import { inSentence } from '#/core/texts/words'
 import { openPlace } from '#/core/ui/openTab'
 import { Empty } from '#/core/ui/states'
 import { ORDER_TRADE_ROUTES, type OrderMarket, type OrderScope } from './orderMarkets'
@@ -7,7 +8,7 @@ import { ORDER_TRADE_ROUTES, type OrderMarket, type OrderScope } from './orderMa
 export function NoOrders({ market, scope }: { market: OrderMarket; scope: OrderScope }) {
   const { t } = useTranslation()
   const label = t(`wallet.orders.tab.${market}`)
-  const module = label.toLowerCase()
+  const module = inSentence(label)
   const isOpen = scope === 'open'
   return (
     <Empty

@@ -28,7 +28,7 @@ export function ApplicationCard() {
               <Body style={styles.title}>{t('copyTrading.cta.becomeTitle')}</Body>
               <Body style={styles.text}>{t('copyTrading.cta.becomeDesc')}</Body>
             </View>
-            <Body style={styles.action}>{t('common.apply')}</Body>
+            <Body style={styles.action}>{t('copyTrading.cta.apply')}</Body>
           </Row>
         </Card>
       </Pressable>

@@ -9,6 +9,7 @@ import { FormFigure } from '#/core/order-form/FormFigure'
 import { showAlert } from '#/core/overlays/alert'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
+import { inSentence } from '#/core/texts/words'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { QueryView } from '#/core/ui/QueryView'
@@ -16,6 +17,7 @@ import { Label } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { maxBorrowQuery } from '#/features/margin/marginQueries'
 import { changeMargin, useMargin } from '#/features/margin/marginState'
+import { modeText } from '#/features/margin/marginWords'
 import { groupActiveLoans, owedLoan } from '#/features/margin/rules/loans'
 import { pairCode, type MarginPair } from '#/features/margin/rules/records'
 import { rateText, useLoanCoin, useLoans, useRates } from '#/features/margin/selection'
@@ -58,7 +60,7 @@ export function BorrowForm({ pair }: { pair: MarginPair }) {
     }
     const amount = plain(check.amount)
     if (!loan || borrows) {
-      const terms = { amount, coin, rate: rates.hourly.toFixed(4), mode: walletType }
+      const terms = { amount, coin, rate: rates.hourly.toFixed(4), mode: inSentence(modeText(walletType, t)) }
       const send = () => borrow({ coin, amount: check.amount, walletType, pairSymbol: pairCode(pair) })
       return ask({
         title: t('margin.confirmBorrowTitle'),

@@ -11,6 +11,7 @@ import { ErrorBox, Loading } from '#/core/ui/states'
 import { Label, Num, Pill } from '#/core/ui/text'
 import { loanHistoryQuery, loanRepaymentsQuery } from '#/features/margin/marginQueries'
 import { changeMargin, useMargin } from '#/features/margin/marginState'
+import { loanStateText, modeText } from '#/features/margin/marginWords'
 import { Line, PaidParts } from '#/features/margin/RowParts'
 import {
   repaysComplete,
@@ -37,7 +38,14 @@ export function LoanDetailSheet() {
       visible={summary !== undefined}
       onClose={close}
       title={t('markets.margin.loanDetailTitle', { id: summary?.loanId ?? '' })}
-      mark={summary && <Pill tone={tones[summary.status] ?? 'gold'} text={summary.status.toUpperCase()} />}
+      mark={
+        summary && (
+          <Pill
+            tone={tones[summary.status] ?? 'gold'}
+            text={loanStateText(summary.status, t).toUpperCase()}
+          />
+        )
+      }
     >
       {summary && <Figures summary={summary} loan={loan} total={data?.total} />}
       {isLoading && <Loading pad={spacing.lg} />}
@@ -68,10 +76,10 @@ function Figures({ summary, loan, total }: FiguresProps) {
     ...(tone && { tone }),
   })
   const isOriginalSure = (loan?.originalPrincipal ?? 0) > 0 || isComplete
-  const where = `${coin}${pairSymbol ? ` · ${pairSymbol}` : ''} (${walletType.toUpperCase()})`
+  const where = `${coin}${pairSymbol ? ` · ${pairSymbol}` : ''} (${modeText(walletType, t).toUpperCase()})`
   const dates = [
-    ['markets.margin.borrowedAt', summary.borrowedAt],
-    ['earn.loans.filterRepaid', summary.repaidAt],
+    ['margin.borrowedDate', summary.borrowedAt],
+    ['margin.repaidDate', summary.repaidAt],
   ] as const
   return (
     <>

@@ -42,7 +42,7 @@ export function useBorrow() {
     onFailed: alertFailure(title, failed, t),
     told: (_answer, loan, isHere) => (isHere ? undefined : words(loan)),
     onDone: (_answer, loan) => forgetAmount(loan.amount),
-    moveOn: (_answer, loan) => showAlert(t('markets.margin.borrowedAt'), words(loan)),
+    moveOn: (_answer, loan) => showAlert(t('margin.borrowed'), words(loan)),
   })
   return run
 }

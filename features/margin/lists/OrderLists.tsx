@@ -12,9 +12,9 @@ import { QueryView, type Reading } from '#/core/ui/QueryView'
 import { Label, Num, type NumTone, Pill, Span, Text } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { openOrdersQuery, orderHistoryQuery } from '#/features/margin/marginQueries'
+import { sideText, stateText, typeText } from '#/features/margin/marginWords'
 import { Entry, GroupPill, Line, ModePill, Name } from '#/features/margin/RowParts'
 import type { MarginOrder } from '#/features/margin/rules/records'
-import { sideText, stateText, typeText } from './orderWords'
 import { useCancelMarginOrder } from './useCancelOrder'
 
 /** The orders screen has the others. */

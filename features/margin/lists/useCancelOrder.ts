@@ -1,8 +1,8 @@
 import { apiPost } from '#/core/api/client'
 import { useCancelOrder } from '#/core/order-form/useCancelOrder'
 import { useTranslation } from '#/core/texts/i18n'
+import { sideText } from '#/features/margin/marginWords'
 import type { MarginOrder } from '#/features/margin/rules/records'
-import { sideText } from './orderWords'
 
 export function useCancelMarginOrder({ id, pairSymbol: pair, side }: MarginOrder) {
   const { t } = useTranslation()

@@ -9,8 +9,10 @@ import { showAlert } from '#/core/overlays/alert'
 import { notifyError } from '#/core/overlays/toast'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
+import { inSentence } from '#/core/texts/words'
 import { statusQuery } from '#/features/margin/marginQueries'
 import { changeMargin, useMargin, type OrderDraft } from '#/features/margin/marginState'
+import { modeText } from '#/features/margin/marginWords'
 import type { MarginPair, WalletType } from '#/features/margin/rules/records'
 import { useAccount } from '#/features/margin/selection'
 import { latestPrice } from '#/market-data/spotPrices'
@@ -79,7 +81,7 @@ export function usePlaceOrder(pair: MarginPair) {
       type: t(isLimit ? 'markets.gold.limit' : 'markets.gold.market'),
       price: isLimit ? fmtPrice(plain(positive(price)!)) : t('trading.common.marketSuffix'),
       lev: leverage,
-      mode: walletType,
+      mode: inSentence(modeText(walletType, t)),
     })
     return ask({
       title: t('margin.confirmOrderTitle'),

@@ -15,7 +15,7 @@ interface ExtraCell {
     | 'lots'
     | 'memo'
     | 'merchant'
-    | 'open'
+    | 'openPrice'
     | 'payout'
     | 'pnl'
     | 'price'
@@ -61,7 +61,7 @@ export function mapForexOpenRow(record: ServerRecord): ExtraRow {
     status: { text: 'open', color: 'gold' },
     cells: [
       lots,
-      { label: 'open', value: fmtPrice(readNumber(record.openPrice), 5) },
+      { label: 'openPrice', value: fmtPrice(readNumber(record.openPrice), 5) },
       { label: 'pnl', ...(pnl === undefined ? nothing : signed(pnl)) },
     ],
     time: fmtTime(record.openedAt),

@@ -52,7 +52,7 @@ function Close({ close, inverse }: { close: CloseRecord; inverse: boolean }) {
         <Label>{close.time}</Label>
       </Row>
       <Cells>
-        <Cell label={t('markets.stocks.closed')}>{fmtAmount(close.closedVolume, 6)}</Cell>
+        <Cell label={t('wallet.orders.col.closedAmount')}>{fmtAmount(close.closedVolume, 6)}</Cell>
         <Cell label={t('common.price')}>{close.closePrice > 0 ? fmtPrice(close.closePrice) : '—'}</Cell>
         <Cell label={t('trading.orders.mobile.pnl')} tone={pnlTone(pnl.sign)}>
           {pnl.text}

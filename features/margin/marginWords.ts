@@ -28,3 +28,17 @@ export function stateText(status: string, t: TFunction): string {
   const key = states[status]
   return key ? t(key).toLocaleLowerCase(i18n.language) : status
 }
+
+/** Cross or isolated. */
+export const modeText = (walletType: string, t: TFunction): string =>
+  t(walletType.toLowerCase() === 'isolated' ? 'markets.futures.isolated' : 'markets.futures.cross')
+
+const loanStates: Record<string, string> = {
+  active: 'earn.page.statusActive',
+  repaid: 'earn.loans.filterRepaid',
+  liquidated: 'markets.margin.liquidated',
+}
+export function loanStateText(status: string, t: TFunction): string {
+  const key = loanStates[status]
+  return key ? t(key) : status
+}
