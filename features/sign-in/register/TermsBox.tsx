@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native'
 import { TickBox } from '#/core/inputs/TickBox'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
+import { taggedRuns } from '#/core/ui/renderTagged'
 import { Text } from '#/core/ui/text'
 
 interface TermsBoxProps {
@@ -13,33 +14,36 @@ interface TermsBoxProps {
 /** The two documents open from within the sentence; a press anywhere else ticks the box. */
 export function TermsBox({ accepted, onChange }: TermsBoxProps) {
   const { t } = useTranslation()
-  const agree = t('auth.register.agreePrefix')
-  const and = t('auth.register.and')
   const flip = () => onChange(!accepted)
-  const [terms, privacy] = [t('auth.register.termsOfService'), t('auth.register.privacyPolicy')]
+  const titles = { terms: t('auth.register.termsOfService'), privacy: t('auth.register.privacyPolicy') }
+  const sentence = taggedRuns(t('auth.register.agreeTo', titles))
   return (
     <View style={styles.row}>
       <Pressable aria-hidden tabIndex={-1} onPress={flip} style={StyleSheet.absoluteFill} />
       <Pressable
         role="checkbox"
         aria-checked={accepted}
-        aria-label={`${agree} ${terms} ${and} ${privacy}`}
+        aria-label={sentence.map(({ text }) => text).join('')}
         onPress={flip}
         style={styles.press}
       >
         <TickBox ticked={accepted} />
       </Pressable>
       <View style={styles.sentence}>
-        <Words text={agree} />
-        <DocumentLink document="terms" title={terms} />
-        <Words text={and} />
-        <DocumentLink document="privacy" title={privacy} />
+        {sentence.map(({ tag, text }) =>
+          tag === 'terms' || tag === 'privacy' ? (
+            <DocumentLink key={tag} document={tag} title={text} />
+          ) : (
+            text.split(' ').map((word, index) => word !== '' && <Word key={index} text={word} />)
+          ),
+        )}
       </View>
     </View>
   )
 }
 
-function Words({ text }: { text: string }) {
+/** On its own, so that lines break between any two. */
+function Word({ text }: { text: string }) {
   return (
     <View aria-hidden style={styles.words}>
       <Text style={styles.text}>{text}</Text>
