@@ -118,7 +118,10 @@ export function setColorblind(on: boolean): void {
 export const spacing = { xs: 4, sm: 8, md: 12, lg: 16, xl: 24, xxl: 32 } as const
 export const radius = { sm: 6, md: 8, lg: 12, xl: 16, full: 999 } as const
 
-/** Faces of Hanken Grotesk. Each is a file of its own, so never add a `fontWeight` to one. */
+/**
+ * Faces of Hanken Grotesk. Each is a file of its own, so never add a `fontWeight` to one. Letters that they lack the
+ * phone takes from its own fonts, in the weight of the face.
+ */
 export const type = {
   display: 'HankenGrotesk_700Bold',
   displayMedium: 'HankenGrotesk_600SemiBold',

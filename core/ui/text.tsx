@@ -10,7 +10,7 @@ import {
   type ViewStyle,
 } from 'react-native'
 import { IconInfo } from '#/core/icons/icons'
-import { useTranslation } from '#/core/texts/i18n'
+import i18n, { useTranslation } from '#/core/texts/i18n'
 import { wordsInReadingOrder } from '#/core/texts/readingOrder'
 import { colors, font, radius, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
@@ -22,10 +22,30 @@ interface WordsProps extends ComponentProps<typeof NativeText> {
   fixed?: boolean
 }
 
-/** Text with a style of its own. Grows with the phone's font size, up to where layouts would break. */
-export const Text = ({ tight = false, fixed = false, ...words }: WordsProps) => (
-  <Span maxFontSizeMultiplier={fixed ? 1 : tight ? 1.2 : 1.3} {...words} />
+/** Letters grow with the phone's font size, up to where layouts would break. */
+const growth = (tight: boolean, fixed: boolean) => (fixed ? 1 : tight ? 1.2 : 1.3)
+
+/** Text with a style of its own. */
+export function Text({ tight = false, fixed = false, style, ...words }: WordsProps) {
+  'use no memo' // How high its lines are depends on the language.
+  return <Span maxFontSizeMultiplier={growth(tight, fixed)} {...words} style={evenLines(style)} />
+}
+
+/** The same for figures, which need no letters of other scripts. */
+const Digits = ({ tight = false, fixed = false, ...words }: WordsProps) => (
+  <Span maxFontSizeMultiplier={growth(tight, fixed)} {...words} />
 )
+
+const tallLetters = new Set<string>(['zh', 'ja', 'hi', 'ko', 'th', 'ar', 'he'])
+/**
+ * Our two typefaces lack the letters of these languages. The phone's own, which it takes instead, are taller. Latin
+ * words get as much room there, so that all lines of a list are equally high.
+ */
+function evenLines(style: StyleProp<TextStyle>): StyleProp<TextStyle> {
+  if (!tallLetters.has(i18n.language)) return style
+  const { fontSize = 14, lineHeight } = StyleSheet.flatten(style) ?? {}
+  return lineHeight ? style : [style, { lineHeight: Math.round(fontSize * 1.45) }]
+}
 
 /** Words inside a `Text` that look different. They scale with it. */
 export const Span = I18nManager.isRTL
@@ -72,9 +92,9 @@ interface FigureProps extends TextProps {
 /** One line in a row of fixed height, which leaves little room for larger letters. */
 export function Figure({ children, fits = false, style }: FigureProps) {
   return (
-    <Text numberOfLines={1} tight adjustsFontSizeToFit={fits} minimumFontScale={0.8} style={style}>
+    <Digits numberOfLines={1} tight adjustsFontSizeToFit={fits} minimumFontScale={0.8} style={style}>
       {children}
-    </Text>
+    </Digits>
   )
 }
 
@@ -100,14 +120,14 @@ export function Num({
 }: NumProps) {
   const face = ['600', '700', '800', 'bold'].includes(String(weight)) ? type.monoBold : type.mono
   return (
-    <Text
+    <Digits
       numberOfLines={numberOfLines}
       adjustsFontSizeToFit={fits}
       minimumFontScale={0.6}
       style={[font.mono, { color: numColors[tone], fontFamily: face, fontSize: size }, style]}
     >
       {children}
-    </Text>
+    </Digits>
   )
 }
 const numColors: Record<NumTone, string> = {
