@@ -56,6 +56,7 @@ export const readReceivedCard = (row: ServerRecord): ReceivedGiftCard => ({
 })
 
 export interface GiftCardHistoryRow {
+  /** Empty for many of them: cards that were made together share everything else. */
   id: string
   type: string
   coin: string
@@ -69,7 +70,7 @@ export function readHistoryRow(row: ServerRecord): GiftCardHistoryRow {
   const type = readText(row.type)
   const other = type === 'received' ? 'senderName' : 'counterpartyName'
   return {
-    id: readText(row.id ?? `${readText(row.type)}-${readText(row.time)}`),
+    id: readText(row.id),
     type,
     coin: readCoin(row),
     amount: plain(readDecimal(row.amount)),

@@ -56,7 +56,7 @@ test('rows come from two services, and some lack fields', () => {
   expect(readReceivedCard({ id: 1 }).claimed).toBe(true)
   expect(readReceivedCard({ id: 1, claimed: 0 }).claimed).toBe(false)
   expect(readHistoryRow({ type: 'sent', time: '2026-01-02', counterpartyName: 'Mira' })).toMatchObject({
-    id: 'sent-2026-01-02',
+    id: '',
     counterparty: 'Mira',
     coin: 'USDT',
   })
