@@ -198,6 +198,6 @@ test('theme and language are kept, also when the app starts anew', async () => {
   await page.getByRole('radio', { name: 'العربية', checked: true }).waitFor()
   await checkAccess(page)
   await page.goto(`${phone.address}/profile`)
-  await button(page, 'تسجيل الخروج').waitFor()
+  await button(page, /تسجيل الخروج/).waitFor()
   await phone.close()
 })

@@ -11,7 +11,7 @@ async function openWithSub(t: TestContext, options: PhoneOptions = {}) {
   const phone = await openPhone({ signedIn: true, ...options })
   t.after(() => phone.close())
   const { page, exchange } = phone
-  await page.getByText(/^\$7\d,/).waitFor()
+  await page.getByText(/^\$8\d,/).waitFor()
   await page.getByRole('link', { name: 'Profile' }).tap()
   await button(page, 'Sub-accounts').tap()
   await page.getByText('0/20 sub-accounts').waitFor()

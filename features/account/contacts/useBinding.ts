@@ -54,7 +54,7 @@ export function useBinding({ name, contact, code, send, bind }: Binding) {
 
   return {
     problem: sendCode.problem || bindContact.problem,
-    success: sendCode.success || bindContact.success,
+    success: bindContact.success || sendCode.success,
     seconds: countdown.seconds,
     sending: sendCode.busy,
     sendCode: () => {

@@ -65,7 +65,7 @@ export function usePaymentPassword(isSet: boolean) {
       onChangeText: (typed: string) => setPins((now) => ({ ...now, [name]: readCode(typed) })),
     }),
     problem: sendCode.problem || save.problem,
-    success: sendCode.success || save.success,
+    success: save.success || sendCode.success,
     seconds: countdown.seconds,
     sending: sendCode.busy,
     sendEmailCode: () => {
