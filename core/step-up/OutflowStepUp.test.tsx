@@ -76,3 +76,12 @@ test('other refusals stay with the form; what has to be set up first closes it',
   await screen.findByRole('button', { name: 'Enable 2FA' })
   expect(screen.getByRole('button', { name: 'Create' })).toBeDisabled()
 })
+
+test('no money leaves while nobody knows which codes the account has to give', async () => {
+  exchange.tell('fault', { path: '/uc/user-info', code: 500, times: 2 })
+  await openScreen(<GiftCardForm amount="5" />, { signedIn: 'secure@norvanta.example' })
+  await screen.findByText('Could not load. Please try again.')
+  expect(screen.getByRole('button', { name: 'Create' })).toBeDisabled()
+  await press('Retry')
+  await screen.findByLabelText('2FA Code')
+})
