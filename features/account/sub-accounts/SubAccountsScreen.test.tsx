@@ -1,5 +1,6 @@
 import { act, screen, waitFor } from '@testing-library/react-native'
 import { apiPost } from '#/core/api/client'
+import { queryClient } from '#/core/api/queryClient'
 import { useSession } from '#/core/session/session'
 import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { SubAccountsScreen } from './SubAccountsScreen'
@@ -111,4 +112,28 @@ test('a late answer to "Switch" signs in nobody who has logged out, and replaces
   exchange.tell('let-go')
   await act(() => new Promise((wake) => setTimeout(wake, 100)))
   expect(useSession.getState().token).toBe(next)
+})
+
+test('a sweep whose answer was lost takes nothing from the next one', async () => {
+  const { sub } = await openWithSub()
+  const fund = (amount: string) => exchange.tell('credit', { coin: 'USDT', amount, email: sub.email })
+  const left = () => sub.balances.spot.get('USDT')?.available.toNumber()
+  const sweep = async () => {
+    await waitFor(() => expect(screen.getByRole('button', { name: 'Switch: Grid bot' })).toBeEnabled())
+    await press('Sweep to master: Grid bot')
+    await press('Sweep now')
+  }
+  fund('100')
+  await act(() => queryClient.invalidateQueries())
+  exchange.tell('fault', { path: '/uc/sub/push', lose: 'answer' })
+  await sweep()
+  await screen.findByText(/This may have gone through/)
+  expect(left()).toBe(0)
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Cancel' })).toBeEnabled())
+  await press('Cancel')
+  fund('50')
+  await act(() => queryClient.invalidateQueries())
+  await sweep()
+  await screen.findByText('Balances swept to master')
+  expect(left()).toBe(0)
 })
