@@ -22,8 +22,6 @@ export interface Deed {
   steps: Step[]
   /** Pressed again after a lost answer, it is done once all the same. */
   numbered?: boolean
-  /** After a lost answer the app looks by itself whether it was done, and then tells so. */
-  found?: boolean
   /** Prepares the exchange; false when it can't be done now. */
   possible?(exchange: Exchange): boolean
 }

@@ -238,7 +238,8 @@ export class Hand {
         `${how.filter(Boolean).join(', ')}: meant ${this.meant}, arrived ${this.arrived.join(' ')}, done ${came}; read: ${words.slice(0, 300)}`,
       )
     const told = isUnknown ? TOLD_UNKNOWN : trouble === 'refused' ? /Refused by the soak/ : deed.told
-    const isTold = told.test(words) || (isUnknown && deed.found && deed.told.test(words))
+    // After a lost answer the app may have found out by itself that it was done.
+    const isTold = told.test(words) || (isUnknown && came > 0 && deed.told.test(words))
     if (calm) console.log(`${deed.name}: done ${came}; read: ${words.slice(0, 200)}`)
     if (presses > 1 || came > 1) await report('doubled')
     else if (presses === 0) await report('not sent')

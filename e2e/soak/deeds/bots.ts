@@ -18,6 +18,5 @@ export default [
       'Deploy & Arm',
     ],
     numbered: true,
-    found: true,
   },
 ] satisfies Deed[]

@@ -28,7 +28,6 @@ export default [
     done: orders,
     told: /Pending order placed/,
     steps: ['tab: Chart', /^\+ Pending/, ['Volume (lots)', '0.01'], 'Place BUY LIMIT'],
-    found: true,
   },
   {
     name: 'forex order',
@@ -37,7 +36,6 @@ export default [
     done: orders,
     told: /placed @/,
     steps: ['tab: Chart', /^Select Lot Size/, 'in front: 0.01', 'in front: Done', /^BUY \d/],
-    found: true,
     possible: (exchange) => forexOf(exchange).market.isOpen(),
   },
 ] satisfies Deed[]

@@ -8,7 +8,6 @@ export default [
     done: gone('OPTION_STAKE'),
     told: /Up order placed/,
     steps: ['tab: Trade', ['Trade amount', '5.#'], 'Up', 'in front: Confirm'],
-    found: true,
   },
   {
     name: 'stock futures',

@@ -40,7 +40,6 @@ export default [
         .filter(({ type, by }) => type === 'PAID' && by === exchange.demo).length,
     told: /Payment marked/i,
     steps: ['link: Pay now', 'I have paid', 'in front: I have paid'],
-    found: true,
     possible: (exchange) => waits(exchange, true),
   },
   {
@@ -57,7 +56,6 @@ export default [
       ['Email verification code', 'the code'],
       'in front: Confirm release',
     ],
-    found: true,
     possible: (exchange) => waits(exchange, false),
   },
   {
@@ -67,7 +65,6 @@ export default [
     done: gone('P2P_ESCROW'),
     told: /P2P Order|Order Created/,
     steps: ['Sell USDT: Kite & Sons', 'tab: USDT', ['Amount', '41.#'], 'radio: ', 'checkbox: ', 'Sell USDT'],
-    found: true,
     possible: prepare,
   },
   {
@@ -85,7 +82,6 @@ export default [
       'checkbox: ',
       'Post advertisement',
     ],
-    found: true,
     possible: prepare,
   },
 ] satisfies Deed[]

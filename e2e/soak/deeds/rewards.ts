@@ -8,7 +8,6 @@ export default [
     sends: '/uc/giftcard/create',
     done: gone('GIFT_CARD_CREATE'),
     told: /Gift card created/,
-    found: true,
     steps: [
       'tab: Create',
       ['Amount', '5.#'],
@@ -50,7 +49,6 @@ export default [
     sends: '/uc/reward-shop/redeem',
     done: got('PROMOTION_REWARD'),
     told: /credited to your Spot wallet/,
-    found: true,
     steps: ['Redeem 5 USDT voucher', 'in front: Redeem'],
     possible: ({ demo }) => (pointsOf(demo).earned += 200) > 0,
   },
