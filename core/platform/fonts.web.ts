@@ -16,6 +16,16 @@ export const faces = [
   { name: 'HankenGrotesk_700Bold', file: HankenGrotesk_700Bold, weight: '700', phone: 'Roboto Bold' },
 ]
 
+/** Letters that the faces lack. A phone takes them from these fonts of its own, as thin or bold as the face. */
+const otherLetters = {
+  Roboto: 'U+400-52F',
+  'Noto Sans Hebrew': 'U+590-5FF',
+  'Noto Sans Arabic': 'U+600-6FF',
+  'Noto Sans Devanagari': 'U+900-97F',
+  'Noto Sans Thai': 'U+E00-E7F',
+  'Noto Sans CJK SC': 'U+1100-11FF, U+3000-9FFF, U+AC00-D7FF, U+FF00-FFEF',
+}
+
 /** Never fails: text whose face can't be loaded is drawn in the system's. */
 export async function loadFonts(): Promise<void> {
   const load = async (name: string, source: string, look?: FontFaceDescriptors) =>
@@ -27,6 +37,9 @@ export async function loadFonts(): Promise<void> {
         load(name, source),
         // Texts without a face are in the phone's. A computer that lacks it would take any other of its own.
         load('Roboto', `local("${phone}"), ${source}`, { weight }),
+        ...Object.entries(otherLetters).map(([font, unicodeRange]) =>
+          load(name, `local("${font}${Number(weight) < 600 ? '' : ' Bold'}")`, { unicodeRange }),
+        ),
       ]
     }),
   )

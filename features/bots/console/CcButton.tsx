@@ -52,7 +52,7 @@ export function CcButton(props: CcButtonProps) {
           {icon}
         </Mono>
       )}
-      <Mono size={small ? 12 : 13} weight="bold" color={ink} numberOfLines={1} style={styles.label}>
+      <Mono size={small ? 12 : 13} weight="bold" color={ink} numberOfLines={2} style={styles.label}>
         {loading ? '· · ·' : label}
       </Mono>
     </Pressable>
@@ -72,7 +72,7 @@ const styles = StyleSheet.create({
     borderColor: 'transparent',
   },
   small: { minHeight: 44, gap: 6 },
-  label: { textTransform: 'uppercase', letterSpacing: 0.4 },
+  label: { flexShrink: 1, textAlign: 'center', textTransform: 'uppercase', letterSpacing: 0.4 },
   loading: { opacity: 0.7 },
   pressed: { opacity: 0.82, transform: [{ scale: 0.985 }] },
 })

@@ -101,7 +101,7 @@ function Grid({ shortcuts }: { shortcuts: Shortcut[] }) {
             <Glyph size={22} color={colors.text} />
             {tag !== undefined && <Text style={styles.tag}>{tag}</Text>}
           </View>
-          <Text tight numberOfLines={1} style={styles.label}>
+          <Text tight numberOfLines={2} adjustsFontSizeToFit minimumFontScale={0.85} style={styles.label}>
             {t(key, words)}
           </Text>
         </Pressable>
@@ -135,7 +135,7 @@ const styles = StyleSheet.create({
     fontFamily: type.sansBold,
     fontSize: 9,
   },
-  label: { color: colors.textSecondary, fontFamily: type.sans, fontSize: 12 },
+  label: { color: colors.textSecondary, fontFamily: type.sans, fontSize: 12, textAlign: 'center' },
   bar: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -62,8 +62,8 @@ function TraderCard({ trader, onPress }: { trader: HomeTrader; onPress: () => vo
 
 const styles = StyleSheet.create({
   column: { gap: spacing.md },
-  title: { gap: spacing.sm },
-  heading: { fontSize: 16 },
+  title: { flexShrink: 1, gap: spacing.sm },
+  heading: { flexShrink: 1, fontSize: 16 },
   all: { flexDirection: 'row', alignItems: 'center', gap: 2 },
   cards: { flexDirection: 'row', gap: spacing.sm },
   grows: { flex: 1 },

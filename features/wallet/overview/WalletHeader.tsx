@@ -213,8 +213,9 @@ const styles = StyleSheet.create({
     textTransform: 'uppercase',
   },
   total: { letterSpacing: -0.3 },
-  actions: { flexDirection: 'row', marginTop: spacing.md, marginHorizontal: -spacing.sm },
-  action: { flex: 1, alignItems: 'center', gap: 6 },
+  actions: { flexDirection: 'row', gap: 4, marginTop: spacing.md, marginHorizontal: -spacing.sm },
+  // A long word gets more room than a short one.
+  action: { flexGrow: 1, flexShrink: 1, minWidth: 44, alignItems: 'center', gap: 6 },
   circle: {
     width: 44,
     height: 44,
