@@ -1,5 +1,5 @@
 import { holdSession } from '#/core/api/client'
-import { outcomeUnknown } from '#/core/api/failure'
+import { beforeIt, outcomeUnknown } from '#/core/api/failure'
 import { forgetWithSession } from '#/core/api/token'
 
 interface Placing<Row> {
@@ -7,6 +7,8 @@ interface Placing<Row> {
   name: string
   /** What the user has placed so far, the newest at least. */
   read: () => Promise<Row[]>
+  /** For what takes no money, such as a question to our support: it goes out also while that list can't be read. */
+  goesUnread?: boolean
   /** What these are called, from memory while nothing can be missing there: an order at the market has no time to read. */
   known?: () => string[] | undefined
   /** What it is called. */
@@ -21,6 +23,8 @@ export const QUICK_READ = { retries: 0, timeout: 5000 }
 
 /** By then people have looked whether it was placed, and mean another one. */
 const KEPT_MS = 60 * 60_000
+/** The same where the list on screen shows it, and is read all the time. */
+const SEEN_MS = 20_000
 /** An exchange that takes so long to answer may still be at it: then it is looked for more than once. */
 const SLOW_MS = 10_000
 const LOOKS = 5
@@ -36,26 +40,31 @@ const unconfirmed = new Map<string, Lost>()
 forgetWithSession(() => unconfirmed.clear())
 
 /**
- * Places an order, an ad or a bot whose request carries no number of its own. When its answer is lost, it is looked for
+ * Places an order, an ad, a bot or a support ticket whose request carries no number of its own. When its answer is lost, it is looked for
  * among what the user has, and nothing is placed anew before that could be read: two of them would take the money twice.
  */
 export async function placeOnce<Row>(placing: Placing<Row>): Promise<string> {
   const { name, read, nameOf, isSame, place } = placing
   const needSameSession = holdSession()
   const lost = unconfirmed.get(name)
+  const wasSeen = lost !== undefined && Date.now() - lost.since > SEEN_MS
   if (lost && Date.now() - lost.since < KEPT_MS)
     for (let look = 1; look <= lost.looks; look++) {
-      const found = await lost.find()
+      // Who is told once more that it is not known has not seen it yet.
+      const found = await lost.find().finally(() => (lost.since = Date.now()))
       if (found !== undefined) {
         unconfirmed.delete(name)
+        if (wasSeen && placing.known?.()?.includes(found)) break
         return found
       }
       if (look < lost.looks) await new Promise((wake) => setTimeout(wake, BETWEEN_MS))
     }
 
-  const known = new Set(placing.known?.() ?? (await readFirst(read)).map(nameOf))
+  const names = placing.known?.() ?? (await readFirst(placing))?.map(nameOf)
   needSameSession()
   unconfirmed.delete(name)
+  if (!names) return place()
+  const known = new Set(names)
   const start = Date.now()
   try {
     return await place()
@@ -75,8 +84,6 @@ export async function placeOnce<Row>(placing: Placing<Row>): Promise<string> {
   }
 }
 
-/** Without it nobody could tell later what is new. What fails here has placed nothing, and says so. */
-const readFirst = <Row>(read: () => Promise<Row[]>): Promise<Row[]> =>
-  read().catch((failure: unknown) => {
-    throw outcomeUnknown(failure) ? new Error((failure as Error).message) : failure
-  })
+/** Without it nobody could tell later what is new. */
+const readFirst = <Row>({ read, goesUnread }: Placing<Row>): Promise<Row[] | undefined> =>
+  goesUnread ? read().catch(() => undefined) : beforeIt(read())

@@ -8,6 +8,12 @@ import type { TFunction } from '#/core/texts/i18n'
 export const outcomeUnknown = (error: unknown): boolean =>
   error instanceof ApiError && ((error.code as number | undefined) ?? -1) === -1
 
+/** For a step before the thing itself, such as uploading its file: without an answer to that, nothing has been done. */
+export const beforeIt = <Answer>(step: Promise<Answer>): Promise<Answer> =>
+  step.catch((failure: unknown) => {
+    throw outcomeUnknown(failure) ? new Error((failure as Error).message) : failure
+  })
+
 /** What to tell a person whose order, transfer or withdrawal was not confirmed. */
 export function actionFailure(error: unknown, fallback: string, t: TFunction): string {
   const message = (error instanceof Error && error.message) || fallback

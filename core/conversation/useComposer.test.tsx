@@ -8,7 +8,9 @@ import type { Message } from './messages'
 import { useComposer } from './useComposer'
 
 let answer: () => void
+let arriveLate: () => void
 let refuse: (failure: Error) => void
+let refreshed = () => {}
 const sent = jest.fn()
 
 function Conversation() {
@@ -20,6 +22,7 @@ function Conversation() {
       sent(text)
       return new Promise<void>((resolve, reject) => {
         const arrive = () => setMessages((now) => [...now, { id: String(now.length + 1), from: 'own', text }])
+        arriveLate = arrive
         answer = () => {
           arrive()
           resolve()
@@ -30,7 +33,7 @@ function Conversation() {
         }
       })
     },
-    refresh: () => {},
+    refresh: () => refreshed(),
     failed: 'Could not send',
   })
   return (
@@ -41,6 +44,7 @@ function Conversation() {
   )
 }
 
+const isReady = () => waitFor(() => expect(screen.getByRole('button', { name: 'Send' })).not.toBeBusy())
 const shows = (typed: string) =>
   waitFor(() => expect(screen.getByLabelText('Message…')).toHaveProp('value', typed))
 
@@ -62,12 +66,23 @@ test('What was typed stays until it has arrived, and is never sent twice', async
   await press('Send')
   await act(async () => refuse(new ApiError('Network error', -1)))
   await screen.findByText(/^Network error\. This may have gone through/)
-  await waitFor(() => expect(screen.getByRole('button', { name: 'Send' })).not.toBeBusy())
+  await isReady()
   await shows('and more')
 
   await press('Send')
+  await waitFor(() => expect(sent).toHaveBeenCalledTimes(4))
   await act(async () => refuse(new ApiError('Lost after it was sent', -1)))
   await shows('')
   expect(screen.queryByRole('alert')).toBeNull()
-  expect(sent).toHaveBeenCalledTimes(4)
+  await isReady()
+
+  await fill('Message…', 'Seen only later')
+  await press('Send')
+  await act(async () => refuse(new ApiError('Network error', -1)))
+  await screen.findByText(/^Network error/)
+  await isReady()
+  refreshed = () => arriveLate()
+  await press('Send')
+  await shows('')
+  expect(sent).toHaveBeenCalledTimes(5)
 })

@@ -1,5 +1,5 @@
-import type { QueryClient } from '@tanstack/react-query'
-import { useRef, useState } from 'react'
+import { useQueryClient, type QueryClient } from '@tanstack/react-query'
+import { useLayoutEffect, useRef, useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { outcomeUnknown } from '#/core/api/failure'
 import { hasArrived, type Draft, type Message } from './messages'
@@ -33,6 +33,16 @@ const typeOn = ({ sent }: Field, typed: string): Field =>
 const withoutSent = ({ typed, sent }: Field): string =>
   sent === undefined ? typed : typed.trimStart().slice(sent.length).trimStart()
 
+/** What was sent, and the messages that were there before it. */
+interface Attempt<File> {
+  draft: Draft<File>
+  known: ReadonlySet<string>
+}
+const isSameDraft = (one: Draft<unknown>, other: Draft<unknown>) =>
+  one.text === other.text && one.file === other.file
+/** Messages just read are on screen by then. */
+const SHOWN_MS = 100
+
 export type ComposerState<File = unknown> = ReturnType<typeof useComposer<File>>
 
 /**
@@ -53,7 +63,15 @@ export function useComposer<File = never>(options: ComposerOptions<File>) {
   const [field, setField] = useState<Field>({ typed: '' })
   const [chosen, setChosen] = useState<File>()
   const [attaching, setAttaching] = useState(false)
-  const [lost, setLost] = useState<{ draft: Draft<File>; known: ReadonlySet<string> }>()
+  const [lost, setLost] = useState<Attempt<File>>()
+  const cache = useQueryClient()
+  const latest = useRef(messages)
+  useLayoutEffect(() => {
+    latest.current = messages
+  })
+  const last = useRef<Attempt<File>>(undefined)
+  const lastIsThere = () =>
+    last.current !== undefined && hasArrived(last.current.draft, last.current.known, latest.current)
 
   const hasCome = lost !== undefined && hasArrived(lost.draft, lost.known, messages)
   const typed = hasCome ? withoutSent(field) : field.typed
@@ -61,22 +79,30 @@ export function useComposer<File = never>(options: ComposerOptions<File>) {
 
   const action = useAction({
     name,
-    send: async (draft: Draft<File>) => {
-      const known = new Set(messages.map((message) => message.id))
+    send: async (draft: Draft<File>): Promise<unknown> => {
       setLost(undefined)
       setChosen(() => draft.file)
       setField(emptiesAtOnce ? { typed: '' } : { typed, sent: draft.text })
+      if (lost && isSameDraft(lost.draft, draft)) {
+        // The conversation could not be read either, after its answer was lost.
+        await Promise.resolve(refresh(cache)).catch(() => {})
+        await new Promise((wake) => setTimeout(wake, SHOWN_MS))
+        if (lastIsThere()) return undefined
+      }
+      const attempt = { draft, known: new Set(latest.current.map(({ id }) => id)) }
+      last.current = attempt
       try {
-        await send(draft)
+        return await send(draft)
       } catch (failure) {
         if (emptiesAtOnce)
           setField((now) => ({ typed: [draft.text, now.typed].filter(Boolean).join(' '), sent: draft.text }))
-        if (outcomeUnknown(failure)) setLost({ draft, known })
+        if (outcomeUnknown(failure)) setLost(attempt)
         throw failure
       }
     },
     failed,
     refresh,
+    lookUp: () => lastIsThere() || undefined,
     onDone: (_answer, draft) => {
       setField((now) => ({ typed: withoutSent(now) }))
       setChosen((now) => (now === draft.file ? undefined : now))

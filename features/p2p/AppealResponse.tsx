@@ -8,7 +8,7 @@ import { Button } from '#/core/ui/Button'
 import { ErrorBox } from '#/core/ui/states'
 import type { AppealDetail } from './appealRecord'
 import { EvidenceField } from './EvidenceField'
-import { useEvidence } from './pictures'
+import { useEvidence } from './useEvidence'
 
 /** Where the accused party tells the other side of it. It can be sent once. */
 export function AppealResponse({ appeal, placeholder }: { appeal: AppealDetail; placeholder: string }) {

@@ -1,12 +1,13 @@
 import { Image, Pressable, StyleSheet, View } from 'react-native'
 import { PrivateImage } from '#/core/files/PrivateImage'
+import type { UploadedPicture } from '#/core/files/usePictureUpload'
 import { IconClose } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Labelled } from '#/core/ui/layout'
 import { evidenceFile, MAX_EVIDENCE, type AppealDetail } from './appealRecord'
-import type { Evidence, EvidenceItem } from './pictures'
+import type { Evidence } from './useEvidence'
 
 /** The pictures chosen so far, and the way to one more. */
 export function EvidenceField({ evidence, disabled }: { evidence: Evidence; disabled: boolean }) {
@@ -30,8 +31,8 @@ export function EvidenceField({ evidence, disabled }: { evidence: Evidence; disa
 }
 
 interface PendingEvidenceProps {
-  items: readonly EvidenceItem[]
-  onRemove: (item: EvidenceItem) => void
+  items: readonly UploadedPicture[]
+  onRemove: (item: UploadedPicture) => void
   disabled: boolean
 }
 

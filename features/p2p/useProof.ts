@@ -1,8 +1,8 @@
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
+import { usePictureUpload } from '#/core/files/usePictureUpload'
 import { orderKey } from './orderKey'
-import { usePictureUpload } from './pictures'
 
 interface ProofWords {
   title: string
@@ -12,7 +12,7 @@ interface ProofWords {
 
 /** Lets the user choose a picture and add it to what the order has of the payment. */
 export function useProof(order: string, { title, failed, told }: ProofWords) {
-  const picture = usePictureUpload('payment-proof', failed)
+  const picture = usePictureUpload('payment-proof', { failed })
   const attach = useAction({
     name: `p2p-proof ${order}`,
     send: (proofUrl: string) => apiPost('/uc/p2p/upload-payment-proof', { ...orderKey(order), proofUrl }),

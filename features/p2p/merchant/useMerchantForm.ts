@@ -4,9 +4,9 @@ import { useAction } from '#/core/actions/useAction'
 import { apiPost, holdSession } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { IMAGE_UPLOAD_PATH } from '#/core/files/uploadRules'
+import { usePictureUpload } from '#/core/files/usePictureUpload'
 import { useTranslation } from '#/core/texts/i18n'
 import { mapMerchantInfo, readMerchantInfo, type MerchantInfo } from '#/features/p2p/merchantInfo'
-import { usePictureUpload } from '#/features/p2p/pictures'
 import { applicationGate, draftOf, merchantRequest, type MerchantDraft } from './merchantRules'
 
 export type MerchantForm = ReturnType<typeof useMerchantForm>
@@ -45,11 +45,10 @@ export function useMerchantForm(info: MerchantInfo) {
       return undefined
     },
   })
-  const picture = usePictureUpload(
-    'merchant-logo',
-    t('p2p.merchant.apply.logoUploadFailed'),
-    IMAGE_UPLOAD_PATH,
-  )
+  const picture = usePictureUpload('merchant-logo', {
+    failed: t('p2p.merchant.apply.logoUploadFailed'),
+    uploadPath: IMAGE_UPLOAD_PATH,
+  })
 
   return {
     title,

@@ -1,9 +1,9 @@
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
+import { usePictureUpload } from '#/core/files/usePictureUpload'
 import { useTranslation } from '#/core/texts/i18n'
 import { methodsChanged, type PaymentMethod } from '#/features/p2p/paymentMethods'
-import { usePictureUpload } from '#/features/p2p/pictures'
 import {
   draftOf,
   methodRequest,
@@ -32,7 +32,7 @@ export function useMethodForm(method: PaymentMethod | undefined, onSaved: () => 
     onDone: onSaved,
   })
 
-  const picture = usePictureUpload('pm-qr', t('p2p.paymentMethods.qrUploadError'))
+  const picture = usePictureUpload('pm-qr', { failed: t('p2p.paymentMethods.qrUploadError') })
   const labelOf = (field: MethodField) => t(`p2p.paymentMethods.field.${field}`)
   return {
     title,

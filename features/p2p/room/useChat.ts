@@ -4,11 +4,11 @@ import { apiPost } from '#/core/api/client'
 import type { Message } from '#/core/conversation/messages'
 import { useComposer } from '#/core/conversation/useComposer'
 import { pickAndUploadP2PImage } from '#/core/files/upload'
+import { uploadProblem, type UploadedPicture } from '#/core/files/usePictureUpload'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { mergeMessages, type ChatMessage, type ChatPage } from '#/features/p2p/chatRecord'
 import { orderKey } from '#/features/p2p/orderKey'
-import { uploadProblem, type EvidenceItem } from '#/features/p2p/pictures'
 import { phoneTime } from '#/features/wallet/recordTime'
 import { chatQuery, fetchChat } from './orderQueries'
 import type { P2POrder } from './orderRecord'
@@ -59,7 +59,7 @@ export function useChat(reference: string, order: P2POrder, userId: string) {
 
   const ownUid = seen.page?.ownUid || userId
   const messages = seen.messages.map((message) => asBubble(message, ownUid))
-  const composer = useComposer<EvidenceItem>({
+  const composer = useComposer<UploadedPicture>({
     name: `p2p-chat ${reference}`,
     messages,
     send: ({ text, file }) =>

@@ -1,53 +1,62 @@
 import { queryOptions } from '@tanstack/react-query'
-import { useRef, useState } from 'react'
+import { useState } from 'react'
+import { placeOnce, QUICK_READ } from '#/core/actions/placeOnce'
 import { useAction } from '#/core/actions/useAction'
-import { apiGet, apiPost } from '#/core/api/client'
-import { ImageTooLargeError, pickAndUploadP2PImage } from '#/core/files/upload'
+import { apiGet, apiPost, type RequestOptions } from '#/core/api/client'
+import { usePictureUpload, type UploadedPicture } from '#/core/files/usePictureUpload'
 import { useTranslation } from '#/core/texts/i18n'
 import { readFeedback } from './feedbackRecords'
 import type { FeedbackCategory } from './feedbackRules'
 
+const fetchOwn = async (options?: RequestOptions) =>
+  readFeedback(await apiGet('/uc/feedback/my?pageNo=1&pageSize=10', options))
+
 export const ownFeedbackQuery = queryOptions({
   queryKey: ['support', 'feedback'],
-  queryFn: async () => readFeedback(await apiGet('/uc/feedback/my?pageNo=1&pageSize=10')),
+  queryFn: () => fetchOwn(),
   // Somebody comes for an answer.
   staleTime: 0,
 })
 
-interface Screenshot {
-  /** Under which the exchange keeps it. */
-  path: string
-  localUri: string
-}
 const empty = {
   category: 'suggestion' as FeedbackCategory,
   subject: '',
   message: '',
   contact: '',
   rating: 0,
-  screenshot: undefined as Screenshot | undefined,
+  screenshot: undefined as UploadedPicture | undefined,
 }
 type Form = typeof empty
+
+function sendFeedback({ screenshot, rating, ...texts }: Form, title: string): Promise<string> {
+  const { category, contact, message } = texts
+  const form = { title, category, remark: message.trim(), contact: contact.trim() }
+  return placeOnce({
+    name: `feedback ${JSON.stringify(form)}`,
+    goesUnread: true,
+    read: async () => (await fetchOwn(QUICK_READ)).items,
+    nameOf: ({ id }) => id,
+    isSame: ({ subject, content }) => subject.trim() === title && content.trim() === form.remark,
+    place: async () => {
+      await apiPost('/uc/feedback', {
+        ...form,
+        imgUrl: screenshot?.path ?? '',
+        rating: rating || undefined,
+      })
+      return ''
+    },
+  })
+}
 
 /** What somebody thinks of us. A screenshot is uploaded as it is chosen, and nothing is sent before it is there. */
 export function useFeedback() {
   const { t } = useTranslation()
   const [form, setForm] = useState(empty)
-  const [uploading, setUploading] = useState(false)
-  const picking = useRef(false)
   const change = (part: Partial<Form>) => setForm((now) => ({ ...now, ...part }))
 
   const send = useAction({
     name: 'send-feedback',
-    send: ({ category, subject, message, contact, rating, screenshot }: Form) =>
-      apiPost('/uc/feedback', {
-        title: subject.trim() || t('p2p.adDetail.feedback'),
-        category,
-        remark: message.trim(),
-        contact: contact.trim(),
-        imgUrl: screenshot?.path ?? '',
-        rating: rating || undefined,
-      }),
+    send: (sent: Form) => sendFeedback(sent, sent.subject.trim() || t('p2p.adDetail.feedback')),
     refresh: (cache) => cache.invalidateQueries(ownFeedbackQuery),
     failed: t('account.feedback.failedSubmit'),
     told: () => t('feedback.submitSuccess'),
@@ -55,32 +64,26 @@ export function useFeedback() {
     onDone: () => setForm(empty),
   })
 
-  async function attach(): Promise<void> {
-    // A double tap would open the phone's picker twice.
-    if (picking.current) return
-    picking.current = true
-    setUploading(true)
-    send.clear()
-    try {
-      const screenshot = await pickAndUploadP2PImage('feedback-screenshot')
-      if (screenshot) change({ screenshot })
-    } catch (failure) {
-      send.refuse(
-        failure instanceof ImageTooLargeError
-          ? t('feedback.imageTooLarge')
-          : (failure as Error).message || t('feedback.uploadFailed'),
-      )
-    }
-    picking.current = false
-    setUploading(false)
-  }
+  const picture = usePictureUpload('feedback-screenshot', {
+    failed: t('feedback.uploadFailed'),
+    tooLarge: t('feedback.imageTooLarge'),
+  })
 
   return {
-    ...{ form, change, uploading },
-    attach: () => void attach(),
+    form,
+    change,
+    uploading: picture.busy,
+    attach() {
+      send.clear()
+      picture.upload((screenshot) => change({ screenshot }))
+    },
     busy: send.busy,
-    problem: send.problem,
+    problem: send.problem || picture.problem,
     success: send.success,
-    submit: () => (form.message.trim() === '' ? send.refuse(t('feedback.messageRequired')) : send.run(form)),
+    submit() {
+      picture.clearProblem()
+      if (form.message.trim() === '') send.refuse(t('feedback.messageRequired'))
+      else send.run(form)
+    },
   }
 }

@@ -1,6 +1,8 @@
 import { infiniteQueryOptions } from '@tanstack/react-query'
+import { placeOnce, QUICK_READ } from '#/core/actions/placeOnce'
 import { accountRecord } from '#/core/api/accountQuery'
-import { apiPost } from '#/core/api/client'
+import { apiPost, type RequestOptions } from '#/core/api/client'
+import { beforeIt } from '#/core/api/failure'
 import { apiUpload } from '#/core/files/upload'
 import { P2P_UPLOAD_PATH, type UploadFile } from '#/core/files/uploadRules'
 import { nextPage } from '#/core/lists/nextPage'
@@ -9,12 +11,14 @@ import { extractRecords, extractTotal, mapTicket, mapTicketDetail } from './tick
 
 const PAGE_SIZE = 20
 
+async function fetchTickets(pageNo: number, options?: RequestOptions) {
+  const answer = await apiPost('/uc/support/tickets/my', { pageNo, pageSize: PAGE_SIZE }, options)
+  return { rows: extractRecords(answer).map(mapTicket), total: extractTotal(answer) }
+}
+
 export const ticketPagesQuery = infiniteQueryOptions({
   queryKey: ['support', 'tickets'],
-  queryFn: async ({ pageParam }) => {
-    const answer = await apiPost('/uc/support/tickets/my', { pageNo: pageParam, pageSize: PAGE_SIZE })
-    return { rows: extractRecords(answer).map(mapTicket), total: extractTotal(answer) }
-  },
+  queryFn: ({ pageParam }) => fetchTickets(pageParam),
   initialPageParam: 1,
   getNextPageParam: (_last, pages) => nextPage(pages, PAGE_SIZE),
 })
@@ -31,7 +35,7 @@ export const ticketQuery = (ticketNo: string) =>
 /** Uploads the file first: the request then says where it lies. */
 async function upload(file: UploadFile | undefined, t: TFunction): Promise<{ attachment?: string }> {
   if (!file) return {}
-  const attachment = await apiUpload(file, P2P_UPLOAD_PATH)
+  const attachment = await beforeIt(apiUpload(file, P2P_UPLOAD_PATH))
   if (!attachment) throw new Error(t('account.support.detail.attachmentUploadFailed'))
   return { attachment }
 }
@@ -44,8 +48,20 @@ export interface NewTicket {
   file: UploadFile | undefined
 }
 
-export const createTicket = async ({ file, ...ticket }: NewTicket, t: TFunction) =>
-  apiPost('/uc/support/tickets/create', { ...ticket, ...(await upload(file, t)) })
+export async function createTicket({ file, ...ticket }: NewTicket, t: TFunction): Promise<void> {
+  const attached = await upload(file, t)
+  await placeOnce({
+    name: `ticket ${JSON.stringify(ticket)}`,
+    goesUnread: true,
+    read: async () => (await fetchTickets(1, QUICK_READ)).rows,
+    nameOf: ({ id }) => id,
+    isSame: ({ subject, category }) => subject.trim() === ticket.subject && category === ticket.category,
+    place: async () => {
+      await apiPost('/uc/support/tickets/create', { ...ticket, ...attached })
+      return ''
+    },
+  })
+}
 
 export const replyToTicket = async (
   ticketNo: string,

@@ -1,0 +1,56 @@
+import { useRef, useState } from 'react'
+import { useTranslation, type TFunction } from '#/core/texts/i18n'
+import { ImageTooLargeError, pickAndUploadP2PImage } from './upload'
+
+/** A picture that the exchange has, and that nothing names yet. */
+export interface UploadedPicture {
+  path: string
+  /** Where this phone keeps it, to show it. */
+  localUri: string
+}
+
+export const uploadProblem = (
+  failure: unknown,
+  failed: string,
+  t: TFunction,
+  tooLarge = t('mobile.p2pOrder.imageTooLarge'),
+): string =>
+  failure instanceof ImageTooLargeError ? tooLarge : (failure instanceof Error && failure.message) || failed
+
+interface PictureUpload {
+  /** What is said when nobody gave a reason. */
+  failed: string
+  /** A form's own words for it. */
+  tooLarge?: string
+  uploadPath?: string
+}
+
+/** Lets the user choose one picture at a time, and sends it at once. `take` gets it; nothing comes when they cancel. */
+export function usePictureUpload(fileName: string, { failed, tooLarge, uploadPath }: PictureUpload) {
+  const { t } = useTranslation()
+  const running = useRef(false)
+  const [busy, setBusy] = useState(false)
+  const [problem, setProblem] = useState('')
+
+  async function upload(take: (picture: UploadedPicture) => void): Promise<void> {
+    // A double tap would open the phone's picker twice.
+    if (running.current) return
+    running.current = true
+    setBusy(true)
+    setProblem('')
+    try {
+      const picture = await pickAndUploadP2PImage(fileName, uploadPath)
+      if (picture) take(picture)
+    } catch (failure) {
+      setProblem(uploadProblem(failure, failed, t, tooLarge))
+    }
+    running.current = false
+    setBusy(false)
+  }
+  return {
+    busy,
+    problem,
+    clearProblem: () => setProblem(''),
+    upload: (take: (picture: UploadedPicture) => void) => void upload(take),
+  }
+}

@@ -1,0 +1,23 @@
+import { useState } from 'react'
+import { usePictureUpload, type UploadedPicture } from '#/core/files/usePictureUpload'
+import { useTranslation } from '#/core/texts/i18n'
+import { MAX_EVIDENCE } from './appealRecord'
+
+/** The pictures of one appeal, or of one answer to it, until they are sent with it. */
+export function useEvidence() {
+  const { t } = useTranslation()
+  const [items, setItems] = useState<UploadedPicture[]>([])
+  const { upload, ...uploading } = usePictureUpload('appeal-evidence', {
+    failed: t('p2p.appealSection.uploadError'),
+  })
+  return {
+    ...uploading,
+    items,
+    isFull: items.length >= MAX_EVIDENCE,
+    add: () => upload((item) => setItems((now) => [...now, item])),
+    remove: (item: UploadedPicture) => setItems((now) => now.filter((other) => other !== item)),
+    /** Those that were sent. What was chosen since is for the next time. */
+    forget: (paths: readonly string[]) => setItems((now) => now.filter(({ path }) => !paths.includes(path))),
+  }
+}
+export type Evidence = ReturnType<typeof useEvidence>
