@@ -52,7 +52,7 @@ export function Chips<Value extends string>(props: ChipsProps<Value>) {
           {option.note !== undefined && <> {option.note}</>}
         </Text>
         {(option.count ?? 0) > 0 && (
-          <Text tight style={[styles.count, selected && selectedLabel]}>
+          <Text tight style={styles.count}>
             {option.count! > 99 ? '99+' : option.count}
           </Text>
         )}

@@ -104,6 +104,16 @@ export const colors: Palette = isColorblind
   ? { ...base, ...(isDark ? colorblindReds.dark : colorblindReds.light) }
   : base
 
+const channels = (color: string) => [1, 3, 5].map((at) => parseInt(color.slice(at, at + 2), 16))
+
+/** A tint as it looks on a card, without letting through what it really lies on: its text reads the same everywhere. */
+export function onCard(tint: string): string {
+  const [red = 0, green = 0, blue = 0, share = 1] = (tint.match(/[\d.]+/g) ?? []).map(Number)
+  const ground = channels(colors.card)
+  const mixed = [red, green, blue].map((one, at) => Math.round(one * share + ground[at]! * (1 - share)))
+  return `rgb(${mixed.join(', ')})`
+}
+
 /** Stores the mode; true when it can only be seen after a reload of the app, which is the caller's part. */
 export function setThemeMode(mode: ThemeMode): boolean {
   writeSetting(MODE_KEY, mode)

@@ -12,7 +12,7 @@ import {
 import { IconInfo } from '#/core/icons/icons'
 import i18n, { useTranslation } from '#/core/texts/i18n'
 import { wordsInReadingOrder } from '#/core/texts/readingOrder'
-import { colors, font, radius, type } from '#/core/theme/theme'
+import { colors, font, onCard, radius, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 
 interface WordsProps extends ComponentProps<typeof NativeText> {
@@ -157,10 +157,10 @@ export function Pill({ text, tone = 'plain', style }: PillProps) {
 }
 const plainPill = { ground: colors.muted, ink: colors.textSecondary }
 const pillColors: Record<NumTone, { ground: string; ink: string }> = {
-  up: { ground: colors.greenMuted, ink: colors.green },
-  down: { ground: colors.redMuted, ink: colors.red },
-  gold: { ground: colors.goldMuted, ink: colors.gold },
-  purple: { ground: 'rgba(168, 85, 247, 0.16)', ink: colors.purple },
+  up: { ground: onCard(colors.greenMuted), ink: colors.green },
+  down: { ground: onCard(colors.redMuted), ink: colors.red },
+  gold: { ground: onCard(colors.goldMuted), ink: colors.gold },
+  purple: { ground: onCard('rgba(168, 85, 247, 0.16)'), ink: colors.purple },
   muted: plainPill,
   plain: plainPill,
 }
