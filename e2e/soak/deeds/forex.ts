@@ -27,7 +27,7 @@ export default [
     sends: '/uc/forex/order/pending',
     done: orders,
     told: /Pending order placed/,
-    steps: ['tab: Chart', /^\+ Pending/, ['Volume (lots)', '0.01'], 'Place BUY LIMIT'],
+    steps: ['tab: Chart', /^\+ Pending/, ['Volume (lots)', '0.01'], ['Stop Loss', '0.9#'], 'Place BUY LIMIT'],
   },
   {
     name: 'forex order',
