@@ -1,6 +1,6 @@
 import { Stack, usePathname, useSegments } from 'expo-router'
 import type { ComponentProps } from 'react'
-import { useWindowDimensions } from 'react-native'
+import { useWindowDimensions, type ViewStyle } from 'react-native'
 import { TouchRest } from '#/core/overlays/TouchRest'
 import { colors } from '#/core/theme/theme'
 import { inFrame } from './ScreenFrame'
@@ -12,10 +12,12 @@ type Options = Exclude<
 
 /** The phone's own face, by the name that browsers know, too. */
 const titleFace = { fontFamily: 'System', fontWeight: '700' } as const
+/** As high as the phone's own, which takes no height from here. */
+const barInBrowser: ViewStyle = { height: 56 }
 const common: Options = {
   // Screens name themselves; until then the bar stays empty instead of showing the file's name.
   title: '',
-  headerStyle: { backgroundColor: colors.bg },
+  headerStyle: { backgroundColor: colors.bg, ...barInBrowser },
   headerTintColor: colors.text,
   headerTitleStyle: titleFace,
   headerShadowVisible: false,

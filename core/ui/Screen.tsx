@@ -2,20 +2,24 @@ import { useFocusEffect } from 'expo-router'
 import { useCallback, useRef, useState, type ReactNode } from 'react'
 import { Keyboard, StyleSheet, View, type HostInstance, type StyleProp, type ViewStyle } from 'react-native'
 import { SafeAreaView, type Edge } from 'react-native-safe-area-context'
-import { colors } from '#/core/theme/theme'
+import { colors, spacing } from '#/core/theme/theme'
 
 interface ScreenProps {
   children?: ReactNode
   style?: StyleProp<ViewStyle>
   /** Where the content keeps clear of system bars and cut-outs. */
   edges?: readonly Edge[]
+  /** A bar with the screen's title stands above. */
+  belowBar?: boolean
 }
 
 /** The root of a screen. Its content ends above the keyboard, so that a form can be scrolled to its last field. */
-export function Screen({ children, style, edges = ['top'] }: ScreenProps) {
+export function Screen(props: ScreenProps) {
+  const { children, style, edges = ['top'] } = props
+  const { belowBar = edges.includes('bottom') && !edges.includes('top') } = props
   return (
     <SafeAreaView edges={edges} style={styles.screen}>
-      <View style={[styles.content, style]}>{children}</View>
+      <View style={[styles.content, belowBar && styles.belowBar, style]}>{children}</View>
       <KeyboardRoom />
     </SafeAreaView>
   )
@@ -52,4 +56,6 @@ function KeyboardRoom() {
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.bg },
   content: { flex: 1 },
+  // The bar has room of its own below the title. With the content's whole margin it would be an empty strip.
+  belowBar: { marginTop: -spacing.sm },
 })

@@ -33,7 +33,7 @@ interface SectionPageProps {
 /** A screen above the bar of its section. The bar covers no content, and the keyboard covers the bar. */
 export const SectionPage = ({ title, headerRight, edges = [], footer, children }: SectionPageProps) => (
   <View style={styles.page}>
-    <Screen edges={edges}>
+    <Screen edges={edges} belowBar={title !== undefined}>
       {title !== undefined && <Stack.Screen options={{ title, ...(headerRight && { headerRight }) }} />}
       {children}
     </Screen>

@@ -127,6 +127,6 @@ function ReadAll({ ids }: { ids: readonly string[] }) {
 }
 
 const styles = StyleSheet.create({
-  head: { gap: spacing.md, paddingHorizontal: spacing.lg, paddingVertical: spacing.sm },
+  head: { gap: spacing.md, padding: spacing.lg, paddingBottom: spacing.sm },
   readAll: { paddingHorizontal: spacing.sm },
 })

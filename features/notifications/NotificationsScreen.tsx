@@ -145,6 +145,6 @@ function Tools({ unread }: { unread: number }) {
 }
 
 const styles = StyleSheet.create({
-  tabs: { paddingHorizontal: spacing.lg, paddingVertical: spacing.sm },
+  tabs: { paddingHorizontal: spacing.lg, paddingTop: spacing.lg, paddingBottom: spacing.sm },
   tools: { flexDirection: 'row', alignItems: 'center', gap: spacing.lg, paddingHorizontal: spacing.sm },
 })

@@ -97,6 +97,6 @@ function Orders() {
 }
 
 const styles = StyleSheet.create({
-  controls: { gap: spacing.md, paddingTop: spacing.md, paddingBottom: spacing.xs },
+  controls: { gap: spacing.md, paddingTop: spacing.lg, paddingBottom: spacing.xs },
   inset: { paddingHorizontal: spacing.lg },
 })

@@ -102,7 +102,7 @@ function AppealRow({ appeal, onOpen }: { appeal: AppealSummary; onOpen: () => vo
 }
 
 const styles = StyleSheet.create({
-  tabs: { paddingHorizontal: spacing.lg, paddingVertical: spacing.sm },
+  tabs: { paddingHorizontal: spacing.lg, paddingTop: spacing.lg, paddingBottom: spacing.sm },
   list: { paddingHorizontal: spacing.lg, paddingTop: spacing.sm },
   card: {
     gap: 6,

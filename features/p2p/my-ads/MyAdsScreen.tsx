@@ -71,5 +71,5 @@ function MyAds() {
 }
 
 const styles = StyleSheet.create({
-  filter: { paddingHorizontal: spacing.lg, paddingTop: spacing.sm, paddingBottom: spacing.md },
+  filter: { paddingHorizontal: spacing.lg, paddingTop: spacing.lg, paddingBottom: spacing.md },
 })

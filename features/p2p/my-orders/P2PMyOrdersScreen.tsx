@@ -87,6 +87,6 @@ function MyOrders() {
 }
 
 const styles = StyleSheet.create({
-  tabs: { paddingHorizontal: spacing.lg, paddingVertical: spacing.sm },
+  tabs: { paddingHorizontal: spacing.lg, paddingTop: spacing.lg, paddingBottom: spacing.sm },
   list: { paddingHorizontal: spacing.lg, paddingTop: spacing.sm },
 })

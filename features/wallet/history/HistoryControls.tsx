@@ -136,7 +136,7 @@ function WalletFilter({ wallet, onChange }: { wallet: string; onChange: (wallet:
 }
 
 const styles = StyleSheet.create({
-  controls: { gap: spacing.md, paddingHorizontal: spacing.lg, paddingTop: spacing.md, paddingBottom: 10 },
+  controls: { gap: spacing.md, paddingHorizontal: spacing.lg, paddingTop: spacing.lg, paddingBottom: 10 },
   // On a narrow phone, or in a language of long words, they take two lines.
   buttons: { flexWrap: 'wrap', gap: spacing.sm },
   line: { gap: spacing.sm },
