@@ -27,6 +27,7 @@ export function useClaim(task: RewardTask, onClaimed: () => void) {
     lookUp: (_cache, { id }) => isClaimed(cache, id) || undefined,
     failed: t('rewards.claimFailed'),
     title: ({ name }) => name,
+    told: (_answer, { name }, isHere) => (isHere ? undefined : `${name}: ${t('earn.rewards.claimed')}`),
     onDone: onClaimed,
     onFailed: alertFailure(t('rewards.claim'), t('rewards.claimFailed'), t),
   })
@@ -77,6 +78,7 @@ export function useClaimAll(onClaimed: () => void) {
     refresh: moneyMoved,
     failed: t('rewards.claimFailed'),
     title: () => t('rewards.claimAll'),
+    told: ({ claimed }, _tasks, isHere) => (isHere || claimed === 0 ? undefined : t('rewards.nice')),
     onDone({ claimed, refused }) {
       if (refused.length > 0) showAlert(t('common.error'), refused.join('\n'))
       if (claimed > 0) onClaimed()
