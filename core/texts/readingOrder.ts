@@ -24,8 +24,13 @@ function keepTogether(words: string): string {
  * For languages read from the right: what is read from the left keeps its own order among their words. Without this
  * "+5 %" and "-0.1 BTC" get their sign behind them, and a sentence that begins with "BTC" runs the wrong way.
  */
-export const inReadingOrder = (text: string): string =>
-  rightToLeft.test(text) ? FROM_THE_RIGHT + text.replace(between, keepTogether) : keepTogether(text)
+export function inReadingOrder(text: string): string {
+  const first = text.search(rightToLeft)
+  if (first < 0) return keepTogether(text)
+  const ordered = text.replace(between, keepTogether)
+  // The first letter decides where a paragraph begins.
+  return /\p{L}/u.test(text.slice(0, first)) ? FROM_THE_RIGHT + ordered : ordered
+}
 
 /** The same for all that stands in a text element. Pieces side by side are one text. */
 export function wordsInReadingOrder(children: ReactNode): ReactNode {
