@@ -108,7 +108,7 @@ function LinkControl({ provider, linked }: { provider: ConnectedProvider; linked
   if (provider.key === 'telegram') return chip('linkViaBot', 'green', () => router.push('/profile/telegram'))
   if (provider.key === 'apple' && appleSupported())
     return chip(linkingApple ? 'linking' : 'link', 'green', linkApple)
-  return <Label>{t('mobile.connectedAccounts.linkOnWeb')}</Label>
+  return <Label style={styles.elsewhere}>{t('mobile.connectedAccounts.linkOnWeb')}</Label>
 }
 
 const styles = StyleSheet.create({
@@ -118,4 +118,5 @@ const styles = StyleSheet.create({
   card: { paddingVertical: 0 },
   account: { gap: spacing.md, minHeight: 68 },
   name: { fontFamily: type.sansBold },
+  elsewhere: { maxWidth: '40%', textAlign: 'right' },
 })

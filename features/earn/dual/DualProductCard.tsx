@@ -35,7 +35,7 @@ export function DualProductCard({ product, onSubscribe }: DualProductCardProps) 
       <Row style={styles.head}>
         <CoinPair investCoin={investCoin} altCoin={altCoin} size={28} />
         <View style={styles.names}>
-          <Body numberOfLines={1} style={styles.name}>
+          <Body numberOfLines={2} style={styles.name}>
             {title}
           </Body>
           <Label>{`${investCoin} → ${altCoin}`}</Label>
