@@ -175,6 +175,12 @@ export function IconEye({ size = 20, color = GREY, off = false }: IconProps & { 
   return <Drawn drawing={off ? hiddenEye : openEye} size={size} color={color} />
 }
 
+export const IconSettings = icon({
+  tinted: circle(9, 7.5, 2.5) + circle(15, 16.5, 2.5),
+  lines: 'M3.5 7.5h3M11.5 7.5h9M3.5 16.5h9M17.5 16.5h3',
+})
+/** Two ticks: all of it was read. */
+export const IconReadAll = icon({ lines: 'M2.5 12.8l4 4L15 8M11.2 15.8l1 1L20.8 8' })
 export const IconAppearance = icon({ tinted: DISC, solid: 'M12 3.5a8.5 8.5 0 0 0 0 17Z' })
 export const IconInfo = icon(
   { lines: `${circle(12, 12, 9)}M12 11.5V16M12 8h.01`, lineWidth: 2 },

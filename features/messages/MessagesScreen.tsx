@@ -5,6 +5,7 @@ import { StyleSheet, View } from 'react-native'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { useTask } from '#/core/actions/useTask'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
+import { IconReadAll } from '#/core/icons/icons'
 import { Chips } from '#/core/inputs/Chips'
 import { SearchInput } from '#/core/inputs/SearchInput'
 import { PagedList } from '#/core/lists/PagedList'
@@ -12,9 +13,9 @@ import { useLongList } from '#/core/lists/useLongList'
 import { withoutRepeats } from '#/core/lists/withoutRepeats'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
+import { HeaderButton, HeaderButtons } from '#/core/ui/HeaderButton'
 import { Screen } from '#/core/ui/Screen'
 import { SkeletonList } from '#/core/ui/Skeleton'
-import { TextLink } from '#/core/ui/TextLink'
 import { deleteMessage, inboxQuery, markMessageRead, markMessagesRead, useDeleted } from './messageQueries'
 import { MessageRow } from './MessageRow'
 import { filterMessages, MESSAGE_TABS, type InboxMessage, type MessageTab } from './messageRules'
@@ -115,18 +116,17 @@ function ReadAll({ ids }: { ids: readonly string[] }) {
   const cache = useQueryClient()
   const task = useTask()
   return (
-    <View style={styles.readAll}>
-      <TextLink
-        role="button"
-        title={t('nav.notifications.markAllRead')}
+    <HeaderButtons>
+      <HeaderButton
+        Icon={IconReadAll}
+        label={t('nav.notifications.markAllRead')}
         disabled={task.busy}
         onPress={() => void task.run(() => markMessagesRead(cache, ids))}
       />
-    </View>
+    </HeaderButtons>
   )
 }
 
 const styles = StyleSheet.create({
   head: { gap: spacing.md, padding: spacing.lg, paddingBottom: spacing.sm },
-  readAll: { paddingHorizontal: spacing.sm },
 })

@@ -1,24 +1,23 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { router, Stack } from 'expo-router'
 import { useEffect, useState } from 'react'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { useTask } from '#/core/actions/useTask'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { takeUnseenTradingIds } from '#/core/balances/tradingNews'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
-import { IconBell } from '#/core/icons/icons'
+import { IconBell, IconReadAll, IconSettings } from '#/core/icons/icons'
 import { Chips } from '#/core/inputs/Chips'
 import { PagedList } from '#/core/lists/PagedList'
 import { useLongList } from '#/core/lists/useLongList'
 import { withoutRepeats } from '#/core/lists/withoutRepeats'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, spacing } from '#/core/theme/theme'
-import { fades } from '#/core/ui/fades'
+import { spacing } from '#/core/theme/theme'
+import { HeaderButton, HeaderButtons } from '#/core/ui/HeaderButton'
 import { openPlace } from '#/core/ui/openTab'
 import { Screen } from '#/core/ui/Screen'
 import { SkeletonList } from '#/core/ui/Skeleton'
-import { TextLink } from '#/core/ui/TextLink'
 import { alertsEnabledQuery } from '#/features/markets/alerts/alertQueries'
 import { unreadCountQuery } from '#/features/markets/home/homeQueries'
 import {
@@ -115,36 +114,33 @@ function Tools({ unread }: { unread: number }) {
       onConfirm: () => void readAll.run(() => markAllRead(cache)),
     })
   return (
-    <View style={styles.tools}>
-      <TextLink
-        title={t('account.notifications.prefs.button')}
-        aria-label={t('account.notifications.prefs.title')}
+    <HeaderButtons>
+      <HeaderButton
+        role="link"
+        Icon={IconSettings}
+        label={t('account.notifications.prefs.title')}
         onPress={() => router.push('/notification-settings')}
       />
       {alerts.data === true && (
-        <Pressable
+        <HeaderButton
           role="link"
-          aria-label={t('priceAlerts.title')}
-          hitSlop={10}
+          Icon={IconBell}
+          label={t('priceAlerts.title')}
           onPress={() => router.push('/price-alerts')}
-          style={fades()}
-        >
-          <IconBell size={20} color={colors.green} />
-        </Pressable>
+        />
       )}
       {unread > 0 && (
-        <TextLink
-          role="button"
-          title={t('account.notifications.readAll')}
+        <HeaderButton
+          Icon={IconReadAll}
+          label={t('account.notifications.readAll')}
           disabled={readAll.busy}
           onPress={askToReadAll}
         />
       )}
-    </View>
+    </HeaderButtons>
   )
 }
 
 const styles = StyleSheet.create({
   tabs: { paddingHorizontal: spacing.lg, paddingTop: spacing.lg, paddingBottom: spacing.sm },
-  tools: { flexDirection: 'row', alignItems: 'center', gap: spacing.lg, paddingHorizontal: spacing.sm },
 })

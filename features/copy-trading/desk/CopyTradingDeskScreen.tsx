@@ -8,6 +8,7 @@ import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
+import { HeaderButton, HeaderButtons } from '#/core/ui/HeaderButton'
 import { Row } from '#/core/ui/layout'
 import { openPlace } from '#/core/ui/openTab'
 import { QueryView } from '#/core/ui/QueryView'
@@ -37,14 +38,14 @@ export function CopyTradingDeskScreen() {
     <CopyPage
       title={t('nav.header.items.copyTrading')}
       headerRight={() => (
-        <Row style={styles.header}>
-          <HeaderButton label={t('copyTrading.guide.open')} onPress={guide.show}>
-            <IconInfo size={22} color={colors.textSecondary} />
-          </HeaderButton>
-          <HeaderButton label={t('nav.header.profile')} onPress={() => openPlace('/copy-trading/my-profile')}>
-            <IconUser size={22} color={colors.textSecondary} />
-          </HeaderButton>
-        </Row>
+        <HeaderButtons>
+          <HeaderButton Icon={IconInfo} label={t('copyTrading.guide.open')} onPress={guide.show} />
+          <HeaderButton
+            Icon={IconUser}
+            label={t('nav.header.profile')}
+            onPress={() => openPlace('/copy-trading/my-profile')}
+          />
+        </HeaderButtons>
       )}
     >
       {traders.isLoading ? (
@@ -89,17 +90,6 @@ export function CopyTradingDeskScreen() {
   )
 }
 
-interface HeaderButtonProps {
-  label: string
-  onPress: () => void
-  children: ReactNode
-}
-const HeaderButton = ({ label, onPress, children }: HeaderButtonProps) => (
-  <Pressable role="button" aria-label={label} onPress={onPress} style={fades(styles.headerButton)}>
-    {children}
-  </Pressable>
-)
-
 interface SectionProps {
   title: string
   /** Leads to all of it. */
@@ -122,8 +112,6 @@ const Section = ({ title, action, onPress, children }: SectionProps) => (
 
 const styles = StyleSheet.create({
   content: { padding: spacing.lg, gap: spacing.lg },
-  header: { paddingRight: spacing.xs },
-  headerButton: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   section: { gap: spacing.md },
   heading: { fontSize: 16 },
   more: { flexDirection: 'row', alignItems: 'center', gap: 2 },
