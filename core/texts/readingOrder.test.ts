@@ -13,6 +13,8 @@ it.each([
   ['الشبكة: USDT (TRC20)، الرسوم ≈ 1', 'الشبكة: [USDT (TRC20)]، الرسوم ≈ [1]'],
   ['(BTC) כמות', '>([BTC]) כמות'],
   ['64,000 → 65,000', '[64,000 → 65,000]'],
+  ['عرض الكل (3) →', 'عرض الكل ([3]) ←'],
+  ['›', '‹'],
   ['--', '--'],
 ])('keeps what is read from the left together in "%s"', (text, ordered) => {
   expect(order(text)).toBe(ordered)

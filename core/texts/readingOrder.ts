@@ -8,17 +8,23 @@ const figure = /[-+−±~≈≤≥<>$€£¥₹₿@#*]*[\p{L}\p{N}](?:.*[\p{L}\p
 
 const [START, END, FROM_THE_RIGHT] = ['\u2066', '\u2069', '\u200F']
 
+/** Between words that are read from the right, the way on leads to the left. */
+const onward = (words: string): string => words.replaceAll('→', '←')
+
 function keepTogether(words: string): string {
   const found = figure.exec(words)
-  if (!found) return words
+  if (!found) return onward(words)
   let from = found.index
   let to = from + found[0].length
   // A bracket belongs to its other half.
   const brackets = found[0].split('(').length - found[0].split(')').length
   if (brackets > 0 && words[to] === ')') to++
   if (brackets < 0 && words[from - 1] === '(') from--
-  return words.slice(0, from) + START + words.slice(from, to) + END + words.slice(to)
+  return onward(words.slice(0, from)) + START + words.slice(from, to) + END + onward(words.slice(to))
 }
+
+/** Signs that stand alone, such as the arrow at the end of a row. */
+const turned: Record<string, string> = { '→': '←', '←': '→', '›': '‹' }
 
 /**
  * For languages read from the right: what is read from the left keeps its own order among their words. Without this
@@ -26,7 +32,7 @@ function keepTogether(words: string): string {
  */
 export function inReadingOrder(text: string): string {
   const first = text.search(rightToLeft)
-  if (first < 0) return keepTogether(text)
+  if (first < 0) return turned[text] ?? keepTogether(text)
   const ordered = text.replace(between, keepTogether)
   // The first letter decides where a paragraph begins.
   return /\p{L}/u.test(text.slice(0, first)) ? FROM_THE_RIGHT + ordered : ordered

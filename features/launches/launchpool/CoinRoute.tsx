@@ -2,8 +2,7 @@ import { StyleSheet } from 'react-native'
 import { colors, spacing } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Row } from '#/core/ui/layout'
-import { OnwardArrow } from '#/core/ui/OnwardArrow'
-import { Body } from '#/core/ui/text'
+import { Body, Label } from '#/core/ui/text'
 import type { LaunchpoolPool } from './poolRules'
 
 /** What goes in, and what comes of it. */
@@ -12,7 +11,7 @@ export function CoinRoute({ pool: { stakeCoin, rewardCoin } }: { pool: Launchpoo
     <Row style={styles.route}>
       <CoinLogo coin={stakeCoin} size={20} />
       <Body>{stakeCoin}</Body>
-      <OnwardArrow />
+      <Label>→</Label>
       <CoinLogo coin={rewardCoin} size={20} />
       <Body style={styles.reward}>{rewardCoin}</Body>
     </Row>

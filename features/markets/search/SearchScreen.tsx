@@ -1,6 +1,6 @@
 import { Stack } from 'expo-router'
 import { useState } from 'react'
-import { I18nManager, Pressable, ScrollView, StyleSheet, View } from 'react-native'
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { fmtPct, fmtPrice } from '#/core/format/numbers'
 import { SearchInput } from '#/core/inputs/SearchInput'
 import { useTranslation } from '#/core/texts/i18n'
@@ -40,7 +40,7 @@ export function SearchScreen() {
           style={fades()}
         >
           <Text tight style={styles.arrow}>
-            {I18nManager.isRTL ? '→' : '←'}
+            ←
           </Text>
         </Pressable>
         <View style={styles.grows}>

@@ -14,7 +14,6 @@ import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Card, Divider, Labelled, Row } from '#/core/ui/layout'
-import { OnwardArrow } from '#/core/ui/OnwardArrow'
 import { Screen } from '#/core/ui/Screen'
 import { ErrorBox, LoadFailed, SuccessBox } from '#/core/ui/states'
 import { Body, Label, Num } from '#/core/ui/text'
@@ -95,7 +94,7 @@ function TransferForm() {
               </Row>
               <Row style={styles.way}>
                 <Label>{t(kindLabel(pair.from))}</Label>
-                <OnwardArrow style={styles.arrow} />
+                <Label style={styles.arrow}>→</Label>
                 <Label>{t(kindLabel(pair.to))}</Label>
               </Row>
             </View>
