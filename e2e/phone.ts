@@ -33,7 +33,7 @@ let browser: Promise<Browser> | undefined
 const open = new Set<Phone>()
 
 /**
- * A phone in a real browser with an exchange of its own. It shows the exported app in dist/, or, with
+ * A phone in a real browser with an exchange of its own. It shows the exported app in dist/ (or SITE=folder), or, with
  * BUNDLER=8081, what the running bundler makes of the sources as they are now.
  */
 export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
@@ -43,7 +43,7 @@ export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
   if (ahead) exchange.now = () => Date.now() + ahead
   if (!options.beside) {
     if (process.env.BUNDLER) serveBundler(exchange, Number(process.env.BUNDLER))
-    else serveExport(exchange, 'dist')
+    else serveExport(exchange, process.env.SITE ?? 'dist')
     await exchange.http.listen({ port: 0 })
   }
   const address = `http://localhost:${(exchange.http.server.address() as AddressInfo).port}`

@@ -1,4 +1,10 @@
+import { router, type Href } from 'expo-router'
+
 export { RootLayout as default } from '#/core/shell/RootLayout'
 
 /** Whatever screen a link opens first, back leads from there to the tabs. */
 export const unstable_settings = { anchor: '(tabs)' }
+
+// A notification opens a screen above the one in front. A browser shows none, so `npm run soak` says it here.
+if (__DEV__ || process.env.EXPO_PUBLIC_DEV_PAGES)
+  Object.assign(globalThis, { openAbove: (address: Href) => router.push(address) })

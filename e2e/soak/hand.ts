@@ -1,25 +1,12 @@
 import type { Locator, Request } from 'playwright-core'
+import { balanceOf, type Person } from '../../exchange/people.ts'
 import type { Phone } from '../phone.ts'
 import type { Deed, Step } from './deed.ts'
 import type { Diary } from './diary.ts'
+import { weigh } from './weigh.ts'
 
 export const wait = (milliseconds: number) => new Promise((wake) => setTimeout(wake, milliseconds))
 
-/** What goes wrong with the request that moves the money, how often, and whether it is done all the same. */
-const troubles = {
-  none: { share: 0.39, done: 1, fault: undefined },
-  'answer lost': { share: 0.13, done: 1, fault: { lose: 'answer' } },
-  'request lost': { share: 0.06, done: 0, fault: { lose: 'request' } },
-  refused: { share: 0.1, done: 0, fault: { code: 500, message: 'Refused by the soak.' } },
-  'gateway page': { share: 0.04, done: 0, fault: { status: 502, body: '<html>oops', type: 'text/html' } },
-  // The app has given up by then, and a second press is quicker than the first.
-  'too late': { share: 0.03, done: 1, fault: { delay: 18_000 } },
-  delayed: { share: 0.25, done: 1, fault: { delay: 3000 } },
-} as const
-type Trouble = keyof typeof troubles
-const unanswered = new Set<Trouble>(['answer lost', 'request lost', 'gateway page', 'too late'])
-
-const TOLD_UNKNOWN = /may have gone through|No answer from the server|Check your recent records/i
 const ODD = /\bNaN\b|undefined|\bInfinity\b|\[object |Invalid Date|\bnull\b|\{\w+\}/
 
 export interface Chance {
@@ -28,18 +15,23 @@ export interface Chance {
   calm: boolean
 }
 
+declare global {
+  function openAbove(address: string): void
+}
+
 /** A person with a phone: impatient, on a bad line, and sure of what they meant. */
 export class Hand {
   private sums = 10
-  private meant = ''
+  /** The amount of this deed. */
+  meant = ''
   /** Requests that move money: as they reached the exchange, as the phone sent them, and how many still wait. */
-  private arrived: string[] = []
-  private sent: string[] = []
-  private pending = 0
+  arrived: string[] = []
+  sent: string[] = []
+  pending = 0
   readonly phone: Phone
   readonly name: string
-  private readonly chance: Chance
-  private readonly diary: Diary
+  readonly chance: Chance
+  readonly diary: Diary
 
   constructor(phone: Phone, name: string, deeds: readonly Deed[], chance: Chance, diary: Diary) {
     this.phone = phone
@@ -76,7 +68,7 @@ export class Hand {
     return this.diary.report(`${this.name} ${kind}: ${text}`, kind, this.phone.page)
   }
 
-  private find(step: string | RegExp): Locator {
+  find(step: string | RegExp): Locator {
     const { page } = this.phone
     const [, role = 'button', name = step] =
       (typeof step === 'string' && /^(tab|radio|checkbox|link|in front): (.*)$/.exec(step)) || []
@@ -88,12 +80,12 @@ export class Hand {
     return page.locator(':not([inert] *)').filter({ visible: true }).and(called).first()
   }
 
-  private field(name: string): Locator {
+  field(name: string): Locator {
     const box = this.phone.page.getByRole('textbox', name === '' ? {} : { name, exact: true })
     return box.filter({ visible: true }).last()
   }
 
-  private async take(step: Step): Promise<void> {
+  async take(step: Step): Promise<void> {
     const { page, exchange } = this.phone
     if (Array.isArray(step)) {
       let [name, text] = step
@@ -111,15 +103,15 @@ export class Hand {
   }
 
   /** Every amount is unlike the last ones, and ends in no 0. */
-  private newSum(text: string): string {
+  newSum(text: string): string {
     this.sums = this.sums > 97 ? 11 : this.sums + (this.sums % 10 === 9 ? 2 : 1)
     return text.replace('#', String(this.sums))
   }
 
-  private happens = (share: number): boolean => !this.chance.calm && this.chance.random() < share
+  happens = (share: number): boolean => !this.chance.calm && this.chance.random() < share
 
   /** An impatient finger comes down twice, on whatever lies there by then. */
-  private async tap(button: Locator, twice: boolean): Promise<() => Promise<void>> {
+  async tap(button: Locator, twice: boolean): Promise<() => Promise<void>> {
     await button.scrollIntoViewIfNeeded()
     await wait(650)
     const { x, y, width, height } = (await button.boundingBox())!
@@ -149,120 +141,40 @@ export class Hand {
     await wait(500)
   }
 
+  /** Another screen opens above this one, as when a notification is tapped. */
+  async cover(path: string): Promise<void> {
+    await this.phone.page.evaluate((address) => openAbove(address), path)
+    await wait(500)
+  }
+
+  /** Whether a field that people see has this in it. */
+  async holds(text: string): Promise<boolean> {
+    const boxes = await this.phone.page.getByRole('textbox').filter({ visible: true }).all()
+    const texts = await Promise.all(boxes.map((box) => box.inputValue({ timeout: 300 }).catch(() => '')))
+    return text !== '' && texts.includes(text)
+  }
+
+  async weigh(deeds: number): Promise<void> {
+    await this.go('/')
+    await wait(2000)
+    this.diary.weights.push({ phone: this.name, deeds, ...(await weigh(this.phone.page)) })
+  }
+
+  /** The Spot wallet as the app shows it, and as the exchange has it. */
+  async checkBalance(person: Person): Promise<void> {
+    await this.go('/wallet/transfer')
+    await wait(2500)
+    const { available } = balanceOf(person, 'spot', 'USDT')
+    const shown = /Available: ([\d.]+)/.exec((await this.read()).join(' '))?.[1] ?? '0'
+    if (available.minus(shown).abs().gt('0.000001'))
+      await this.report('balance', `${shown} is shown, the exchange has ${available.toString()}`)
+  }
+
   async read(): Promise<string[]> {
     const lines = (await this.phone.page.evaluate(() => document.body.innerText)).split('\n')
     for (const line of lines.filter((one) => ODD.test(one)))
       if (this.diary.count('odd texts', line) === 1)
         await this.report('odd text', `${this.phone.page.url()} "${line}"`)
     return lines
-  }
-
-  async act(deed: Deed): Promise<void> {
-    const { exchange } = this.phone
-    const { calm, random } = this.chance
-    Object.assign(this, { meant: '', arrived: [], sent: [] })
-    const before = await deed.done(exchange)
-    await this.go(deed.at)
-    for (const step of deed.steps.slice(0, -1)) await this.take(step)
-    const button = this.find(deed.steps.at(-1) as string)
-    await button.waitFor()
-
-    let luck = calm ? 0 : random()
-    const names = Object.keys(troubles) as Trouble[]
-    const trouble = names.find((one) => (luck -= troubles[one].share) <= 0) ?? 'none'
-    const { fault, done: wanted } = troubles[trouble]
-    const delay = trouble === 'delayed' ? { delay: 3000 + random() * 5000 } : {}
-    if (fault) exchange.faults.add({ path: deed.sends, method: 'POST', ...fault, ...delay })
-    const twice = this.happens(0.4)
-    const cut = this.happens(0.15)
-    const leaves = trouble === 'delayed' && this.happens(0.3)
-    const next = trouble === 'delayed' && !leaves && this.happens(0.5) ? await this.nextSum(deed) : undefined
-    const again = trouble === 'none' && this.happens(0.3)
-
-    const old = new Set(await this.read())
-    const tap = await this.tap(button, twice)
-    const pressedAt = Date.now()
-    if (cut) for (const what of ['cut-sockets', 'stream-cut']) exchange.tell(what)
-    if (leaves) for (const line of await this.go('/price-alerts').then(() => this.read())) old.add(line)
-    const typed = next && (await this.typeOn(next))
-    this.diary.count('deeds', deed.name)
-    const alsoHappened = {
-      [trouble]: true,
-      'sockets cut': cut,
-      'screen left': leaves,
-      'typed on': typed !== undefined,
-      'tapped after the answer': again,
-    }
-    for (const [what, is] of Object.entries(alsoHappened)) if (is) this.diary.count('troubles', what)
-
-    const news = new Set<string>()
-    const listen = async (quiet: number) => {
-      const until = pressedAt + 25_000
-      for (let since = Date.now(); Date.now() - since < quiet && Date.now() < until; await wait(120)) {
-        for (const line of await this.read()) if (!old.has(line) && /[a-z]{3}/.test(line)) news.add(line)
-        if (this.pending > 0) since = Date.now()
-      }
-    }
-    if (again) {
-      await listen(300)
-      await tap()
-    }
-    await listen(1600)
-
-    const isUnknown = unanswered.has(trouble)
-    const presses = this.arrived.length
-    if (isUnknown && deed.numbered) {
-      await this.find('in front: OK')
-        .tap({ timeout: 500 })
-        .catch(() => {})
-      await button.tap({ timeout: 3000 }).then(
-        () => this.diary.count('troubles', 'pressed again'),
-        () => {},
-      )
-    }
-    if (trouble === 'too late') await wait(Math.max(0, pressedAt + 19_000 - Date.now()))
-    else if (isUnknown && deed.numbered) await wait(2000)
-    const repeated = this.arrived.length > presses
-
-    const came = (await deed.done(exchange)) - before
-    const words = [...news].join(' | ')
-    const how = [
-      deed.name,
-      ...Object.entries(alsoHappened).flatMap(([what, is]) => (is ? what : [])),
-      twice && 'tapped twice',
-      repeated && 'pressed again',
-    ]
-    const report = (kind: string) =>
-      this.report(
-        kind,
-        `${how.filter(Boolean).join(', ')}: meant ${this.meant}, arrived ${this.arrived.join(' ')}, done ${came}; read: ${words.slice(0, 300)}`,
-      )
-    const told = isUnknown ? TOLD_UNKNOWN : trouble === 'refused' ? /Refused by the soak/ : deed.told
-    // After a lost answer the app may have found out by itself that it was done.
-    const isTold = told.test(words) || (isUnknown && came > 0 && deed.told.test(words))
-    if (calm) console.log(`${deed.name}: done ${came}; read: ${words.slice(0, 200)}`)
-    if (presses > 1 || came > 1) await report('doubled')
-    else if (presses === 0) await report('not sent')
-    else if (came !== (repeated ? 1 : wanted)) await report(came ? 'done all the same' : 'lost')
-    else if (this.arrived.some((url) => !url.startsWith(deed.sends))) await report('another deed')
-    else if (!this.sent.every((body) => body.includes(this.meant)))
-      await report(`another sum ${this.sent.join(' ')}`)
-    else if (!isTold) await report('told wrongly')
-    else if (typed && (await typed.box.inputValue().catch(() => typed.text)) !== typed.text)
-      await report(`what was typed meanwhile is gone (${typed.text})`)
-    if ((await this.read()).join('').trim().length < 40) await report('blank')
-  }
-
-  /** The amount for the next one, while the first is on its way; nothing where the form asks for none. */
-  private async nextSum(deed: Deed): Promise<{ name: string; text: string } | undefined> {
-    const step = deed.steps.findLast((one) => Array.isArray(one) && one[1].endsWith('#'))
-    return Array.isArray(step) ? { name: step[0], text: this.newSum(step[1]) } : undefined
-  }
-  private async typeOn({ name, text }: { name: string; text: string }) {
-    const box = this.field(name)
-    const isOpen = await box.isEditable({ timeout: 300 }).catch(() => false)
-    if (!isOpen || (await this.phone.page.getByRole('dialog').count())) return undefined
-    await box.fill(text)
-    return { box, text }
   }
 }
