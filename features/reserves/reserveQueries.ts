@@ -29,6 +29,8 @@ export const leafCheckQuery = queryOptions({
     if (accountId === '') return null
     return checkLeaf(leaf, accountId, asRecord(latest).merkleRoot, (text) => sha256(text))
   },
+  // Whoever opens it again wants it checked again: a new snapshot may have come between the two answers.
+  staleTime: 0,
 })
 
 const readAccountId = async () => {

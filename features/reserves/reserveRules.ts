@@ -63,7 +63,7 @@ export interface LeafCheck {
 type Hash = (text: string) => Promise<string>
 
 /** Each digit counts: a text stays as it is, and a number becomes the shortest text that reads back to it. */
-const written = readText
+const written = (value: unknown): string => (typeof value === 'number' ? String(value) : readText(value))
 const hex = (value: unknown) => written(value).toLowerCase()
 
 export const accountIdOf = (leaf: ServerRecord): string => written(firstPresent(leaf, 'memberId', 'uid'))

@@ -33,24 +33,27 @@ export function useNotificationPrefs() {
   const save = useAction({
     name: 'notification-preference',
     asToast: true,
-    send: async ({ category, channel, on }: Change) => {
+    send: async ({ category, channel, on }: Change): Promise<unknown> => {
       // An older answer on its way would turn the switch back.
       await cache.cancelQueries(prefsQuery)
       const before = cache.getQueryData(prefsQuery.queryKey)
-      if (!before) return
+      if (!before) return undefined
       const session = getToken()
       const show = (now: NotificationPrefs) => {
         if (getToken() === session) cache.setQueryData(prefsQuery.queryKey, now)
       }
       show(withPref(before, category, channel, on))
       try {
-        show(parsePrefs(await apiPostJson(PREFS_PATH, prefChangeBody(category, channel, on))))
+        const answer = await apiPostJson(PREFS_PATH, prefChangeBody(category, channel, on))
+        return show(parsePrefs(answer))
       } catch (failure) {
         show(before)
         throw failure
       }
     },
     refresh: () => cache.invalidateQueries(prefsQuery),
+    lookUp: (_cache, { category, channel, on }) =>
+      cache.getQueryData(prefsQuery.queryKey)?.[category][channel] === on || undefined,
     failed: t('account.notifications.prefs.saveFailed'),
     onFailed: () => t('account.notifications.prefs.saveFailed'),
   })
