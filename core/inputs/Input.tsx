@@ -2,6 +2,7 @@ import { useState, type ComponentProps, type ReactNode } from 'react'
 import { StyleSheet, TextInput, View, type StyleProp, type ViewStyle } from 'react-native'
 import { writingProblem } from '#/core/inputs/amountReason'
 import { followTyping, typedAmount } from '#/core/inputs/numberRules'
+import { LeftToRight } from '#/core/platform/direction'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Text } from '#/core/ui/text'
@@ -21,6 +22,16 @@ export function Input(props: InputProps) {
   const isAmount = field.keyboardType === 'decimal-pad'
   const [readTyping] = useState(() => followTyping(typedAmount))
   const change = (text: string) => onChangeText?.(isAmount ? readTyping(field.value ?? '', text) : text)
+  const typing = (
+    <TextInput
+      autoCapitalize="none"
+      placeholderTextColor={colors.textMuted}
+      aria-label={field.placeholder}
+      {...field}
+      onChangeText={change}
+      style={[styles.field, compact && styles.compactField, style]}
+    />
+  )
   return (
     <View>
       <View
@@ -32,14 +43,12 @@ export function Input(props: InputProps) {
         ]}
       >
         {leftSlot}
-        <TextInput
-          autoCapitalize="none"
-          placeholderTextColor={colors.textMuted}
-          aria-label={field.placeholder}
-          {...field}
-          onChangeText={change}
-          style={[styles.field, compact && styles.compactField, style]}
-        />
+        {/* Where people read from the right, a number's "+" would come last. */}
+        {field.keyboardType === 'phone-pad' ? (
+          <LeftToRight style={styles.number}>{typing}</LeftToRight>
+        ) : (
+          typing
+        )}
         {rightSlot}
       </View>
       {error ? <Reason text={error} /> : isAmount && <WritingReason typed={field.value ?? ''} />}
@@ -85,6 +94,7 @@ const styles = StyleSheet.create({
     outlineWidth: 0,
     outlineStyle: 'solid',
   },
+  number: { flex: 1, flexDirection: 'row' },
   compactField: { paddingVertical: 6 },
   error: { marginTop: 4, color: colors.red, fontSize: 12 },
 })

@@ -49,6 +49,8 @@ export function Segmented<Value extends string | number>({
             <Text
               tight
               numberOfLines={1}
+              adjustsFontSizeToFit
+              minimumFontScale={0.8}
               style={[styles.label, compact && styles.compactLabel, selected && { color: ink }]}
             >
               {option.label}

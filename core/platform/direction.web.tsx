@@ -32,6 +32,9 @@ function mirrored(style: Style): Style {
 
 if (isRTL) {
   document.documentElement.dir = 'rtl'
+  document.head.append(
+    Object.assign(document.createElement('style'), { textContent: 'input, textarea { text-align: right }' }),
+  )
   const { create } = StyleSheet as unknown as { create: (styles: Record<string, Style>) => object }
   Object.assign(StyleSheet, {
     create: (styles: Record<string, Style>) =>

@@ -4,7 +4,7 @@ import { Children, type ReactNode } from 'react'
 const between = /[^\p{Script=Arabic}\p{Script=Hebrew}،؛؟\n]+/gu
 const rightToLeft = /[\p{Script=Arabic}\p{Script=Hebrew}]/u
 /** From a sign that stands right before the first word or digit, to a sign right after the last. */
-const figure = /[-+−±~≈≤≥<>$€£¥₹₿@#*]*[\p{L}\p{N}](?:.*[\p{L}\p{N}])?(?: ?[%‰]|[+*…])*/u
+const figure = /[-+−±~≈≤≥<>$€£¥₹₿@#*]*[\p{L}\p{N}](?:.*[\p{L}\p{N}])?(?: ?[%‰]|[+*…×°])*/u
 
 const [START, END, FROM_THE_RIGHT] = ['\u2066', '\u2069', '\u200F']
 

@@ -37,6 +37,7 @@ export function AlertForm({ count, onList }: { count: number; onList: () => void
             <Labelled style={styles.half} label={t('priceAlerts.market')}>
               <Segmented
                 tinted
+                fitted
                 options={[
                   { value: 'SPOT', label: t('content.fees.colSpot') },
                   { value: 'FUTURES', label: t('wallet.history.walletType.contract') },

@@ -79,7 +79,7 @@ export function Shortcuts() {
       <Grid shortcuts={first} />
       <Pressable role="button" aria-expanded={open} onPress={() => setOpen(!open)} style={fades(styles.bar)}>
         <GlyphServices size={18} color={colors.brand} />
-        <Text tight numberOfLines={1} style={styles.barLabel}>
+        <Text tight numberOfLines={2} style={styles.barLabel}>
           {open
             ? t('home.services.hide', 'Hide services')
             : t('home.services.more', 'More services (Convert, Margin, P2P, Earn, Options...)')}

@@ -96,7 +96,7 @@ function Merchant({ ad }: { ad: MarketAd }) {
           </Body>
           <MerchantBadge fields={ad.badges} maxOverlays={2} />
         </Row>
-        <Label numberOfLines={1}>
+        <Label numberOfLines={2}>
           {stats}
           {share > 0 && ` · 👍 ${share}%`}
         </Label>
