@@ -1,14 +1,13 @@
 import { useQueryClient, type QueryClient } from '@tanstack/react-query'
-import { NavigationContext } from 'expo-router/react-navigation'
-import { useContext, useEffect, useRef, useState } from 'react'
-import { create } from 'zustand'
 import { ApiError } from '#/core/api/client'
 import { actionFailure, outcomeUnknown } from '#/core/api/failure'
 import { getToken } from '#/core/api/token'
-import { ScreenInFront, useIsOpen } from '#/core/overlays/Overlay'
 import { notifyError, notifySuccess } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
-import { useFadeOut } from '#/core/ui/useFadeOut'
+import { isJustDone, isSameGesture, rememberPress } from './doubleTap'
+import { begin, end, isRunning, keyOf, runningInput, useIsRunning } from './running'
+import { useFormInSight } from './useFormInSight'
+import { useOutcome } from './useOutcome'
 
 export interface Action<Input, Answer> {
   /**
@@ -71,32 +70,6 @@ export interface Action<Input, Answer> {
   onFailed?: (failure: unknown, input: Input, isHere: boolean) => string | undefined
 }
 
-interface Outcome {
-  kind: 'problem' | 'success'
-  /** Empty for a success that came as a toast, or without words. */
-  text: string
-  about: string | undefined
-}
-
-/** What is on its way, and what it was sent with. Kept per session, so that the next user has nothing to wait for. */
-const useRunning = create<{ inputs: ReadonlyMap<string, unknown> }>(() => ({ inputs: new Map() }))
-const keyOf = (name: string) => `${getToken()} ${name}`
-const start = (key: string, input: unknown) =>
-  useRunning.setState(({ inputs }) => ({ inputs: new Map(inputs).set(key, input) }))
-const end = (key: string) =>
-  useRunning.setState(({ inputs }) => ({ inputs: new Map([...inputs].filter(([other]) => other !== key)) }))
-
-/** Whether an action of this name is on its way, wherever it was begun. */
-export const useIsRunning = (name: string): boolean => useRunning(({ inputs }) => inputs.has(keyOf(name)))
-
-/** Two taps of one gesture: an exchange that is quick has answered the first before the second comes. */
-const GESTURE_MS = 300
-/** A user who taps again because nothing seemed to happen may do so just after the answer. */
-const ECHO_MS = 1000
-let lastPress = { key: '', input: '', at: 0, doneAt: -Infinity }
-const isSameGesture = (key: string) => lastPress.key === key && performance.now() - lastPress.at < GESTURE_MS
-const isJustDone = (key: string) => lastPress.key === key && performance.now() - lastPress.doneAt < ECHO_MS
-
 /** After an answer that never came, a second tap of the same gesture must not send again. */
 const QUIET_MS = 1000
 /** A line that is dead also for reading must not keep the button closed for long. */
@@ -110,136 +83,112 @@ const wait = (milliseconds: number) => new Promise((wake) => setTimeout(wake, mi
 export function useAction<Input, Answer>(action: Action<Input, Answer>) {
   const { t } = useTranslation()
   const cache = useQueryClient()
-  const screen = useContext(NavigationContext)
   const busy = useIsRunning(action.name)
-  const open = useIsOpen()
-  const inFront = useContext(ScreenInFront)
-  const [outcome, setOutcome] = useState<Outcome>()
-
   const typed = action.typed?.join('\n')
-  /** Undefined when it was closed or left. It may stand below another screen. */
-  const form = useRef<{ about: string | undefined; typed: string | undefined; inFront: boolean }>(undefined)
-  useEffect(() => {
-    if (!open && inFront) return undefined
-    form.current = { about: action.about, typed, inFront }
-    return () => void (form.current = undefined)
-  }, [action.about, typed, open, inFront])
-
-  // A success empties the form; only what is typed after that takes it away.
-  const [seen, setSeen] = useState({ outcome, typed })
-  if (seen.outcome !== outcome) setSeen({ outcome, typed })
-  const hasTypedOn = seen.outcome === outcome && seen.typed !== typed
-
-  useFadeOut(outcome?.kind === 'success' && outcome, action.toldMs ?? 4000, () => setOutcome(undefined))
+  const holdForm = useFormInSight(action.about, typed)
+  const { problem, success, hasTypedOn, show, clear } = useOutcome(action.about, typed, action.toldMs ?? 4000)
 
   async function run(input: Input): Promise<void> {
-    const { name, about, send, refresh, readsFirst, closedUntilRead, lookUp, failed, asToast } = action
+    const { name, send, refresh, readsFirst, closedUntilRead, lookUp, failed, asToast = false } = action
     const { title, told, onDone, moveOn, onFailed } = action
     const key = keyOf(name)
     // Several actions may share a name, such as stopping and removing one thing: their words tell them apart.
-    const press = { key, input: JSON.stringify([failed, input]), at: performance.now(), doneAt: -Infinity }
-    if (useRunning.getState().inputs.has(key) || isSameGesture(key)) return
-    if (isJustDone(key) && lastPress.input === press.input && !hasTypedOn) return
-    lastPress = press
+    const content = JSON.stringify([failed, input])
+    if (isRunning(key) || isSameGesture(key) || (isJustDone(key, content) && !hasTypedOn)) return
+    const press = rememberPress(key, content)
+    const form = holdForm()
     const token = getToken()
-    let sent = form.current?.typed
-    // The press itself may have cut the amount to what there is.
-    queueMicrotask(() => (sent = form.current?.typed))
-    const isOnScreen = () => screen?.isFocused() ?? true
-    const stands = () => form.current !== undefined && form.current.about === about
-    const isInFront = () => stands() && form.current?.inFront === true && isOnScreen()
-    const isHere = () => isInFront() && form.current?.typed === sent
-    const tell = (kind: Outcome['kind'], text: string, here: boolean) => {
+    const isOtherSession = () => getToken() !== token
+
+    /** In the form when that is `here`, else as a toast that names what it is about. */
+    function tell(kind: 'problem' | 'success', text: string, here: boolean): void {
       const inForm = here && !asToast
-      if (inForm || (here && kind === 'success')) setOutcome({ kind, text: inForm ? text : '', about })
+      if (inForm || (here && kind === 'success')) show(kind, inForm ? text : '')
       if (inForm || text === '') return
+      if (kind === 'success') return notifySuccess(text)
       const heading = here ? undefined : title?.(input)
-      const words = heading && kind === 'problem' ? `${heading}: ${text}` : text
-      if (kind === 'problem') notifyError(words)
-      else notifySuccess(words)
+      notifyError(heading ? `${heading}: ${text}` : text)
     }
-    const readAgain = async () => {
+    async function readAgain(): Promise<void> {
       await Promise.race([Promise.resolve(refresh?.(cache, input)).catch(() => {}), wait(LONGEST_READ_MS)])
     }
-
-    const conclude = (answer: Answer, here: boolean) => {
-      if (here) press.doneAt = performance.now()
+    function conclude(answer: Answer, here: boolean): void {
+      if (here) press.succeeded()
       tell('success', told?.(answer, input, here) ?? '', here)
-      onDone?.(answer, input, stands())
+      onDone?.(answer, input, form.stands())
       if (here) moveOn?.(answer, input)
     }
-    const succeed = async (answer: Answer) => {
+
+    async function succeed(answer: Answer): Promise<void> {
       // Another account's outcome is nobody's business here.
-      if (getToken() !== token) return
-      let here = isHere()
+      if (isOtherSession()) return
+      const here = form.isUnchanged()
       if (readsFirst) {
         await readAgain()
-        if (getToken() !== token) return
         // A row may have gone with what it did: it is told all the same, as long as its screen is there.
-        here &&= form.current === undefined ? isOnScreen() : isHere()
+        if (!isOtherSession()) conclude(answer, here && (form.isUnchanged() || form.isGoneFromScreen()))
+        return
       }
       conclude(answer, here)
-      if (readsFirst || getToken() !== token) return
+      // It may have begun another session.
+      if (isOtherSession()) return
       const read = readAgain()
       if (closedUntilRead) await read
     }
-    const fail = async (failure: unknown) => {
-      if (getToken() !== token) {
+
+    async function fail(failure: unknown): Promise<void> {
+      if (isOtherSession()) {
         // The session ended under it, and the form with that: the user has to know that nothing was done.
         if (getToken() === null && failure instanceof ApiError && failure.isAuthError)
           notifyError([title?.(input), failure.message].filter(Boolean).join(': '))
         return
       }
-      const unknown = outcomeUnknown(failure)
-      const settled = unknown && Promise.all([readAgain(), wait(QUIET_MS)])
-      if (unknown && lookUp) {
+      const isLost = outcomeUnknown(failure)
+      const settled = isLost && Promise.all([readAgain(), wait(QUIET_MS)])
+      if (isLost && lookUp) {
         await settled
-        if (getToken() !== token) return
+        if (isOtherSession()) return
         const found = lookUp(cache, input)
-        if (found !== undefined) return conclude(found, isHere())
+        if (found !== undefined) return conclude(found, form.isUnchanged())
       }
-      const here = isHere()
-      const words = isInFront() ? onFailed?.(failure, input, here) : undefined
+      const here = form.isUnchanged()
+      const ownWords = form.isInFront() ? onFailed?.(failure, input, here) : undefined
       // A toast has two lines, also for large letters: there the advice counts, not the network's own words.
-      const short = unknown && !(here && !asToast)
-      const text = words ?? (short ? t('common.checkRecords') : actionFailure(failure, failed, t))
+      const isShort = isLost && (asToast || !here)
+      const text = ownWords ?? (isShort ? t('common.checkRecords') : actionFailure(failure, failed, t))
       if (text !== '') tell('problem', text, here)
       await settled
     }
 
-    start(key, input)
-    setOutcome(undefined)
+    begin(key, input)
+    clear()
     try {
       await send(input).then(succeed, fail)
     } finally {
       end(key)
-      // It may hold a password.
-      void wait(ECHO_MS).then(() => (press.input = ''))
+      press.forget()
     }
   }
 
   /** A second tap finds the form that the first one has emptied. Its success stays, nothing is wrong. */
   const isEcho = () => isJustDone(keyOf(action.name)) && !hasTypedOn
-
-  const shown =
-    outcome?.about === action.about && !(outcome?.kind === 'success' && hasTypedOn) ? outcome : undefined
   return {
     busy,
     /** What is being sent while it is busy: a form that was closed and opened again shows that, not what was before. */
-    sending: () => useRunning.getState().inputs.get(keyOf(action.name)) as Input | undefined,
+    sending: () => runningInput(keyOf(action.name)) as Input | undefined,
     /** Why the last press came to nothing, or that its outcome is not known. */
-    problem: shown?.kind === 'problem' ? shown.text : '',
-    success: shown?.kind === 'success' ? shown.text : '',
+    problem,
+    success,
     run: (input: Input) => void run(input),
     /** Shows what is wrong with the form itself, in the place where a refusal would stand. Nothing is sent. */
     refuse: (text: string) => {
       if (isEcho()) return
       if (action.asToast) notifyError(text)
-      else setOutcome({ kind: 'problem', text, about: action.about })
+      else show('problem', text)
     },
     /** Takes the last outcome away, as when another coin is chosen. */
     clear: () => {
-      if (!isEcho()) setOutcome(undefined)
+      if (!isEcho()) clear()
     },
   }
 }

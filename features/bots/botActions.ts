@@ -1,4 +1,5 @@
-import { useAction, useIsRunning, type Action } from '#/core/actions/useAction'
+import { useIsRunning } from '#/core/actions/running'
+import { useAction, type Action } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { actionFailure, outcomeUnknown } from '#/core/api/failure'
 import { showAlert } from '#/core/overlays/alert'

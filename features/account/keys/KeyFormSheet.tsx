@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { useIsRunning } from '#/core/actions/useAction'
+import { useIsRunning } from '#/core/actions/running'
 import { Chip } from '#/core/inputs/Chip'
 import { CodeField } from '#/core/inputs/fields'
 import { Input } from '#/core/inputs/Input'

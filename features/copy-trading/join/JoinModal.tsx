@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { useIsRunning } from '#/core/actions/useAction'
+import { useIsRunning } from '#/core/actions/running'
 import { fmtSpendable } from '#/core/format/amount'
 import { AmountField } from '#/core/inputs/AmountField'
 import { BottomSheet } from '#/core/overlays/BottomSheet'

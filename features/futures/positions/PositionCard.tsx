@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
-import { useIsRunning } from '#/core/actions/useAction'
+import { useIsRunning } from '#/core/actions/running'
 import { fmtAmount, fmtLev, fmtPrice, fmtSignedPnl } from '#/core/format/numbers'
 import { IconCandles, IconShare } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'

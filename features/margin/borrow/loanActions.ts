@@ -1,6 +1,7 @@
 import type Big from 'big.js'
 import { alertFailure } from '#/core/actions/alertFailure'
-import { useAction, useIsRunning } from '#/core/actions/useAction'
+import { useIsRunning } from '#/core/actions/running'
+import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'

@@ -1,5 +1,6 @@
 import Big from 'big.js'
-import { useAction, useIsRunning } from '#/core/actions/useAction'
+import { useIsRunning } from '#/core/actions/running'
+import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'

@@ -1,0 +1,23 @@
+/** Two taps of one gesture: an exchange that is quick has answered the first before the second comes. */
+const GESTURE_MS = 300
+/** A user who taps again because nothing seemed to happen may do so just after the answer. */
+const ECHO_MS = 1000
+
+let last = { key: '', content: '', at: 0, doneAt: -Infinity }
+
+export const isSameGesture = (key: string): boolean =>
+  last.key === key && performance.now() - last.at < GESTURE_MS
+
+/** Whether the last press was of this action, and has just succeeded. With `content`: and sent the same. */
+export const isJustDone = (key: string, content = last.content): boolean =>
+  last.key === key && last.content === content && performance.now() - last.doneAt < ECHO_MS
+
+export function rememberPress(key: string, content: string) {
+  const press = { key, content, at: performance.now(), doneAt: -Infinity }
+  last = press
+  return {
+    succeeded: () => void (press.doneAt = performance.now()),
+    /** It may hold a password. */
+    forget: () => void setTimeout(() => (press.content = ''), ECHO_MS),
+  }
+}

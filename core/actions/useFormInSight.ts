@@ -1,0 +1,39 @@
+import { NavigationContext } from 'expo-router/react-navigation'
+import { useContext, useEffect, useRef } from 'react'
+import { ScreenInFront, useIsOpen } from '#/core/overlays/Overlay'
+
+/**
+ * Tells, when an answer comes, what has become of the form that sent it: `hold()` it at the press, and ask later.
+ * `about` is its subject, `typed` what stands in its fields.
+ */
+export function useFormInSight(about: string | undefined, typed: string | undefined) {
+  const screen = useContext(NavigationContext)
+  const open = useIsOpen()
+  const inFront = useContext(ScreenInFront)
+  /** Undefined when it was closed or left. It may stand below another screen. */
+  const form = useRef<{ about: string | undefined; typed: string | undefined; inFront: boolean }>(undefined)
+  useEffect(() => {
+    if (!open && inFront) return undefined
+    form.current = { about, typed, inFront }
+    return () => void (form.current = undefined)
+  }, [about, typed, open, inFront])
+
+  return function hold() {
+    let sent = form.current?.typed
+    // The press itself may have cut the amount to what there is.
+    queueMicrotask(() => (sent = form.current?.typed))
+    const isOnScreen = () => screen?.isFocused() ?? true
+    /** It is there, and about the same. */
+    const stands = () => form.current !== undefined && form.current.about === about
+    /** And people see it. */
+    const isInFront = () => stands() && form.current?.inFront === true && isOnScreen()
+    return {
+      stands,
+      isInFront,
+      /** And what was sent still stands in its fields. */
+      isUnchanged: () => isInFront() && form.current?.typed === sent,
+      /** Its screen is there, the form is not: a row has gone with what it did. */
+      isGoneFromScreen: () => form.current === undefined && isOnScreen(),
+    }
+  }
+}

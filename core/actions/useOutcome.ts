@@ -1,0 +1,31 @@
+import { useState } from 'react'
+import { useFadeOut } from '#/core/ui/useFadeOut'
+
+interface Outcome {
+  kind: 'problem' | 'success'
+  /** Empty for a success that came as a toast, or without words. */
+  text: string
+  about: string | undefined
+}
+
+/** What a form says of its last press: for as long as it is about the same, and a success until the user types on. */
+export function useOutcome(about: string | undefined, typed: string | undefined, toldMs: number) {
+  const [outcome, setOutcome] = useState<Outcome>()
+
+  // A success empties the form; only what is typed after that takes it away.
+  const [seen, setSeen] = useState({ outcome, typed })
+  if (seen.outcome !== outcome) setSeen({ outcome, typed })
+  const hasTypedOn = seen.outcome === outcome && seen.typed !== typed
+
+  const isSuccess = outcome?.kind === 'success'
+  useFadeOut(isSuccess && outcome, toldMs, () => setOutcome(undefined))
+
+  const shown = outcome?.about === about && !(isSuccess && hasTypedOn) ? outcome : undefined
+  return {
+    problem: shown?.kind === 'problem' ? shown.text : '',
+    success: shown?.kind === 'success' ? shown.text : '',
+    hasTypedOn,
+    show: (kind: Outcome['kind'], text: string) => setOutcome({ kind, text, about }),
+    clear: () => setOutcome(undefined),
+  }
+}
