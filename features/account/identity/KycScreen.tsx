@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
+import { useEffect } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { IconShield } from '#/core/icons/icons'
 import { useSession } from '#/core/session/session'
@@ -33,6 +34,11 @@ function Verification() {
     await refreshUser()
     await refetch()
   }
+  // Staff may have decided since the record was read: the profile must not go on saying otherwise.
+  const isNews = detail !== undefined && auditStatusOf(detail, user) !== auditStatusOf(undefined, user)
+  useEffect(() => {
+    if (isNews) void refreshUser()
+  }, [isNews, refreshUser])
   // Once it has failed the form stays, with what was typed, while it is read again.
   if (!detail && errorUpdateCount === 0)
     return (
