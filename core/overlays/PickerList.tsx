@@ -1,4 +1,4 @@
-import { useState, type ReactNode } from 'react'
+import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { Choice } from '#/core/overlays/ListSheet'
 import { PickerPage, PickerRows } from '#/core/overlays/PickerPage'
@@ -31,46 +31,44 @@ interface PickerListProps<Value extends string> {
 export function PickerList<Value extends string>(props: PickerListProps<Value>) {
   const { visible, onClose, title, options, value: chosen, onSelect, searchHint, emptyText } = props
   const { t } = useTranslation()
-  const [search, setSearch] = useState('')
-  const wanted = search.trim().toLowerCase()
-  const close = () => {
-    setSearch('')
-    onClose()
+  const matching = (search: string) => {
+    const wanted = search.trim().toLowerCase()
+    return options.filter(({ label, detail = '' }) => `${label} ${detail}`.toLowerCase().includes(wanted))
   }
   return (
     <PickerPage
+      forgetful
       visible={visible}
-      onClose={close}
+      onClose={onClose}
       title={title}
-      search={search}
-      onSearch={setSearch}
       searchHint={searchHint ?? t('common.search', 'Search')}
     >
-      <PickerRows
-        items={options.filter(({ label, detail = '' }) =>
-          `${label} ${detail}`.toLowerCase().includes(wanted),
-        )}
-        keyOf={({ value }) => value}
-        emptyText={emptyText ?? t('wallet.history.search.noResults', 'No matching records')}
-        renderItem={({ value, label, detail, icon, note }) => (
-          <Choice
-            selected={value === chosen}
-            onPress={() => {
-              onSelect(value)
-              close()
-            }}
-          >
-            {icon}
-            <View style={styles.words}>
-              <Body numberOfLines={1} style={[styles.label, value === chosen && styles.chosen]}>
-                {label}
-              </Body>
-              {detail ? <Label numberOfLines={1}>{detail}</Label> : null}
-            </View>
-            {note !== undefined && <Num tone="muted">{note}</Num>}
-          </Choice>
-        )}
-      />
+      {(search, forget) => (
+        <PickerRows
+          items={matching(search)}
+          keyOf={({ value }) => value}
+          emptyText={emptyText ?? t('wallet.history.search.noResults', 'No matching records')}
+          renderItem={({ value, label, detail, icon, note }) => (
+            <Choice
+              selected={value === chosen}
+              onPress={() => {
+                onSelect(value)
+                forget()
+                onClose()
+              }}
+            >
+              {icon}
+              <View style={styles.words}>
+                <Body numberOfLines={1} style={[styles.label, value === chosen && styles.chosen]}>
+                  {label}
+                </Body>
+                {detail ? <Label numberOfLines={1}>{detail}</Label> : null}
+              </View>
+              {note !== undefined && <Num tone="muted">{note}</Num>}
+            </Choice>
+          )}
+        />
+      )}
     </PickerPage>
   )
 }

@@ -1,4 +1,4 @@
-import type { ComponentProps, ReactNode } from 'react'
+import { useState, type ComponentProps, type ReactNode } from 'react'
 import { Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 import { SearchInput } from '#/core/inputs/SearchInput'
 import { pressedState } from '#/core/inputs/ToggleButton'
@@ -9,37 +9,46 @@ import { Overlay } from '#/core/overlays/Overlay'
 import { colors, spacing } from '#/core/theme/theme'
 import { isUnread, QueryView, type Reading } from '#/core/ui/QueryView'
 import { Empty } from '#/core/ui/states'
-import { Title } from '#/core/ui/text'
+import { Num, Pill, Title, type NumTone } from '#/core/ui/text'
 import { useInsets } from '#/core/ui/useInsets'
 
 interface PickerPageProps {
   visible: boolean
   onClose: () => void
   title: string
-  search: string
-  onSearch: (text: string) => void
   searchHint: string
-  /** `PickerRows`; or `LivePickerRows`, in a component of its own: prices are followed only while the page is open. */
-  children: ReactNode
+  /** Closed without a choice it keeps what was searched for, unless it is forgetful. */
+  forgetful?: boolean
+  /**
+   * `PickerRows`; or `LivePickerRows`, in a component of its own: prices are followed only while the page is open.
+   * `forget` empties the search after a choice.
+   */
+  children: (search: string, forget: () => void) => ReactNode
 }
 
 /** A page over the screen for choosing one out of many. */
 export function PickerPage(props: PickerPageProps) {
-  const { visible, onClose, title, search, onSearch, searchHint, children } = props
+  const { visible, onClose, title, searchHint, forgetful = false, children } = props
   const { top } = useInsets()
+  const [search, setSearch] = useState('')
+  const forget = () => setSearch('')
+  const close = () => {
+    if (forgetful) forget()
+    onClose()
+  }
   return (
-    <Overlay visible={visible} onRequestClose={onClose} label={title}>
+    <Overlay visible={visible} onRequestClose={close} label={title}>
       <View style={[styles.page, { paddingTop: top }]}>
         <View style={styles.head}>
           <Title numberOfLines={1} style={styles.title}>
             {title}
           </Title>
-          <CloseButton onPress={onClose} />
+          <CloseButton onPress={close} />
         </View>
         <View style={styles.search}>
-          <SearchInput value={search} onChangeText={onSearch} placeholder={searchHint} />
+          <SearchInput value={search} onChangeText={setSearch} placeholder={searchHint} />
         </View>
-        {children}
+        {children(search, forget)}
       </View>
     </Overlay>
   )
@@ -88,6 +97,21 @@ export function PickerRow({ onPress, selected, style, children }: PickerRowProps
   )
 }
 
+interface PricedRowProps extends PickerRowProps {
+  price: string
+  change: string
+  tone: NumTone
+}
+
+/** Something that is traded: its name, its price, and how far that has moved. */
+export const PricedRow = ({ price, change, tone, children, ...row }: PricedRowProps) => (
+  <PickerRow {...row}>
+    {children}
+    <Num>{price}</Num>
+    <Pill text={change} tone={tone} style={styles.change} />
+  </PickerRow>
+)
+
 /** In place of the rows while nothing is known of them. */
 export function PickerUnread({ query }: { query: Omit<Reading<unknown>, 'data'> }) {
   const unread = { ...query, data: undefined }
@@ -120,5 +144,6 @@ const styles = StyleSheet.create({
   },
   selected: { backgroundColor: colors.brandMuted },
   pressed: { backgroundColor: colors.hover },
+  change: { minWidth: 72, alignItems: 'center', alignSelf: 'center' },
   failure: { padding: spacing.lg },
 })

@@ -4,12 +4,12 @@ import { fmtPct, fmtPrice } from '#/core/format/numbers'
 import { SearchInput } from '#/core/inputs/SearchInput'
 import { CloseButton } from '#/core/overlays/CloseButton'
 import { Overlay } from '#/core/overlays/Overlay'
-import { LivePickerRows, PickerUnread } from '#/core/overlays/PickerPage'
 import { useTranslation } from '#/core/texts/i18n'
 import { useInsets } from '#/core/ui/useInsets'
 import { cc, ccSpace, ccToneColor, toneOf } from '#/features/bots/console/palette'
 import { Heading, MicroLabel, Mono } from '#/features/bots/console/texts'
-import { usePair, usePairSymbols, usePriceListState, type SpotPair } from '#/market-data/spotPrices'
+import { PAIR_ROW_HEIGHT, PairRows } from '#/market-data/PairRows'
+import { usePair } from '#/market-data/spotPrices'
 
 interface BotPairPickerModalProps {
   visible: boolean
@@ -22,7 +22,7 @@ interface BotPairPickerModalProps {
 
 /** Closed without a choice it keeps what was searched for. */
 export function BotPairPickerModal(props: BotPairPickerModalProps) {
-  const { visible, onSelect, onClose } = props
+  const { visible, eligible, selected, onSelect, onClose } = props
   const { t } = useTranslation()
   const { top } = useInsets()
   const [search, setSearch] = useState('')
@@ -44,45 +44,23 @@ export function BotPairPickerModal(props: BotPairPickerModalProps) {
             autoCapitalize="characters"
           />
         </View>
-        <Pairs
-          {...props}
+        <PairRows
           search={search}
-          onSelect={(symbol) => {
-            onSelect(symbol)
-            setSearch('')
-          }}
+          eligible={eligible}
+          emptyText={t('bots.create.noPairs')}
+          renderRow={(symbol) => (
+            <PairRow
+              symbol={symbol}
+              selected={symbol === selected}
+              onSelect={() => {
+                onSelect(symbol)
+                setSearch('')
+              }}
+            />
+          )}
         />
       </View>
     </Overlay>
-  )
-}
-
-const ROW_HEIGHT = 52
-const sizeOf = (pair: SpotPair) => pair.turnover || pair.volume
-
-function Pairs(props: BotPairPickerModalProps & { search: string }) {
-  const { eligible, selected, search, onSelect } = props
-  const { t } = useTranslation()
-  const wanted = search.trim().toUpperCase()
-  const symbols = usePairSymbols((pairs) =>
-    pairs
-      .filter(({ symbol }) => !eligible || eligible.has(symbol.toUpperCase()))
-      .filter(({ symbol }) => symbol.toUpperCase().includes(wanted))
-      .sort((one, other) => sizeOf(other) - sizeOf(one)),
-  )
-  const prices = usePriceListState()
-  const isKnown = usePairSymbols((pairs) => pairs).length > 0
-  if (!isKnown && (prices.isLoading || prices.isError)) return <PickerUnread query={prices} />
-  return (
-    <LivePickerRows
-      rows={symbols}
-      choice={wanted}
-      rowHeight={ROW_HEIGHT}
-      emptyText={t('bots.create.noPairs')}
-      renderRow={(symbol) => (
-        <PairRow symbol={symbol} selected={symbol === selected} onSelect={() => onSelect(symbol)} />
-      )}
-    />
   )
 }
 
@@ -129,7 +107,7 @@ const styles = StyleSheet.create({
   titles: { flex: 1, gap: 2 },
   search: { padding: ccSpace.lg, paddingTop: ccSpace.md },
   row: {
-    height: ROW_HEIGHT,
+    height: PAIR_ROW_HEIGHT,
     flexDirection: 'row',
     alignItems: 'center',
     gap: ccSpace.md,

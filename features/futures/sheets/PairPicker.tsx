@@ -23,41 +23,42 @@ interface PairPickerProps {
 
 export function PairPicker({ visible, coinM, onClose }: PairPickerProps) {
   const { t } = useTranslation()
-  const [search, setSearch] = useState('')
   const [order, setOrder] = useState<PairOrder>('all')
   return (
     <PickerPage
       visible={visible}
       onClose={onClose}
       title={t('markets.futures.sheets.selectMarket')}
-      search={search}
-      onSearch={setSearch}
       searchHint={t('markets.futures.sheets.searchCoins')}
     >
-      <View style={styles.chips}>
-        <Chips
-          options={[
-            { value: 'all', label: t('common.all') },
-            { value: 'volume', label: t('markets.futures.sheets.volume') },
-            { value: 'gainers', label: t('markets.futures.sheets.gainers') },
-            { value: 'losers', label: t('markets.futures.sheets.losers') },
-          ]}
-          value={order}
-          onChange={setOrder}
-        />
-      </View>
-      <Row style={styles.heads}>
-        <Label style={[styles.market, styles.head]}>{t('markets.futures.sheets.marketVolume')}</Label>
-        <Label style={[styles.price, styles.head]}>{t('trading.marketStats.lastPrice')}</Label>
-        <Label style={[styles.change, styles.head]}>{t('markets.futures.sheets.change')}</Label>
-      </Row>
-      <PairRows
-        choice={{ coinM, search, order }}
-        onSelect={(symbol) => {
-          setSearch('')
-          choosePair(symbol)
-        }}
-      />
+      {(search, forget) => (
+        <>
+          <View style={styles.chips}>
+            <Chips
+              options={[
+                { value: 'all', label: t('common.all') },
+                { value: 'volume', label: t('markets.futures.sheets.volume') },
+                { value: 'gainers', label: t('markets.futures.sheets.gainers') },
+                { value: 'losers', label: t('markets.futures.sheets.losers') },
+              ]}
+              value={order}
+              onChange={setOrder}
+            />
+          </View>
+          <Row style={styles.heads}>
+            <Label style={[styles.market, styles.head]}>{t('markets.futures.sheets.marketVolume')}</Label>
+            <Label style={[styles.price, styles.head]}>{t('trading.marketStats.lastPrice')}</Label>
+            <Label style={[styles.change, styles.head]}>{t('markets.futures.sheets.change')}</Label>
+          </Row>
+          <PairRows
+            choice={{ coinM, search, order }}
+            onSelect={(symbol) => {
+              forget()
+              choosePair(symbol)
+            }}
+          />
+        </>
+      )}
     </PickerPage>
   )
 }

@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { StyleSheet } from 'react-native'
 import { fmtPrice } from '#/core/format/numbers'
 import { PickerPage, PickerRow, PickerRows } from '#/core/overlays/PickerPage'
@@ -16,24 +15,23 @@ interface AlertPairPickerProps {
 
 export function AlertPairPicker({ visible, onSelect, onClose }: AlertPairPickerProps) {
   const { t } = useTranslation()
-  const [search, setSearch] = useState('')
   return (
     <PickerPage
       visible={visible}
       onClose={onClose}
       title={t('trading.pairPicker.title')}
-      search={search}
-      onSearch={setSearch}
       searchHint={t('bots.create.pairPickerSearch')}
     >
-      <Options
-        search={search}
-        onSelect={(symbol) => {
-          onSelect(symbol)
-          setSearch('')
-          onClose()
-        }}
-      />
+      {(search, forget) => (
+        <Options
+          search={search}
+          onSelect={(symbol) => {
+            onSelect(symbol)
+            forget()
+            onClose()
+          }}
+        />
+      )}
     </PickerPage>
   )
 }

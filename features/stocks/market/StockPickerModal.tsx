@@ -1,10 +1,9 @@
-import { useState } from 'react'
 import { StyleSheet } from 'react-native'
 import { fmtPct, fmtPrice, pnlTone } from '#/core/format/numbers'
-import { PickerPage, PickerRow, PickerRows } from '#/core/overlays/PickerPage'
+import { PickerPage, PickerRows, PricedRow } from '#/core/overlays/PickerPage'
 import { useTranslation } from '#/core/texts/i18n'
 import { type } from '#/core/theme/theme'
-import { Body, Num, Pill } from '#/core/ui/text'
+import { Body } from '#/core/ui/text'
 import { stocksQuery } from '#/features/stocks/stockQueries'
 import type { StockListItem } from '#/features/stocks/stockRecords'
 import { matchingStocks } from '#/features/stocks/stockRules'
@@ -16,26 +15,24 @@ interface StockPickerModalProps {
   onSelect: (stock: StockListItem) => void
 }
 
-/** Closed without a choice it keeps what was searched for. */
 export function StockPickerModal({ visible, onClose, onSelect }: StockPickerModalProps) {
   const { t } = useTranslation()
-  const [search, setSearch] = useState('')
   return (
     <PickerPage
       visible={visible}
       onClose={onClose}
       title={t('stocks.select')}
-      search={search}
-      onSearch={setSearch}
       searchHint={t('stocks.search')}
     >
-      <Stocks
-        search={search}
-        onSelect={(stock) => {
-          setSearch('')
-          onSelect(stock)
-        }}
-      />
+      {(search, forget) => (
+        <Stocks
+          search={search}
+          onSelect={(stock) => {
+            forget()
+            onSelect(stock)
+          }}
+        />
+      )}
     </PickerPage>
   )
 }
@@ -51,17 +48,16 @@ function Stocks({ search, onSelect }: { search: string; onSelect: (stock: StockL
       renderItem={(stock) => {
         const isPriced = !old && stock.close > 0
         return (
-          <PickerRow onPress={() => onSelect(stock)}>
+          <PricedRow
+            price={isPriced ? fmtPrice(stock.close) : '--'}
+            change={isPriced ? fmtPct(stock.chg) : '--'}
+            tone={(isPriced && pnlTone(stock.chg)) || 'plain'}
+            onPress={() => onSelect(stock)}
+          >
             <Body numberOfLines={1} style={styles.code}>
               {stock.code}
             </Body>
-            <Num>{isPriced ? fmtPrice(stock.close) : '--'}</Num>
-            <Pill
-              tone={(isPriced && pnlTone(stock.chg)) || 'plain'}
-              text={isPriced ? fmtPct(stock.chg) : '--'}
-              style={styles.change}
-            />
-          </PickerRow>
+          </PricedRow>
         )
       }}
     />
@@ -70,5 +66,4 @@ function Stocks({ search, onSelect }: { search: string; onSelect: (stock: StockL
 
 const styles = StyleSheet.create({
   code: { flex: 1, fontFamily: type.sansBold, fontSize: 15 },
-  change: { minWidth: 72, alignItems: 'center', alignSelf: 'center' },
 })

@@ -23,7 +23,6 @@ import { CATEGORIES, matchingInstruments, type Category } from './pickerRules'
 export function InstrumentPicker({ terminal }: { terminal: Terminal }) {
   const { t } = useTranslation()
   const visible = useTerminal(terminal, (state) => state.sheet === 'instrument')
-  const [search, setSearch] = useState('')
   const [category, setCategory] = useState<Category>('all')
   const markets = useForexMarkets()
   const selected = useInstrument(terminal).symbol
@@ -33,35 +32,37 @@ export function InstrumentPicker({ terminal }: { terminal: Terminal }) {
       visible={visible}
       onClose={close}
       title={t('markets.forex.selectSymbol')}
-      search={search}
-      onSearch={setSearch}
       searchHint={t('markets.forex.search')}
     >
-      <View style={styles.categories}>
-        <Chips
-          options={CATEGORIES.map((value) => ({ value, label: t(`markets.forex.category.${value}`) }))}
-          value={category}
-          onChange={setCategory}
-        />
-      </View>
-      {markets ? (
-        <PickerRows
-          items={matchingInstruments(markets, search, category)}
-          keyOf={({ symbol }) => symbol}
-          emptyText={t('markets.forex.noMatch')}
-          renderItem={(market) => (
-            <InstrumentRow
-              market={market}
-              selected={market.symbol === selected}
-              onPress={() => {
-                chooseInstrument(terminal, market.symbol)
-                close()
-              }}
+      {(search) => (
+        <>
+          <View style={styles.categories}>
+            <Chips
+              options={CATEGORIES.map((value) => ({ value, label: t(`markets.forex.category.${value}`) }))}
+              value={category}
+              onChange={setCategory}
             />
+          </View>
+          {markets ? (
+            <PickerRows
+              items={matchingInstruments(markets, search, category)}
+              keyOf={({ symbol }) => symbol}
+              emptyText={t('markets.forex.noMatch')}
+              renderItem={(market) => (
+                <InstrumentRow
+                  market={market}
+                  selected={market.symbol === selected}
+                  onPress={() => {
+                    chooseInstrument(terminal, market.symbol)
+                    close()
+                  }}
+                />
+              )}
+            />
+          ) : (
+            <Unread />
           )}
-        />
-      ) : (
-        <Unread />
+        </>
       )}
     </PickerPage>
   )

@@ -1,0 +1,61 @@
+import { StyleSheet } from 'react-native'
+import { fmtPct, fmtPrice, pnlTone } from '#/core/format/numbers'
+import { pairLabel } from '#/core/format/text'
+import { PickerPage, PricedRow } from '#/core/overlays/PickerPage'
+import { useTranslation } from '#/core/texts/i18n'
+import { type } from '#/core/theme/theme'
+import { Body } from '#/core/ui/text'
+import { PAIR_ROW_HEIGHT, PairRows } from '#/market-data/PairRows'
+import { usePair } from '#/market-data/spotPrices'
+
+interface PairPickerModalProps {
+  visible: boolean
+  onSelect: (symbol: string) => void
+  onClose: () => void
+}
+
+export function PairPickerModal({ visible, onSelect, onClose }: PairPickerModalProps) {
+  const { t } = useTranslation()
+  return (
+    <PickerPage
+      visible={visible}
+      onClose={onClose}
+      title={t('trading.pairPicker.title')}
+      searchHint={t('bots.create.pairPickerSearch')}
+    >
+      {(search, forget) => (
+        <PairRows
+          search={search}
+          emptyText={t('markets.noMatch', 'No matching pairs')}
+          renderRow={(symbol) => (
+            <PairRow
+              symbol={symbol}
+              onPress={() => {
+                forget()
+                onSelect(symbol)
+              }}
+            />
+          )}
+        />
+      )}
+    </PickerPage>
+  )
+}
+
+function PairRow({ symbol, onPress }: { symbol: string; onPress: () => void }) {
+  const price = usePair(symbol, (pair) => fmtPrice(pair.close)) ?? ''
+  const change = usePair(symbol, (pair) => fmtPct(pair.chg * 100)) ?? '--'
+  const tone = usePair(symbol, (pair) => pnlTone(pair.chg)) ?? 'plain'
+  return (
+    <PricedRow price={price} change={change} tone={tone} onPress={onPress} style={styles.pair}>
+      <Body numberOfLines={1} style={styles.name}>
+        {pairLabel(symbol)}
+      </Body>
+    </PricedRow>
+  )
+}
+
+const styles = StyleSheet.create({
+  pair: { height: PAIR_ROW_HEIGHT },
+  name: { flex: 1, fontFamily: type.sansBold, fontSize: 15 },
+})

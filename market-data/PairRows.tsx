@@ -1,0 +1,39 @@
+import type { ReactNode } from 'react'
+import { LivePickerRows, PickerUnread } from '#/core/overlays/PickerPage'
+import { usePairSymbols, usePriceListState, type SpotPair } from './spotPrices'
+
+interface PairRowsProps {
+  search: string
+  /** In capitals; all pairs without. */
+  eligible?: ReadonlySet<string> | undefined
+  emptyText: string
+  /** `PAIR_ROW_HEIGHT` high. */
+  renderRow: (symbol: string) => ReactNode
+}
+
+export const PAIR_ROW_HEIGHT = 52
+
+const traded = (pair: SpotPair) => pair.turnover || pair.volume
+
+/** Where a spot pair is chosen: those that fit the search, the most traded first. */
+export function PairRows({ search, eligible, emptyText, renderRow }: PairRowsProps) {
+  const wanted = search.trim().toUpperCase()
+  const symbols = usePairSymbols((pairs) =>
+    pairs
+      .filter(({ symbol }) => !eligible || eligible.has(symbol.toUpperCase()))
+      .filter(({ symbol }) => symbol.toUpperCase().includes(wanted))
+      .sort((one, other) => traded(other) - traded(one)),
+  )
+  const prices = usePriceListState()
+  const isKnown = usePairSymbols((pairs) => pairs).length > 0
+  if (!isKnown && (prices.isLoading || prices.isError)) return <PickerUnread query={prices} />
+  return (
+    <LivePickerRows
+      rows={symbols}
+      choice={wanted}
+      rowHeight={PAIR_ROW_HEIGHT}
+      emptyText={emptyText}
+      renderRow={renderRow}
+    />
+  )
+}
