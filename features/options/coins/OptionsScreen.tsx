@@ -27,7 +27,7 @@ export function OptionsScreen() {
     since: Date.now(),
   }))
   return (
-    <Screen edges={['bottom']}>
+    <Screen edges={['bottom']} belowBar={false}>
       <Stack.Screen options={{ headerShown: false }} />
       <TradeNav active="options" />
       <View style={styles.head}>
