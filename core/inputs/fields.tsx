@@ -12,20 +12,26 @@ interface FieldProps extends ComponentProps<typeof Input> {
   label: string
 }
 
-export function EmailField({ label, ...field }: FieldProps) {
-  return (
-    <Labelled label={label}>
-      <Input
-        aria-label={label}
-        placeholder="you@example.com"
-        keyboardType="email-address"
-        autoComplete="email"
-        autoCorrect={false}
-        {...field}
-      />
-    </Labelled>
-  )
-}
+export const TextField = ({ label, ...field }: FieldProps) => (
+  <Labelled label={label}>
+    <Input aria-label={label} {...field} />
+  </Labelled>
+)
+
+/** For a few sentences. */
+export const LongField = ({ style, ...field }: FieldProps) => (
+  <TextField multiline autoCapitalize="sentences" {...field} style={[styles.long, style]} />
+)
+
+export const EmailField = (field: FieldProps) => (
+  <TextField
+    placeholder="you@example.com"
+    keyboardType="email-address"
+    autoComplete="email"
+    autoCorrect={false}
+    {...field}
+  />
+)
 
 interface PasswordFieldProps extends FieldProps {
   /** For a new password: the phone then offers to generate and save one. */
@@ -40,16 +46,14 @@ export function PasswordField({ label, isNew, shown, onToggle, ...field }: Passw
   const visible = shown ?? ownShown
   const toggle = onToggle ?? (shown === undefined ? setOwnShown : undefined)
   return (
-    <Labelled label={label}>
-      <Input
-        aria-label={label}
-        secureTextEntry={!visible}
-        autoComplete={isNew ? 'new-password' : 'current-password'}
-        autoCorrect={false}
-        {...field}
-        rightSlot={toggle && <Eye of={label} open={visible} onPress={() => toggle(!visible)} />}
-      />
-    </Labelled>
+    <TextField
+      label={label}
+      secureTextEntry={!visible}
+      autoComplete={isNew ? 'new-password' : 'current-password'}
+      autoCorrect={false}
+      {...field}
+      rightSlot={toggle && <Eye of={label} open={visible} onPress={() => toggle(!visible)} />}
+    />
   )
 }
 
@@ -108,6 +112,7 @@ export function CodeField({ label, onCode, large, spaced, disabled = false, ...f
 }
 
 const styles = StyleSheet.create({
+  long: { minHeight: 96, textAlignVertical: 'top' },
   eye: { width: 44, height: 44, marginEnd: -12, alignItems: 'center', justifyContent: 'center' },
   disabled: { opacity: 0.4 },
   words: { fontSize: 14 },

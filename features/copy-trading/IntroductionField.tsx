@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react'
+import { LongField } from '#/core/inputs/fields'
 import type { Input } from '#/core/inputs/Input'
-import { LongField } from '#/core/inputs/LongField'
 import { useTranslation } from '#/core/texts/i18n'
 
 /** How a lead trader trades, in a few sentences of their own. */

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { IconScan } from '#/core/icons/icons'
 import { Chips } from '#/core/inputs/Chips'
-import { Input } from '#/core/inputs/Input'
+import { TextField } from '#/core/inputs/fields'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { QrScanner } from '#/core/scanner/QrScanner'
 import { useTranslation } from '#/core/texts/i18n'
@@ -36,36 +36,32 @@ export function AddressSheet({ form }: { form: AddressForm }) {
           <Labelled label={t('account.addresses.network')}>
             <Chips options={asOptions(ADDRESS_NETWORKS)} value={draft.network} onChange={form.pickNetwork} />
           </Labelled>
-          <Labelled label={t('account.addresses.walletAddress')}>
-            <Input
-              aria-label={t('account.addresses.walletAddress')}
-              placeholder={t('account.addresses.addressPlaceholder')}
-              autoCorrect={false}
-              editable={!busy}
-              value={draft.address}
-              onChangeText={form.typeAddress}
-              rightSlot={
-                <Pressable
-                  role="button"
-                  aria-label={t('account.addresses.scan')}
-                  disabled={busy}
-                  onPress={() => setScanning(true)}
-                  style={fades(styles.scan)}
-                >
-                  <IconScan color={colors.green} />
-                </Pressable>
-              }
-            />
-          </Labelled>
-          <Labelled label={t('account.addresses.labelOptional')}>
-            <Input
-              aria-label={t('account.addresses.labelOptional')}
-              placeholder={t('account.addresses.labelPlaceholder')}
-              editable={!busy}
-              value={draft.notes}
-              onChangeText={form.typeNotes}
-            />
-          </Labelled>
+          <TextField
+            label={t('account.addresses.walletAddress')}
+            placeholder={t('account.addresses.addressPlaceholder')}
+            autoCorrect={false}
+            editable={!busy}
+            value={draft.address}
+            onChangeText={form.typeAddress}
+            rightSlot={
+              <Pressable
+                role="button"
+                aria-label={t('account.addresses.scan')}
+                disabled={busy}
+                onPress={() => setScanning(true)}
+                style={fades(styles.scan)}
+              >
+                <IconScan color={colors.green} />
+              </Pressable>
+            }
+          />
+          <TextField
+            label={t('account.addresses.labelOptional')}
+            placeholder={t('account.addresses.labelPlaceholder')}
+            editable={!busy}
+            value={draft.notes}
+            onChangeText={form.typeNotes}
+          />
           {form.problem !== '' && <ErrorBox text={form.problem} />}
           <Button
             title={t(

@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { Chips } from '#/core/inputs/Chips'
-import { CodeField } from '#/core/inputs/fields'
-import { Input } from '#/core/inputs/Input'
+import { CodeField, TextField } from '#/core/inputs/fields'
 import { SentCodeField } from '#/core/inputs/SentCodeField'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
@@ -32,25 +31,21 @@ export function AllowlistSheet({ form }: { form: AllowlistForm }) {
             onChange={form.pickNetwork}
           />
         </Labelled>
-        <Labelled label={t('account.allowlist.walletAddress')}>
-          <Input
-            aria-label={t('account.allowlist.walletAddress')}
-            placeholder={t('account.allowlist.addressPlaceholder')}
-            autoCorrect={false}
-            editable={!busy}
-            value={draft.address}
-            onChangeText={form.typeAddress}
-          />
-        </Labelled>
-        <Labelled label={t('account.allowlist.labelOptional')}>
-          <Input
-            aria-label={t('account.allowlist.labelOptional')}
-            placeholder={t('account.allowlist.labelPlaceholder')}
-            editable={!busy}
-            value={draft.label}
-            onChangeText={form.typeLabel}
-          />
-        </Labelled>
+        <TextField
+          label={t('account.allowlist.walletAddress')}
+          placeholder={t('account.allowlist.addressPlaceholder')}
+          autoCorrect={false}
+          editable={!busy}
+          value={draft.address}
+          onChangeText={form.typeAddress}
+        />
+        <TextField
+          label={t('account.allowlist.labelOptional')}
+          placeholder={t('account.allowlist.labelPlaceholder')}
+          editable={!busy}
+          value={draft.label}
+          onChangeText={form.typeLabel}
+        />
         <SentCodeField
           label={t('account.allowlist.emailCode')}
           code={factor.codes.email}

@@ -1,11 +1,11 @@
 import { useQuery } from '@tanstack/react-query'
 import { StyleSheet } from 'react-native'
 import { DocumentSlot } from '#/core/files/DocumentSlot'
-import { Input } from '#/core/inputs/Input'
+import { TextField } from '#/core/inputs/fields'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { Card, Labelled } from '#/core/ui/layout'
+import { Card } from '#/core/ui/layout'
 import { ErrorBox } from '#/core/ui/states'
 import { Body, Title } from '#/core/ui/text'
 import { CountryField } from './CountryField'
@@ -29,27 +29,23 @@ export function IdentityForm({ detail, rejected, readAgain }: IdentityFormProps)
   return (
     <Card style={styles.card}>
       <Title>{t(`account.kyc.${heading}`)}</Title>
-      <Labelled label={t('account.kyc.realNameLabel')}>
-        <Input
-          aria-label={t('account.kyc.realNameLabel')}
-          placeholder={t('account.kyc.realNamePlaceholder')}
-          autoCapitalize="words"
-          autoComplete="name"
-          autoCorrect={false}
-          value={form.value('realName')}
-          onChangeText={form.type('realName')}
-        />
-      </Labelled>
-      <Labelled label={t('account.kyc.idNumberLabel')}>
-        <Input
-          aria-label={t('account.kyc.idNumberLabel')}
-          placeholder={t('account.kyc.idNumberPlaceholder')}
-          autoCorrect={false}
-          spellCheck={false}
-          value={form.value('idCard')}
-          onChangeText={form.type('idCard')}
-        />
-      </Labelled>
+      <TextField
+        label={t('account.kyc.realNameLabel')}
+        placeholder={t('account.kyc.realNamePlaceholder')}
+        autoCapitalize="words"
+        autoComplete="name"
+        autoCorrect={false}
+        value={form.value('realName')}
+        onChangeText={form.type('realName')}
+      />
+      <TextField
+        label={t('account.kyc.idNumberLabel')}
+        placeholder={t('account.kyc.idNumberPlaceholder')}
+        autoCorrect={false}
+        spellCheck={false}
+        value={form.value('idCard')}
+        onChangeText={form.type('idCard')}
+      />
       <CountryField country={form.value('country')} onChange={form.type('country')} />
       {redirect ? (
         <Body style={styles.note}>{t('account.kyc.redirectNote', { provider })}</Body>

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { useIsRunning } from '#/core/actions/running'
 import { Chip } from '#/core/inputs/Chip'
-import { CodeField } from '#/core/inputs/fields'
+import { CodeField, TextField } from '#/core/inputs/fields'
 import { Input } from '#/core/inputs/Input'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
@@ -50,15 +50,13 @@ function KeyForm({
   const save = t(editing ? 'account.apiKeys.saveChanges' : 'account.apiKeys.createApiKey')
   return (
     <View style={styles.form}>
-      <Labelled label={t('account.apiKeys.label')}>
-        <Input
-          aria-label={t('account.apiKeys.label')}
-          placeholder={t('account.apiKeys.labelPlaceholder')}
-          maxLength={64}
-          value={form.label}
-          onChangeText={form.setLabel}
-        />
-      </Labelled>
+      <TextField
+        label={t('account.apiKeys.label')}
+        placeholder={t('account.apiKeys.labelPlaceholder')}
+        maxLength={64}
+        value={form.label}
+        onChangeText={form.setLabel}
+      />
       <Labelled label={t('account.apiKeys.permissionsLabel')}>
         <Row style={styles.chips}>
           {GRANTABLE_PERMS.map((name) => (

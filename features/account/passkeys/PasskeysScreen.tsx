@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native'
 import { IconCheckCircle, IconFingerprint, IconShield } from '#/core/icons/icons'
-import { Input } from '#/core/inputs/Input'
+import { TextField } from '#/core/inputs/fields'
 import { usePullToRefresh } from '#/core/overlays/usePullToRefresh'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { Card, Divider, Labelled, Row } from '#/core/ui/layout'
+import { Card, Divider, Row } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
 import { Empty, Loading } from '#/core/ui/states'
 import { Body, Label, Title } from '#/core/ui/text'
@@ -69,15 +69,13 @@ function AddCard({ passkeys }: Props) {
   return (
     <Card style={styles.card}>
       <Title>{t('account.passkeys.addTitle')}</Title>
-      <Labelled label={t('account.passkeys.nameLabel')}>
-        <Input
-          aria-label={t('account.passkeys.nameLabel')}
-          placeholder={t('account.passkeys.namePlaceholder')}
-          maxLength={40}
-          value={passkeys.name}
-          onChangeText={passkeys.setName}
-        />
-      </Labelled>
+      <TextField
+        label={t('account.passkeys.nameLabel')}
+        placeholder={t('account.passkeys.namePlaceholder')}
+        maxLength={40}
+        value={passkeys.name}
+        onChangeText={passkeys.setName}
+      />
       <Button title={t('account.passkeys.addCta')} loading={passkeys.adding} onPress={passkeys.add} />
     </Card>
   )

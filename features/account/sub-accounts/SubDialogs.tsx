@@ -1,11 +1,11 @@
 import type Big from 'big.js'
 import { StyleSheet } from 'react-native'
-import { Input } from '#/core/inputs/Input'
+import { TextField } from '#/core/inputs/fields'
 import { DialogCard } from '#/core/overlays/DialogCard'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { Labelled, Row } from '#/core/ui/layout'
+import { Row } from '#/core/ui/layout'
 import { ErrorBox } from '#/core/ui/states'
 import { Body, Label } from '#/core/ui/text'
 import { SubKeys } from './SubKeys'
@@ -30,14 +30,12 @@ export function SubDialogs({ form, subs, spot }: SubDialogsProps) {
   return (
     <>
       <DialogCard visible={dialog?.kind === 'create'} onClose={close} title={t('subaccount.createTitle')}>
-        <Labelled label={t('account.addresses.labelOptional')}>
-          <Input
-            aria-label={t('account.addresses.labelOptional')}
-            placeholder={t('subaccount.labelPlaceholder')}
-            value={form.label}
-            onChangeText={form.typeLabel}
-          />
-        </Labelled>
+        <TextField
+          label={t('account.addresses.labelOptional')}
+          placeholder={t('subaccount.labelPlaceholder')}
+          value={form.label}
+          onChangeText={form.typeLabel}
+        />
         <Buttons form={form} title={t('subaccount.create')} onPress={form.create} />
       </DialogCard>
       <DialogCard

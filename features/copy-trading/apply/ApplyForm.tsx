@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { Pressable, ScrollView, StyleSheet } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
-import { Input } from '#/core/inputs/Input'
+import { TextField } from '#/core/inputs/fields'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -69,15 +69,13 @@ export function ApplyForm({ requirements, before, onSent }: ApplyFormProps) {
     <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
       <Body style={styles.lead}>{t('copyTrading.apply.subtitle')}</Body>
       {requirements && <EligibilityCard requirements={requirements} />}
-      <Labelled label={name}>
-        <Input
-          aria-label={name}
-          placeholder={t('copyTrading.apply.nicknamePh')}
-          maxLength={50}
-          value={draft.nickname}
-          onChangeText={(nickname) => change({ nickname })}
-        />
-      </Labelled>
+      <TextField
+        label={name}
+        placeholder={t('copyTrading.apply.nicknamePh')}
+        maxLength={50}
+        value={draft.nickname}
+        onChangeText={(nickname) => change({ nickname })}
+      />
       <Labelled label={`${t('copyTrading.apply.pairs')} (${draft.pairs.length})`}>
         <Row style={styles.pairs}>
           {LEAD_PAIRS.map((pair) => (

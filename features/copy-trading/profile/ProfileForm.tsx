@@ -1,5 +1,6 @@
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { API_BASE } from '#/core/api/config'
+import { TextField } from '#/core/inputs/fields'
 import { Input } from '#/core/inputs/Input'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
@@ -52,16 +53,14 @@ export function ProfileForm({ record }: { record: OwnTraderProfile }) {
         )}
       </View>
       <Divider />
-      <Labelled label={name}>
-        <Input
-          aria-label={name}
-          placeholder={t('copyTrading.profile.nicknamePh')}
-          maxLength={50}
-          editable={editable}
-          value={draft.nickname}
-          onChangeText={(nickname) => change({ nickname })}
-        />
-      </Labelled>
+      <TextField
+        label={name}
+        placeholder={t('copyTrading.profile.nicknamePh')}
+        maxLength={50}
+        editable={editable}
+        value={draft.nickname}
+        onChangeText={(nickname) => change({ nickname })}
+      />
       <IntroductionField
         placeholder={t('copyTrading.profile.introPh')}
         editable={editable}

@@ -3,12 +3,12 @@ import { StyleSheet, View } from 'react-native'
 import { fmtSpendable, plain } from '#/core/format/amount'
 import { fmtUsd } from '#/core/format/numbers'
 import { AmountField } from '#/core/inputs/AmountField'
-import { Input } from '#/core/inputs/Input'
+import { TextField } from '#/core/inputs/fields'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
-import { Divider, Labelled, Row } from '#/core/ui/layout'
+import { Divider, Row } from '#/core/ui/layout'
 import { ErrorBox } from '#/core/ui/states'
 import type { LoanConfig } from '#/features/loans/loanRecords'
 import { longestTerm } from './borrowRules'
@@ -62,15 +62,14 @@ export function BorrowForm({ config, available, onClose }: BorrowFormProps) {
         onMax={quote && (() => change({ borrow: quote.max.toFixed(2) }))}
         maxLabel={t('common.max')}
       />
-      <Labelled label={termLabel}>
-        <Input
-          value={entries.term}
-          onChangeText={(term) => change({ term })}
-          placeholder="30"
-          aria-label={termLabel}
-          keyboardType="number-pad"
-        />
-      </Labelled>
+      <TextField
+        label={termLabel}
+        value={entries.term}
+        onChangeText={(term) => change({ term })}
+        placeholder="30"
+
+        keyboardType="number-pad"
+      />
       {liquidation !== '' && (
         <View style={styles.box}>
           <LabelValueTable

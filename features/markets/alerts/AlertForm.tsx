@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { Pressable, ScrollView, StyleSheet, Switch, View } from 'react-native'
 import { AmountField } from '#/core/inputs/AmountField'
+import { TextField } from '#/core/inputs/fields'
 import { Input } from '#/core/inputs/Input'
 import { Segmented } from '#/core/inputs/Segmented'
 import { useTranslation } from '#/core/texts/i18n'
@@ -90,16 +91,15 @@ export function AlertForm({ count, onList }: { count: number; onList: () => void
               <Label>{t('priceAlerts.percentHint')}</Label>
             </Labelled>
           )}
-          <Labelled label={t('pay.note')}>
-            <Input
-              value={form.note}
-              onChangeText={(note) => change({ note })}
-              placeholder={t('priceAlerts.notePlaceholder')}
-              aria-label={t('pay.note')}
-              autoCapitalize="sentences"
-              maxLength={140}
-            />
-          </Labelled>
+          <TextField
+            label={t('pay.note')}
+            value={form.note}
+            onChangeText={(note) => change({ note })}
+            placeholder={t('priceAlerts.notePlaceholder')}
+
+            autoCapitalize="sentences"
+            maxLength={140}
+          />
           <Row style={styles.repeat}>
             <View style={styles.grows}>
               <Body>{t('priceAlerts.repeat')}</Body>

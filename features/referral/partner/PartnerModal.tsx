@@ -1,11 +1,9 @@
 import { StyleSheet, View } from 'react-native'
-import { EmailField } from '#/core/inputs/fields'
-import { Input } from '#/core/inputs/Input'
+import { EmailField, TextField } from '#/core/inputs/fields'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { Labelled } from '#/core/ui/layout'
 import { ErrorBox, SuccessBox } from '#/core/ui/states'
 import { Body } from '#/core/ui/text'
 import { usePartnerForm } from './usePartnerForm'
@@ -23,26 +21,22 @@ export function PartnerModal({ visible, onClose }: { visible: boolean; onClose: 
       ) : (
         <View style={styles.form}>
           <Body style={styles.intro}>{t('referral.partnerIntro')}</Body>
-          <Labelled label={t('referral.businessName')}>
-            <Input
-              aria-label={t('referral.businessName')}
-              placeholder={t('referral.businessNamePh')}
-              autoCapitalize="words"
-              value={form.name}
-              onChangeText={form.setName}
-            />
-          </Labelled>
+          <TextField
+            label={t('referral.businessName')}
+            placeholder={t('referral.businessNamePh')}
+            autoCapitalize="words"
+            value={form.name}
+            onChangeText={form.setName}
+          />
           <EmailField label={t('referral.contactEmail')} value={form.email} onChangeText={form.setEmail} />
-          <Labelled label={t('referral.website')}>
-            <Input
-              aria-label={t('referral.website')}
-              placeholder="https://"
-              keyboardType="url"
-              autoCorrect={false}
-              value={form.website}
-              onChangeText={form.setWebsite}
-            />
-          </Labelled>
+          <TextField
+            label={t('referral.website')}
+            placeholder="https://"
+            keyboardType="url"
+            autoCorrect={false}
+            value={form.website}
+            onChangeText={form.setWebsite}
+          />
           {form.problem !== '' && <ErrorBox text={form.problem} />}
           <Button title={t('referral.submitApplication')} loading={form.busy} onPress={form.submit} />
         </View>

@@ -3,7 +3,7 @@ import { AttachButton } from '#/core/files/AttachButton'
 import { AttachmentChip } from '#/core/files/AttachmentChip'
 import { IconStar } from '#/core/icons/icons'
 import { Chips } from '#/core/inputs/Chips'
-import { Input } from '#/core/inputs/Input'
+import { LongField, TextField } from '#/core/inputs/fields'
 import { pressedState } from '#/core/inputs/ToggleButton'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
@@ -33,38 +33,30 @@ export function FeedbackForm({ feedback }: { feedback: ReturnType<typeof useFeed
           onChange={(category) => change({ category })}
         />
       </Labelled>
-      <Labelled label={t('account.feedback.subjectOptional')}>
-        <Input
-          aria-label={t('account.feedback.subjectOptional')}
-          placeholder={t('feedback.subjectPlaceholder')}
-          autoCapitalize="sentences"
-          value={form.subject}
-          onChangeText={(subject) => change({ subject })}
-          editable={!busy}
-        />
-      </Labelled>
-      <Labelled label={t('feedback.message')}>
-        <Input
-          multiline
-          aria-label={t('feedback.message')}
-          placeholder={t('feedback.messagePlaceholder')}
-          autoCapitalize="sentences"
-          value={form.message}
-          onChangeText={(message) => change({ message })}
-          editable={!busy}
-          style={styles.message}
-        />
-      </Labelled>
-      <Labelled label={t('feedback.contact')}>
-        <Input
-          aria-label={t('feedback.contact')}
-          placeholder={t('feedback.contactPlaceholder')}
-          keyboardType="email-address"
-          value={form.contact}
-          onChangeText={(contact) => change({ contact })}
-          editable={!busy}
-        />
-      </Labelled>
+      <TextField
+        label={t('account.feedback.subjectOptional')}
+        placeholder={t('feedback.subjectPlaceholder')}
+        autoCapitalize="sentences"
+        value={form.subject}
+        onChangeText={(subject) => change({ subject })}
+        editable={!busy}
+      />
+      <LongField
+        label={t('feedback.message')}
+        placeholder={t('feedback.messagePlaceholder')}
+        value={form.message}
+        onChangeText={(message) => change({ message })}
+        editable={!busy}
+        style={styles.message}
+      />
+      <TextField
+        label={t('feedback.contact')}
+        placeholder={t('feedback.contactPlaceholder')}
+        keyboardType="email-address"
+        value={form.contact}
+        onChangeText={(contact) => change({ contact })}
+        editable={!busy}
+      />
       <Rating value={form.rating} onChange={(rating) => !busy && change({ rating })} />
       <Labelled label={t('feedback.screenshotOptional')}>
         {screenshot ? (
@@ -127,7 +119,7 @@ function Rating({ value, onChange }: RatingProps) {
 
 const styles = StyleSheet.create({
   form: { gap: spacing.lg },
-  message: { minHeight: 120, textAlignVertical: 'top' },
+  message: { minHeight: 120 },
   rating: { color: colors.gold, fontSize: 13 },
   star: { width: 44, height: 44, marginLeft: -4, alignItems: 'center', justifyContent: 'center' },
 })

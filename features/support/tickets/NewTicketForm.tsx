@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native'
 import { AttachButton } from '#/core/files/AttachButton'
 import { AttachmentChip } from '#/core/files/AttachmentChip'
 import { Chips } from '#/core/inputs/Chips'
-import { Input } from '#/core/inputs/Input'
+import { LongField, TextField } from '#/core/inputs/fields'
 import { Segmented } from '#/core/inputs/Segmented'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
@@ -20,16 +20,14 @@ export function NewTicketForm({ onCreated }: { onCreated: () => void }) {
   return (
     <Card style={styles.form}>
       <Title>{t('support.createNewTicket')}</Title>
-      <Labelled label={t('account.support.subject')}>
-        <Input
-          aria-label={t('account.support.subject')}
-          placeholder={t('support.subjectPlaceholder')}
-          autoCapitalize="sentences"
-          value={form.subject}
-          onChangeText={form.setSubject}
-          editable={!busy}
-        />
-      </Labelled>
+      <TextField
+        label={t('account.support.subject')}
+        placeholder={t('support.subjectPlaceholder')}
+        autoCapitalize="sentences"
+        value={form.subject}
+        onChangeText={form.setSubject}
+        editable={!busy}
+      />
       <Labelled label={t('account.support.category')}>
         <Chips
           options={TICKET_CATEGORIES.map((value) => ({
@@ -52,18 +50,14 @@ export function NewTicketForm({ onCreated }: { onCreated: () => void }) {
           onChange={(priority) => !busy && form.setPriority(priority)}
         />
       </Labelled>
-      <Labelled label={t('account.support.description')}>
-        <Input
-          multiline
-          aria-label={t('account.support.description')}
-          placeholder={t('support.descriptionPlaceholder')}
-          autoCapitalize="sentences"
-          value={form.message}
-          onChangeText={form.setMessage}
-          editable={!busy}
-          style={styles.description}
-        />
-      </Labelled>
+      <LongField
+        label={t('account.support.description')}
+        placeholder={t('support.descriptionPlaceholder')}
+        value={form.message}
+        onChangeText={form.setMessage}
+        editable={!busy}
+        style={styles.description}
+      />
       <Labelled label={t('account.support.attachment')}>
         {file ? (
           <AttachmentChip file={file} onRemove={form.removeFile} disabled={busy} />
@@ -82,6 +76,6 @@ export function NewTicketForm({ onCreated }: { onCreated: () => void }) {
 
 const styles = StyleSheet.create({
   form: { gap: spacing.lg },
-  description: { minHeight: 120, textAlignVertical: 'top' },
+  description: { minHeight: 120 },
   end: { gap: spacing.md },
 })

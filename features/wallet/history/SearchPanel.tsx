@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native'
 import { Chip } from '#/core/inputs/Chip'
 import { Chips } from '#/core/inputs/Chips'
 import { DateField } from '#/core/inputs/DateField'
+import { TextField } from '#/core/inputs/fields'
 import { Input } from '#/core/inputs/Input'
 import { Segmented } from '#/core/inputs/Segmented'
 import { useTranslation } from '#/core/texts/i18n'
@@ -66,16 +67,14 @@ export function SearchPanel({ panel }: { panel: ReturnType<typeof useHistory>['p
           </Labelled>
         ))}
       </Row>
-      <Labelled label={text('keyword')}>
-        <Input
-          aria-label={text('keyword')}
-          placeholder={text('keywordPlaceholder')}
-          maxLength={64}
-          autoCorrect={false}
-          value={fields.keyword}
-          onChangeText={(keyword) => change({ keyword })}
-        />
-      </Labelled>
+      <TextField
+        label={text('keyword')}
+        placeholder={text('keywordPlaceholder')}
+        maxLength={64}
+        autoCorrect={false}
+        value={fields.keyword}
+        onChangeText={(keyword) => change({ keyword })}
+      />
       <Segmented
         compact
         options={[

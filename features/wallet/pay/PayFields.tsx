@@ -5,6 +5,7 @@ import { fmtSpendable } from '#/core/format/amount'
 import { IconScan } from '#/core/icons/icons'
 import { AmountField } from '#/core/inputs/AmountField'
 import { Chips } from '#/core/inputs/Chips'
+import { TextField } from '#/core/inputs/fields'
 import { Input } from '#/core/inputs/Input'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
@@ -58,23 +59,17 @@ export function PayFields({ form, onScan }: { form: PayForm; onScan: () => void 
         max={balance}
         error={form.over ? t('pay.insufficient') : null}
       />
-      <Labelled label={t('pay.note')}>
-        <Input
-          value={form.note}
-          onChangeText={form.setNote}
-          placeholder={t('pay.notePlaceholder')}
-          aria-label={t('pay.note')}
-          autoCapitalize="sentences"
-        />
-      </Labelled>
+      <TextField
+        label={t('pay.note')}
+        value={form.note}
+        onChangeText={form.setNote}
+        placeholder={t('pay.notePlaceholder')}
+
+        autoCapitalize="sentences"
+      />
       {form.error !== '' && <ErrorBox text={form.error} />}
       {form.success !== '' && <SuccessBox text={form.success} />}
-      <Button
-        title={t('p2p.orderDetail.send')}
-        loading={form.busy}
-        disabled={!form.canSend}
-        onPress={form.sendPayment}
-      />
+      <Button title={t('pay.send')} loading={form.busy} disabled={!form.canSend} onPress={form.sendPayment} />
     </>
   )
 }
