@@ -1,3 +1,4 @@
+import { focusManager } from '@tanstack/react-query'
 import { CHECKOUT_DOMAINS } from '#/core/api/config'
 import { outsidePage } from '#/core/api/outsidePages'
 import { forgetWithSession } from '#/core/api/token'
@@ -21,13 +22,22 @@ export function keepCheckout(orderNo: string, address: string): void {
 export const checkoutOf = ({ orderNo, status }: FiatOrder): string | undefined =>
   status === 'PENDING' ? checkouts.get(orderNo) : undefined
 
-/** Hands the payment page to the system's browser, which knows nothing of this session. */
-export async function openCheckout(address: string, t: TFunction): Promise<void> {
+/**
+ * Hands the payment page to the system's browser, which knows nothing of this session. `onBack` is for words such as
+ * "Redirecting…", which are wrong for whoever has come back.
+ */
+export async function openCheckout(address: string, t: TFunction, onBack?: () => void): Promise<void> {
+  const stop = focusManager.subscribe((focused) => {
+    if (!focused) return
+    stop()
+    onBack?.()
+  })
   try {
     const page = checkoutPage(address)
     if (!page) throw new Error('Nobody takes payments there')
     await openBrowserPage(page)
   } catch {
+    stop()
     showAlert(t('wallet.fiatDeposit.openLinkFailedTitle'), address)
   }
 }

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { IconCopy } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
@@ -37,7 +38,7 @@ export function CopyRow({ label, value, gold = false }: { label: string; value: 
       <Label style={styles.label}>{label}</Label>
       <Pressable
         role="button"
-        aria-label={`${t('common.copy')} ${label}: ${value}`}
+        aria-label={ofSubject(t('common.copy'), `${label}: ${value}`, t)}
         hitSlop={4}
         onPress={() => copy(value)}
         style={fades(styles.copy)}

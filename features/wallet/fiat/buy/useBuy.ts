@@ -45,7 +45,7 @@ export function useBuy() {
       if (transferTo) setTransfer({ orderNo, details: transferTo })
     },
     moveOn({ checkout }) {
-      if (checkout !== '') void openCheckout(checkout, t)
+      if (checkout !== '') void openCheckout(checkout, t, buy.clear)
     },
     onFailed(_failure, purchase) {
       if (purchase.mode === 'banxa') gateway.checkOffer()

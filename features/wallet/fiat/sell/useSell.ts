@@ -75,7 +75,7 @@ export function useSell() {
         : t('wallet.fiatWithdraw.sellOrderCreated', { orderNo })
     },
     moveOn({ checkout }) {
-      if (checkout !== '') void openCheckout(checkout, t)
+      if (checkout !== '') void openCheckout(checkout, t, sell.clear)
     },
     onFailed(failure, sale) {
       if (sale.mode === 'banxa') gateway.checkOffer()
