@@ -74,7 +74,7 @@ function Account({ provider, account }: { provider: ConnectedProvider; account: 
       </Disc>
       <View style={styles.grows}>
         <Body style={styles.name}>{provider.label}</Body>
-        <Label numberOfLines={1}>
+        <Label numberOfLines={2}>
           {account.linked
             ? whoIs(account) || t('mobile.connectedAccounts.linked')
             : t('account.profile.connectedAccounts.notLinked')}
