@@ -88,12 +88,14 @@ export function SkeletonRow({ avatar = true, value = true }: RowParts) {
 
 interface SkeletonListProps extends RowParts {
   rows?: number
+  /** Where what stands around it has a margin already. */
+  flush?: boolean
   style?: StyleProp<ViewStyle>
 }
 
-export function SkeletonList({ rows = 6, avatar, value, style }: SkeletonListProps) {
+export function SkeletonList({ rows = 6, avatar, value, flush = false, style }: SkeletonListProps) {
   return (
-    <View style={[styles.list, style]}>
+    <View style={[styles.list, flush && styles.flush, style]}>
       {Array.from({ length: rows }, (_, row) => (
         <SkeletonRow key={row} avatar={avatar} value={value} />
       ))}
@@ -118,4 +120,5 @@ const styles = StyleSheet.create({
   bars: { flex: 1, gap: 7 },
   valueBars: { alignItems: 'flex-end', gap: 7 },
   list: { paddingHorizontal: spacing.lg, paddingTop: spacing.sm },
+  flush: { paddingHorizontal: 0 },
 })

@@ -62,7 +62,7 @@ export function AnnouncementsScreen() {
         rowHeight={140}
         choice={category}
         contentStyle={styles.content}
-        loading={<SkeletonList rows={6} style={styles.skeleton} />}
+        loading={<SkeletonList flush rows={6} />}
         empty={
           <>
             <Empty text={t('misc.announcements.empty')} />
@@ -122,7 +122,6 @@ function NotifyCard() {
 
 const styles = StyleSheet.create({
   content: { padding: spacing.lg },
-  skeleton: { paddingHorizontal: 0 },
   header: { gap: spacing.lg, paddingBottom: spacing.md },
   subtitle: { color: colors.textSecondary, lineHeight: 20 },
   pinned: { gap: spacing.sm, paddingBottom: spacing.md },

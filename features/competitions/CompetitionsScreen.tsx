@@ -34,7 +34,7 @@ export function CompetitionsScreen() {
         </Row>
         <QueryView
           query={competitions}
-          loading={<SkeletonList rows={6} style={styles.skeleton} />}
+          loading={<SkeletonList flush rows={6} />}
           empty={t('competitions.empty')}
         >
           {(all) => (
@@ -55,5 +55,4 @@ const styles = StyleSheet.create({
   content: { padding: spacing.lg, gap: spacing.md },
   intro: { gap: spacing.sm, alignItems: 'flex-start' },
   text: { flex: 1, lineHeight: 17 },
-  skeleton: { paddingHorizontal: 0 },
 })

@@ -83,6 +83,13 @@ export function EarnPlanTabs({ value, onChange }: EarnPlanTabsProps) {
   )
 }
 
+/** For the lists of cards on these pages. */
+export const listStyles = StyleSheet.create({
+  content: { padding: spacing.lg, paddingBottom: spacing.xl },
+  header: { gap: spacing.md, paddingBottom: spacing.md },
+  card: { paddingBottom: spacing.md },
+})
+
 const styles = StyleSheet.create({
   hero: { gap: spacing.md },
   tile: { borderRadius: radius.lg },

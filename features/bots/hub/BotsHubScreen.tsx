@@ -73,7 +73,7 @@ function Hub({ header }: { header: { title: string; subtitle: string } }) {
             showArchived={showArchived}
             onToggle={() => setShowArchived(!showArchived)}
           />
-          {isFirst && <SkeletonList rows={5} style={styles.skeleton} />}
+          {isFirst && <SkeletonList flush rows={5} />}
           {bots.data === undefined && bots.isError && (
             <LoadFailed retrying={bots.isFetching} onRetry={() => void bots.refetch()} />
           )}
@@ -164,7 +164,6 @@ function BotList({ rows }: { rows: readonly BotListRow[] }) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: ccSpace.md },
-  skeleton: { paddingHorizontal: 0 },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 },
   diamond: { width: 8, height: 8, marginEnd: 4, backgroundColor: cc.lime, transform: [{ rotate: '45deg' }] },
   headActions: { flexGrow: 1, flexDirection: 'row', justifyContent: 'flex-end', gap: ccSpace.md },

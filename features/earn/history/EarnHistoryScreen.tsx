@@ -1,17 +1,16 @@
 import { infiniteQueryOptions } from '@tanstack/react-query'
 import { useState } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { Chips } from '#/core/inputs/Chips'
 import { PagedList } from '#/core/lists/PagedList'
 import { useLongList } from '#/core/lists/useLongList'
 import { shareText } from '#/core/platform/shareText'
 import { useTranslation } from '#/core/texts/i18n'
-import { spacing } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { TextLink } from '#/core/ui/TextLink'
 import { EarnOrderCard } from '#/features/earn/EarnOrderCard'
-import { EarnHero, EarnPage, EarnPlanTabs, EarnSectionLabel } from '#/features/earn/EarnPage'
+import { EarnHero, EarnPage, EarnPlanTabs, EarnSectionLabel, listStyles } from '#/features/earn/EarnPage'
 import { EARN_QK, eachOnce, fetchOrders } from '#/features/earn/earnQueries'
 import { MINING, STAKING, type EarnOrder } from '#/features/earn/earnRecords'
 import { EARN_HISTORY_PAGE_SIZE, exportText, nextPage, pastOrders, type PastFilters } from './historyRules'
@@ -47,8 +46,8 @@ function History() {
       keyOf={({ id, createDate }) => (Number.isFinite(id) ? String(id) : createDate)}
       rowHeight={180}
       choice={JSON.stringify(filters)}
-      contentStyle={styles.content}
-      loading={<SkeletonList rows={6} style={styles.skeleton} />}
+      contentStyle={listStyles.content}
+      loading={<SkeletonList flush rows={6} />}
       empty={t(filters.plan === MINING ? 'earn.noMiningHistory' : 'earn.noHistory')}
       header={
         <Header
@@ -58,7 +57,7 @@ function History() {
         />
       }
       renderItem={(order) => (
-        <View style={styles.card}>
+        <View style={listStyles.card}>
           <EarnOrderCard order={order} />
         </View>
       )}
@@ -77,7 +76,7 @@ function Header({ filters, onChange, orders }: HeaderProps) {
   // Whoever closes the system's sheet needs no message.
   const share = () => void shareText(exportText(orders, t)).catch(() => {})
   return (
-    <View style={styles.header}>
+    <View style={listStyles.header}>
       <EarnHero title={t('earn.historyHeroTitle')} subtitle={t('earn.historyHeroSubtitle')} />
       <EarnPlanTabs value={filters.plan} onChange={(plan) => onChange({ plan })} />
       <Row between>
@@ -110,10 +109,3 @@ function Header({ filters, onChange, orders }: HeaderProps) {
     </View>
   )
 }
-
-const styles = StyleSheet.create({
-  content: { padding: spacing.lg, paddingBottom: spacing.xl },
-  header: { gap: spacing.md, paddingBottom: spacing.md },
-  skeleton: { paddingHorizontal: 0 },
-  card: { paddingBottom: spacing.md },
-})

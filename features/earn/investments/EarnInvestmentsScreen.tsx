@@ -1,15 +1,14 @@
 import { useState } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { List } from '#/core/lists/List'
 import { usePullToRefresh } from '#/core/overlays/usePullToRefresh'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
-import { spacing } from '#/core/theme/theme'
 import { QueryView } from '#/core/ui/QueryView'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty } from '#/core/ui/states'
 import { EarnOrderCard } from '#/features/earn/EarnOrderCard'
-import { EarnPage, EarnPlanTabs, EarnSectionLabel } from '#/features/earn/EarnPage'
+import { EarnPage, EarnPlanTabs, EarnSectionLabel, listStyles } from '#/features/earn/EarnPage'
 import { EARN_QK, earnOrdersQuery } from '#/features/earn/earnQueries'
 import { MINING, STAKING, type PlanType } from '#/features/earn/earnRecords'
 import { ACTIVE } from '#/features/earn/orderRules'
@@ -38,21 +37,21 @@ function Investments() {
       rowHeight={190}
       choice={String(plan)}
       refreshControl={refreshControl}
-      contentStyle={styles.content}
+      contentStyle={listStyles.content}
       header={
-        <View style={styles.header}>
+        <View style={listStyles.header}>
           <EarnPlanTabs value={plan} onChange={setPlan} />
           {orders.length > 0 && <EarnSummary orders={orders} planType={plan} />}
           <EarnSectionLabel>{t('earn.currentInvestments')}</EarnSectionLabel>
         </View>
       }
       empty={
-        <QueryView query={query} loading={<SkeletonList rows={6} style={styles.skeleton} />}>
+        <QueryView query={query} loading={<SkeletonList flush rows={6} />}>
           {() => <Empty text={t(plan === MINING ? 'earn.noActiveMining' : 'earn.noActiveOrders')} />}
         </QueryView>
       }
       renderItem={(order) => (
-        <View style={styles.card}>
+        <View style={listStyles.card}>
           <EarnOrderCard
             order={order}
             actions={Number.isFinite(order.id) && <OrderActions order={order} />}
@@ -62,10 +61,3 @@ function Investments() {
     />
   )
 }
-
-const styles = StyleSheet.create({
-  content: { padding: spacing.lg, paddingBottom: spacing.xl },
-  header: { gap: spacing.md, paddingBottom: spacing.md },
-  skeleton: { paddingHorizontal: 0 },
-  card: { paddingBottom: spacing.md },
-})

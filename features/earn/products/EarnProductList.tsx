@@ -15,6 +15,7 @@ import { QueryView } from '#/core/ui/QueryView'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty } from '#/core/ui/states'
 import { Label, Num } from '#/core/ui/text'
+import { listStyles } from '#/features/earn/EarnPage'
 import { EARN_QK, earnBalancesQuery, earnProductsQuery } from '#/features/earn/earnQueries'
 import { isFlexible, isLocked, type EarnProduct } from '#/features/earn/earnRecords'
 import { ProductCard } from './ProductCard'
@@ -61,15 +62,15 @@ export function EarnProductList({ filter, emptyText, persistKey, header }: EarnP
       keyOf={({ id }) => String(id)}
       rowHeight={420}
       refreshControl={refreshControl}
-      contentStyle={styles.content}
+      contentStyle={listStyles.content}
       header={
-        <View style={styles.header}>
+        <View style={listStyles.header}>
           {header}
           {plan.length > 0 && <Filters plan={plan} filters={filters} onChange={change} />}
         </View>
       }
       empty={
-        <QueryView query={products} loading={<SkeletonList rows={6} style={styles.skeleton} />}>
+        <QueryView query={products} loading={<SkeletonList flush rows={6} />}>
           {() =>
             plan.length === 0 ? (
               <Empty text={emptyText} />
@@ -85,7 +86,7 @@ export function EarnProductList({ filter, emptyText, persistKey, header }: EarnP
         </QueryView>
       }
       renderItem={(product) => (
-        <View style={styles.card}>
+        <View style={listStyles.card}>
           <ProductCard
             product={product}
             best={best}
@@ -173,10 +174,6 @@ function StatPill({ label, value, accent = false }: { label: string; value: stri
 }
 
 const styles = StyleSheet.create({
-  content: { padding: spacing.lg, paddingBottom: spacing.xl },
-  header: { gap: spacing.md, paddingBottom: spacing.md },
-  skeleton: { paddingHorizontal: 0 },
-  card: { paddingBottom: spacing.md },
   tiles: { gap: spacing.sm },
   tile: {
     flex: 1,

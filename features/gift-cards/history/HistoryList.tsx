@@ -27,7 +27,7 @@ export function HistoryList({ head }: { head: ReactNode }) {
       renderItem={(row) => <HistoryRow row={row} />}
       rowHeight={88}
       header={<View style={styles.head}>{head}</View>}
-      loading={<SkeletonList rows={6} style={styles.skeleton} />}
+      loading={<SkeletonList flush rows={6} />}
       empty={
         <Empty
           icon={<Text style={styles.large}>📋</Text>}
@@ -76,7 +76,6 @@ function HistoryRow({ row }: { row: GiftCardHistoryRow }) {
 const styles = StyleSheet.create({
   head: { paddingBottom: spacing.sm },
   content: { padding: spacing.lg },
-  skeleton: { paddingHorizontal: 0 },
   large: { fontSize: 34 },
   row: {
     gap: 4,

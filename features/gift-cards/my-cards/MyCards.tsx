@@ -79,7 +79,7 @@ const filterOptions = (t: TFunction): { value: StatusFilter; label: string }[] =
   { value: 'all', label: t('common.all') },
   { value: 'draft', label: t('bots.state.DRAFT') },
   { value: 'active', label: t('earn.giftCards.myCards.statusShared') },
-  { value: 'redeemed', label: t('earn.rewards.claimed') },
+  { value: 'redeemed', label: t('giftCards.claimed') },
   { value: 'refunded', label: t('earn.redeem.refunded') },
   { value: 'expired', label: t('earn.redeem.expired') },
 ]
@@ -106,7 +106,7 @@ function SentCards({ header, filter, search, sharing, cashOut }: SentCardsProps)
       )}
       rowHeight={270}
       header={header}
-      loading={<SkeletonList rows={6} style={styles.skeleton} />}
+      loading={<SkeletonList flush rows={6} />}
       empty={
         <Empty
           icon={<Text style={styles.emoji}>📤</Text>}
@@ -140,7 +140,7 @@ function ReceivedCards({ header, search, onClaim }: ReceivedCardsProps) {
       )}
       rowHeight={200}
       header={header}
-      loading={<SkeletonList rows={6} style={styles.skeleton} />}
+      loading={<SkeletonList flush rows={6} />}
       empty={
         <Empty
           icon={<Text style={styles.emoji}>📥</Text>}
@@ -166,6 +166,5 @@ const styles = StyleSheet.create({
   controls: { gap: spacing.md, paddingBottom: spacing.md },
   content: { padding: spacing.lg },
   card: { paddingBottom: spacing.md },
-  skeleton: { paddingHorizontal: 0 },
   emoji: { fontSize: 34 },
 })

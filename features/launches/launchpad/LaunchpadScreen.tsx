@@ -77,7 +77,7 @@ export function LaunchpadScreen() {
           categories={categories}
           onChange={(next) => setChosen({ ...filters, ...next })}
         />
-        <QueryView query={query} loading={<SkeletonList rows={6} style={styles.skeleton} />}>
+        <QueryView query={query} loading={<SkeletonList flush rows={6} />}>
           {(all) => {
             const shown = visibleProjects(all, filters)
             if (shown.length > 0)
@@ -124,7 +124,6 @@ const styles = StyleSheet.create({
   content: { gap: spacing.md, padding: spacing.lg },
   intro: { gap: spacing.md },
   words: { flex: 1, color: colors.textSecondary },
-  skeleton: { paddingHorizontal: 0 },
   guest: { gap: spacing.md },
   centred: { textAlign: 'center' },
 })

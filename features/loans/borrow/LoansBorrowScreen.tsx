@@ -47,7 +47,7 @@ export function LoansBorrowScreen() {
         <Title>{t('earn.loans.borrow')}</Title>
         <QueryView
           query={configs}
-          loading={<SkeletonList rows={6} style={styles.skeleton} />}
+          loading={<SkeletonList flush rows={6} />}
           empty={t('earn.loans.noAssetsTitle')}
           failedText={t('loans.configsLoadFailed')}
         >
@@ -79,5 +79,4 @@ const styles = StyleSheet.create({
     backgroundColor: colors.greenMuted,
   },
   words: { flex: 1, fontSize: 13, lineHeight: 18 },
-  skeleton: { paddingHorizontal: 0 },
 })

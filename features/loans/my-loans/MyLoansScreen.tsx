@@ -50,7 +50,7 @@ function MyLoans() {
         empty={
           <QueryView
             query={query}
-            loading={<SkeletonList rows={6} style={styles.skeleton} />}
+            loading={<SkeletonList flush rows={6} />}
             isEmpty={() => true}
             empty={
               <Empty
@@ -124,6 +124,5 @@ function LoanSheet({ sheet, loans }: LoanSheetProps) {
 
 const styles = StyleSheet.create({
   content: { padding: spacing.lg, paddingBottom: spacing.sm },
-  skeleton: { paddingHorizontal: 0 },
   card: { paddingBottom: spacing.md },
 })

@@ -58,7 +58,7 @@ function Rewards() {
         />
         <QueryView
           query={rewards}
-          loading={<SkeletonList rows={6} style={styles.skeleton} />}
+          loading={<SkeletonList flush rows={6} />}
           failedText={t('rewards.loadFailed')}
           empty={t('rewards.noTasks')}
           isEmpty={isBlank}
@@ -111,6 +111,5 @@ function Overview({ overview, onClaimed }: { overview: RewardsOverview; onClaime
 
 const styles = StyleSheet.create({
   content: { padding: spacing.lg, gap: spacing.md },
-  skeleton: { paddingHorizontal: 0 },
   links: { gap: spacing.md },
 })

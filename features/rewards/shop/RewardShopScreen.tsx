@@ -52,7 +52,7 @@ export function RewardShopScreen() {
           </View>
         )}
         {shop.data?.enabled === false && <GoldNote text={t('earn.rewardShop.shopDisabled')} />}
-        <QueryView query={shop} loading={<SkeletonList rows={4} style={styles.skeleton} />}>
+        <QueryView query={shop} loading={<SkeletonList flush rows={4} />}>
           {({ enabled, items }) =>
             items.length === 0 && enabled ? (
               <Empty text={t('earn.rewardShop.noItems')} />
@@ -99,7 +99,6 @@ function Redemptions({ redemptions }: { redemptions: Redemption[] }) {
 const styles = StyleSheet.create({
   content: { padding: spacing.lg, gap: spacing.md },
   points: { gap: 4 },
-  skeleton: { paddingHorizontal: 0 },
   heading: { marginTop: spacing.sm },
   redemption: { gap: 6, padding: spacing.md },
   row: { gap: spacing.md },

@@ -76,7 +76,7 @@ function Support() {
           rowHeight={86}
           header={header}
           contentStyle={styles.content}
-          loading={<SkeletonList rows={6} style={styles.skeleton} />}
+          loading={<SkeletonList flush rows={6} />}
           empty={t('account.support.noTicketsYet')}
           failedText={t('support.loadFailed')}
           renderItem={(ticket) => <TicketCard ticket={ticket} />}
@@ -108,7 +108,6 @@ function ChatEntry({ onPress }: { onPress: () => void }) {
 const styles = StyleSheet.create({
   content: { padding: spacing.lg },
   header: { gap: spacing.lg, paddingBottom: spacing.lg },
-  skeleton: { paddingHorizontal: 0 },
   chat: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, padding: spacing.md },
   words: { flex: 1, gap: 2 },
   strong: { fontFamily: type.sansBold },

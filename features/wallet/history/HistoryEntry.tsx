@@ -1,9 +1,7 @@
-import { StyleSheet, View } from 'react-native'
 import { fmtAmount, pnlTone } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, spacing, type } from '#/core/theme/theme'
-import { Row } from '#/core/ui/layout'
-import { Body, Label, Num, Pill } from '#/core/ui/text'
+import { Label } from '#/core/ui/text'
+import { MoneyRow } from '#/features/wallet/MoneyRow'
 import { walletLabel } from './historyQueries'
 import type { HistoryRow } from './historyRows'
 import { historyTime } from './historyTime'
@@ -15,52 +13,23 @@ const typeLabel = (row: HistoryRow) =>
 
 export function HistoryEntry({ row }: { row: HistoryRow }) {
   const { t } = useTranslation()
-  const { amount, signless, statusKey } = row
-  const tone = signless ? 'muted' : (pnlTone(amount) ?? 'muted')
+  const { amount, coin, signless, statusKey } = row
   return (
-    <View style={styles.entry}>
-      <View style={styles.what}>
-        <Row style={styles.names}>
-          <Body numberOfLines={1} style={styles.type}>
-            {typeLabel(row)}
-          </Body>
-          {row.walletKey !== '' && <Pill text={walletLabel(row.walletKey)} />}
-        </Row>
-        {row.memo !== '' && <Label numberOfLines={2}>{row.memo}</Label>}
-        <Label>{historyTime(row.createTime)}</Label>
-      </View>
-      <View style={styles.figures}>
-        <Num fits tone={tone} style={styles.amount}>
-          {!signless && amount > 0 ? '+' : ''}
-          {fmtAmount(amount)} {row.coin}
-        </Num>
-        <Pill
-          tone={statusKey ? (row.statusTone ?? 'plain') : 'up'}
-          style={styles.status}
-          text={
-            statusKey
-              ? t(`wallet.records.status.${statusKey}`, row.statusLabel ?? statusKey)
-              : t('wallet.history.status.completed')
-          }
-        />
-      </View>
-    </View>
+    <MoneyRow
+      title={typeLabel(row)}
+      tag={row.walletKey && walletLabel(row.walletKey)}
+      note={row.memo !== '' && <Label numberOfLines={2}>{row.memo}</Label>}
+      time={historyTime(row.createTime)}
+      amount={`${!signless && amount > 0 ? '+' : ''}${fmtAmount(amount)} ${coin}`}
+      tone={signless ? 'muted' : (pnlTone(amount) ?? 'muted')}
+      status={
+        statusKey
+          ? {
+              text: t(`wallet.records.status.${statusKey}`, row.statusLabel ?? statusKey),
+              tone: row.statusTone ?? 'plain',
+            }
+          : { text: t('wallet.history.status.completed'), tone: 'up' }
+      }
+    />
   )
 }
-
-const styles = StyleSheet.create({
-  entry: {
-    flexDirection: 'row',
-    gap: spacing.md,
-    marginHorizontal: spacing.lg,
-    paddingVertical: spacing.md,
-    borderBottomWidth: StyleSheet.hairlineWidth,
-    borderBottomColor: colors.border,
-  },
-  what: { flex: 1, minWidth: 0, gap: 3 },
-  names: { flexWrap: 'wrap', columnGap: spacing.sm, rowGap: 2 },
-  type: { flexShrink: 1, fontFamily: type.sansBold, fontSize: 15 },
-  figures: { alignItems: 'flex-end', gap: 6, maxWidth: '50%' },
-  amount: { textAlign: 'right' },
-  status: { alignSelf: 'flex-end' },
-})

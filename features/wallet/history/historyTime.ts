@@ -1,6 +1,5 @@
-import { parseUtcMs, writeLongTime } from '#/core/format/time'
+import { hasZone, parseUtcMs, writeLongTime } from '#/core/format/time'
 
-const ZONE = /z|[+-]\d\d:?\d\d$/i
 const CLOCK = /^\d{4}-\d\d-\d\d[T ]\d\d:\d\d/
 const HOUR = 3_600_000
 
@@ -11,6 +10,6 @@ export function historyTime(time: string): string {
   const utc = parseUtcMs(text)
   const at = Number.isNaN(utc) ? new Date(text).getTime() : utc
   if (Number.isNaN(at)) return time
-  const isFromTheLog = !ZONE.test(text) && CLOCK.test(text)
+  const isFromTheLog = !hasZone(text) && CLOCK.test(text)
   return writeLongTime(new Date(isFromTheLog ? at - 8 * HOUR : at))
 }
