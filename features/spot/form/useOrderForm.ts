@@ -2,10 +2,12 @@ import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { moneyMoved } from '#/core/balances/moneyMoved'
+import { fmtPrice } from '#/core/format/numbers'
 import { amountReason } from '#/core/inputs/amountReason'
 import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
-import { latestPrice, usePair } from '#/market-data/spotPrices'
+import { ofSubject } from '#/core/texts/words'
+import { latestPrice, useHasFreshPrice } from '#/market-data/spotPrices'
 import { sendOrder } from './orderQueries'
 import {
   checkOrder,
@@ -61,7 +63,8 @@ export function useOrderForm(symbol: string) {
     send: ({ fields }: Order) => sendOrder(fields),
     refresh: moneyMoved,
     failed: t('trading.orderForm.networkError'),
-    title: ({ draft: { side, amount }, symbol: pair }) => `${t(sideKeys[side])} ${amount} ${pair}`,
+    title: ({ draft: { side, amount }, symbol: pair }) =>
+      ofSubject(t(sideKeys[side]), `${amount} ${pair}`, t),
     toldMs: 3000,
     told: (filled, { symbol: pair }, isHere) => {
       const words = t(filled ? 'home.appBlock.trader.orderFilled' : 'trading.orderForm.placed')
@@ -77,7 +80,7 @@ export function useOrderForm(symbol: string) {
   // What was typed for one pair means nothing for the next: a BTC price must not stand in the form of a small coin.
   const [typedFor, setTypedFor] = useState(symbol)
   const [prefilled, setPrefilled] = useState(false)
-  const priced = usePair(symbol, (pair) => pair.close > 0) === true
+  const priced = useHasFreshPrice(symbol)
   // Nor does it wait for whoever signs in next.
   const token = useSession((session) => session.token)
   const [owner, setOwner] = useState(token)
@@ -105,7 +108,7 @@ export function useOrderForm(symbol: string) {
     }
     const checked: Order = { symbol, draft, fields: orderFields(symbol, draft, lastPrice) }
     if (draft.orderType !== 'market') return run(checked)
-    const total = marketValue(draft.amount, lastPrice)
+    const total = fmtPrice(marketValue(draft.amount, lastPrice), 2)
     return ask({
       title: t('trading.orderForm.confirmTitle'),
       message: t('trading.orderForm.confirmMarket', { side: t(sideKeys[draft.side]), total }),
