@@ -100,6 +100,14 @@ test('forms leave out what is not set, and only the numbers 0 and 200 are succes
   expect(json!.headers['content-type']).toBe('application/json')
   expect(json!.headers).not.toHaveProperty('authorization')
 
+  // Our own address is not enough: with these behind it, it leads to others.
+  const outside = jest.spyOn(globalThis, 'fetch').mockRejectedValue(new Error('offline'))
+  for (const path of ['https://elsewhere.test/uc/x', '.elsewhere.test/uc/x', '@elsewhere.test/uc/x'])
+    await apiPost(path).catch(() => undefined)
+  expect(outside).toHaveBeenCalledTimes(3)
+  expect(JSON.stringify(outside.mock.calls)).not.toContain('Authorization')
+  outside.mockRestore()
+
   const answering = (body: object | string, status = 200) => {
     exchange.tell('fault', {
       path: '/uc/push/unregister',

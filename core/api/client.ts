@@ -1,7 +1,7 @@
 import { asRecord } from '#/core/answers/readAnswer'
 import { handleAuthExpiry } from './authExpiry'
 import { API_BASE } from './config'
-import { APP_HEADERS, REQUEST_TIMEOUT_MS, send } from './send'
+import { APP_HEADERS, REQUEST_TIMEOUT_MS, send, sessionHeader } from './send'
 import { isSuspendedRefusal, reportSuspendedRefusal } from './suspension'
 import { getToken } from './token'
 
@@ -50,10 +50,13 @@ const RETRY_WAITS_MS = [1000, 3000]
 export async function apiFetch(path: string, options: RequestOptions = {}): Promise<ApiEnvelope> {
   const { timeout = REQUEST_TIMEOUT_MS, retries = 2, skipAuth = false, ...request } = options
   const token = skipAuth ? null : getToken()
-  const headers: Record<string, string> = { ...APP_HEADERS, ...request.headers }
-  if (token) headers.Authorization = token
-  if (request.method === 'POST') headers['Content-Type'] ??= 'application/x-www-form-urlencoded'
   const address = path.startsWith('http') ? path : API_BASE + path
+  const headers: Record<string, string> = {
+    ...APP_HEADERS,
+    ...request.headers,
+    ...sessionHeader(address, token),
+  }
+  if (request.method === 'POST') headers['Content-Type'] ??= 'application/x-www-form-urlencoded'
   // A second POST could be a second withdrawal.
   const repeatable = ['GET', 'HEAD'].includes((request.method ?? 'GET').toUpperCase())
   const lastTry = repeatable ? retries : 0

@@ -1,10 +1,14 @@
-import { APP_BUILD_VERSION, APP_KEY, APP_USER_AGENT } from './config'
+import { API_BASE, APP_BUILD_VERSION, APP_KEY, APP_USER_AGENT } from './config'
 
 export const APP_HEADERS = {
   'User-Agent': APP_USER_AGENT,
   'X-App-Key': APP_KEY,
   'X-App-Version': APP_BUILD_VERSION,
 }
+
+/** Tells the exchange whose request it is. No other server learns that, whatever address a request was given. */
+export const sessionHeader = (address: string, token: string | null): { Authorization?: string } =>
+  token && address.startsWith(`${API_BASE}/`) ? { Authorization: token } : {}
 
 /** Tells the exchange that an order was given on the phone. */
 export const ORDER_SOURCE_MOBILE = { 'X-Order-Source': 'mobile' }

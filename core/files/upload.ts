@@ -8,7 +8,7 @@ import {
   type ApiEnvelope,
 } from '#/core/api/client'
 import { API_BASE } from '#/core/api/config'
-import { APP_HEADERS, RequestTimeout, send } from '#/core/api/send'
+import { APP_HEADERS, RequestTimeout, send, sessionHeader } from '#/core/api/send'
 import { getToken } from '#/core/api/token'
 import { pickPhoto } from '#/core/platform/filePicker'
 import { appendFile } from '#/core/platform/formFile'
@@ -48,7 +48,7 @@ async function post(
   token: string | null,
 ): Promise<{ status: number; text: string }> {
   const address = path.startsWith('http') ? path : API_BASE + path
-  const headers = { ...APP_HEADERS, ...(token && { Authorization: token }) }
+  const headers = { ...APP_HEADERS, ...sessionHeader(address, token) }
   try {
     const body = new FormData()
     await appendFile(body, 'file', { uri, name: name || 'upload.jpg', type: type || 'image/jpeg' })
