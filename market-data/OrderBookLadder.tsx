@@ -143,7 +143,7 @@ function Levels({
           {marked}
         </Text>
         <Text tight style={[styles.head, styles.amountHead]} numberOfLines={2}>
-          {t('common.amount', 'Amount')}
+          {t('trading.orders.cols.amount', 'Amount')}
           {baseCoin ? ` (${baseCoin})` : ''}
         </Text>
       </View>

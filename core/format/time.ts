@@ -47,16 +47,6 @@ function localMs(text: string): number {
 /** 9 is 09, as clocks and calendars write it. */
 export const twoDigits = (value: number): string => String(value).padStart(2, '0')
 
-/** What is left until something happens: 1d 02h 03m, then 2h 03m 04s, then 3m 04s. Plain, it is 1d 2h 3m. */
-export function timeLeft(milliseconds: number, plain = false): string {
-  const seconds = Math.max(0, Math.floor(milliseconds / 1000))
-  const write = plain ? String : twoDigits
-  const [days, hours] = [Math.floor(seconds / 86_400), Math.floor(seconds / 3600) % 24]
-  const [minutes, rest] = [Math.floor(seconds / 60) % 60, write(seconds % 60)]
-  if (days > 0) return `${days}d ${write(hours)}h ${write(minutes)}m`
-  return hours > 0 ? `${hours}h ${write(minutes)}m ${rest}s` : `${minutes}m ${rest}s`
-}
-
 const day = { timeZone: 'UTC', year: 'numeric', month: 'short', day: 'numeric' } as const
 const minute = { ...day, hour: '2-digit', minute: '2-digit', hourCycle: 'h23' } as const
 

@@ -3,6 +3,7 @@ import { useAction } from '#/core/actions/useAction'
 import { useQuestion, type Question } from '#/core/actions/useQuestion'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 
 interface CancelOrder<Answer> {
   /** Together with the id it names the order: what is being cancelled on one screen is being cancelled on all. */
@@ -36,7 +37,7 @@ export function useCancelOrder<Answer>(order: CancelOrder<Answer>) {
     closedUntilRead: true,
     failed,
     asToast: true,
-    title: () => `${question.title} ${pair}`,
+    title: () => ofSubject(question.title, pair, t),
     ...(told && { told }),
     ...(moveOn && { moveOn }),
     ...(!quietly && { onFailed: alertFailure(question.title, failed, t, undefined, refused) }),

@@ -4,5 +4,18 @@ import i18n, { type TFunction } from './i18n'
 export const listText = (items: readonly string[], t: TFunction): string =>
   items.length === 0 ? '' : items.reduce((list, next) => t('common.list', { list, next }))
 
-/** A label in the middle of a sentence. English writes it small there, other languages as always. */
-export const inSentence = (label: string): string => (i18n.language === 'en' ? label.toLowerCase() : label)
+/** These write names of markets and the like small in the middle of a sentence. German doesn't, others know no capitals. */
+const smallInSentence = new Set<string>(['it', 'tr', 'ru', 'es', 'pt', 'vi'])
+
+/** A label in the middle of a sentence. */
+export function inSentence(label: string): string {
+  const { language } = i18n
+  if (language === 'en') return label.toLowerCase()
+  const isAbbreviation = /^.[\p{Lu}\d]/u.test(label)
+  if (!smallInSentence.has(language) || isAbbreviation) return label
+  return label.charAt(0).toLocaleLowerCase(language) + label.slice(1)
+}
+
+/** What is done, and to what: "Cancel BTC/USDT", "Send 5 USDT". Some languages need a colon, for their verb comes last. */
+export const ofSubject = (deed: string, subject: string, t: TFunction): string =>
+  t('common.ofSubject', { deed, subject })

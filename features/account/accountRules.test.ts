@@ -94,7 +94,7 @@ test('flags of the user record count only as the exchange sets them', () => {
     tradePassword: true,
     googleState: '1' as never,
   })
-  expect(text).toMatchObject({ initial: 'A', email: '', uid: '', vipLevel: '0', age: '--' })
+  expect(text).toMatchObject({ initial: 'A', email: '', uid: '', vipLevel: '0', ageDays: undefined })
   expect(text).toMatchObject({ tradePin: false, twoFactor: false, badge: { tone: 'plain' } })
   const set = readProfile({
     email: 'zoe@x.org',

@@ -17,10 +17,10 @@ const types: Record<CompetitionType, string> = {
   volume: 'home.pulse.markets.volume',
 }
 const statuses: Record<CompetitionStatus, { key: string; tone: NumTone }> = {
-  live: { key: 'earn.launchpad.live', tone: 'up' },
-  upcoming: { key: 'earn.launchpad.upcoming', tone: 'gold' },
-  completed: { key: 'common.completed', tone: 'up' },
-  ended: { key: 'earn.launchpad.ended', tone: 'plain' },
+  live: { key: 'competitions.status.live', tone: 'up' },
+  upcoming: { key: 'competitions.status.upcoming', tone: 'gold' },
+  completed: { key: 'competitions.status.completed', tone: 'up' },
+  ended: { key: 'competitions.status.ended', tone: 'plain' },
 }
 
 const shortDay = { dateStyle: 'short' } as const

@@ -5,6 +5,7 @@ import { asRecord, firstPresent, readBareList } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
 import { IconCopy } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
@@ -45,14 +46,14 @@ export function CopyButton({ trader, followed, onCopy, wide = false }: CopyButto
   const { t } = useTranslation()
   const closed = trader.isPaused || followed
   const title = trader.isPaused
-    ? t('dual.priceUnavailable')
+    ? t('copyTrading.unavailable')
     : followed
       ? t('copyTrading.followingState')
       : t('common.copy')
   return (
     <Pressable
       role="button"
-      aria-label={`${title} ${nameOf(trader.nickname, trader.id, t)}`}
+      aria-label={ofSubject(title, nameOf(trader.nickname, trader.id, t), t)}
       aria-disabled={closed}
       disabled={closed}
       hitSlop={wide ? undefined : { top: 6, bottom: 6 }}

@@ -71,7 +71,7 @@ function StakeFigures({ order }: { order: EarnOrder }) {
   return (
     <FigureRow>
       <StackedFigure
-        label={t(planType === MINING ? 'earn.launchpad.subscribed' : 'earn.page.staked')}
+        label={t(planType === MINING ? 'earn.subscribedAmount' : 'earn.page.staked')}
         value={fmtCoins(amount, 4)}
       />
       <StackedFigure

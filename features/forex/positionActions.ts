@@ -7,6 +7,7 @@ import { fmtAmount } from '#/core/format/numbers'
 import { useCancelOrder } from '#/core/order-form/useCancelOrder'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { forexApi } from './forexQueries'
 import type { ForexPendingOrder, ForexPosition } from './forexRecords'
 import { orderTypeText, sideText } from './forexWords'
@@ -37,7 +38,7 @@ export function useClosePosition(position: ForexPosition, { quiet = false }: Qui
     closedUntilRead: true,
     failed,
     asToast: true,
-    title: () => `${title} ${symbol}`,
+    title: () => ofSubject(title, symbol, t),
     told: (_answer, _input, isHere) =>
       quiet && isHere ? undefined : t('markets.forex.positionClosed', { side, symbol }),
     onFailed: alertRefusal(title, t('markets.futures.positions.closeFailed'), failed, t),

@@ -57,7 +57,7 @@ export function GiftCardsScreen() {
         options={[
           { value: 'create', label: t('earn.giftCards.tabCreate') },
           { value: 'mine', label: t('giftCards.tabMyCards') },
-          { value: 'claim', label: t('earn.rewards.claim') },
+          { value: 'claim', label: t('giftCards.tabClaim') },
           { value: 'history', label: t('markets.forex.history') },
         ]}
       />

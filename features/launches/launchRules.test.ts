@@ -1,4 +1,5 @@
 import Big from 'big.js'
+import i18n from '#/core/texts/i18n'
 import { mapIeoOrder, mapIeoProject } from './ieoRecords'
 import { categoriesOf, isFiltered, noFilters, visibleProjects } from './launchpad/filterRules'
 import {
@@ -101,7 +102,7 @@ test('estimates, and counts down to the last second', () => {
     '0',
   ])
   const left = [2 * 86_400 + 5 * 3600 + 427, 5 * 3600 + 429, 429, -3].map((seconds) =>
-    countdownText(seconds * 1000, 0),
+    countdownText(seconds * 1000, 0, i18n.t),
   )
   expect(left).toEqual(['2d 5h 7m', '5h 7m 9s', '7m 9s', '0m 0s'])
 })
@@ -117,7 +118,7 @@ test.each([
   [{ endTime: NOW + 999 }, 'ACTIVE', '0m 00s'],
 ])('a pool with %j is %s: %s', (row, status, left) => {
   const pool = readPool(row)
-  expect([statusOf(pool, NOW), fmtPoolCountdown(pool, NOW)]).toEqual([status, left])
+  expect([statusOf(pool, NOW), fmtPoolCountdown(pool, NOW, i18n.t)]).toEqual([status, left])
 })
 
 test('reads pools and stakes', () => {

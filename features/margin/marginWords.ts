@@ -8,7 +8,7 @@ const states: Record<string, string> = {
   filled: 'markets.margin.filled',
   cancelled: 'common.cancelled',
   canceled: 'common.cancelled',
-  partially_filled: 'trading.orders.partial',
+  partially_filled: 'orders.status.partial',
   liquidated: 'markets.margin.liquidated',
 }
 
@@ -36,7 +36,7 @@ export const modeText = (walletType: string, t: TFunction): string =>
 const loanStates: Record<string, string> = {
   active: 'earn.page.statusActive',
   repaid: 'earn.loans.filterRepaid',
-  liquidated: 'markets.margin.liquidated',
+  liquidated: 'loans.liquidated',
 }
 export function loanStateText(status: string, t: TFunction): string {
   const key = loanStates[status]

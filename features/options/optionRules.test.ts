@@ -1,4 +1,5 @@
 import Big from 'big.js'
+import i18n from '#/core/texts/i18n'
 import { durationRows, mapOrder, optionsOutcome, readDurations } from './optionRecords'
 import { noteSettled, type Seen } from './results/resultRules'
 import { checkTicket, fmtDuration, isWinning, offerOf, secondsLeft, stakeText } from './ticket/ticketRules'
@@ -65,7 +66,14 @@ test('durations that the exchange names; without any, the usual ones, of which n
   expect(offerOf(listed, [60], 60).chosen?.seconds).toBe(120)
   expect(offerOf([], [30, 60], 0)).toMatchObject({ listed: false, chosen: undefined })
   expect(offerOf([], [30, 60], 60).chosen?.seconds).toBe(60)
-  expect([59, 60, 90, 3599, 3600, 5400].map(fmtDuration)).toEqual(['59s', '1m', '1m', '59m', '1h', '1h'])
+  expect([59, 60, 90, 3599, 3600, 5400].map((seconds) => fmtDuration(seconds, i18n.t))).toEqual([
+    '59s',
+    '1m',
+    '1m',
+    '59m',
+    '1h',
+    '1h',
+  ])
 })
 
 const listed = offerOf([{ id: 1, seconds: 30, profitRatio: 85 }], [], 0)

@@ -30,7 +30,7 @@ const scopeTexts: Partial<Record<OrderMarket, Record<OrderScope, string>>> = {
   forex: { open: 'wallet.orders.sub.openPositions', history: 'wallet.orders.sub.closedPositions' },
   p2p: { open: 'wallet.orders.sub.open', history: 'wallet.orders.sub.completed' },
 }
-const usualTexts = { open: 'wallet.orders.col.open', history: 'markets.forex.history' }
+const usualTexts = { open: 'wallet.orders.sub.open', history: 'markets.forex.history' }
 
 type Contracts = 'all' | 'usdtm' | 'coinm'
 

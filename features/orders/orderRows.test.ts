@@ -132,7 +132,7 @@ test('forex positions, options and stocks', () => {
     '--',
   ])
   expect(values(mapOptionOrderRow({ status: 2, factProfits: -5, seconds: 60 }, 'options'))).toEqual([
-    '60s',
+    '60',
     '0',
     '-5.00 down',
   ])

@@ -3,6 +3,7 @@ import { PrivateImage } from '#/core/files/PrivateImage'
 import type { UploadedPicture } from '#/core/files/usePictureUpload'
 import { IconClose } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Labelled } from '#/core/ui/layout'
@@ -46,7 +47,7 @@ function PendingEvidence({ items, onRemove, disabled }: PendingEvidenceProps) {
           <Image source={{ uri: item.localUri }} style={styles.tile} />
           <Pressable
             role="button"
-            aria-label={`${t('common.remove')} ${index + 1}`}
+            aria-label={ofSubject(t('common.remove'), `${index + 1}`, t)}
             disabled={disabled}
             hitSlop={12}
             onPress={() => onRemove(item)}

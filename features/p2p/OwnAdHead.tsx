@@ -10,7 +10,7 @@ export function OwnAdHead({ ad: { coin, sells, isOnline } }: { ad: OwnAd }) {
   const { t } = useTranslation()
   return (
     <Row style={styles.head}>
-      <Pill text={t(sells ? 'common.sell' : 'common.buy')} tone={sells ? 'down' : 'up'} />
+      <Pill text={t(sells ? 'p2p.sell' : 'p2p.buy')} tone={sells ? 'down' : 'up'} />
       <Body style={styles.coin}>{coin}</Body>
       <Pill text={t(isOnline ? 'p2p.myAds.online' : 'p2p.myAds.offline')} tone={isOnline ? 'up' : 'plain'} />
     </Row>

@@ -3,6 +3,7 @@ import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { ownAdsChanged, type OwnAd } from './ownAds'
 
 /** Takes one's ad online or offline, or away for good, after asking. */
@@ -17,7 +18,7 @@ export function useOwnAd({ id, isOnline, coin }: OwnAd) {
     name: `p2p-ad-switch ${id}`,
     send: (status: 0 | 1) => apiPost('/uc/p2p/toggle-ad-status', { adId: id, status }),
     failed: t('p2p.myAds.toggleFailed'),
-    title: () => `${switchTitle} ${coin}`,
+    title: () => ofSubject(switchTitle, coin, t),
     onFailed: alertFailure(switchTitle, t('p2p.myAds.toggleFailed'), t),
   })
   const removing = useAction<void, unknown>({
@@ -25,7 +26,7 @@ export function useOwnAd({ id, isOnline, coin }: OwnAd) {
     name: `p2p-ad-delete ${id}`,
     send: () => apiPost('/uc/p2p/delete-advertisement', { adId: id }),
     failed: t('p2p.myAds.deleteFailed'),
-    title: () => `${t('p2p.myAds.deleteTitle')} ${coin}`,
+    title: () => ofSubject(t('p2p.myAds.deleteTitle'), coin, t),
     onFailed: alertFailure(t('p2p.myAds.deleteTitle'), t('p2p.myAds.deleteFailed'), t),
   })
 

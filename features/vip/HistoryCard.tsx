@@ -27,7 +27,7 @@ export function HistoryCard() {
           <Row key={`${createdAt} ${index}`} style={styles.row}>
             <Pill
               tone={isUp ? 'up' : 'down'}
-              text={isUp ? t('account.profile.kycUpgrade') : t('content.fees.history.down')}
+              text={isUp ? t('content.fees.history.up') : t('content.fees.history.down')}
               style={styles.pill}
             />
             <Body numberOfLines={1} style={styles.change}>

@@ -3,6 +3,7 @@ import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { shortAddr } from '#/core/format/text'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { addressProblem } from '#/features/account/addressEntry'
 import { addressBookQuery, type AddressBookEntry } from '#/features/wallet/addressBook'
 import { addressToSave, editOf, newAddress, scannedAddress, type SavedAddress } from './addressRules'
@@ -26,7 +27,7 @@ export function useAddressForm() {
     send: saveWithdrawAddress,
     refresh: (cache) => cache.invalidateQueries({ queryKey: addressBookQuery().queryKey }),
     failed: t('account.addresses.failedSave'),
-    title: ({ address }) => `${t('account.addresses.walletAddress')} ${shortAddr(address)}`,
+    title: ({ address }) => ofSubject(t('account.addresses.walletAddress'), shortAddr(address), t),
     onDone: () => setOpen(false),
   })
   const openWith = (next: typeof draft) => {

@@ -6,6 +6,7 @@ import { readText } from '#/core/answers/readAnswer'
 import { ApiError, apiPost } from '#/core/api/client'
 import { shortAddr } from '#/core/format/text'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { addressProblem } from '#/features/account/addressEntry'
 import { useSecondFactor } from '#/features/account/useSecondFactor'
 import { networkLabel } from '#/features/wallet/networks'
@@ -53,7 +54,7 @@ export function useAllowlistForm(onAdded: () => void) {
     send: allowAddress,
     refresh: (cache) => cache.invalidateQueries(allowlistQuery),
     failed: t('account.allowlist.errAddFailed'),
-    title: ({ address }) => `${t('account.allowlist.addNewAddress')} ${shortAddr(address)}`,
+    title: ({ address }) => ofSubject(t('account.allowlist.addNewAddress'), shortAddr(address), t),
     told: (_answer, _allowed, isHere) => (isHere ? undefined : t('account.allowlist.toastAdded')),
     onFailed: factor.askAnew,
     onDone: () => setOpen(false),

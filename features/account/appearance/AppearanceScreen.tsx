@@ -22,7 +22,7 @@ import { AccountPage } from '#/features/account/AccountPage'
 import { Swatch } from './Swatch'
 
 const modes: Record<ThemeMode, { label: string; description: string }> = {
-  system: { label: 'account.notifications.tabs.system', description: 'account.appearance.systemDesc' },
+  system: { label: 'account.appearance.system', description: 'account.appearance.systemDesc' },
   light: { label: 'markets.forex.light', description: 'account.appearance.lightDesc' },
   dark: { label: 'account.appearance.dark', description: 'account.appearance.darkDesc' },
 }

@@ -14,7 +14,7 @@ import type { Profile } from './profileRules'
 export function ProfileHeader({ profile }: { profile: Profile }) {
   const { t } = useTranslation()
   const { copied, copy } = useCopied(1500)
-  const { uid, badge, vipLevel, age } = profile
+  const { uid, badge, vipLevel, ageDays } = profile
   const copyUid = () => copy(uid)
   const uidName = t('social.referral.history.colUid')
   return (
@@ -61,7 +61,10 @@ export function ProfileHeader({ profile }: { profile: Profile }) {
             onPress={() => router.push('/vip')}
           />
           <View style={styles.rule} />
-          <Stat label={t('account.profile.accountAge')} value={age} />
+          <Stat
+            label={t('account.profile.accountAge')}
+            value={ageDays === undefined ? '--' : t('common.duration.days', { days: ageDays })}
+          />
         </View>
         <Pressable role="link" onPress={() => router.push('/vip')} style={fades(styles.explainer)}>
           <IconInfo size={14} color={colors.textMuted} />

@@ -112,7 +112,7 @@ const Tiles = () => (
 )
 
 const themeLabels = {
-  system: 'account.notifications.tabs.system',
+  system: 'account.appearance.system',
   light: 'markets.forex.light',
   dark: 'account.appearance.dark',
 }

@@ -58,7 +58,7 @@ export const profileMenu: { title: string; rows: MenuEntry[] }[] = [
     rows: [
       { label: ['account.help.title'], icon: IconUsers, href: '/help' },
       { label: ['account.support.tabs.myTickets', 'Support Tickets'], icon: IconChat, href: '/support' },
-      { label: ['p2p.adDetail.feedback'], icon: IconChat, href: '/feedback' },
+      { label: ['account.feedback.title'], icon: IconChat, href: '/feedback' },
       { label: ['misc.announcements.title'], icon: IconBell, href: '/announcements' },
     ],
   },

@@ -10,7 +10,7 @@ interface Badge {
   tone: NumTone
 }
 const badges: Record<number, Badge> = {
-  1: { label: 'account.feedback.status.pending', tone: 'gold' },
+  1: { label: 'account.kyc.statusPending', tone: 'gold' },
   2: { label: 'account.profile.verified', tone: 'up' },
   3: { label: 'auth.kyc.statusRejected', tone: 'down' },
 }
@@ -19,14 +19,13 @@ const unverified: Badge = { label: 'account.kyc.statusUnverified', tone: 'plain'
 /** What the profile shows of the user record. Flags count only in the form in which the exchange sets them. */
 export function readProfile(user: UserInfo | null) {
   const email = readText(user?.email)
-  const age = accountAgeDays(user)
   return {
     initial: (email || readText(user?.username) || 'U').charAt(0).toUpperCase(),
     email: maskEmail(email),
     phone: readText(user?.mobilePhone),
     uid: readText(user?.id),
     vipLevel: readText(user?.memberLevel) || '0',
-    age: age === undefined ? '--' : `${age}d`,
+    ageDays: accountAgeDays(user),
     badge: (typeof user?.realNameStatus === 'number' && badges[user.realNameStatus]) || unverified,
     kyc: kycState(user),
     tradePin: user?.tradePassword === 'set',

@@ -193,7 +193,7 @@ function QuickLinks() {
         {...(user?.realNameStatus === 2
           ? { status: t('account.profile.verified'), tone: 'up' }
           : user?.realNameStatus === 1
-            ? { status: t('account.feedback.status.pending'), tone: 'gold' }
+            ? { status: t('account.kyc.statusPending'), tone: 'gold' }
             : { status: t('account.kyc.statusUnverified') })}
         href="/profile/kyc"
       />

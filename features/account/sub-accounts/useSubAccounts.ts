@@ -7,6 +7,7 @@ import { ApiError, apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain, positive } from '#/core/format/amount'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { familyKey, subAccountsQuery, turnTo } from './subQueries'
 import { SUB_RIGHTS, type SubAccount, type SubRight, type SubTransfer } from './subRules'
 
@@ -152,7 +153,7 @@ export function useSubAccounts() {
       const { direction, coin, typed } = transfer
       const fields = { subId: sub.id, direction, coin, amount: plain(amount) }
       change.run({
-        title: `${t('subaccount.transferTitle')} ${plain(amount)} ${coin}`,
+        title: ofSubject(t('subaccount.transferTitle'), `${plain(amount)} ${coin}`, t),
         path: '/uc/sub/transfer',
         fields,
         operation: `xfer:${Object.values(fields).join(':')}`,

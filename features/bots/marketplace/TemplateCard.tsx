@@ -1,6 +1,7 @@
 import { router } from 'expo-router'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import type { BotTemplate } from '#/features/bots/botRecords'
 import { CcButton } from '#/features/bots/console/CcButton'
 import { cc, ccRadius, ccSpace, ccTypeGlyph } from '#/features/bots/console/palette'
@@ -46,7 +47,7 @@ export function TemplateCard({ template }: { template: BotTemplate }) {
           small
           variant="outline"
           label={t('bots.marketplace.clone')}
-          name={`${t('bots.marketplace.clone')} ${name}`}
+          name={ofSubject(t('bots.marketplace.clone'), name, t)}
           loading={clone.busy}
           onPress={clone.confirm}
         />

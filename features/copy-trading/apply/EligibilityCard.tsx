@@ -57,7 +57,7 @@ function wordsFor(record: LeadTraderRequirements, t: TFunction): Record<Requirem
     },
     identity: {
       label: t('copyTrading.apply.checkKyc'),
-      fix: t('auth.forgotPassword.stepVerify'),
+      fix: t('copyTrading.apply.verify'),
       open: () => router.push('/profile/kyc'),
     },
   }

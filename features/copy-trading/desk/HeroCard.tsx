@@ -76,7 +76,7 @@ export function HeroCard({ follows, orders = [] }: HeroCardProps) {
         )}
       </Row>
       <Row style={styles.stats}>
-        <Cell label={t('earn.launchpadOrders.allocated')} unit="USDT">
+        <Cell label={t('copyTrading.allocated')} unit="USDT">
           {fmtCompact(invested)}
         </Cell>
         <Cell label={t('markets.stocks.active')}>{`${active}`}</Cell>

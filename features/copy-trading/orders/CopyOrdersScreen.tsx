@@ -54,8 +54,8 @@ function CopyOrders() {
         <Segmented<Filter>
           options={[
             { value: 'all', label: t('common.all') },
-            { value: 'open', label: t('wallet.orders.col.open') },
-            { value: 'closed', label: t('markets.stocks.closed') },
+            { value: 'open', label: t('wallet.orders.sub.open') },
+            { value: 'closed', label: t('copyTrading.closedOrders') },
           ]}
           value={filter}
           onChange={setFilter}

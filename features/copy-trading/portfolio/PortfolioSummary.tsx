@@ -94,7 +94,7 @@ function Breakdown({ entries }: { entries: CopyAccountOverview['perTrader'] }) {
               {t('copyTrading.account.openCount', { n: entry.openPositions })}
             </Label>
           </View>
-          <Share label={t('earn.launchpadOrders.allocated')} value={twoDecimals(entry.allocated)} />
+          <Share label={t('copyTrading.allocated')} value={twoDecimals(entry.allocated)} />
           <Share
             label={t('bots.backtest.mUnrealized')}
             value={signed(entry.unrealizedPnl)}

@@ -26,7 +26,7 @@ export function CopyBar({ profile, copying, busy, onCopy, onUnfollow }: CopyBarP
   const title = copying
     ? t('copyTrading.profile.copying')
     : closed
-      ? t('dual.priceUnavailable')
+      ? t('copyTrading.unavailable')
       : t('copyTrading.profile.copyNow')
   const Icon = open ? IconCopy : IconShield
   const ink = open ? colors.onBrand : colors.gold

@@ -4,6 +4,7 @@ import { apiPost } from '#/core/api/client'
 import { actionFailure, outcomeUnknown } from '#/core/api/failure'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { copyingChanged } from '#/features/copy-trading/copyQueries'
 import type { CopyFollow } from '#/features/copy-trading/copyRows'
 import { followRowUnfollowed, unfollowResultText, type UnfollowMode } from './unfollowRules'
@@ -39,7 +40,7 @@ export function useUnfollow(follow: CopyFollow | undefined, name: string) {
     refresh: copyingChanged,
     closedUntilRead: true,
     failed,
-    title: () => `${t('social.copyTrading.following.unfollow')} ${name}`,
+    title: () => ofSubject(t('social.copyTrading.following.unfollow'), name, t),
     told: (answer, { path, mode }) => {
       showAlert(titleOf(path), unfollowResultText(t, answer, mode))
       return undefined

@@ -80,7 +80,7 @@ export function DualProductCard({ product, onSubscribe }: DualProductCardProps) 
 
 function Countdown({ until }: { until: number | undefined }) {
   const { t } = useTranslation()
-  const left = useClock((now) => (until === undefined ? '—' : countdownText(until, now)))
+  const left = useClock((now) => (until === undefined ? '—' : countdownText(until, now, t)))
   return <Num>{left || t('dual.ended')}</Num>
 }
 

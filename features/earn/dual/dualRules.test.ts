@@ -1,4 +1,5 @@
 import Big from 'big.js'
+import i18n from '#/core/texts/i18n'
 import { latestPrice, readDualPrices, readDualProducts } from './dualRecords'
 import {
   checkDualAmount,
@@ -43,7 +44,7 @@ test.each([
   [9, '0m 09s'],
   [0, ''],
 ])('%d seconds are %j', (seconds, text) =>
-  expect(countdownText(now + seconds * 1000 + (seconds && 400), now)).toBe(text),
+  expect(countdownText(now + seconds * 1000 + (seconds && 400), now, i18n.t)).toBe(text),
 )
 
 test('a price of nothing is no price, neither at first nor later', () => {

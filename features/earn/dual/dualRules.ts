@@ -1,7 +1,8 @@
 import type Big from 'big.js'
 import { readAmount } from '#/core/format/amount'
 import { fmtAmount, fmtPct } from '#/core/format/numbers'
-import { timeLeft } from '#/core/format/time'
+import type { TFunction } from '#/core/texts/i18n'
+import { timeLeft } from '#/core/texts/timeLeft'
 import type { DualProduct } from './dualRecords'
 
 const DUAL_SHOWN_STATUSES = ['SUBSCRIBING', 'ACTIVE', 'PENDING']
@@ -31,8 +32,8 @@ export const soldPercent = ({ soldCap, soldCurrent }: DualProduct): number =>
   soldCap > 0 ? Math.min(100, (soldCurrent / soldCap) * 100) : 0
 
 /** 1d 01h 01m, 1h 01m 01s, 0m 09s; '' when the time has come. */
-export const countdownText = (until: number, now: number): string =>
-  until > now ? timeLeft(until - now) : ''
+export const countdownText = (until: number, now: number, t: TFunction): string =>
+  until > now ? timeLeft(until - now, t) : ''
 
 /** How far the price is from the target; nothing when one of them is missing. */
 export function distance({ strike }: DualProduct, price: number | undefined) {

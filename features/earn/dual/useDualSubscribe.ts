@@ -9,6 +9,7 @@ import { exceeds, plain, readAmount } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { useFadeOut } from '#/core/ui/useFadeOut'
 import { dualOrdersQuery, subscribeDual } from './dualQueries'
 import type { DualOrder, DualProduct } from './dualRecords'
@@ -61,7 +62,7 @@ export function useDualSubscribe() {
     lookUp: findOrder,
     failed: t('dual.actionFailed'),
     toldMs: TOLD_MS,
-    title: (sent) => `${t('dual.title')} ${plain(sent.amount)} ${sent.product.investCoin}`,
+    title: (sent) => ofSubject(t('dual.title'), `${plain(sent.amount)} ${sent.product.investCoin}`, t),
     told: () => t('dual.subscribedToast'),
     onDone(_answer, sent) {
       setOpenId((now: unknown) => (now === sent.product.id ? undefined : now))

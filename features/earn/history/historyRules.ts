@@ -38,7 +38,13 @@ export function pastOrders(orders: readonly EarnOrder[], filters: PastFilters, n
 export function exportText(orders: readonly EarnOrder[], t: TFunction): string {
   const lines = orders.map((order) => {
     const { createDate, coin, amount, lockDays, earned } = order
-    return [createDate, `${coin} ${amount}`, statusText(order, t), `${lockDays}d`, `+${earned}`].join('  ')
+    return [
+      createDate,
+      `${coin} ${amount}`,
+      statusText(order, t),
+      t('common.duration.days', { days: lockDays }),
+      `+${earned}`,
+    ].join('  ')
   })
   return [`${t('earn.historyExportTitle')} (${orders.length})`, '', ...lines].join('\n')
 }

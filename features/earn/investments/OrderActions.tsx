@@ -6,6 +6,7 @@ import { moneyMoved } from '#/core/balances/moneyMoved'
 import { fmtCoins } from '#/core/format/numbers'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Row } from '#/core/ui/layout'
@@ -23,7 +24,7 @@ export function OrderActions({ order }: { order: EarnOrder }) {
       {hasClaimableReward(order) && (
         <Button
           size="sm"
-          title={t(claim.busy ? 'p2p.dashboard.finalizing' : 'earn.rewards.claim')}
+          title={t(claim.busy ? 'earn.rewards.claiming' : 'earn.rewards.claim')}
           disabled={claim.busy}
           onPress={claim.confirm}
         />
@@ -69,7 +70,7 @@ function useRedeem(order: EarnOrder) {
   const { busy, run } = useSettlement({
     name: `earn-redeem ${order.id}`,
     send: () => submitRedeem(order.id),
-    title: `${t('earn.page.redeem')} ${values.amount} ${values.coin}`,
+    title: ofSubject(t('earn.page.redeem'), `${values.amount} ${values.coin}`, t),
     failed: t('earn.redeemFailed'),
     done: [t('earn.redeemedTitle'), t('earn.redeemedDesc')],
   })

@@ -134,7 +134,7 @@ function Details({ product }: { product: EarnProduct }) {
           },
           { label: t('earn.page.duration'), value: termText(days, t) },
           { label: t('earn.page.totalYield'), value: pays(fixedDailyYield * days), tone: 'up' },
-          { label: t('wallet.deposit.statusCredited'), value: t('earn.page.autoCredited'), tone: 'up' },
+          { label: t('earn.page.creditedHow'), value: t('earn.page.autoCredited'), tone: 'up' },
         ]}
       />
     )

@@ -63,7 +63,7 @@ export function useSubscribe(list: string) {
 
   const doneTitle = ({ product, amount }: Subscription) => {
     if (!amount) return t('earn.contractStartedTitle')
-    return t(isMining(product) ? 'earn.launchpad.subscribed' : 'earn.page.staked')
+    return t(isMining(product) ? 'earn.subscribedTitle' : 'earn.stakedTitle')
   }
 
   function open(id: number | undefined) {
@@ -85,12 +85,12 @@ export function useSubscribe(list: string) {
       )
     }
     action.clear()
-    const verb = t(isMining(product) ? 'earn.mine' : 'markets.gold.stake')
     const { amount } = check
+    const mines = isMining(product)
     ask({
       title: t('dual.confirm'),
-      message: t('earn.confirmStakeDesc2', { verb, ...stakeValues(product, amount, t) }),
-      confirm: verb,
+      message: t(mines ? 'earn.confirmMine' : 'earn.confirmStake', stakeValues(product, amount, t)),
+      confirm: t(mines ? 'earn.mine' : 'markets.gold.stake'),
       onConfirm: () => action.run({ product, amount }),
     })
   }

@@ -9,6 +9,7 @@ import { amountReason } from '#/core/inputs/amountReason'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { notifySuccess } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
@@ -64,7 +65,7 @@ function ModifyForm({ position, aids, onClose }: ModifyFormProps) {
     send: (levels: Levels) => forexApi.modifyPosition(id, levels),
     refresh: moneyMoved,
     failed: t('markets.forex.modifyFailed'),
-    title: () => `${t('markets.forex.modifyTitle')} ${symbol}`,
+    title: () => ofSubject(t('markets.forex.modifyTitle'), symbol, t),
     // Nothing was sent, nothing has changed.
     told: (_answer, levels) => (isChange(levels) ? t('markets.forex.modified') : undefined),
     moveOn(_answer, levels) {

@@ -30,7 +30,7 @@ export function ForexPositionsScreen() {
         <ScrollView refreshControl={refreshControl} contentContainerStyle={styles.page}>
           <Segmented
             options={[
-              { value: 'open', label: t('wallet.orders.col.open') },
+              { value: 'open', label: t('markets.forexPositions.openTab') },
               { value: 'history', label: t('markets.forex.history') },
             ]}
             value={segment}

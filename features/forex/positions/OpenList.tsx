@@ -5,6 +5,7 @@ import { FirstRows } from '#/core/lists/FirstRows'
 import { ownKeys } from '#/core/lists/ownKeys'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Divider, Row } from '#/core/ui/layout'
@@ -95,7 +96,7 @@ function OpenRow({ position, onModify }: { position: ForexPosition; onModify: ()
           size="sm"
           variant="outline"
           title={t('markets.forexPositions.setLevels')}
-          label={`${t('markets.forexPositions.setLevels')} ${symbol}`}
+          label={ofSubject(t('markets.forexPositions.setLevels'), symbol, t)}
           onPress={onModify}
           style={styles.button}
         />
@@ -103,7 +104,7 @@ function OpenRow({ position, onModify }: { position: ForexPosition; onModify: ()
           size="sm"
           variant="danger"
           title={t('markets.futures.form.close')}
-          label={`${t('markets.futures.form.close')} ${symbol}`}
+          label={ofSubject(t('markets.futures.form.close'), symbol, t)}
           loading={closing.busy}
           onPress={closing.ask}
           style={styles.button}

@@ -15,6 +15,7 @@ import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { notifySuccess } from '#/core/overlays/toast'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Labelled } from '#/core/ui/layout'
@@ -79,7 +80,7 @@ function TransferForm({ draft, onChange, onDone, choosesCoin = false }: Transfer
     },
     refresh: moneyMoved,
     failed: t('markets.forexAccount.transferFailed'),
-    title: (sent) => `${t('wallet.transfer.title')} ${sent.amount} ${sent.coin}`,
+    title: (sent) => ofSubject(t('wallet.transfer.title'), `${sent.amount} ${sent.coin}`, t),
     told,
     moveOn: (isPending) => notifySuccess(told(isPending)),
     onDone: (_isPending, { typed }, stands) => onDone(typed, stands),

@@ -3,6 +3,7 @@ import { apiPost } from '#/core/api/client'
 import { fmtLev, fmtPrice } from '#/core/format/numbers'
 import { useCancelOrder } from '#/core/order-form/useCancelOrder'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { fades } from '#/core/ui/fades'
@@ -44,7 +45,7 @@ export function OrderCard({ order }: { order: FuturesEntrust }) {
         </Row>
         <Pressable
           role="button"
-          aria-label={`${t('trading.orders.cancel')} ${title}`}
+          aria-label={ofSubject(t('trading.orders.cancel'), title, t)}
           aria-busy={cancelling}
           disabled={cancelling}
           onPress={askToCancel}

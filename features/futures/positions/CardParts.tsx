@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { Pressable, StyleSheet, View, type ViewStyle } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Num, type NumTone, Pill, Text } from '#/core/ui/text'
 import { MetricLabel } from '#/features/futures/MetricLabel'
@@ -66,10 +67,11 @@ interface CardButtonProps {
 }
 
 export function CardButton({ title, about, busy = false, strong = false, onPress }: CardButtonProps) {
+  const { t } = useTranslation()
   return (
     <Pressable
       role="button"
-      aria-label={`${title} ${about}`}
+      aria-label={ofSubject(title, about, t)}
       aria-busy={busy}
       disabled={busy}
       hitSlop={{ top: 5, bottom: 5 }}

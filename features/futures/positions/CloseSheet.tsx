@@ -8,6 +8,7 @@ import { Input } from '#/core/inputs/Input'
 import { showAlert } from '#/core/overlays/alert'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Row } from '#/core/ui/layout'
@@ -83,7 +84,7 @@ function CloseForm({ position, onClosed }: { position: FuturesPosition; onClosed
       <Button
         variant="danger"
         title={t('markets.futures.form.close')}
-        label={`${title} ${pair}`}
+        label={ofSubject(title, pair, t)}
         loading={closing.busy}
         onPress={onCloseSubmit}
       />

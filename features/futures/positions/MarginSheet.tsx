@@ -88,7 +88,7 @@ function MarginForm({ position }: { position: FuturesPosition }) {
       <Input
         value={typed}
         onChangeText={setTyped}
-        placeholder={t('trading.orderForm.amount')}
+        placeholder={t('common.amount')}
         keyboardType="decimal-pad"
         rightSlot={
           reducible ? (

@@ -11,6 +11,7 @@ import { plain } from '#/core/format/amount'
 import { showAlert } from '#/core/overlays/alert'
 import { randomBytes } from '#/core/platform/random'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { positionKey, type FuturesPosition } from '#/features/futures/rules/positions'
 import { REVERSE_PATH, reverseOutcome, reverseParams } from '#/features/futures/rules/reverse'
 import { closeRequest } from './closeRules'
@@ -42,7 +43,7 @@ export function useClosePosition(position: FuturesPosition, onClosed: () => void
     send: (size: Big) => close(position, size),
     refresh: moneyMoved,
     failed,
-    title: () => `${t('markets.futures.positions.closePosition')} ${titleOf(position)}`,
+    title: () => ofSubject(t('markets.futures.positions.closePosition'), titleOf(position), t),
     told(partly, _size, isHere) {
       if (partly) return tellPartlyClosed(t)
       // On its own screen the position is seen to go.
@@ -107,7 +108,7 @@ export function useReversePosition(position: FuturesPosition | undefined, onEnd:
     refresh: moneyMoved,
     failed: t('markets.futures.positions.reverseFailed'),
     asToast: true,
-    title: (target) => `${t('markets.futures.positions.reversePosition')} ${titleOf(target)}`,
+    title: (target) => ofSubject(t('markets.futures.positions.reversePosition'), titleOf(target), t),
     told: (outcome) => {
       if (outcome.kind === 'reversed') return t('markets.futures.positions.reversed')
       showAlert(
@@ -151,7 +152,7 @@ export function useMarginChange(position: FuturesPosition, onChanged: (change: M
     },
     refresh: moneyMoved,
     failed,
-    title: () => `${title} ${titleOf(position)}`,
+    title: () => ofSubject(title, titleOf(position), t),
     told: (_answer, change, isHere) => (isHere ? undefined : `${titleOf(position)}: ${done(change)}`),
     onDone: (_answer, change) => onChanged(change),
     moveOn: (_answer, change) => showAlert(title, done(change)),

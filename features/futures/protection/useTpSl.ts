@@ -6,6 +6,7 @@ import { outcomeUnknown } from '#/core/api/failure'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { amountReason } from '#/core/inputs/amountReason'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { positionKey, type FuturesPosition } from '#/features/futures/rules/positions'
 import { currentLevels, levelToSend, type Levels } from './levels'
 
@@ -29,7 +30,7 @@ export function useTpSl(position: FuturesPosition, onSaved: () => void) {
       }),
     refresh: moneyMoved,
     failed: t('markets.futures.toasts.networkError'),
-    title: () => `${t('markets.futures.tpSl')} ${position.pairSymbol ?? position.symbol}`,
+    title: () => ofSubject(t('markets.futures.tpSl'), position.pairSymbol ?? position.symbol, t),
     onDone: (_answer, _levels, stands) => {
       if (stands) onSaved()
     },

@@ -6,6 +6,7 @@ import { fmtAmount } from '#/core/format/numbers'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useOutflowStepUp } from '#/core/step-up/useOutflowStepUp'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { GIFT_CARD_STYLES, type StyleId } from '#/features/gift-cards/giftCardDesigns'
 import { cardsChanged } from '#/features/gift-cards/giftCardQueries'
 import type { SharedCard } from '#/features/gift-cards/my-cards/useShareCard'
@@ -45,7 +46,8 @@ export function useCreateCard(showing: boolean) {
     },
     refresh: cardsChanged,
     failed: t('giftCards.create.createFailed'),
-    title: ({ total, coin: paid }) => `${t('giftCards.create.confirmTitle')} ${fmtAmount(total)} ${paid}`,
+    title: ({ total, coin: paid }) =>
+      ofSubject(t('giftCards.create.confirmTitle'), `${fmtAmount(total)} ${paid}`, t),
     told: (_answer, sent, isHere) =>
       // Here the card itself shows it.
       isHere ? undefined : `${fmtAmount(sent.total)} ${sent.coin}: ${t('giftCards.create.createSuccess')}`,

@@ -35,7 +35,7 @@ export function ReceivedCard({ card, onClaim }: ReceivedCardProps) {
         </Num>
         <Pill
           tone={claimed ? 'up' : 'gold'}
-          text={claimed ? t('earn.rewards.claimed') : t('common.pending')}
+          text={claimed ? t('giftCards.claimed') : t('common.pending')}
           style={styles.pill}
         />
       </Row>

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { writeDay } from '#/core/format/time'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Row } from '#/core/ui/layout'
@@ -15,7 +16,7 @@ import type { CashOutForm } from './useCashOut'
 import type { ShareForm } from './useShareCard'
 
 const states: Record<SentState, { key: string; tone: NumTone }> = {
-  claimed: { key: 'earn.rewards.claimed', tone: 'up' },
+  claimed: { key: 'giftCards.claimed', tone: 'up' },
   refunded: { key: 'earn.redeem.refunded', tone: 'purple' },
   expired: { key: 'earn.redeem.expired', tone: 'down' },
   shared: { key: 'earn.giftCards.myCards.statusShared', tone: 'gold' },
@@ -61,7 +62,7 @@ export function SentCard({ card, sharing, cashOut }: SentCardProps) {
           <Button
             size="sm"
             title={t('earn.giftCards.myCards.share')}
-            label={`${t('earn.giftCards.myCards.share')} ${sum}`}
+            label={ofSubject(t('earn.giftCards.myCards.share'), sum, t)}
             loading={sharing.busy}
             onPress={() => sharing.share(card)}
             style={styles.button}
@@ -70,7 +71,7 @@ export function SentCard({ card, sharing, cashOut }: SentCardProps) {
             size="sm"
             variant="outline"
             title={t('earn.giftCards.myCards.cashOut')}
-            label={`${t('earn.giftCards.myCards.cashOut')} ${sum}`}
+            label={ofSubject(t('earn.giftCards.myCards.cashOut'), sum, t)}
             onPress={() => cashOut.ask(card)}
             style={styles.button}
           />

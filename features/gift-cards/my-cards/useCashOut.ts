@@ -3,6 +3,7 @@ import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { useFadeOut } from '#/core/ui/useFadeOut'
 import { cardsChanged, lastStatus } from '#/features/gift-cards/giftCardQueries'
 import type { SentGiftCard } from '#/features/gift-cards/giftCardRecords'
@@ -26,7 +27,8 @@ export function useCashOut(showing: boolean) {
     refresh: cardsChanged,
     lookUp: (cache, { id }) => lastStatus(cache, id) === 'refunded' || undefined,
     failed: t('earn.giftCards.myCards.refundFailed'),
-    title: ({ amount, coin }) => `${t('earn.giftCards.myCards.cashOut')} ${fmtAmount(amount)} ${coin}`,
+    title: ({ amount, coin }) =>
+      ofSubject(t('earn.giftCards.myCards.cashOut'), `${fmtAmount(amount)} ${coin}`, t),
     told: (_answer, { amount, coin }) =>
       t('giftCards.myCards.refundedToast', { amount: fmtAmount(amount), coin }),
     onDone: () => setCard(undefined),

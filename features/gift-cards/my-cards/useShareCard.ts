@@ -7,6 +7,7 @@ import { notifyError } from '#/core/overlays/toast'
 import { shareText } from '#/core/platform/shareText'
 import { useOutflowStepUp } from '#/core/step-up/useOutflowStepUp'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { useFadeOut } from '#/core/ui/useFadeOut'
 import { MOST_AT_ONCE } from '#/features/gift-cards/create/createRules'
 import { cardsChanged, findCard, lastStatus } from '#/features/gift-cards/giftCardQueries'
@@ -47,7 +48,8 @@ export function useShareCard(showing: boolean, onShared: (card: SharedCard) => v
     refresh: cardsChanged,
     lookUp: (cache, { card: sent }) => (lastStatus(cache, sent.id) === 'active' ? sent : undefined),
     failed: t('giftCards.myCards.shareFailed'),
-    title: ({ card: sent }) => `${t('earn.giftCards.myCards.share')} ${fmtAmount(sent.amount)} ${sent.coin}`,
+    title: ({ card: sent }) =>
+      ofSubject(t('earn.giftCards.myCards.share'), `${fmtAmount(sent.amount)} ${sent.coin}`, t),
     told: () => t('giftCards.myCards.sharedToast'),
     onDone(released) {
       leave()

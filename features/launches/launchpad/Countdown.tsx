@@ -1,4 +1,5 @@
 import { StyleSheet } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
 import { type NumTone, Num } from '#/core/ui/text'
 import { useClock } from '#/core/ui/useClock'
 import { countdownText } from './projectRules'
@@ -11,7 +12,8 @@ interface CountdownProps {
 }
 
 export function Countdown({ target, prefix, tone }: CountdownProps) {
-  const left = useClock((now) => (target > 0 ? countdownText(target, now) : ''))
+  const { t } = useTranslation()
+  const left = useClock((now) => (target > 0 ? countdownText(target, now, t) : ''))
   if (left === '') return null
   return (
     <Num size={11} weight="700" tone={tone} style={styles.line}>

@@ -1,7 +1,8 @@
 import type Big from 'big.js'
 import { plain, positive } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
-import { timeLeft } from '#/core/format/time'
+import type { TFunction } from '#/core/texts/i18n'
+import { timeLeft } from '#/core/texts/timeLeft'
 import type { IeoProject } from '#/features/launches/ieoRecords'
 
 const NEW_FOR_MS = 14 * 86_400_000
@@ -54,4 +55,5 @@ export const subscriptionValues = ({ project, amount }: IeoSubscription) => ({
 })
 
 /** 2d 5h 7m, then 5h 7m 9s, then 7m 9s. */
-export const countdownText = (target: number, now: number): string => timeLeft(target - now, true)
+export const countdownText = (target: number, now: number, t: TFunction): string =>
+  timeLeft(target - now, t, true)

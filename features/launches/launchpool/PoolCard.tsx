@@ -103,7 +103,7 @@ export function PoolCard({ pool, position, onStake }: PoolCardProps) {
 /** The only part that is drawn every second. */
 function Deadline({ pool, status }: { pool: LaunchpoolPool; status: LaunchpoolStatus }) {
   const { t } = useTranslation()
-  const left = useClock((now) => fmtPoolCountdown(pool, now))
+  const left = useClock((now) => fmtPoolCountdown(pool, now, t))
   return (
     <StackedFigure
       atEnd

@@ -1,4 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query'
+import { useRef } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { withRequestId } from '#/core/actions/requestId'
 import { useAction } from '#/core/actions/useAction'
@@ -7,6 +8,7 @@ import { moneyMoved } from '#/core/balances/moneyMoved'
 import { fmtAmount } from '#/core/format/numbers'
 import { formatTime } from '#/core/format/time'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { CoinLogo } from '#/core/ui/CoinLogo'
@@ -99,25 +101,25 @@ const buttons = { claim: 'launchpool.claimBtn', unstake: 'launchpool.unstakeBtn'
 function usePoolAction(projectId: number, name: string) {
   const { t } = useTranslation()
   const cache = useQueryClient()
-  const { busy, run } = useAction<{ path: 'claim' | 'unstake'; standing: string | undefined }, unknown>({
+  /** How things stood before the press. No part of what is sent: a second tap has to be known as the same. */
+  const before = useRef<string>(undefined)
+  return useAction<'claim' | 'unstake', unknown>({
     name: `launchpool ${projectId}`,
-    send: ({ path, standing }) =>
-      withRequestId('lp', `${path}:${projectId}:${standing}`, (reqId) =>
+    send(path) {
+      before.current = standingIn(cache, projectId)
+      return withRequestId('lp', `${path}:${projectId}:${before.current}`, (reqId) =>
         apiPost(`/uc/launchpool/${path}`, { projectId, reqId }),
-      ),
+      )
+    },
     refresh: moneyMoved,
-    lookUp: (_cache, { standing }) => (standingIn(cache, projectId) === standing ? undefined : true),
+    lookUp: () => (standingIn(cache, projectId) === before.current ? undefined : true),
     closedUntilRead: true,
     failed: t('launchpool.actionFailed'),
     // The card may lie anywhere in a long list.
     asToast: true,
-    title: ({ path }) => `${t(buttons[path])} ${name}`,
-    told: (_answer, { path }) => t(told[path]),
+    title: (path) => ofSubject(t(buttons[path]), name, t),
+    told: (_answer, path) => t(told[path]),
   })
-  return {
-    busy,
-    run: (path: 'claim' | 'unstake') => run({ path, standing: standingIn(cache, projectId) }),
-  }
 }
 
 const styles = StyleSheet.create({

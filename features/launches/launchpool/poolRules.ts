@@ -8,7 +8,9 @@ import {
   asRecord,
 } from '#/core/answers/readAnswer'
 import { exceeds, positive } from '#/core/format/amount'
-import { parseUtcMs, timeLeft } from '#/core/format/time'
+import { parseUtcMs } from '#/core/format/time'
+import type { TFunction } from '#/core/texts/i18n'
+import { timeLeft } from '#/core/texts/timeLeft'
 
 export type LaunchpoolStatus = 'ACTIVE' | 'UPCOMING' | 'ENDED'
 
@@ -91,11 +93,11 @@ export const rewardProgress = ({ totalReward, distributedReward }: LaunchpoolPoo
   totalReward > 0 ? Math.max(0, Math.min(100, (distributedReward / totalReward) * 100)) : 0
 
 /** Until the pool ends, or begins: 1d 01h 01m, then 1h 00m 00s, then 59m 59s. */
-export function fmtPoolCountdown(pool: LaunchpoolPool, now: number): string {
+export function fmtPoolCountdown(pool: LaunchpoolPool, now: number, t: TFunction): string {
   const status = statusOf(pool, now)
   const target = status === 'ACTIVE' ? pool.endTime : pool.startTime
   if (status === 'ENDED' || target === undefined) return '—'
-  return target <= now ? '0m' : timeLeft(target - now)
+  return target <= now ? t('common.duration.minutes', { minutes: 0 }) : timeLeft(target - now, t)
 }
 
 export const claimableOf = ({ accruedReward, claimedReward }: LaunchpoolPosition): number =>

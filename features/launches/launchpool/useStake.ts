@@ -11,6 +11,7 @@ import { amountReason } from '#/core/inputs/amountReason'
 import { notifySuccess } from '#/core/overlays/toast'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { standingIn } from './poolQueries'
 import { checkStake, statusOf, type LaunchpoolPool } from './poolRules'
 
@@ -50,7 +51,7 @@ export function useStake() {
     refresh: moneyMoved,
     lookUp: hasMoved,
     failed: t('launchpool.actionFailed'),
-    title: (stake) => `${t('launchpool.opStake')} ${plain(stake.amount)} ${stake.pool.stakeCoin}`,
+    title: (stake) => ofSubject(t('launchpool.opStake'), `${plain(stake.amount)} ${stake.pool.stakeCoin}`, t),
     told: (_answer, _stake, isHere) => (isHere ? undefined : t('launchpool.stakedToast')),
     onDone: (_answer, stake) => setPool((now) => (now?.id === stake.pool.id ? undefined : now)),
     // The dialog that could show it is gone.

@@ -37,7 +37,7 @@ export function ConfigCard({ config, available, isOpen, onToggle }: ConfigCardPr
       <Row style={styles.strip}>
         <Cell label={t('earn.loans.ltv')} value={whole(initialLtv)} color={colors.gold} />
         <Cell label={t('loans.dailyRate')} value={`${(interestRateDaily * 100).toFixed(3)}%`} />
-        <Cell label={t('markets.futures.liq')} value={whole(liquidationLtv)} color={colors.red} />
+        <Cell label={t('loans.liquidationLtv')} value={whole(liquidationLtv)} color={colors.red} />
         <Cell label={t('common.available')} value={fmtSpendable(available, 4)} />
       </Row>
       {isOpen ? (

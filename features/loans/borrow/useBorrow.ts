@@ -10,6 +10,7 @@ import { amountReason } from '#/core/inputs/amountReason'
 import { showAlert } from '#/core/overlays/alert'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { useSettled } from '#/core/ui/useSettled'
 import { askLoans, LOANS } from '#/features/loans/loanQueries'
 import type { LoanConfig } from '#/features/loans/loanRecords'
@@ -69,7 +70,7 @@ export function useBorrow(config: LoanConfig, close: () => void) {
     refresh: moneyMoved,
     readsFirst: true,
     failed: t('loans.createFailed'),
-    title: ({ borrow }) => `${t('earn.loans.borrow')} ${plain(borrow)} USDT`,
+    title: ({ borrow }) => ofSubject(t('earn.loans.borrow'), `${plain(borrow)} USDT`, t),
     told: (_answer, loan, isHere) => (isHere ? undefined : t('loans.createdDesc', loanValues(loan))),
     onDone: (_answer, _loan, stands) => {
       if (stands) close()

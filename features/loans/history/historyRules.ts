@@ -48,7 +48,7 @@ export function statusPill(status: number, t: TFunction): { text: string; tone: 
     case LOAN_STATUS.REPAID:
       return { text: t('earn.loans.filterRepaid'), tone: 'up' }
     case LOAN_STATUS.LIQUIDATED:
-      return { text: t('markets.margin.liquidated'), tone: 'down' }
+      return { text: t('loans.liquidated'), tone: 'down' }
     case LOAN_STATUS.REJECTED:
       return { text: t('auth.kyc.statusRejected'), tone: 'plain' }
     default:

@@ -8,6 +8,7 @@ import { plain, positive } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { LOANS } from '#/features/loans/loanQueries'
 import type { LoanOrder } from '#/features/loans/loanRecords'
 import { changeValues, isFullRepay, type LoanChange } from './myLoanRules'
@@ -54,7 +55,7 @@ export function useLoanSheet() {
     refresh: moneyMoved,
     readsFirst: true,
     failed,
-    title: (change) => `${t(texts[change.mode].button)} #${changeValues(change).id}`,
+    title: (change) => ofSubject(t(texts[change.mode].button), `#${changeValues(change).id}`, t),
     told: (_answer, change, isHere) =>
       isHere ? undefined : t(texts[change.mode].done[1], changeValues(change)),
     // Another one may have been opened meanwhile.

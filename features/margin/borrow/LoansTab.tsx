@@ -84,7 +84,7 @@ function ClosedLoan({ loan }: { loan: MarginLoan }) {
           how === 'repaid' ? (
             <Pill tone="up" text={t('earn.loans.filterRepaid')} />
           ) : how === 'liquidated' ? (
-            <Pill tone="down" text={t('markets.margin.liquidated')} />
+            <Pill tone="down" text={t('loans.liquidated')} />
           ) : (
             <Pill text={status} />
           )
@@ -138,7 +138,7 @@ function Repayment({ repayment }: { repayment: MarginRepayment }) {
             {pairSymbol ? <Label style={styles.muted}>{pairSymbol}</Label> : null}
             <Pill
               tone={fullRepay ? 'up' : 'plain'}
-              text={t(fullRepay ? 'markets.margin.liqFull' : 'trading.orders.partial')}
+              text={t(fullRepay ? 'markets.margin.full' : 'markets.margin.partial')}
             />
           </>
         }

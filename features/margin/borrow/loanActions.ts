@@ -9,6 +9,7 @@ import { plain, positive } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { changeMargin, useMargin } from '#/features/margin/marginState'
 import type { MarginLoanGroup } from '#/features/margin/rules/loans'
 import { pairCode, type WalletType } from '#/features/margin/rules/records'
@@ -39,7 +40,7 @@ export function useBorrow() {
     send: (loan: Borrowing) => apiPost('/uc/margin/borrow', { ...loan, amount: plain(loan.amount) }),
     refresh: moneyMoved,
     failed,
-    title: ({ amount, coin }) => `${title} ${plain(amount)} ${coin}`,
+    title: ({ amount, coin }) => ofSubject(title, `${plain(amount)} ${coin}`, t),
     onFailed: alertFailure(title, failed, t),
     told: (_answer, loan, isHere) => (isHere ? undefined : words(loan)),
     onDone: (_answer, loan) => forgetAmount(loan.amount),
@@ -63,11 +64,11 @@ export function useRepay() {
     send: ({ loanId, amount }: Repayment) => apiPost('/uc/margin/repay', { loanId, amount: plain(amount) }),
     refresh: moneyMoved,
     failed,
-    title: ({ amount, coin }) => `${title} ${plain(amount)} ${coin}`,
+    title: ({ amount, coin }) => ofSubject(title, `${plain(amount)} ${coin}`, t),
     onFailed: alertFailure(title, failed, t),
     told: (_answer, repayment, isHere) => (isHere ? undefined : words(repayment)),
     onDone: (_answer, repayment) => forgetAmount(repayment.amount),
-    moveOn: (_answer, repayment) => showAlert(t('earn.loans.filterRepaid'), words(repayment)),
+    moveOn: (_answer, repayment) => showAlert(t('margin.repaidTitle'), words(repayment)),
   })
   return run
 }
@@ -87,11 +88,11 @@ export function useRepayAll(group: MarginLoanGroup) {
       apiPost('/uc/margin/repay-all', fields),
     refresh: moneyMoved,
     failed,
-    title: () => `${title} ${coin}`,
+    title: () => ofSubject(title, coin, t),
     onFailed: alertFailure(title, failed, t),
     closedUntilRead: true,
     told: (_answer, _fields, isHere) => (isHere ? undefined : words),
-    moveOn: () => showAlert(t('earn.loans.filterRepaid'), words),
+    moveOn: () => showAlert(t('margin.repaidTitle'), words),
   })
 
   function confirmRepayAll() {

@@ -41,11 +41,11 @@ function Liquidation({ liquidation }: { liquidation: MarginLiquidation }) {
       : pairSymbol || coinSold || '—'
   const rows: LabelValueRow[] = [
     {
-      label: t('wallet.fiatWithdraw.colSold'),
+      label: t('margin.soldAmount'),
       value: `${fmtCoins(liquidation.amountSold, 6)} ${coinSold}`,
       tone: 'down',
     },
-    { label: t('earn.loans.filterRepaid'), value: `${fmtCoins(liquidation.amountRepaid, 6)} ${coinRepaid}` },
+    { label: t('margin.repaidAmount'), value: `${fmtCoins(liquidation.amountRepaid, 6)} ${coinRepaid}` },
     {
       label: t('margin.ratioBeforeAfter'),
       value: `${times(liquidation.marginRatioBefore)} → ${after}`,

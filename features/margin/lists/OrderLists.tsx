@@ -5,6 +5,7 @@ import { fmtAmount, fmtPrice } from '#/core/format/numbers'
 import { writeDay } from '#/core/format/time'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Cell, Cells } from '#/core/ui/Cells'
 import { fades } from '#/core/ui/fades'
@@ -105,7 +106,7 @@ function CancelButton({ order }: { order: MarginOrder }) {
   return (
     <Pressable
       role="button"
-      aria-label={`${t('trading.orders.cancel')} ${order.pairSymbol}`}
+      aria-label={ofSubject(t('trading.orders.cancel'), order.pairSymbol, t)}
       aria-busy={cancelling}
       disabled={cancelling}
       hitSlop={8}
@@ -136,7 +137,9 @@ function PastOrder({ order }: { order: MarginOrder }) {
       <Line
         start={
           <>
-            <Text style={[styles.side, !buys && styles.sells]}>{t(buys ? 'common.buy' : 'common.sell')}</Text>
+            <Text style={[styles.side, !buys && styles.sells]}>
+              {t(buys ? 'trading.orderForm.buy' : 'trading.orderForm.sell')}
+            </Text>
             <Name>{pairSymbol}</Name>
             <Label>
               {typeText(orderType, t) ?? orderType.replace(/\b\w/g, (letter) => letter.toUpperCase())}

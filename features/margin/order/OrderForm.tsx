@@ -56,7 +56,7 @@ export function OrderForm({ pair }: { pair: MarginPair }) {
         <MarketPrice symbol={pair.symbol} label={t('trading.common.marketSuffix')} />
       )}
       <Stepper
-        label={t('common.amount')}
+        label={t('trading.orders.cols.amount')}
         value={amount}
         onChangeText={(typed) => changeMargin({ amount: typed, percent: undefined })}
         step={0.001}
@@ -67,7 +67,7 @@ export function OrderForm({ pair }: { pair: MarginPair }) {
       <Button
         size="sm"
         variant={buys ? 'primary' : 'danger'}
-        title={t(buys ? 'p2p.postAd.buyCoin' : 'p2p.postAd.sellCoin', { coin: pair.baseCoin })}
+        title={t(buys ? 'margin.buyCoin' : 'margin.sellCoin', { coin: pair.baseCoin })}
         loading={busy}
         onPress={confirmPlaceOrder}
       />

@@ -9,7 +9,7 @@ import { showAlert } from '#/core/overlays/alert'
 import { notifyError } from '#/core/overlays/toast'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
-import { inSentence } from '#/core/texts/words'
+import { inSentence, ofSubject } from '#/core/texts/words'
 import { statusQuery } from '#/features/margin/marginQueries'
 import { changeMargin, useMargin, type OrderDraft } from '#/features/margin/marginState'
 import { modeText } from '#/features/margin/marginWords'
@@ -34,7 +34,8 @@ export function usePlaceOrder(pair: MarginPair) {
   })
   const activated = useAccountQuery(statusQuery).data
   const account = useAccount().data
-  const sideText = ({ side }: OrderDraft) => t(side === 'BUY' ? 'common.buy' : 'common.sell')
+  const sideText = ({ side }: OrderDraft) =>
+    t(side === 'BUY' ? 'trading.orderForm.buy' : 'trading.orderForm.sell')
 
   const { busy, run } = useAction({
     name: `margin-order ${pair.symbol}`,
@@ -45,7 +46,7 @@ export function usePlaceOrder(pair: MarginPair) {
     refresh: moneyMoved,
     failed: t('markets.margin.toasts.orderFailed'),
     asToast: true,
-    title: ({ draft, pair: { symbol } }) => `${sideText(draft)} ${draft.amount} ${symbol}`,
+    title: ({ draft, pair: { symbol } }) => ofSubject(sideText(draft), `${draft.amount} ${symbol}`, t),
     told: (_answer, { draft }) =>
       t(draft.orderType === 'limit' ? 'margin.limitPlacedDesc' : 'margin.marketPlacedDesc'),
     // An amount typed meanwhile is for the next order.
@@ -79,7 +80,7 @@ export function usePlaceOrder(pair: MarginPair) {
       amount: plain(positive(amount)!),
       base: pair.baseCoin,
       type: t(isLimit ? 'markets.gold.limit' : 'markets.gold.market'),
-      price: isLimit ? fmtPrice(plain(positive(price)!)) : t('trading.common.marketSuffix'),
+      price: isLimit ? fmtPrice(plain(positive(price)!)) : t('margin.atMarket'),
       lev: leverage,
       mode: inSentence(modeText(walletType, t)),
     })

@@ -6,6 +6,7 @@ import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { notifyError } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { changeMargin, useMargin } from '#/features/margin/marginState'
 import type { MarginWallet } from '#/features/margin/rules/records'
 import { isSamePosition, positionsIn } from '#/features/margin/rules/wallets'
@@ -41,7 +42,7 @@ export function useClosePosition(position: MarginWallet) {
     refresh: moneyMoved,
     failed: t('margin.close.failed'),
     asToast: true,
-    title: () => `${t('margin.confirmCloseTitle')} ${position.coin}`,
+    title: () => ofSubject(t('margin.confirmCloseTitle'), position.coin, t),
     told: () => t('margin.close.done'),
     onDone: () => closeSheetOf(position),
   })
@@ -75,7 +76,7 @@ export function useLevels(position: MarginWallet, onStanding: (levels: Levels) =
     refresh: moneyMoved,
     failed: t('margin.sltp.failed'),
     asToast: true,
-    title: () => `${t('margin.tpSl')} ${position.coin}`,
+    title: () => ofSubject(t('margin.tpSl'), position.coin, t),
     told: () => t('margin.sltp.done'),
     onDone: () => closeSheetOf(position),
   })

@@ -4,7 +4,8 @@ import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { readText } from '#/core/answers/readAnswer'
 import { usePullToRefresh } from '#/core/overlays/usePullToRefresh'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TFunction } from '#/core/texts/i18n'
+import { inSentence } from '#/core/texts/words'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
@@ -78,6 +79,16 @@ function Section({ title, alerts }: { title: string; alerts: PriceAlertRecord[] 
   )
 }
 
+const markets: Record<string, string> = {
+  spot: 'content.fees.colSpot',
+  futures: 'wallet.history.walletType.contract',
+}
+function marketText(market: string, t: TFunction): string {
+  const code = market.toLowerCase() || 'spot'
+  const key = markets[code]
+  return key ? inSentence(t(key)) : code
+}
+
 function AlertRow({ alert }: { alert: PriceAlertRecord }) {
   const { t } = useTranslation()
   const rearming = alertState(alert) === 'rearming'
@@ -87,7 +98,7 @@ function AlertRow({ alert }: { alert: PriceAlertRecord }) {
   const above = readText(alert.conditionType).toUpperCase() === 'ABOVE'
   const details = [
     t(above ? 'priceAlerts.abovePrice' : 'priceAlerts.belowPrice', { price: alertTarget(alert) }),
-    (readText(alert.market) || 'spot').toLowerCase(),
+    marketText(readText(alert.market), t),
     percent && t('priceAlerts.percentFrom', percent),
     fired && (fired === 1 ? t('priceAlerts.firedOnce') : t('priceAlerts.firedTimes', { n: fired })),
     readText(alert.note),

@@ -4,6 +4,7 @@ import { apiPost } from '#/core/api/client'
 import { plain, positive } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { refreshAlerts } from './alertQueries'
 import { isUsdQuoted, normalizeAlertSymbol, signedPercent, type AlertCondition } from './alertRules'
 
@@ -32,7 +33,7 @@ export function useAlertForm() {
     send: ({ fields }: { fields: object; typed: typeof form }) => apiPost('/uc/price-alert/create', fields),
     refresh: refreshAlerts,
     failed: t('priceAlerts.createFailed'),
-    title: ({ typed }) => `${t('priceAlerts.newAlert')} ${typed.symbol}`,
+    title: ({ typed }) => ofSubject(t('priceAlerts.newAlert'), typed.symbol, t),
     told: () => t('priceAlerts.created'),
     // What was changed meanwhile is the next alert.
     onDone: (_answer, { typed }) => setForm((now) => (now === typed ? { ...now, ...empty } : now)),

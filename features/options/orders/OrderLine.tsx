@@ -33,6 +33,7 @@ interface OrderLineProps {
 }
 
 export function OrderLine({ isUp, name, stake, seconds, end, prices }: OrderLineProps) {
+  const { t } = useTranslation()
   return (
     <View style={styles.order}>
       <Row between style={styles.line}>
@@ -43,7 +44,7 @@ export function OrderLine({ isUp, name, stake, seconds, end, prices }: OrderLine
         {end}
       </Row>
       <Row between style={styles.line}>
-        <Label>{`${fmtPrice(stake, 2)} USDT · ${fmtDuration(seconds)}`}</Label>
+        <Label>{`${fmtPrice(stake, 2)} USDT · ${fmtDuration(seconds, t)}`}</Label>
         {prices}
       </Row>
     </View>
@@ -58,7 +59,7 @@ export function TimeLeft({ order }: { order: { seconds: number; createTime: numb
   const left = useClock((now) => secondsLeft(order, now))
   return (
     <Num size={13} tone={left <= HURRY ? 'down' : 'plain'}>
-      {left > 0 ? `${left}s` : t('options.settling')}
+      {left > 0 ? t('common.duration.seconds', { seconds: left }) : t('options.settling')}
     </Num>
   )
 }

@@ -53,7 +53,7 @@ export function OptionTicket(props: OptionTicketProps) {
           gold
           options={offer.durations.map(({ seconds, profitRatio }) => ({
             value: String(seconds),
-            label: fmtDuration(seconds),
+            label: fmtDuration(seconds, t),
             note: payoutOf(profitRatio, seconds === chosen?.seconds) || undefined,
           }))}
           value={String(chosen?.seconds)}

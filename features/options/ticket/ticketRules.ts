@@ -1,11 +1,13 @@
 import type Big from 'big.js'
 import { exceeds, positive } from '#/core/format/amount'
+import type { TFunction } from '#/core/texts/i18n'
 import type { OptionDuration, OptionOrder } from '#/features/options/optionRecords'
 
 /** 30s, 2m, 1h */
-export function fmtDuration(seconds: number): string {
-  if (seconds < 60) return `${seconds}s`
-  return seconds < 3600 ? `${Math.floor(seconds / 60)}m` : `${Math.floor(seconds / 3600)}h`
+export function fmtDuration(seconds: number, t: TFunction): string {
+  if (seconds < 60) return t('common.duration.seconds', { seconds })
+  if (seconds < 3600) return t('common.duration.minutes', { minutes: Math.floor(seconds / 60) })
+  return t('common.duration.hours', { hours: Math.floor(seconds / 3600) })
 }
 
 export interface Offer {

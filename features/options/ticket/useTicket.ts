@@ -83,7 +83,7 @@ export function useTicket(ticket: TicketMarket) {
       dir: side(isUp),
       name,
       amount: stakeText(positive(typed)!),
-      dur: fmtDuration(seconds),
+      dur: fmtDuration(seconds, t),
     })
     ask({
       title: side(isUp),

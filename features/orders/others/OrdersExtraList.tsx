@@ -59,7 +59,7 @@ function ExtraEntry({ row }: { row: ExtraRow }) {
             words={label === 'memo'}
             style={label === 'memo' && styles.memo}
           >
-            {value}
+            {label === 'dur' && value !== '--' ? t('common.duration.seconds', { seconds: value }) : value}
           </Cell>
         ))}
       </Cells>

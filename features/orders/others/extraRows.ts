@@ -106,7 +106,7 @@ export function mapOptionOrderRow(record: ServerRecord, market: 'options' | 'sto
     side: { text: up ? texts[0] : texts[1], up },
     status: status === undefined ? undefined : optionStatuses[status],
     cells: [
-      { label: 'dur', value: seconds > 0 ? `${seconds}s` : '--' },
+      { label: 'dur', value: seconds > 0 ? String(seconds) : '--' },
       { label: 'stake', value: fmtAmount(readNumber(firstPresent(record, 'quantity', 'amount')), 2) },
       { label: 'payout', ...(status === 0 ? nothing : signed(record.factProfits)) },
     ],

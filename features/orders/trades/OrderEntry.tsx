@@ -34,10 +34,10 @@ export function OrderEntry({ market, scope, order, expanded, onToggle }: OrderEn
       <Heading order={order} />
       <Cells>
         <Cell label={t('common.price')}>{order.price > 0 ? fmtPrice(order.price) : '—'}</Cell>
-        <Cell label={t('common.amount')} note={amountNote}>
+        <Cell label={t('trading.orders.cols.amount')} note={amountNote}>
           {fmtAmount(order.amount, 6)}
         </Cell>
-        <Cell label={t('markets.margin.filled')}>{fmtAmount(order.filled, 6)}</Cell>
+        <Cell label={t('trading.orders.cols.filled')}>{fmtAmount(order.filled, 6)}</Cell>
       </Cells>
       <Row between style={styles.last}>
         <Label>{order.time}</Label>

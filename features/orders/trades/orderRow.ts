@@ -54,7 +54,7 @@ interface StatusLook {
 
 const looks: Partial<Record<StatusKey, StatusLook>> = {
   open: { key: 'wallet.orders.col.open', color: 'gold' },
-  partial: { key: 'trading.orders.partial', color: 'gold' },
+  partial: { key: 'orders.status.partial', color: 'gold' },
   filled: { key: 'markets.margin.filled', color: 'green' },
   cancelled: { key: 'common.cancelled', color: 'textMuted' },
   partialCancelled: { key: 'orders.status.partialCancelled', color: 'gold' },

@@ -28,8 +28,8 @@ export function MarketSides({ market }: { market: Market }) {
           onChange={setSide}
           toneFor={(one) => (one === 'buy' ? 'up' : 'down')}
           options={[
-            { value: 'buy', label: t('common.buy') },
-            { value: 'sell', label: t('common.sell') },
+            { value: 'buy', label: t('p2p.buy') },
+            { value: 'sell', label: t('p2p.sell') },
           ]}
         />
       </View>

@@ -34,7 +34,7 @@ export function P2PFilterSheet({ payTypes, levels, fiat, ...sheet }: P2PFilterSh
     completion: t('p2p.merchant.card.completion'),
     trades: t('p2p.filter.trades'),
   }
-  const any = t('account.apiKeys.any')
+  const any = t('p2p.filter.any')
   return (
     <FilterSheet {...sheet} title={t('p2p.filter.title')} unfiltered={DEFAULT_P2P_FILTERS}>
       {(draft, change) => (

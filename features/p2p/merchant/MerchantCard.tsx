@@ -15,7 +15,10 @@ export function MerchantCard({ info }: { info: MerchantInfo }) {
   const figures = [
     { label: t('p2p.adDetail.trades'), value: `${Math.trunc(info.totalTrades)}` },
     { label: t('p2p.adDetail.completion'), value: `${Math.round(info.completionRate)}%` },
-    { label: t('p2p.orderNew.avgReleaseShort'), value: `${Math.trunc(info.avgReleaseTime)}m` },
+    {
+      label: t('p2p.orderNew.avgReleaseShort'),
+      value: t('common.duration.minutes', { minutes: Math.trunc(info.avgReleaseTime) }),
+    },
   ]
   return (
     <Card style={styles.card}>

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
-import { useTranslation } from '#/core/texts/i18n'
+import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Card, Row } from '#/core/ui/layout'
 import { isUnread } from '#/core/ui/QueryView'
@@ -38,7 +38,7 @@ export function MerchantStatTiles() {
       <Row style={styles.row}>
         <StatCard
           label={t('p2p.orderNew.avgReleaseShort')}
-          value={releaseText(stats?.avgReleaseSeconds ?? 0, t('p2p.dashboard.min'))}
+          value={releaseText(stats?.avgReleaseSeconds ?? 0, t)}
         />
         <StatCard
           label={t('p2p.dashboard.stat.positiveFeedback')}
@@ -64,9 +64,11 @@ export function MerchantStatTiles() {
   )
 }
 
-function releaseText(seconds: number, minutes: string): string {
+function releaseText(seconds: number, t: TFunction): string {
   if (seconds === 0) return NONE
-  return seconds < 60 ? `${Math.round(seconds)}s` : `${Math.round(seconds / 60)} ${minutes}`
+  return seconds < 60
+    ? t('common.duration.seconds', { seconds: Math.round(seconds) })
+    : t('p2p.adDetail.minutes', { count: Math.round(seconds / 60) })
 }
 
 interface StatCardProps {

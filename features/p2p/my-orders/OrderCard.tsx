@@ -27,7 +27,7 @@ export function OrderCard({ row, unread }: { row: MyOrderRow; unread: number }) 
     >
       <Row style={styles.line}>
         <Body style={[styles.bold, { color: isBuyer ? colors.green : colors.red }]}>
-          {t(isBuyer ? 'common.buy' : 'common.sell')}
+          {t(isBuyer ? 'p2p.buy' : 'p2p.sell')}
         </Body>
         <Body style={[styles.bold, styles.rest]}>{coin}</Body>
         {unread > 0 && (

@@ -26,7 +26,7 @@ export function InfoCard({ order }: { order: P2POrder }) {
       </Row>
       <Divider />
       <InfoRow mono label={t('common.price')} value={`${fmtAdPrice(order.price)} ${order.fiat}`} />
-      <InfoRow mono label={t('common.quantity')} value={`${fmtAmount(order.amount)} ${order.coin}`} />
+      <InfoRow mono label={t('p2p.order.quantity')} value={`${fmtAmount(order.amount)} ${order.coin}`} />
       <InfoRow
         label={t('p2p.orderDetail.counterparty')}
         value={counterparty.name || t('p2p.myOrders.trader')}

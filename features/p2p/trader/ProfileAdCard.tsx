@@ -18,7 +18,7 @@ export function ProfileAdCard({ ad }: { ad: ProfileAd }) {
     <Pressable role="button" onPress={() => openPlace(`/p2p/ad/${reference}`)} style={fades()}>
       <Card style={styles.card}>
         <Row between style={styles.line}>
-          <Pill text={t(isForBuyers ? 'common.buy' : 'common.sell')} tone={isForBuyers ? 'up' : 'down'} />
+          <Pill text={t(isForBuyers ? 'p2p.buy' : 'p2p.sell')} tone={isForBuyers ? 'up' : 'down'} />
           <Num size={16} weight="700">
             {priceText(ad)}
           </Num>

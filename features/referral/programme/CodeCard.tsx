@@ -9,6 +9,7 @@ import { shareText } from '#/core/platform/shareText'
 import { useSession } from '#/core/session/session'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
@@ -57,7 +58,7 @@ function Sharing({ code }: { code: string }) {
     <>
       <Pressable
         role="button"
-        aria-label={`${t('common.copy')} ${code}`}
+        aria-label={ofSubject(t('common.copy'), code, t)}
         onPress={() => copy(code)}
         style={fades(styles.code)}
       >
@@ -71,7 +72,7 @@ function Sharing({ code }: { code: string }) {
       <Labelled label={t('referral.shareLink')}>
         <Pressable
           role="button"
-          aria-label={`${t('common.copy')} ${link}`}
+          aria-label={ofSubject(t('common.copy'), link, t)}
           onPress={() => copy(link)}
           style={fades(styles.box)}
         >

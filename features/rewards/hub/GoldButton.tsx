@@ -20,7 +20,7 @@ interface GoldButtonProps {
 /** Something is there to be taken. */
 export function GoldButton({ title, name, claiming, onPress, glows = false }: GoldButtonProps) {
   const { t } = useTranslation()
-  const label = claiming ? t('p2p.dashboard.finalizing') : title
+  const label = claiming ? t('earn.rewards.claiming') : title
   return (
     <View>
       {glows && <Glow />}

@@ -76,7 +76,7 @@ export function TasksTab({ tasks, onClaimed }: { tasks: RewardTask[]; onClaimed:
                   ? t('rewards.filterClaimableN', { n: ready.length })
                   : t('launchpool.claimable'),
             },
-            { value: 'done', label: t('nav.onboarding.done') },
+            { value: 'done', label: t('rewards.filterDone') },
           ]}
         />
       </Reveal>

@@ -4,6 +4,7 @@ import { plain } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { QuantityStepper } from '#/core/inputs/QuantityStepper'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Row } from '#/core/ui/layout'
@@ -67,7 +68,9 @@ export function ItemCard({ item, points, open }: ItemCardProps) {
       <Label>{t('earn.rewardShop.totalCost', { points: fmtAmount(cost) })}</Label>
       <Button
         title={affordable ? t('earn.rewardShop.redeem') : t('earn.rewardShop.notEnoughPoints')}
-        label={redeem.busy ? t('earn.rewardShop.redeeming') : `${t('earn.rewardShop.redeem')} ${item.title}`}
+        label={
+          redeem.busy ? t('earn.rewardShop.redeeming') : ofSubject(t('earn.rewardShop.redeem'), item.title, t)
+        }
         loading={redeem.busy}
         disabled={soldOut || !affordable || !open || redeem.suspended}
         onPress={() => redeem.review(quantity)}

@@ -40,7 +40,7 @@ export function LoginScreen() {
       )}
       <View style={styles.actions}>
         <Button
-          title={t(login.codeAsked ? 'auth.forgotPassword.stepVerify' : 'auth.login.submit')}
+          title={t(login.codeAsked ? 'auth.login.verify' : 'auth.login.submit')}
           disabled={!login.ready}
           loading={login.busy}
           onPress={login.submit}

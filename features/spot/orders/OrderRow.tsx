@@ -56,7 +56,7 @@ const statusTexts: Record<HistoryStatus, string> = {
   expired: 'common.orderExpired',
   cancelled: 'trading.orders.status.cancelled',
   filled: 'trading.orders.status.filled',
-  closed: 'markets.stocks.closed',
+  closed: 'trading.orders.status.closed',
 }
 
 export function PastOrder({ order }: { order: HistoryOrderRow }) {

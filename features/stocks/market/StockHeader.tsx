@@ -47,7 +47,7 @@ export function StockHeader({ code, onChoose }: StockHeaderProps) {
         <StackedFigure label={t('stocks.low')} value={priceText(low)} />
         <StackedFigure
           atEnd
-          label={t('home.pulse.markets.volume')}
+          label={t('markets.futures.sheets.volume')}
           value={volume > 0 ? fmtAmount(volume, 0) : '--'}
         />
       </FigureRow>

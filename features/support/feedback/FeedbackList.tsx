@@ -26,7 +26,7 @@ export function FeedbackList({ items, onOpen }: FeedbackListProps) {
             <Pressable role="button" onPress={() => onOpen(item)} style={fades(styles.item)}>
               <Row between style={styles.line}>
                 <Body numberOfLines={1} style={styles.subject}>
-                  {subject || t('p2p.adDetail.feedback')}
+                  {subject || t('account.feedback.feedbackDefault')}
                 </Body>
                 <FeedbackStatus item={item} />
               </Row>

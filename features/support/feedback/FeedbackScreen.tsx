@@ -20,7 +20,7 @@ export function FeedbackScreen() {
   const { t } = useTranslation()
   return (
     <SignedOutGate
-      headerTitle={t('p2p.adDetail.feedback')}
+      headerTitle={t('account.feedback.title')}
       title={t('feedback.loginTitle')}
       message={t('feedback.loginSubtitle')}
     >
@@ -37,7 +37,7 @@ function Feedback() {
   const feedback = useFeedback()
   return (
     <Screen edges={['bottom']}>
-      <Stack.Screen options={{ title: t('p2p.adDetail.feedback') }} />
+      <Stack.Screen options={{ title: t('account.feedback.title') }} />
       <ScrollView
         keyboardShouldPersistTaps="handled"
         refreshControl={usePullToRefresh([ownFeedbackQuery.queryKey])}

@@ -32,7 +32,7 @@ function Details({ item }: { item: FeedbackItem }) {
   return (
     <View style={styles.details}>
       <View style={styles.head}>
-        <Title>{subject || t('p2p.adDetail.feedback')}</Title>
+        <Title>{subject || t('account.feedback.feedbackDefault')}</Title>
         <Row style={styles.pills}>
           <FeedbackStatus item={item} />
           {category !== '' && <Pill text={categoryLabel(category, t)} />}

@@ -56,7 +56,7 @@ export function useFeedback() {
 
   const send = useAction({
     name: 'send-feedback',
-    send: (sent: Form) => sendFeedback(sent, sent.subject.trim() || t('p2p.adDetail.feedback')),
+    send: (sent: Form) => sendFeedback(sent, sent.subject.trim() || t('account.feedback.feedbackDefault')),
     refresh: (cache) => cache.invalidateQueries(ownFeedbackQuery),
     failed: t('account.feedback.failedSubmit'),
     told: () => t('feedback.submitSuccess'),

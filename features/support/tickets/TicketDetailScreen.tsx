@@ -103,7 +103,7 @@ const moment = { dateStyle: 'short', timeStyle: 'short' } as const
 
 function toBubble(message: TicketMessage, t: TFunction): Message {
   const { id, content, attachmentUrl, isUser, senderName, createdAt } = message
-  const sender = isUser ? t('content.fees.you') : senderName || t('nav.footer.support')
+  const sender = isUser ? t('account.support.detail.you') : senderName || t('nav.footer.support')
   const written = readLocalTime(createdAt)
   return {
     id,
@@ -117,7 +117,7 @@ function toBubble(message: TicketMessage, t: TFunction): Message {
 }
 
 const styles = StyleSheet.create({
-  screen: { paddingHorizontal: spacing.lg },
+  screen: { paddingTop: spacing.sm, paddingHorizontal: spacing.lg },
   head: { paddingVertical: spacing.md },
   composer: { paddingVertical: spacing.md },
 })

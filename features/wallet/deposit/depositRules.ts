@@ -56,7 +56,7 @@ export function depositStatus(
     return { key: 'wallet.deposit.statusCredited', tone: 'up' }
   if (status === 'confirming' || state === 'CONFIRMING')
     return inWords
-      ? { key: 'wallet.fiatDeposit.statusBadge.confirming', tone: 'gold' }
+      ? { key: 'wallet.records.status.confirming', tone: 'gold' }
       : { text: `${deposit.confirmations}/${deposit.required}`, tone: 'gold' }
   return status ? { text: status, tone: 'plain' } : { key: 'wallet.deposit.statusPending', tone: 'plain' }
 }

@@ -42,7 +42,7 @@ export function PayInner() {
         <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
           <MyPayId />
           <Card style={styles.form}>
-            <Title style={styles.title}>{t('p2p.orderDetail.send')}</Title>
+            <Title style={styles.title}>{t('pay.send')}</Title>
             {form.emailMissing ? (
               <StepUpCard
                 text={t('pay.emailRequiredMsg')}

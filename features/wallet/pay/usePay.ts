@@ -8,6 +8,7 @@ import { moneyMoved } from '#/core/balances/moneyMoved'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useStepUp } from '#/core/step-up/useStepUp'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import {
   findPayment,
   mailPayCode,
@@ -77,7 +78,7 @@ export function usePay() {
   const emailMissing = stepUp.step === 'emailMissing'
 
   function title({ payment }: PayRequest) {
-    return `${t('p2p.orderDetail.send')} ${payment.amount} ${payment.coin}`
+    return ofSubject(t('pay.send'), `${payment.amount} ${payment.coin}`, t)
   }
 
   function forget(paid: Payment) {

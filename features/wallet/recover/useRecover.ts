@@ -6,6 +6,7 @@ import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { shortAddr } from '#/core/format/text'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { readRecoverResult, recoverNetworksQuery, type RecoverResult } from './recoverQueries'
 
 interface Recovery {
@@ -37,7 +38,7 @@ export function useRecover(link: { coin?: unknown }) {
     refresh: moneyMoved,
     failed: t('wallet.recover.errRecoveryFailed'),
     toldMs: Infinity,
-    title: ({ txHash }) => `${t('wallet.recover.title')} ${shortAddr(txHash)}`,
+    title: ({ txHash }) => ofSubject(t('wallet.recover.title'), shortAddr(txHash), t),
     told: () => t('wallet.recover.depositRecoveredMsg'),
     // What was typed meanwhile is for the next one.
     onDone: (found, typed, stands) => {

@@ -8,6 +8,7 @@ import { notifySuccess } from '#/core/overlays/toast'
 import { useSignedIn } from '#/core/session/session'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { sendTransfer, type Sent } from './sendTransfer'
 import { transferCoinsQuery, useMovable } from './transferQueries'
 import {
@@ -49,7 +50,7 @@ export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown
     send: sendTransfer,
     refresh: moneyMoved,
     failed: t('wallet.transfer.errTransferFailed'),
-    title: (sent) => `${t('wallet.transfer.summaryTransfer')} ${sent.amount} ${sent.coin}`,
+    title: (sent) => ofSubject(t('wallet.transfer.summaryTransfer'), `${sent.amount} ${sent.coin}`, t),
     told: (pending, sent) => told(sent, pending),
     // An amount typed meanwhile is for the next transfer.
     onDone: (_pending, sent) => setTyped((now) => (now === sent.typed ? '' : now)),

@@ -2,6 +2,7 @@ import { ScrollView, StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { ownKeys } from '#/core/lists/ownKeys'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { radius } from '#/core/theme/theme'
 import type { ForexPosition } from '#/features/forex/forexRecords'
 import { fmtProfit } from '#/features/forex/forexRules'
@@ -60,12 +61,12 @@ function FloatingCard({ terminal, position }: { terminal: Terminal; position: Fo
       </Words>
       <InkButton
         title={t('markets.forex.levels')}
-        label={`${t('markets.forex.levels')} ${symbol}`}
+        label={ofSubject(t('markets.forex.levels'), symbol, t)}
         onPress={() => terminal.setState({ modifying: position })}
       />
       <InkButton
         title={closing.busy ? '…' : t('markets.futures.form.close')}
-        label={`${t('markets.futures.form.close')} ${symbol}`}
+        label={ofSubject(t('markets.futures.form.close'), symbol, t)}
         color={ink.down}
         disabled={closing.busy}
         onPress={closing.ask}

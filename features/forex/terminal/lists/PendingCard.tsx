@@ -1,6 +1,7 @@
 import { StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import type { ForexPendingOrder } from '#/features/forex/forexRecords'
 import { orderTypeText } from '#/features/forex/forexWords'
 import { useCancelPending } from '#/features/forex/positionActions'
@@ -24,7 +25,7 @@ export function PendingCard({ order }: { order: ForexPendingOrder }) {
         <Words color={ink.textSecondary}>{t('markets.forex.lots', { volume: fmtAmount(volume) })}</Words>
         <InkButton
           title={cancelling ? '…' : t('trading.orders.cancel')}
-          label={`${t('trading.orders.cancel')} ${symbol}`}
+          label={ofSubject(t('trading.orders.cancel'), symbol, t)}
           color={ink.down}
           disabled={cancelling}
           onPress={askToCancel}

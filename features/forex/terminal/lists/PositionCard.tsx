@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import type { ForexPosition } from '#/features/forex/forexRecords'
 import { fmtProfit } from '#/features/forex/forexRules'
 import { useClosePosition } from '#/features/forex/positionActions'
@@ -45,13 +46,13 @@ export function PositionCard({ terminal, position }: PositionCardProps) {
       <View style={styles.buttons}>
         <InkButton
           title={t('markets.forex.levels')}
-          label={`${t('markets.forex.levels')} ${symbol}`}
+          label={ofSubject(t('markets.forex.levels'), symbol, t)}
           onPress={() => terminal.setState({ modifying: position })}
           style={styles.button}
         />
         <InkButton
           title={closing.busy ? t('markets.forex.closing') : t('markets.futures.form.close')}
-          label={`${t('markets.futures.form.close')} ${symbol}`}
+          label={ofSubject(t('markets.futures.form.close'), symbol, t)}
           color={ink.down}
           disabled={closing.busy}
           onPress={closing.ask}
