@@ -61,7 +61,7 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
 
   const nothingYet = count === undefined || count === 0
   const failed = isError && (
-    <View style={styles.failed}>
+    <View style={!hasMargin(props.contentStyle) && styles.failed}>
       <LoadFailed
         {...(failedText !== undefined && { text: failedText })}
         retrying={isFetching}
@@ -90,6 +90,12 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
       contentStyle={props.contentStyle}
     />
   )
+}
+
+/** Where the rows bring their own, what stands in for them needs one. */
+const hasMargin = (style: StyleProp<ViewStyle>): boolean => {
+  const { padding, paddingHorizontal } = StyleSheet.flatten(style) ?? {}
+  return (padding ?? paddingHorizontal ?? 0) !== 0
 }
 
 const styles = StyleSheet.create({ failed: { paddingHorizontal: spacing.lg } })
