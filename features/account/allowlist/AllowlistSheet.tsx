@@ -54,7 +54,7 @@ export function AllowlistSheet({ form }: { form: AllowlistForm }) {
           send={{
             title:
               seconds > 0
-                ? `${seconds}s`
+                ? t('common.duration.seconds', { seconds })
                 : t(form.sending ? 'account.allowlist.sending' : 'account.allowlist.sendCode'),
             disabled: form.sending || seconds > 0,
             onPress: form.sendCode,
