@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { priceDp } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, radius } from '#/core/theme/theme'
+import { colors } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Loading } from '#/core/ui/states'
 import { Text } from '#/core/ui/text'
@@ -11,6 +11,7 @@ import { candlesQuery, CHART_INTERVALS, hostedSymbolQuery, type ChartInterval } 
 import { ChartPage } from './chart-page/ChartPage'
 import { chartText, packedChartQuery } from './chart-page/chartText'
 import type { ChartLook, ChartMarker, ChartPriceLine } from './chart-page/types'
+import { ChartCover, ChartFrame } from './ChartFrame'
 import { IntervalPills } from './IntervalPills'
 import { usePair } from './spotPrices'
 import { TradingViewChart } from './TradingViewChart'
@@ -58,7 +59,7 @@ export function CandleChart<Line extends ChartPriceLine>(props: CandleChartProps
         value={interval.key}
         onChange={(key) => setInterval(CHART_INTERVALS.find((one) => one.key === key) ?? interval)}
       />
-      <View style={[styles.box, { height }]}>
+      <ChartFrame height={height}>
         {packed.data && !unable && (
           <ChartPage
             text={chartText(packed.data, alone ? { ...look, fills: true } : look)}
@@ -76,18 +77,18 @@ export function CandleChart<Line extends ChartPriceLine>(props: CandleChartProps
           />
         )}
         {failed ? (
-          <View role="alert" style={styles.cover}>
+          <ChartCover role="alert">
             <Text style={styles.unavailable}>{t('trading.chart.unavailable', 'Chart unavailable')}</Text>
             <Button variant="outline" size="sm" title={t('trading.chart.retry', 'Retry')} onPress={retry} />
-          </View>
+          </ChartCover>
         ) : (
           !(packed.data && history.data) && (
-            <View style={styles.cover}>
+            <ChartCover>
               <Loading />
-            </View>
+            </ChartCover>
           )
         )}
-      </View>
+      </ChartFrame>
     </View>
   )
 }
@@ -110,19 +111,5 @@ const look: ChartLook = {
 
 const styles = StyleSheet.create({
   column: { gap: 4 },
-  box: {
-    overflow: 'hidden',
-    borderWidth: StyleSheet.hairlineWidth,
-    borderColor: colors.border,
-    borderRadius: radius.md,
-    backgroundColor: colors.bg,
-  },
-  cover: {
-    ...StyleSheet.absoluteFill,
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 10,
-    backgroundColor: colors.bg,
-  },
   unavailable: { color: colors.textMuted, fontSize: 13 },
 })

@@ -15,19 +15,11 @@ interface SparklineProps {
 export const Sparkline = memo(function Sparkline({ data, width = 64, height = 28, up }: SparklineProps) {
   const path = sparklinePath(data, width, height, up)
   const color = path?.rising ? colors.green : colors.red
-  // In a browser all drawings of a page share their names.
-  const gradient = useId()
   return (
     <Svg width={width} height={height}>
       {path && (
         <>
-          <Defs>
-            <LinearGradient id={gradient} gradientUnits="userSpaceOnUse" x1={0} y1={0} x2={0} y2={height}>
-              <Stop offset={0} stopColor={color} stopOpacity={0.22} />
-              <Stop offset={1} stopColor={color} stopOpacity={0} />
-            </LinearGradient>
-          </Defs>
-          <Path d={path.fill} fill={`url(#${gradient})`} />
+          <CurveArea path={path.fill} color={color} height={height} strength={0.22} />
           <Path
             d={path.line}
             fill="none"
@@ -41,3 +33,27 @@ export const Sparkline = memo(function Sparkline({ data, width = 64, height = 28
     </Svg>
   )
 })
+
+interface CurveAreaProps {
+  path: string
+  color: string
+  height: number
+  strength: number
+}
+
+/** What lies below a line, fading downwards. */
+export function CurveArea({ path, color, height, strength }: CurveAreaProps) {
+  // In a browser all drawings of a page share their names.
+  const gradient = useId()
+  return (
+    <>
+      <Defs>
+        <LinearGradient id={gradient} gradientUnits="userSpaceOnUse" x1={0} y1={0} x2={0} y2={height}>
+          <Stop offset={0} stopColor={color} stopOpacity={strength} />
+          <Stop offset={1} stopColor={color} stopOpacity={0} />
+        </LinearGradient>
+      </Defs>
+      <Path d={path} fill={`url(#${gradient})`} />
+    </>
+  )
+}

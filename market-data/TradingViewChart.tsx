@@ -1,11 +1,12 @@
 import { useState } from 'react'
-import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { TRADINGVIEW_ORIGIN } from '#/core/api/config'
 import { WebPage } from '#/core/platform/WebPage'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, isDark, radius } from '#/core/theme/theme'
 import { Loading } from '#/core/ui/states'
 import { Text } from '#/core/ui/text'
+import { ChartCover, ChartFrame, DARK_GROUND } from './ChartFrame'
 import { hostedChartText, isTradingViewUrl } from './hostedChart'
 import { IntervalPills } from './IntervalPills'
 
@@ -29,8 +30,6 @@ interface TradingViewChartProps {
   overlayLabel?: string
   hideIntervals?: boolean
   forceDark?: boolean
-  containerStyle?: StyleProp<ViewStyle>
-  boxStyle?: StyleProp<ViewStyle>
 }
 
 /** The chart of an outside service, for instruments whose candles we do not have. */
@@ -45,7 +44,7 @@ export function TradingViewChart(props: TradingViewChartProps) {
     setSelected(interval)
   }
 
-  const background = forceDark ? '#0D0F12' : colors.bg
+  const background = forceDark ? DARK_GROUND : colors.bg
   const text = hostedChartText({
     tvSymbol,
     interval: selected,
@@ -56,11 +55,11 @@ export function TradingViewChart(props: TradingViewChartProps) {
   })
   const fill = height === undefined && styles.fill
   return (
-    <View style={[styles.column, fill, props.containerStyle]}>
+    <View style={[styles.column, fill]}>
       {!props.hideIntervals && (
         <IntervalPills options={TV_INTERVALS} value={selected} onChange={setSelected} />
       )}
-      <View style={[styles.box, height === undefined ? styles.fillingBox : { height }, props.boxStyle]}>
+      <ChartFrame height={height} dark={forceDark}>
         <WebPage
           key={text}
           scripts
@@ -78,11 +77,11 @@ export function TradingViewChart(props: TradingViewChartProps) {
           </View>
         ) : null}
         {loaded !== text && (
-          <View style={styles.cover}>
+          <ChartCover dark={forceDark}>
             <Loading />
-          </View>
+          </ChartCover>
         )}
-      </View>
+      </ChartFrame>
     </View>
   )
 }
@@ -90,14 +89,6 @@ export function TradingViewChart(props: TradingViewChartProps) {
 const styles = StyleSheet.create({
   column: { gap: 4 },
   fill: { flex: 1 },
-  box: {
-    overflow: 'hidden',
-    borderWidth: StyleSheet.hairlineWidth,
-    borderColor: colors.border,
-    borderRadius: radius.md,
-    backgroundColor: colors.bg,
-  },
-  fillingBox: { flex: 1, minHeight: 220 },
   note: {
     position: 'absolute',
     left: 8,
@@ -112,5 +103,4 @@ const styles = StyleSheet.create({
     pointerEvents: 'none',
   },
   noteText: { color: colors.textSecondary, fontSize: 11, textAlign: 'center' },
-  cover: { ...StyleSheet.absoluteFill, justifyContent: 'center', backgroundColor: colors.bg },
 })

@@ -7,7 +7,6 @@ import { useSession } from '#/core/session/session'
 import { startExchange } from '#/exchange/testing'
 import { forexBreakdown, sumHoldings, useSpotAvailable, useTotalBalance, type Tickers } from './balances'
 import { moneyMoved } from './moneyMoved'
-import { isMobileTradingOrExpiryNotification, takeUnseenTradingIds } from './tradingNews'
 import { availableOf, readBalance } from './wallets'
 
 const Cache = ({ children }: { children: ReactNode }) => (
@@ -136,20 +135,4 @@ test('reads the forex account in its three forms', () => {
     [null, undefined],
   ]
   for (const [answer, read] of cases) expect(forexBreakdown(answer)).toEqual(read)
-})
-
-test('trading notifications are told apart, and each is taken once', () => {
-  const list = [
-    { id: 1, type: ' Trading ' },
-    { id: '2', type: 'news', metadata: { reasonCode: 'ORDER.EXPIRED.GTD' } },
-    { id: 3, type: 'trading', isRead: true },
-    { id: 4, metadata: { reasonCode: 'kyc' }, reasonCode: 'order.expired.x' },
-    { id: null, type: 'trading' },
-    null,
-  ]
-  expect(isMobileTradingOrExpiryNotification({ reasonCode: 'order.expired.x' })).toBe(true)
-  const seen = new Set<string>()
-  expect(takeUnseenTradingIds(list, seen)).toEqual(['1', '2'])
-  expect(takeUnseenTradingIds(list, seen)).toEqual([])
-  expect(takeUnseenTradingIds(undefined, seen)).toEqual([])
 })

@@ -1,7 +1,7 @@
 import Big from 'big.js'
 import { plain, readOptional } from '#/core/format/amount'
 import { fmtPrice, fmtSignedPnl } from '#/core/format/numbers'
-import { DOLLAR_PARTNERS } from '#/market-data/forexCandles'
+import { DOLLAR_PARTNERS } from './forexCandles'
 import type { ForexAccount, ForexSymbol } from './forexRecords'
 
 export const FOREX_LEVERAGE_OPTIONS = [1, 5, 10, 25, 50, 100, 200, 500] as const

@@ -5,7 +5,6 @@ import { StyleSheet, View } from 'react-native'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { useTask } from '#/core/actions/useTask'
 import { moneyMoved } from '#/core/balances/moneyMoved'
-import { takeUnseenTradingIds } from '#/core/balances/tradingNews'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { IconBell, IconReadAll, IconSettings } from '#/core/icons/icons'
 import { Chips } from '#/core/inputs/Chips'
@@ -31,6 +30,7 @@ import {
 import type { NotificationItem } from './notificationRecords'
 import { routeForNotification } from './notificationRoute'
 import { NotificationRow } from './NotificationRow'
+import { takeUnseenTradingIds } from './tradingNews'
 
 export function NotificationsScreen() {
   const { t } = useTranslation()

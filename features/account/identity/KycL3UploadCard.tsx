@@ -1,9 +1,6 @@
 import { StyleSheet } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
-import { choosePdf, choosePhoto } from '#/core/files/documents'
-import { DocumentSlot } from '#/core/files/DocumentSlot'
-import { useDocuments } from '#/core/files/useDocuments'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
@@ -11,6 +8,9 @@ import { Button } from '#/core/ui/Button'
 import { Card } from '#/core/ui/layout'
 import { ErrorBox, SuccessBox } from '#/core/ui/states'
 import { Label, Title } from '#/core/ui/text'
+import { choosePdf, choosePhoto } from './documents'
+import { DocumentSlot } from './DocumentSlot'
+import { useDocuments } from './useDocuments'
 
 const DOCUMENTS = ['addressProof', 'sourceOfFunds'] as const
 type DocumentKey = (typeof DOCUMENTS)[number]

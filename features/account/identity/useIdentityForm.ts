@@ -2,13 +2,13 @@ import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { asRecord, readText } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
-import { choosePhoto } from '#/core/files/documents'
-import { useDocuments } from '#/core/files/useDocuments'
 import { showAlert } from '#/core/overlays/alert'
 import { openBrowserSession, returnLink } from '#/core/platform/browserSession'
 import { useTranslation } from '#/core/texts/i18n'
+import { choosePhoto } from './documents'
 import type { KycDetail } from './identityQueries'
 import { verificationPage } from './identityRules'
+import { useDocuments } from './useDocuments'
 
 export const PHOTOS = ['front', 'back', 'selfie'] as const
 type Photo = (typeof PHOTOS)[number]

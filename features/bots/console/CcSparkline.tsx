@@ -1,6 +1,6 @@
-import { useId } from 'react'
 import { View } from 'react-native'
-import { Defs, LinearGradient, Path, Stop, Svg } from 'react-native-svg'
+import { Path, Svg } from 'react-native-svg'
+import { CurveArea } from '#/market-data/Sparkline'
 import { curveThrough } from './curveRules'
 import { cc, ccToneColor, type CcTone } from './palette'
 
@@ -31,29 +31,5 @@ export function CcSparkline({ data, width = 72, height = 30, tone }: CcSparkline
         </Svg>
       )}
     </View>
-  )
-}
-
-interface CurveAreaProps {
-  path: string
-  color: string
-  height: number
-  strength: number
-}
-
-/** What lies below a line, fading downwards. */
-export function CurveArea({ path, color, height, strength }: CurveAreaProps) {
-  // In a browser all drawings of a page share their names.
-  const gradient = useId()
-  return (
-    <>
-      <Defs>
-        <LinearGradient id={gradient} gradientUnits="userSpaceOnUse" x1={0} y1={0} x2={0} y2={height}>
-          <Stop offset={0} stopColor={color} stopOpacity={strength} />
-          <Stop offset={1} stopColor={color} stopOpacity={0} />
-        </LinearGradient>
-      </Defs>
-      <Path d={path} fill={`url(#${gradient})`} />
-    </>
   )
 }

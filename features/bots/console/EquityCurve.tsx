@@ -3,7 +3,7 @@ import { Animated, StyleSheet, View } from 'react-native'
 import { Circle, Line, Path, Svg } from 'react-native-svg'
 import { easeOut, useMotion } from '#/core/ui/motion'
 import { useReduceMotion } from '#/core/ui/systemSettings'
-import { CurveArea } from './CcSparkline'
+import { CurveArea } from '#/market-data/Sparkline'
 import { curveThrough } from './curveRules'
 import { cc, tint } from './palette'
 

@@ -1,6 +1,6 @@
 import { createStore, useStore, type StoreApi } from 'zustand'
+import type { ForexInterval } from '#/features/forex/forexCandles'
 import type { ForexPosition } from '#/features/forex/forexRecords'
-import type { ForexInterval } from '#/market-data/forexCandles'
 
 export type TerminalTab = 'chart' | 'trade' | 'history'
 export type TerminalSheet = 'instrument' | 'lots' | 'leverage' | 'pending' | 'transfer'

@@ -10,9 +10,9 @@ import { fades } from '#/core/ui/fades'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Body, Label, Num, Span } from '#/core/ui/text'
 import { CategoryChips } from '#/features/markets/CategoryChips'
+import { ChangeBadge } from '#/features/markets/ChangeBadge'
 import { arrangeMarkets, type MarketCategory } from '#/features/markets/marketLists'
 import { openMarket } from '#/features/markets/openMarket'
-import { ChangeBadge } from '#/market-data/ChangeBadge'
 import { usePair, usePairSymbols, usePriceListState, type SpotPair } from '#/market-data/spotPrices'
 
 const MOST = 10

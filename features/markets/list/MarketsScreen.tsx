@@ -14,8 +14,8 @@ import { refreshControl } from '#/core/ui/usePulled'
 import { CategoryChips } from '#/features/markets/CategoryChips'
 import { arrangeMarkets, searchPairs, type MarketCategory } from '#/features/markets/marketLists'
 import { openMarket } from '#/features/markets/openMarket'
-import { MARKET_ROW_HEIGHT, MarketRow } from '#/market-data/MarketRow'
 import { usePairSymbols, usePriceListState } from '#/market-data/spotPrices'
+import { MARKET_ROW_HEIGHT, MarketRow } from './MarketRow'
 
 function toggleFavorite(symbol: string) {
   tapFeedback()

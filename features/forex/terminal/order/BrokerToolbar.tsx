@@ -2,11 +2,11 @@ import { ScrollView, StyleSheet, View } from 'react-native'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
+import { FOREX_INTERVALS } from '#/features/forex/forexCandles'
 import { pendingOrdersQuery, positionsQuery } from '#/features/forex/forexQueries'
 import { ink } from '#/features/forex/terminal/ink'
 import { InkButton } from '#/features/forex/terminal/InkParts'
 import { useTerminal, type Terminal } from '#/features/forex/terminal/terminalState'
-import { FOREX_INTERVALS } from '#/market-data/forexCandles'
 import { LeverageButton } from './BrokerHeader'
 
 export function BrokerToolbar({ terminal }: { terminal: Terminal }) {

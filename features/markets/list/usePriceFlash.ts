@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { withNextPrices } from './spotPrices'
+import { withNextPrices } from '#/market-data/spotPrices'
 
 export type Flash = 'up' | 'down' | undefined
 

@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react'
 import { readText } from '#/core/answers/readAnswer'
+import { apiUpload } from '#/core/files/upload'
+import { P2P_UPLOAD_PATH } from '#/core/files/uploadRules'
 import { useTranslation } from '#/core/texts/i18n'
 import { isTooLarge, type ChosenDocument } from './documents'
-import { apiUpload } from './upload'
-import { P2P_UPLOAD_PATH } from './uploadRules'
 
 /** The place of one document in a form. */
 export interface KycUploadSlot {

@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { exactNumber, readBareList } from '#/core/answers/readAnswer'
 import { apiFetch } from '#/core/api/client'
-import type { Candle } from './chart-page/types'
+import type { Candle } from '#/market-data/chart-page/types'
 
 /** `kline` is the candle service's own number for it, `hosted` that of the outside chart. */
 export const FOREX_INTERVALS = [

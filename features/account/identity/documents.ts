@@ -1,5 +1,5 @@
+import { PRIVATE_UPLOAD_MAX_BYTES, type UploadFile } from '#/core/files/uploadRules'
 import { pickPdf, pickPhoto } from '#/core/platform/filePicker'
-import { PRIVATE_UPLOAD_MAX_BYTES, type UploadFile } from './uploadRules'
 
 /** A photo or a PDF that the user has chosen. */
 export interface ChosenDocument extends UploadFile {

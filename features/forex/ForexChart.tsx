@@ -2,16 +2,17 @@ import { useQuery } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useState, type ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, palettes, radius } from '#/core/theme/theme'
+import { colors, palettes } from '#/core/theme/theme'
 import { isUnread } from '#/core/ui/QueryView'
 import { Loading } from '#/core/ui/states'
 import { Text } from '#/core/ui/text'
-import { ChartPage } from './chart-page/ChartPage'
-import { chartText, packedChartQuery } from './chart-page/chartText'
-import type { ChartLook, ChartPriceLine } from './chart-page/types'
+import { ChartPage } from '#/market-data/chart-page/ChartPage'
+import { chartText, packedChartQuery } from '#/market-data/chart-page/chartText'
+import type { ChartLook, ChartPriceLine } from '#/market-data/chart-page/types'
+import { ChartCover, ChartFrame, DARK_GROUND } from '#/market-data/ChartFrame'
+import { IntervalPills } from '#/market-data/IntervalPills'
+import { TradingViewChart } from '#/market-data/TradingViewChart'
 import { FOREX_INTERVALS, forexCandlesQuery, toForexTVSymbol, type ForexInterval } from './forexCandles'
-import { IntervalPills } from './IntervalPills'
-import { TradingViewChart } from './TradingViewChart'
 
 interface ForexChartProps<Line extends ChartPriceLine> {
   /** EURUSD or EUR/USD. */
@@ -91,12 +92,12 @@ export function ForexChart<Line extends ChartPriceLine>(props: ForexChartProps<L
           onChange={props.onIntervalChange ?? setOwn}
         />
       )}
-      <View style={[styles.box, forceDark && styles.darkBox, fill || { height }]}>
+      <ChartFrame height={height} dark={forceDark}>
         {packed.data && (
           <ChartPage
             text={chartText(packed.data, { ...(forceDark ? darkLook : look), fills: height === undefined })}
             label={t('trading.chart.label', { symbol: code })}
-            background={forceDark ? DARK : colors.bg}
+            background={forceDark ? DARK_GROUND : colors.bg}
             candles={history.data}
             precision={digits}
             view={`${code} ${interval.key}`}
@@ -108,19 +109,18 @@ export function ForexChart<Line extends ChartPriceLine>(props: ForexChartProps<L
           />
         )}
         {!(packed.data && history.data) && (
-          <View style={[styles.cover, forceDark && styles.darkBox]}>
+          <ChartCover dark={forceDark}>
             <Loading />
-          </View>
+          </ChartCover>
         )}
         {props.children}
-      </View>
+      </ChartFrame>
     </View>
   )
 }
 
 const intervalPills = FOREX_INTERVALS.map(({ key }) => ({ value: key, label: key }))
 
-const DARK = '#0D0F12'
 const look: ChartLook = {
   narrowestCandle: 3,
   colors: {
@@ -137,21 +137,12 @@ const look: ChartLook = {
 }
 const darkLook: ChartLook = {
   ...look,
-  colors: { ...look.colors, background: DARK, grid: '#1E2329', text: palettes.dark.textMuted },
+  colors: { ...look.colors, background: DARK_GROUND, grid: '#1E2329', text: palettes.dark.textMuted },
 }
 
 const styles = StyleSheet.create({
   column: { gap: 4 },
   fill: { flex: 1 },
-  box: {
-    overflow: 'hidden',
-    borderWidth: StyleSheet.hairlineWidth,
-    borderColor: colors.border,
-    borderRadius: radius.md,
-    backgroundColor: colors.bg,
-  },
-  darkBox: { borderColor: '#1E2329', backgroundColor: DARK },
-  cover: { ...StyleSheet.absoluteFill, justifyContent: 'center', backgroundColor: colors.bg },
   note: { paddingHorizontal: 8, color: colors.textSecondary, fontSize: 11, lineHeight: 15 },
   darkNote: { color: palettes.dark.textSecondary },
 })

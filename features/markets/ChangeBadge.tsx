@@ -2,7 +2,7 @@ import { StyleSheet, type TextStyle } from 'react-native'
 import { fmtPct } from '#/core/format/numbers'
 import { colors, font, radius, type } from '#/core/theme/theme'
 import { Figure } from '#/core/ui/text'
-import { usePair } from './spotPrices'
+import { usePair } from '#/market-data/spotPrices'
 
 /** A pair's change over 24 hours at the end of its row. */
 export function ChangeBadge({ symbol }: { symbol: string }) {

@@ -1,0 +1,52 @@
+import type { ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { colors, radius } from '#/core/theme/theme'
+
+interface ChartFrameProps {
+  /** Without it the chart fills the space it is given. */
+  height?: number | undefined
+  /** Dark in both palettes. */
+  dark?: boolean
+  children: ReactNode
+}
+
+export const DARK_GROUND = '#0D0F12'
+
+/** What every chart stands in. */
+export const ChartFrame = ({ height, dark = false, children }: ChartFrameProps) => (
+  <View style={[styles.frame, dark && styles.dark, height === undefined ? styles.fill : { height }]}>
+    {children}
+  </View>
+)
+
+interface ChartCoverProps {
+  role?: 'alert'
+  dark?: boolean
+  children: ReactNode
+}
+
+/** Lies over it while there is no chart to see: a spinner, or why there is none. */
+export const ChartCover = ({ role, dark = false, children }: ChartCoverProps) => (
+  <View role={role} style={[styles.cover, dark && styles.dark]}>
+    {children}
+  </View>
+)
+
+const styles = StyleSheet.create({
+  frame: {
+    overflow: 'hidden',
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: colors.border,
+    borderRadius: radius.md,
+    backgroundColor: colors.bg,
+  },
+  fill: { flex: 1 },
+  cover: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 10,
+    backgroundColor: colors.bg,
+  },
+  dark: { borderColor: '#1E2329', backgroundColor: DARK_GROUND },
+})
