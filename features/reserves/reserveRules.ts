@@ -62,11 +62,9 @@ export interface LeafCheck {
 
 type Hash = (text: string) => Promise<string>
 
-/** Each digit counts: a text stays as it is, and a number becomes the shortest text that reads back to it. */
-const written = (value: unknown): string => (typeof value === 'number' ? String(value) : readText(value))
-const hex = (value: unknown) => written(value).toLowerCase()
+const hex = (value: unknown) => readText(value).toLowerCase()
 
-export const accountIdOf = (leaf: ServerRecord): string => written(firstPresent(leaf, 'memberId', 'uid'))
+export const accountIdOf = (leaf: ServerRecord): string => readText(firstPresent(leaf, 'memberId', 'uid'))
 
 /** Builds somebody's leaf from their balances, and walks from it up to the root that everybody can see. */
 export async function checkLeaf(
@@ -78,9 +76,9 @@ export async function checkLeaf(
   const held = asRecord(leaf.balances)
   const balances = Object.keys(held)
     .toSorted()
-    .map((coin): [string, string] => [coin, written(held[coin])])
+    .map((coin): [string, string] => [coin, readText(held[coin])])
   const list = balances.map((entry) => entry.join(':')).join(',')
-  const recomputedLeaf = await sha256(`${accountId}|${written(leaf.nonce)}|${list}`)
+  const recomputedLeaf = await sha256(`${accountId}|${readText(leaf.nonce)}|${list}`)
 
   let computedRoot = recomputedLeaf
   for (const step of Array.isArray(leaf.auditPath) ? leaf.auditPath : []) {

@@ -30,7 +30,7 @@ export function HistoryCard() {
               text={isUp ? t('content.fees.history.up') : t('content.fees.history.down')}
               style={styles.pill}
             />
-            <Body numberOfLines={1} style={styles.change}>
+            <Body style={styles.change}>
               {t('content.fees.history.change', {
                 from: vipTierLabel(fromTier, t),
                 to: vipTierLabel(toTier, t),
