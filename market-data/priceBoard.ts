@@ -179,9 +179,13 @@ export class PriceBoard {
     this.tell(() => true)
   }
 
+  /** When a pair's price last came in, live or with a list. */
+  confirmedAt(symbol: string): number {
+    return Math.max(this.fetchedAt.get(symbol) ?? 0, this.live.get(symbol)?.arrivedAt ?? 0)
+  }
+
   private isOld(symbol: string, now: number): boolean {
-    const arrivedAt = Math.max(this.fetchedAt.get(symbol) ?? 0, this.live.get(symbol)?.arrivedAt ?? 0)
-    return now - arrivedAt > PRICE_OUTLIVES_MS
+    return now - this.confirmedAt(symbol) > PRICE_OUTLIVES_MS
   }
 
   private tell(concerned: (symbol: string) => boolean): void {

@@ -1,10 +1,11 @@
 import { act, render, renderHook, screen, waitFor } from '@testing-library/react-native'
+import { useState } from 'react'
 import { forgetServerData } from '#/core/api/queryClient'
 import { Text } from '#/core/ui/text'
 import { startExchange } from '#/exchange/testing'
 import type { OrderBook } from './orderBook'
 import { followReferenceBook } from './referenceBook'
-import { latestPrice, usePair } from './spotPrices'
+import { latestPrice, useHasFreshPrice, usePair } from './spotPrices'
 import { useReferenceBook } from './useOrderBook'
 import { wsManager } from './wsManager'
 
@@ -27,6 +28,26 @@ test('a book that has been left shows none of its prices any more', async () => 
   await rerender('NONE/USDT')
   expect(result.current.bids).toEqual([])
   await unmount()
+})
+
+test('a field begins with the price of now, not with that of an earlier visit', async () => {
+  const exchange = await startExchange()
+  const Field = () => {
+    const [price, setPrice] = useState(0)
+    const isFresh = useHasFreshPrice('BTC/USDT')
+    if (isFresh && price === 0) setPrice(latestPrice('BTC/USDT'))
+    return <Text>{`begins at ${price}`}</Text>
+  }
+  const first = await render(<Field />)
+  await screen.findByText(/begins at [1-9]/)
+  await first.unmount()
+  const { now } = Date
+  Date.now = () => now() + 10_000
+  exchange.prices.set('BTC', 71_000)
+  await render(<Field />)
+  await screen.findByText(/begins at [1-9]/)
+  expect(screen.getByText('begins at 71000')).toBeOnTheScreen()
+  Date.now = now
 })
 
 test('prices and books go on by polling while the socket is away, and are live again after it', async () => {

@@ -69,6 +69,17 @@ export function usePairSymbols(arrange: (pairs: SpotPair[]) => SpotPair[]): stri
 /** The price at this moment, for what a press does; 0 while there is none to go by. To show a price, use `usePair`. */
 export const latestPrice = (symbol: string): number => upToDate().latestPrice(symbol)
 
+/**
+ * Whether there is a price that a field may begin with. One that is left from an earlier visit is shown until the next
+ * comes, half a second later; in a field it would stay.
+ */
+export const useHasFreshPrice = (symbol: string): boolean =>
+  usePair(
+    symbol,
+    ({ close }) =>
+      close > 0 && stop !== undefined && board.confirmedAt(symbol) >= startedAt - JUST_FETCHED_MS,
+  ) ?? false
+
 /** For what belongs to a price on screen, such as the end of its flash: shares the redraw of the next live prices. */
 export const withNextPrices = (run: () => void): void => board.withNext(run)
 
@@ -88,7 +99,15 @@ async function fetchPairs(path: string): Promise<SpotPair[]> {
   const rows = Array.isArray(envelope.data) ? envelope.data : dataOf(envelope)
   return Array.isArray(rows) ? rows.flatMap((row) => normalize(asRecord(row)) ?? []) : []
 }
-const pace = { staleTime: 15_000, refetchInterval: 20_000 }
+/** A list that the app's start has sent for counts as fetched by the screen that shows it. */
+const JUST_FETCHED_MS = 2000
+const pace = {
+  staleTime: 15_000,
+  refetchInterval: 20_000,
+  // Nobody has followed the market while no price was on screen.
+  refetchOnMount: ({ state }: { state: { dataUpdatedAt: number } }) =>
+    Date.now() - state.dataUpdatedAt > JUST_FETCHED_MS && ('always' as const),
+}
 const homeQuery = queryOptions({
   queryKey: ['market', 'quotations-home'],
   queryFn: () => fetchPairs('/market/data/quotations/home'),
@@ -108,6 +127,7 @@ const stateListeners = new Set<() => void>()
 const refetch = () => queryClient.refetchQueries({ queryKey: homeQuery.queryKey, exact: true })
 let state: PriceListState = { isLoading: true, isFetching: false, isError: false, refetch }
 let users = 0
+let startedAt = 0
 let stop: (() => void) | undefined
 
 const subscribe = (listener: () => void) => keepRunning(board.listen(listener))
@@ -142,6 +162,7 @@ function keepRunning(unsubscribe: () => void): () => void {
 }
 
 function start(): () => void {
+  startedAt = Date.now()
   const observers = [new QueryObserver(queryClient, homeQuery), new QueryObserver(queryClient, usdcQuery)]
   const follow = () => {
     sync()

@@ -26,12 +26,15 @@ export function FuturesScreen() {
   const chartShown = useFuturesTab((tab) => tab.chartShown)
   useFuturesStream(useFuturesTab((tab) => streamSymbol(tab.pair)))
   useFittingDraft()
+  const scroll = useRef<ScrollViewInstance>(null)
   useLayoutEffect(() => {
     const isLinear = useFuturesTab.getState().pair.includes('/')
-    if (isLinear === coinM) choosePair(coinM ? 'BTCUSD' : 'BTC/USDT')
+    if (isLinear !== coinM) return
+    choosePair(coinM ? 'BTCUSD' : 'BTC/USDT')
+    // Another section begins with its contract and form, wherever the one before was left.
+    scroll.current?.scrollTo({ y: 0, animated: false })
   }, [coinM])
 
-  const scroll = useRef<ScrollViewInstance>(null)
   const chartTop = useRef(0)
   const chartCalls = useFuturesTab((tab) => tab.chartCalls)
   useEffect(() => {

@@ -2,7 +2,7 @@ import { useEffect, useLayoutEffect } from 'react'
 import { plain } from '#/core/format/amount'
 import { beginPair, changeMargin, useMargin } from '#/features/margin/marginState'
 import { useNames, useSelectedPair } from '#/features/margin/selection'
-import { latestPrice, usePair } from '#/market-data/spotPrices'
+import { latestPrice, useHasFreshPrice } from '#/market-data/spotPrices'
 import { fitLeverage } from './orderRules'
 
 /** Begins the form anew for each pair, at the pair's price, and keeps it to the leverage that the pair allows. */
@@ -20,7 +20,7 @@ export function useFittingForm(): void {
     if (fitting !== leverage) changeMargin({ leverage: fitting })
   }, [pair, leverage])
 
-  const isPriced = usePair(symbol, ({ close }) => close > 0) === true
+  const isPriced = useHasFreshPrice(symbol)
   useEffect(() => {
     const { pricedFor, price } = useMargin.getState()
     if (!isPriced || pricedFor === symbol) return
