@@ -18,20 +18,6 @@ import { Body, Label } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import type { PayForm } from './usePay'
 
-/** Payments leave the funding wallet; what somebody bought or deposited lies in the spot wallet. */
-function NothingToSend() {
-  const { t } = useTranslation()
-  return (
-    <Row between style={styles.nothing}>
-      <Body style={styles.none}>{t('pay.noFundCoins')}</Body>
-      <TextLink
-        title={t('wallet.overview.transfer')}
-        onPress={() => router.push('/wallet/transfer?from=spot&to=funding')}
-      />
-    </Row>
-  )
-}
-
 export function PayFields({ form, onScan }: { form: PayForm; onScan: () => void }) {
   const { t } = useTranslation()
   const { coin, balance } = form
@@ -39,7 +25,7 @@ export function PayFields({ form, onScan }: { form: PayForm; onScan: () => void 
     <>
       <RecipientField form={form} onScan={onScan} />
       <Labelled label={t('pay.coin')}>
-        <QueryView query={form.coins} empty={<NothingToSend />}>
+        <QueryView query={form.coins} empty={<Body style={styles.none}>{t('pay.noFundCoins')}</Body>}>
           {(coins) => (
             <Chips
               options={coins.map(({ symbol }) => ({ value: symbol, label: symbol }))}
@@ -48,9 +34,16 @@ export function PayFields({ form, onScan }: { form: PayForm; onScan: () => void 
             />
           )}
         </QueryView>
-        <Label>
-          {t('pay.available')}: {fmtSpendable(form.coins.data && balance)} {coin}
-        </Label>
+        <Row between style={styles.funds}>
+          <Label style={styles.available}>
+            {t('pay.available')}: {fmtSpendable(form.coins.data && balance)} {coin}
+          </Label>
+          {/* Payments leave the funding wallet; what somebody bought or deposited lies in the spot wallet. */}
+          <TextLink
+            title={t('wallet.overview.transfer')}
+            onPress={() => router.push(`/wallet/transfer?from=spot&to=funding&coin=${coin}`)}
+          />
+        </Row>
       </Labelled>
       <AmountField
         label={t('pay.amount')}
@@ -67,8 +60,8 @@ export function PayFields({ form, onScan }: { form: PayForm; onScan: () => void 
 
         autoCapitalize="sentences"
       />
-      {form.error !== '' && <ErrorBox text={form.error} />}
-      {form.success !== '' && <SuccessBox text={form.success} />}
+      <ErrorBox text={form.error} />
+      <SuccessBox text={form.success} />
       <Button title={t('pay.send')} loading={form.busy} disabled={!form.canSend} onPress={form.sendPayment} />
     </>
   )
@@ -114,7 +107,8 @@ function RecipientField({ form, onScan }: { form: PayForm; onScan: () => void })
 }
 
 const styles = StyleSheet.create({
-  nothing: { gap: spacing.md },
-  none: { flexShrink: 1, color: colors.textMuted, paddingVertical: spacing.sm },
+  funds: { gap: spacing.md },
+  available: { flexShrink: 1 },
+  none: { color: colors.textMuted, paddingVertical: spacing.sm },
   recipient: { color: colors.green },
 })
