@@ -78,8 +78,8 @@ export function FeedbackForm({ feedback }: { feedback: ReturnType<typeof useFeed
           />
         )}
       </Labelled>
-      {problem !== '' && <ErrorBox text={problem} />}
-      {success !== '' && <SuccessBox text={success} />}
+      <ErrorBox text={problem} />
+      <SuccessBox text={success} />
       <Button title={t('feedback.submit')} loading={busy} disabled={uploading} onPress={submit} />
     </Card>
   )

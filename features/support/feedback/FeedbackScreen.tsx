@@ -34,7 +34,7 @@ function Feedback() {
   const [section, setSection] = useState(DEFAULT_FEEDBACK_SECTION)
   const [open, setOpen] = useState<FeedbackItem>()
   const own = useQuery(ownFeedbackQuery)
-  const feedback = useFeedback()
+  const feedback = useFeedback(section)
   return (
     <Screen edges={['bottom']}>
       <Stack.Screen options={{ title: t('account.feedback.title') }} />

@@ -6,7 +6,7 @@ import { apiGet, apiPost, type RequestOptions } from '#/core/api/client'
 import { usePictureUpload, type UploadedPicture } from '#/core/files/usePictureUpload'
 import { useTranslation } from '#/core/texts/i18n'
 import { readFeedback } from './feedbackRecords'
-import type { FeedbackCategory } from './feedbackRules'
+import type { FeedbackCategory, FeedbackSection } from './feedbackRules'
 
 const fetchOwn = async (options?: RequestOptions) =>
   readFeedback(await apiGet('/uc/feedback/my?pageNo=1&pageSize=10', options))
@@ -49,13 +49,16 @@ function sendFeedback({ screenshot, rating, ...texts }: Form, title: string): Pr
 }
 
 /** What somebody thinks of us. A screenshot is uploaded as it is chosen, and nothing is sent before it is there. */
-export function useFeedback() {
+export function useFeedback(section: FeedbackSection) {
   const { t } = useTranslation()
   const [form, setForm] = useState(empty)
   const change = (part: Partial<Form>) => setForm((now) => ({ ...now, ...part }))
 
   const send = useAction({
     name: 'send-feedback',
+    // What comes of it while they look at the list is told there.
+    about: section,
+    title: () => t('p2p.adDetail.feedback'),
     send: (sent: Form) => sendFeedback(sent, sent.subject.trim() || t('account.feedback.feedbackDefault')),
     refresh: (cache) => cache.invalidateQueries(ownFeedbackQuery),
     failed: t('account.feedback.failedSubmit'),

@@ -11,12 +11,11 @@ import { Card, Labelled } from '#/core/ui/layout'
 import { ErrorBox } from '#/core/ui/states'
 import { Label, Title } from '#/core/ui/text'
 import { readable, TICKET_CATEGORIES, TICKET_PRIORITIES } from './ticketRules'
-import { useNewTicket } from './useNewTicket'
+import type { NewTicketState } from './useNewTicket'
 
-export function NewTicketForm({ onCreated }: { onCreated: () => void }) {
+export function NewTicketForm({ ticket }: { ticket: NewTicketState }) {
   const { t } = useTranslation()
-  const form = useNewTicket(onCreated)
-  const { file, busy } = form
+  const { form, change, busy } = ticket
   return (
     <Card style={styles.form}>
       <Title>{t('support.createNewTicket')}</Title>
@@ -25,7 +24,7 @@ export function NewTicketForm({ onCreated }: { onCreated: () => void }) {
         placeholder={t('support.subjectPlaceholder')}
         autoCapitalize="sentences"
         value={form.subject}
-        onChangeText={form.setSubject}
+        onChangeText={(subject) => change({ subject })}
         editable={!busy}
       />
       <Labelled label={t('account.support.category')}>
@@ -36,7 +35,7 @@ export function NewTicketForm({ onCreated }: { onCreated: () => void }) {
             disabled: busy,
           }))}
           value={form.category}
-          onChange={form.setCategory}
+          onChange={(category) => change({ category })}
         />
       </Labelled>
       <Labelled label={t('account.support.priority')}>
@@ -47,28 +46,28 @@ export function NewTicketForm({ onCreated }: { onCreated: () => void }) {
             label: t(`support.priorities.${value}`, readable(value)),
           }))}
           value={form.priority}
-          onChange={(priority) => !busy && form.setPriority(priority)}
+          onChange={(priority) => !busy && change({ priority })}
         />
       </Labelled>
       <LongField
         label={t('account.support.description')}
         placeholder={t('support.descriptionPlaceholder')}
         value={form.message}
-        onChangeText={form.setMessage}
+        onChangeText={(message) => change({ message })}
         editable={!busy}
         style={styles.description}
       />
       <Labelled label={t('account.support.attachment')}>
-        {file ? (
-          <AttachmentChip file={file} onRemove={form.removeFile} disabled={busy} />
+        {form.file ? (
+          <AttachmentChip file={form.file} onRemove={() => change({ file: undefined })} disabled={busy} />
         ) : (
-          <AttachButton title={t('account.support.attachFile')} onPress={form.attach} disabled={busy} />
+          <AttachButton title={t('account.support.attachFile')} onPress={ticket.attach} disabled={busy} />
         )}
         <Label>{t('account.support.ticketAttachmentHint')}</Label>
       </Labelled>
       <View style={styles.end}>
-        {form.problem !== '' && <ErrorBox text={form.problem} />}
-        <Button title={t('support.submitTicket')} loading={busy} onPress={form.submit} />
+        <ErrorBox text={ticket.problem} />
+        <Button title={t('support.submitTicket')} loading={busy} onPress={ticket.submit} />
       </View>
     </Card>
   )

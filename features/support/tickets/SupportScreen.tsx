@@ -24,6 +24,7 @@ import {
   supportTotal,
   type SupportSection,
 } from './ticketRules'
+import { useNewTicket } from './useNewTicket'
 
 export function SupportScreen() {
   const { t } = useTranslation()
@@ -54,10 +55,16 @@ function Support() {
   // Decided once: the list is read again while somebody writes, and must not take the form away.
   if (chosen === undefined && list.isFetched) choose(section)
 
+  const ticket = useNewTicket(section, () => choose('mine'))
+  const change = (next: SupportSection) => {
+    if (next === 'mine' && section === 'new') ticket.leave()
+    choose(next)
+  }
+
   const header = (
     <View style={styles.header}>
       <ChatEntry onPress={() => setChatting(true)} />
-      <Segmented options={supportSectionOptions(t, count)} value={section} onChange={choose} />
+      <Segmented options={supportSectionOptions(t, count)} value={section} onChange={change} />
     </View>
   )
   return (
@@ -66,7 +73,7 @@ function Support() {
       {section === 'new' ? (
         <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
           {header}
-          <NewTicketForm onCreated={() => choose('mine')} />
+          <NewTicketForm ticket={ticket} />
         </ScrollView>
       ) : (
         <PagedList

@@ -4,32 +4,36 @@ import type { UploadFile } from '#/core/files/uploadRules'
 import { useTranslation } from '#/core/texts/i18n'
 import { chooseFile } from './chooseFile'
 import { createTicket, ticketPagesQuery, type NewTicket } from './ticketQueries'
-import type { TICKET_CATEGORIES, TICKET_PRIORITIES } from './ticketRules'
+import type { SupportSection, TICKET_CATEGORIES, TICKET_PRIORITIES } from './ticketRules'
 
-type Category = (typeof TICKET_CATEGORIES)[number]
-type Priority = (typeof TICKET_PRIORITIES)[number]
+const empty = {
+  subject: '',
+  category: 'general' as (typeof TICKET_CATEGORIES)[number],
+  priority: 'normal' as (typeof TICKET_PRIORITIES)[number],
+  message: '',
+  file: undefined as UploadFile | undefined,
+}
+type Form = typeof empty
+export type NewTicketState = ReturnType<typeof useNewTicket>
 
-/** What somebody writes to our support. The fields are locked while it is sent, with a file that may take its time. */
-export function useNewTicket(onCreated: () => void) {
+/**
+ * What somebody writes to our support. The fields are locked while it is sent, with a file that may take its time.
+ * `section` is what they look at: what comes of it elsewhere is told there.
+ */
+export function useNewTicket(section: SupportSection, onCreated: () => void) {
   const { t } = useTranslation()
-  const [subject, setSubject] = useState('')
-  const [category, setCategory] = useState<Category>('general')
-  const [priority, setPriority] = useState<Priority>('normal')
-  const [message, setMessage] = useState('')
-  const [file, setFile] = useState<UploadFile>()
+  const [form, setForm] = useState(empty)
+  const change = (part: Partial<Form>) => setForm((now) => ({ ...now, ...part }))
 
   const create = useAction({
     name: 'create-ticket',
+    about: section,
     send: (ticket: NewTicket) => createTicket(ticket, t),
     refresh: (cache) => cache.invalidateQueries(ticketPagesQuery),
     failed: t('account.support.failedCreate'),
     title: (ticket) => ticket.subject,
     onDone: () => {
-      setSubject('')
-      setCategory('general')
-      setPriority('normal')
-      setMessage('')
-      setFile(undefined)
+      setForm(empty)
       onCreated()
     },
   })
@@ -37,25 +41,28 @@ export function useNewTicket(onCreated: () => void) {
   async function attach() {
     create.clear()
     try {
-      const chosen = await chooseFile('support-ticket', t)
-      if (chosen) setFile(chosen)
+      const file = await chooseFile('support-ticket', t)
+      if (file) change({ file })
     } catch (failure) {
       create.refuse((failure as Error).message)
     }
   }
 
   function submit() {
-    const [about, text] = [subject.trim(), message.trim()]
-    if (about === '') return create.refuse(t('account.support.subjectRequired'))
-    if (text === '') return create.refuse(t('account.support.messageRequired'))
-    create.run({ subject: about, category, priority, message: text, file })
+    const [subject, message] = [form.subject.trim(), form.message.trim()]
+    if (subject === '') return create.refuse(t('account.support.subjectRequired'))
+    if (message === '') return create.refuse(t('account.support.messageRequired'))
+    create.run({ ...form, subject, message })
   }
 
   return {
-    ...{ subject, setSubject, category, setCategory, priority, setPriority, message, setMessage },
-    file,
+    form,
+    change,
     attach: () => void attach(),
-    removeFile: () => setFile(undefined),
+    /** Whoever leaves the form begins anew, unless it is on its way: it may be refused. */
+    leave: () => {
+      if (!create.busy) setForm(empty)
+    },
     busy: create.busy,
     problem: create.problem,
     submit,
