@@ -23,7 +23,7 @@ export function SentCodeField({ label, code, onCode, send, stacked = false, fiel
     <Labelled label={label}>
       <View style={stacked ? styles.column : styles.row}>
         <View style={!stacked && styles.field}>
-          <CodeField spaced label={label} value={code} onCode={onCode} {...field} />
+          <CodeField label={label} value={code} onCode={onCode} {...field} />
         </View>
         <Button variant="outline" {...send} style={styles.button} />
       </View>

@@ -75,14 +75,12 @@ interface CodeFieldProps extends Omit<FieldProps, 'onChangeText'> {
   onCode: (code: string) => void
   /** For a page with nothing but the code: large digits, focused at once. */
   large?: boolean
-  /** Centred and wide apart, in a form with other fields. */
-  spaced?: boolean
   /** While no code has been sent yet. */
   disabled?: boolean
 }
 
-/** Takes six digits, however they are typed or pasted. */
-export function CodeField({ label, onCode, large, spaced, disabled = false, ...field }: CodeFieldProps) {
+/** Takes six digits, however they are typed or pasted, and shows them wide apart. */
+export function CodeField({ label, onCode, large = false, disabled = false, ...field }: CodeFieldProps) {
   // The placeholder would not fit in that size and spacing.
   const asks = !field.value && field.placeholder !== undefined
   return (
@@ -96,15 +94,14 @@ export function CodeField({ label, onCode, large, spaced, disabled = false, ...f
         autoComplete="one-time-code"
         autoCorrect={false}
         autoFocus={large}
-        {...((large || spaced) && { maxFontSizeMultiplier: 1.3 })}
+        maxFontSizeMultiplier={1.3}
         {...field}
         // Not `maxLength`: it would cut a pasted code before its blanks are taken out.
         onChangeText={(typed) => onCode(readCode(typed))}
         style={[
           font.mono,
           asks && styles.words,
-          spaced && (asks ? styles.centred : styles.spacedCode),
-          large && styles.largeCode,
+          large ? styles.largeCode : asks ? styles.centred : styles.spacedCode,
         ]}
       />
     </View>

@@ -50,7 +50,7 @@ export function AllowlistSheet({ form }: { form: AllowlistForm }) {
           label={t('account.allowlist.emailCode')}
           code={factor.codes.email}
           onCode={factor.setCode('email')}
-          field={{ placeholder: t('account.allowlist.emailCodePlaceholder'), spaced: false, editable: !busy }}
+          field={{ placeholder: t('account.allowlist.emailCodePlaceholder'), editable: !busy }}
           send={{
             title:
               seconds > 0
@@ -71,7 +71,7 @@ export function AllowlistSheet({ form }: { form: AllowlistForm }) {
             />
           </Labelled>
         )}
-        {form.problem !== '' && <ErrorBox text={form.problem} />}
+        <ErrorBox text={form.problem} />
         <Button
           title={t(busy ? 'account.allowlist.saving' : 'account.allowlist.addAddressButton')}
           loading={busy}

@@ -92,7 +92,6 @@ function ClosingForm() {
             code={factor.codes.email}
             onCode={factor.setCode('email')}
             field={{
-              spaced: false,
               placeholder: t('account.closeAccount.emailCodePlaceholder'),
               disabled: !hasEmail || close.busy,
             }}
@@ -108,7 +107,7 @@ function ClosingForm() {
           />
         )}
       </Card>
-      {problem !== '' && <ErrorBox text={problem} />}
+      <ErrorBox text={problem} />
       <Button
         variant="danger"
         title={t(close.busy ? 'account.closeAccount.processing' : 'account.closeAccount.confirm')}

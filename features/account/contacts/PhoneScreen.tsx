@@ -87,7 +87,7 @@ function Phone() {
           <>
             <Divider />
             <Labelled label={t('account.phone.verificationCode')}>
-              <CodeField spaced label={t('account.phone.verificationCode')} value={code} onCode={setCode} />
+              <CodeField label={t('account.phone.verificationCode')} value={code} onCode={setCode} />
             </Labelled>
             <Button
               title={t('account.phone.verifyLinkPhone')}

@@ -68,7 +68,6 @@ function PinForm({ isSet }: { isSet: boolean }) {
               <Label>{t('pay.twoFaLabel')}</Label>
             </Row>
             <CodeField
-              spaced
               label={t('pay.twoFaLabel')}
               value={factor.codes.authenticator}
               onCode={factor.setCode('authenticator')}

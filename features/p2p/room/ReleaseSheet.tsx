@@ -73,10 +73,10 @@ function Code({ release }: { release: Release }) {
         />
       ) : (
         <Labelled label={label}>
-          <CodeField autoFocus spaced label={label} value={code} onCode={setCode} placeholder={placeholder} />
+          <CodeField autoFocus label={label} value={code} onCode={setCode} placeholder={placeholder} />
         </Labelled>
       )}
-      {stepProblem !== '' && <ErrorBox text={stepProblem} />}
+      <ErrorBox text={stepProblem} />
       <Button
         title={t('p2p.orderDetail.stepUp.confirmRelease')}
         loading={busy}

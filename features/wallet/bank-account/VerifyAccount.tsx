@@ -40,7 +40,6 @@ export function VerifyAccount({ bank, verification }: { bank: BankAccount; verif
       {need2fa && (
         <Labelled label={t('account.bankCards.totpLabel')}>
           <CodeField
-            spaced
             label={t('account.bankCards.totpLabel')}
             value={bank.totpCode}
             onCode={bank.setTotpCode}

@@ -40,7 +40,6 @@ export function VerifyPayment({ form, payment }: VerifyPaymentProps) {
       {need2fa && (
         <Labelled label={t('pay.twoFaLabel')}>
           <CodeField
-            spaced
             label={t('pay.twoFaLabel')}
             value={stepUp.totpCode}
             onCode={stepUp.setTotpCode}
@@ -48,7 +47,7 @@ export function VerifyPayment({ form, payment }: VerifyPaymentProps) {
           />
         </Labelled>
       )}
-      {form.error !== '' && <ErrorBox text={form.error} />}
+      <ErrorBox text={form.error} />
       <Row style={styles.buttons}>
         <Button variant="outline" title={t('common.back')} onPress={form.goBack} style={styles.back} />
         <Button

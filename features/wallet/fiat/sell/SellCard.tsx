@@ -41,8 +41,8 @@ export function SellCard({ form }: { form: SellForm }) {
       {toBank && <PayoutAccount form={form} />}
       <Price form={form} />
       {toBank && <Code form={form} />}
-      {form.error !== '' && <ErrorBox text={form.error} />}
-      {form.success !== '' && <SuccessBox text={form.success} />}
+      <ErrorBox text={form.error} />
+      <SuccessBox text={form.success} />
       <Button
         title={form.busy ? t('wallet.fiatWithdraw.processing') : t(sellText, { crypto })}
         loading={form.busy}
@@ -62,7 +62,6 @@ function Code({ form }: { form: SellForm }) {
       {form.asksCode && (
         <Labelled label={label}>
           <CodeField
-            spaced
             label={label}
             placeholder={t('account.allowlist.err2faRequired')}
             value={form.totpCode}
