@@ -16,6 +16,7 @@ const KNOWN_CONTRASTS: { text: string; atLeast: number; what: string }[] = [
   { text: '#0a9d6e', atLeast: 2.7, what: 'light: green figures, links, badges and good news' },
   { text: '#e0364b', atLeast: 3.2, what: 'light: red figures, badges and errors' },
   { text: '#a87900', atLeast: 3, what: 'light: gold badges' },
+  { text: '#9333ea', atLeast: 4, what: 'light: purple badges' },
   { text: '#0a0a0a', atLeast: 4.4, what: 'dark: titles on blue buttons' },
   { text: '#ffffff', atLeast: 3.4, what: 'light: titles on green and red buttons' },
 ]

@@ -110,7 +110,7 @@ const styles = StyleSheet.create({
   card: { gap: spacing.md, marginHorizontal: spacing.lg, marginBottom: spacing.md },
   offer: { gap: spacing.sm },
   merchant: { gap: spacing.md },
-  letter: { color: colors.black, fontSize: 15, fontFamily: type.sansBold },
+  letter: { color: colors.onBrand, fontSize: 15, fontFamily: type.sansBold },
   dot: {
     position: 'absolute',
     right: -2,
