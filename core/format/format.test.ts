@@ -1,7 +1,7 @@
 import Big from 'big.js'
 import { exactNumber, needList, readList, readNumber, readText } from '#/core/answers/readAnswer'
 import { fmtSpendable, maxAmount, plain, readAmount } from './amount'
-import { maskEmail, pairLabel, sanitizeNum, shortAddr } from './text'
+import { maskEmail, pairLabel, sanitizeNum, shortAddr, wordsOfPage } from './text'
 import {
   fmtLaunchpadDate,
   fmtLaunchpadDateTime,
@@ -151,4 +151,12 @@ test('what can be spent is never rounded up, and a little is not nothing', () =>
       fmtSpendable('1000', 2),
     ].concat(fmtSpendable(undefined)),
   ).toEqual(['0.28415', '12,345,678,901,234.56789123', '0.00004', '1,000', '--'])
+})
+
+test('the words of a page stand apart as they did on it', () => {
+  expect(wordsOfPage('<p>One &amp;lt; two</p><p class="x">three</p><script>run()</script>')).toBe(
+    'One &lt; two\nthree',
+  )
+  expect(wordsOfPage('a<br><BR/><br /><br>b')).toBe('a\n\nb')
+  expect(wordsOfPage('<tr><td>VIP 1</td><td>0.08%</td></tr>')).toBe('VIP 1 0.08%')
 })

@@ -42,3 +42,25 @@ export function pairLabel(symbol: string | null | undefined): string {
 
 /** Code between tags is none of a page's words. */
 export const withoutScripts = (html: string): string => html.replace(/<script\b[\s\S]*?<\/script>/gi, '')
+
+const LINE_ENDS = /<(?:br|\/p|\/div|\/li|\/tr|\/h\d)\s*\/?>/gi
+/** Without a blank "VIP 1" and "0.08%" would read as 10.08%. */
+const CELL_ENDS = /<\/t[dh]\s*>/gi
+const characters: Record<string, string> = {
+  '&nbsp;': ' ',
+  '&amp;': '&',
+  '&lt;': '<',
+  '&gt;': '>',
+  '&quot;': '"',
+  '&#39;': "'",
+}
+
+/** The words alone of what was written as a web page, a paragraph on each line. */
+export const wordsOfPage = (html: string): string =>
+  withoutScripts(html)
+    .replace(CELL_ENDS, ' ')
+    .replace(LINE_ENDS, '\n')
+    .replace(/<[^>]*>/g, '')
+    .replace(/&(?:nbsp|amp|lt|gt|quot|#39);/g, (reference) => characters[reference]!)
+    .replace(/\n{3,}/g, '\n\n')
+    .trim()

@@ -1,4 +1,4 @@
-import { fmtDate, mapAnnouncement, plainText } from './announcementRules'
+import { fmtDate, mapAnnouncement } from './announcementRules'
 import { buildDocument, pageDate, sanitizeHtml } from './serverPage'
 
 test('what could run goes out of tags, and texts stay as they are', () => {
@@ -24,13 +24,6 @@ test('a page names itself in its own letters', () => {
   const page = buildDocument('Fees < 1% & "more"', '', '<p>x</p>')
   expect(page).toContain('<h1 class="title">Fees &lt; 1% &amp; "more"</h1><p>x</p>')
   expect([pageDate('soon', 'en'), pageDate('2024-05-01 10:00:00', 'en')]).toEqual(['', 'May 1, 2024'])
-})
-
-test('a card shows the words of a page', () => {
-  expect(plainText('<p>One &amp;lt; two</p><p class="x">three</p><script>run()</script>')).toBe(
-    'One &lt; two\nthree',
-  )
-  expect(plainText('a<br><BR/><br /><br>b')).toBe('a\n\nb')
 })
 
 test('news are sorted by the number of their kind', () => {

@@ -1,5 +1,5 @@
 import { firstPresent, readText, type ServerRecord } from '#/core/answers/readAnswer'
-import { withoutScripts } from '#/core/format/text'
+import { wordsOfPage } from '#/core/format/text'
 import { readLocalTime } from '#/core/format/time'
 import type { NumTone } from '#/core/ui/text'
 
@@ -38,31 +38,12 @@ export function mapAnnouncement(row: ServerRecord, language: string): Announceme
   return {
     id: readText(row.id),
     title: readText(row.title),
-    plain: plainText(readText(row.content)),
+    plain: wordsOfPage(readText(row.content)),
     category: kinds[Number(kind || NaN)] ?? 'general',
     date: fmtDate(firstPresent(row, 'createTime', 'createDate'), language),
     isPinned: row.isTop === '1' || row.isTop === 1 || row.isTop === true,
   }
 }
-
-const BREAKS = /<(?:br|\/p|\/div|\/li|\/h\d)\s*\/?>/gi
-const characters: Record<string, string> = {
-  '&nbsp;': ' ',
-  '&amp;': '&',
-  '&lt;': '<',
-  '&gt;': '>',
-  '&quot;': '"',
-  '&#39;': "'",
-}
-
-/** A page's words alone, a paragraph on each line. */
-export const plainText = (html: string): string =>
-  withoutScripts(html)
-    .replace(BREAKS, '\n')
-    .replace(/<[^>]*>/g, '')
-    .replace(/&(?:nbsp|amp|lt|gt|quot|#39);/g, (reference) => characters[reference]!)
-    .replace(/\n{3,}/g, '\n\n')
-    .trim()
 
 const day = { year: 'numeric', month: 'short', day: 'numeric' } as const
 const writers = new Map<string, Intl.DateTimeFormat>()

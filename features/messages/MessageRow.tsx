@@ -1,5 +1,6 @@
 import { Image, StyleSheet, View } from 'react-native'
 import { usePrivateFile } from '#/core/files/privateFiles'
+import { wordsOfPage } from '#/core/format/text'
 import { IconPaperclip } from '#/core/icons/icons'
 import { ageText } from '#/core/texts/ageText'
 import { useTranslation } from '#/core/texts/i18n'
@@ -8,7 +9,7 @@ import { Row } from '#/core/ui/layout'
 import { NoticeRow } from '#/core/ui/NoticeRow'
 import { Text } from '#/core/ui/text'
 import { useClock } from '#/core/ui/useClock'
-import { categoryTone, plainContent, type InboxMessage, type MessageAttachment } from './messageRules'
+import { categoryTone, type InboxMessage, type MessageAttachment } from './messageRules'
 
 /** From then on, in days, the date says more than an age. */
 const DATE_AFTER = 7
@@ -31,7 +32,7 @@ export function MessageRow({ message, onOpen, onDelete }: MessageRowProps) {
     <NoticeRow
       title={title ?? t('messages.systemMessage')}
       age={age}
-      text={plainContent(content)}
+      text={wordsOfPage(content)}
       unread={!isRead}
       onPress={onOpen}
       onLongPress={onDelete}

@@ -1,12 +1,13 @@
 import { StyleSheet, View } from 'react-native'
 import { PrivateAttachment } from '#/core/files/PrivateAttachment'
+import { wordsOfPage } from '#/core/format/text'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Body, Label } from '#/core/ui/text'
 import { useMessageAge } from './MessageRow'
-import { plainContent, type InboxMessage } from './messageRules'
+import type { InboxMessage } from './messageRules'
 
 interface MessageSheetProps {
   message: InboxMessage | undefined
@@ -38,7 +39,7 @@ function Message({ message, onClose, onRead, onDelete }: MessageProps) {
   return (
     <View style={styles.message}>
       {age !== '' && <Label>{age}</Label>}
-      <Body style={styles.text}>{plainContent(content)}</Body>
+      <Body style={styles.text}>{wordsOfPage(content)}</Body>
       {attachment && (
         <PrivateAttachment
           fileRef={{ cls: 'message', rowId: id }}

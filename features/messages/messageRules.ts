@@ -1,5 +1,5 @@
 import { firstPresent, readText, type ServerRecord } from '#/core/answers/readAnswer'
-import { withoutScripts } from '#/core/format/text'
+import { wordsOfPage } from '#/core/format/text'
 import { colors, isDark } from '#/core/theme/theme'
 
 export interface MessageAttachment {
@@ -15,7 +15,7 @@ export interface InboxMessage {
   id: string
   /** Without one the app names it. */
   title: string | undefined
-  /** May hold HTML: see `plainContent`. */
+  /** May hold HTML: see `wordsOfPage`. */
   content: string
   createTime: string
   isRead: boolean
@@ -58,11 +58,6 @@ export function mapMessage(row: ServerRecord): InboxMessage {
   }
 }
 
-export const plainContent = (content: string): string =>
-  withoutScripts(content)
-    .replace(/<[^>]*>/g, '')
-    .trim()
-
 export function filterMessages(
   messages: readonly InboxMessage[],
   tab: MessageTab,
@@ -72,7 +67,7 @@ export function filterMessages(
   return messages.filter(
     ({ categoryKey, title = '', content }) =>
       (tab === 'all' || tab === categoryKey) &&
-      (title.toLowerCase().includes(wanted) || plainContent(content).toLowerCase().includes(wanted)),
+      (title.toLowerCase().includes(wanted) || wordsOfPage(content).toLowerCase().includes(wanted)),
   )
 }
 
