@@ -21,7 +21,9 @@ async function chooseType(page: Page, from: string, to: string): Promise<void> {
 test('half the money goes into a limit order, and comes back when it is cancelled', async (t) => {
   const { page, exchange } = await openTrade(t)
   await page.getByText('12,230.55 USDT').waitFor()
-  await field(page, 'Price').fill('41000')
+  // The market's price, which stands there, gives way to the first key.
+  await field(page, 'Price').tap()
+  await page.keyboard.type('41000')
   await press(page, '50%')
   assert.equal(await field(page, 'Amount').inputValue(), '0.149152')
   await press(page, 'Buy BTC')

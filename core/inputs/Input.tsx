@@ -2,6 +2,7 @@ import { useState, type ComponentProps, type ReactNode } from 'react'
 import { StyleSheet, TextInput, View, type StyleProp, type ViewStyle } from 'react-native'
 import { writingProblem } from '#/core/inputs/amountReason'
 import { followTyping, typedAmount } from '#/core/inputs/numberRules'
+import { useGivesWay } from '#/core/inputs/useGivesWay'
 import { LeftToRight } from '#/core/platform/direction'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
@@ -21,12 +22,18 @@ export function Input(props: InputProps) {
   const { rightSlot, leftSlot, frameStyle, error, compact, style, onChangeText, ...field } = props
   const isAmount = field.keyboardType === 'decimal-pad'
   const [readTyping] = useState(() => followTyping(typedAmount))
-  const change = (text: string) => onChangeText?.(isAmount ? readTyping(field.value ?? '', text) : text)
+  const { selectTextOnFocus, noteTyping } = useGivesWay(field.value ?? '')
+  const change = (text: string) => {
+    const typed = isAmount ? readTyping(field.value ?? '', text) : text
+    if (isAmount) noteTyping(typed)
+    onChangeText?.(typed)
+  }
   const typing = (
     <TextInput
       autoCapitalize="none"
       placeholderTextColor={colors.textMuted}
       aria-label={field.placeholder}
+      selectTextOnFocus={isAmount && selectTextOnFocus}
       {...field}
       onChangeText={change}
       style={[styles.field, compact && styles.compactField, style]}

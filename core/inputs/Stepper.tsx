@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { Pressable, StyleSheet, TextInput, useWindowDimensions, View } from 'react-native'
 import { followTyping, stepped, typedNumber } from '#/core/inputs/numberRules'
+import { useGivesWay } from '#/core/inputs/useGivesWay'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
 import { Text } from '#/core/ui/text'
@@ -37,6 +38,12 @@ export function Stepper({
   const { fontScale } = useWindowDimensions()
   const [room, setRoom] = useState(Infinity)
   const [readTyping] = useState(() => followTyping(typedNumber))
+  const { selectTextOnFocus, noteTyping } = useGivesWay(value)
+  const change = (text: string) => {
+    const typed = readTyping(value, text)
+    noteTyping(typed)
+    onChangeText(typed)
+  }
   const button = (sign: '−' | '+', name: string) => (
     <Pressable
       role="button"
@@ -71,7 +78,8 @@ export function Stepper({
           <TextInput
             aria-label={label || placeholder}
             value={value}
-            onChangeText={(text) => onChangeText(readTyping(value, text))}
+            onChangeText={change}
+            selectTextOnFocus={selectTextOnFocus}
             editable={editable}
             placeholder={placeholder}
             placeholderTextColor={colors.textMuted}
