@@ -75,7 +75,7 @@ function CommissionRow({ row }: { row: ReferralCommission }) {
   return (
     <Row between style={styles.row}>
       <View style={styles.words}>
-        <Body numberOfLines={1} style={styles.kind}>
+        <Body numberOfLines={2} style={styles.kind}>
           {kind ? t(`social.referral.sourceType.${kind}`) : row.sourceType}
           <Label>{`  L${level}`}</Label>
         </Body>
