@@ -72,7 +72,7 @@ beforeEach(() => {
   refresh.mockReset()
   done.mockReset()
   moveOn.mockReset()
-  useToast.getState().clear()
+  useToast.setState(useToast.getInitialState())
 })
 afterEach(() => jest.useRealTimers())
 
@@ -136,7 +136,7 @@ test('an outcome for something else, or for a screen that was left, comes as a t
   await type('700')
   await act(async () => answers[1]!.reject(new ApiError('Too little', 500)))
   expect(screen.getByText('nothing yet')).toBeTruthy()
-  useToast.getState().clear()
+  useToast.setState(useToast.getInitialState())
 
   await press()
   await view.unmount()

@@ -23,6 +23,21 @@ test('one notice at a time, each for its full time', async () => {
   expect(screen.queryByRole('alert')).toBeNull()
 })
 
+test('two outcomes in the same second are both read; the same words come once', async () => {
+  await render(<ToastHost />)
+  await tell('Transferred')
+  await pass(300)
+  await act(async () => notifyError('Order refused'))
+  await act(async () => notifyError('Order refused'))
+  expect(screen.getByText('Transferred')).toBeOnTheScreen()
+  await pass(1300)
+  expect(screen.getByText('Order refused')).toBeOnTheScreen()
+  await pass(2500)
+  expect(screen.getByText('Order refused')).toBeOnTheScreen()
+  await pass(400)
+  expect(screen.queryByRole('alert')).toBeNull()
+})
+
 test('a notice that comes while the last one fades keeps the place', async () => {
   await render(<ToastHost />)
   await tell('Old')

@@ -9,12 +9,15 @@ import { useFadeOut } from '#/core/ui/useFadeOut'
 import { useInsets } from '#/core/ui/useInsets'
 
 const SHOWN_MS = 2600
+/** For two lines, when another one waits. */
+const READ_MS = 1500
 
 /** Shows the notice in the app's one slot, above everything else. */
 export function ToastHost() {
   const toast = useToast((state) => state.current)
   const { top } = useInsets()
   const shown = useMotion(0)
+  useFadeOut(toast, READ_MS, () => useToast.getState().markRead())
   useFadeOut(toast, SHOWN_MS, () => toast && fade(shown, toast, 200))
 
   useEffect(() => {

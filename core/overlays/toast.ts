@@ -10,18 +10,41 @@ export interface Toast {
 
 interface ToastState {
   current: Toast | undefined
+  /** The current one has been there long enough to give way. */
+  isRead: boolean
+  waiting: Toast[]
   push: (kind: ToastKind, message: string) => void
+  markRead: () => void
   clear: () => void
 }
 
 let lastId = 0
 
-/** The app's one slot for a short notice: a new one takes the place of the one showing. */
-export const useToast = create<ToastState>((set) => ({
-  current: undefined,
-  push: (kind, message) => set({ current: { id: ++lastId, kind, message } }),
-  clear: () => set({ current: undefined }),
-}))
+/**
+ * The app's one slot for a short notice. A new one takes the place of the one showing as soon as people could read that:
+ * two orders may be answered in the same second, and both outcomes count.
+ */
+export const useToast = create<ToastState>((set, get) => {
+  const showNext = () => {
+    const [current, ...waiting] = get().waiting
+    set({ current, waiting, isRead: false })
+  }
+  return {
+    current: undefined,
+    isRead: false,
+    waiting: [],
+    push(kind, message) {
+      const { current, isRead, waiting } = get()
+      const isSame = (waiting.at(-1) ?? current)?.message === message
+      const toast = { id: ++lastId, kind, message }
+      if (!current || isRead || current.kind === 'info' || (isSame && waiting.length === 0))
+        set({ current: toast, isRead: false })
+      else if (!isSame) set({ waiting: [...waiting, toast] })
+    },
+    markRead: () => (get().waiting.length > 0 ? showNext() : set({ isRead: true })),
+    clear: showNext,
+  }
+})
 
 function pulse(kind: keyof typeof haptics): void {
   // Not awaited: a phone without a vibration motor still shows its notices.

@@ -23,7 +23,7 @@ beforeEach(async () => {
 afterEach(async () => {
   await act(() => useSession.getState().expire())
   queryClient.clear()
-  useToast.getState().clear()
+  useToast.setState(useToast.getInitialState())
 })
 
 interface Options {
@@ -115,10 +115,14 @@ export const sentTo = (path: string): Record<string, string>[] =>
     .filter(({ url, method }) => url === path && method !== 'GET')
     .map(({ body }) => Object.fromEntries(new URLSearchParams(body)))
 
-/** Waits for the short notice at the top, which the app draws above all screens. */
+/** Waits for the short notice at the top, which the app draws above all screens, and for those before it. */
 export const findToast = (message: string | RegExp) =>
-  waitFor(() =>
+  waitFor(() => {
+    const { current, markRead } = useToast.getState()
+    if (current?.message !== undefined && !isAs(current.message, message)) markRead()
     expect(useToast.getState().current?.message).toEqual(
       typeof message === 'string' ? message : expect.stringMatching(message),
-    ),
-  )
+    )
+  })
+const isAs = (text: string, wanted: string | RegExp) =>
+  typeof wanted === 'string' ? text === wanted : wanted.test(text)
