@@ -10,6 +10,7 @@ import { SearchInput } from '#/core/inputs/SearchInput'
 import { Segmented } from '#/core/inputs/Segmented'
 import { SentCodeField } from '#/core/inputs/SentCodeField'
 import { Stepper } from '#/core/inputs/Stepper'
+import { Switch } from '#/core/inputs/Switch'
 import { UnderlineTabs } from '#/core/inputs/UnderlineTabs'
 import { spacing } from '#/core/theme/theme'
 import { Button, type ButtonVariant } from '#/core/ui/Button'
@@ -111,6 +112,7 @@ export function KitControls() {
         />
         <Chips options={kinds} value={kind} onChange={setKind} />
         <Chips strong options={kinds} value={kind} onChange={setKind} />
+        <Switch label="Buy" on={side === 'buy'} onChange={(on) => setSide(on ? 'buy' : 'sell')} />
         <View style={styles.slider}>
           <PercentSlider value={percent} onChange={setPercent} tone={side === 'buy' ? 'up' : 'down'} />
         </View>

@@ -1,5 +1,6 @@
 import { useState } from 'react'
-import { ActivityIndicator, Pressable, StyleSheet, Switch, View } from 'react-native'
+import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native'
+import { Switch } from '#/core/inputs/Switch'
 import { restartApp } from '#/core/platform/restart'
 import { useTranslation } from '#/core/texts/i18n'
 import {
@@ -59,15 +60,13 @@ export function AppearanceScreen() {
           <Label style={styles.description}>{t('account.appearance.colorblindDesc')}</Label>
         </View>
         <Switch
-          aria-label={t('account.appearance.colorblind')}
-          value={isColorblind}
+          label={t('account.appearance.colorblind')}
+          on={isColorblind}
           disabled={restarting}
-          onValueChange={(on) => {
+          onChange={(on) => {
             setColorblind(on)
             restart('Colorblind mode changed')
           }}
-          trackColor={{ true: colors.green, false: colors.muted }}
-          thumbColor={colors.white}
         />
       </Card>
       {restarting ? (

@@ -1,4 +1,5 @@
-import { StyleSheet, Switch, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
+import { Switch } from '#/core/inputs/Switch'
 import { usePullToRefresh, useReadAgain } from '#/core/overlays/usePullToRefresh'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
@@ -97,12 +98,10 @@ function Notices({ flags, telegram }: Props & { flags: NotifyFlags }) {
             <Row between style={styles.notice}>
               <Body style={styles.grows}>{label}</Body>
               <Switch
-                aria-label={label}
-                value={flags[key] === true}
+                label={label}
+                on={flags[key] === true}
                 disabled={telegram.changing}
-                onValueChange={(on) => telegram.toggleNotify(key, on)}
-                trackColor={{ true: colors.green, false: colors.muted }}
-                thumbColor={colors.white}
+                onChange={(on) => telegram.toggleNotify(key, on)}
               />
             </Row>
           </View>

@@ -1,9 +1,10 @@
 import { useState } from 'react'
-import { Pressable, ScrollView, StyleSheet, Switch, View } from 'react-native'
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { AmountField } from '#/core/inputs/AmountField'
 import { TextField } from '#/core/inputs/fields'
 import { Input } from '#/core/inputs/Input'
 import { Segmented } from '#/core/inputs/Segmented'
+import { Switch } from '#/core/inputs/Switch'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -106,11 +107,9 @@ export function AlertForm({ count, onList }: { count: number; onList: () => void
               <Label>{t('priceAlerts.repeatHint')}</Label>
             </View>
             <Switch
-              value={form.repeat}
-              onValueChange={(repeat) => change({ repeat })}
-              aria-label={t('priceAlerts.repeat')}
-              trackColor={{ true: colors.brand, false: colors.muted }}
-              thumbColor={colors.white}
+              label={t('priceAlerts.repeat')}
+              on={form.repeat}
+              onChange={(repeat) => change({ repeat })}
             />
           </Row>
           <Button title={t('priceAlerts.create')} loading={creating} onPress={create} />

@@ -1,8 +1,9 @@
 import { Stack } from 'expo-router'
 import { Fragment } from 'react'
-import { ScrollView, StyleSheet, Switch, View } from 'react-native'
+import { ScrollView, StyleSheet, View } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { IconShield } from '#/core/icons/icons'
+import { Switch } from '#/core/inputs/Switch'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Card, Disc, Divider, Row } from '#/core/ui/layout'
@@ -48,12 +49,10 @@ function Preferences() {
                   <Row between style={styles.row}>
                     <Body>{t(`account.notifications.prefs.${channel}`)}</Body>
                     <Switch
-                      aria-label={`${nameOf(category)}: ${t(`account.notifications.prefs.${channel}`)}`}
-                      value={flags[category][channel]}
+                      label={`${nameOf(category)}: ${t(`account.notifications.prefs.${channel}`)}`}
+                      on={flags[category][channel]}
                       disabled={saving}
-                      onValueChange={(on) => change(category, channel, on)}
-                      trackColor={{ false: colors.muted, true: colors.green }}
-                      thumbColor={colors.white}
+                      onChange={(on) => change(category, channel, on)}
                     />
                   </Row>
                 </Fragment>

@@ -1,6 +1,7 @@
 import type { ComponentProps } from 'react'
-import { StyleSheet, Switch, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { Input } from '#/core/inputs/Input'
+import { Switch } from '#/core/inputs/Switch'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Card, Divider, Labelled, Row } from '#/core/ui/layout'
@@ -78,12 +79,10 @@ function IdentitySwitch({ form: { draft, change, needsIdentity } }: { form: Post
         </Label>
       </View>
       <Switch
-        aria-label={name}
-        value={draft.requireKyc || needsIdentity}
+        label={name}
+        on={draft.requireKyc || needsIdentity}
         disabled={needsIdentity}
-        onValueChange={(requireKyc) => change({ requireKyc })}
-        trackColor={{ false: colors.muted, true: colors.green }}
-        thumbColor={colors.white}
+        onChange={(requireKyc) => change({ requireKyc })}
       />
     </Row>
   )
