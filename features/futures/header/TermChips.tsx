@@ -44,7 +44,8 @@ function TermChip({ label, value, sheet }: { label: string; value: string; sheet
 const styles = StyleSheet.create({
   chips: { flex: 55, gap: spacing.sm },
   chip: {
-    flex: 1,
+    flexGrow: 1,
+    flexShrink: 1,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
