@@ -54,12 +54,28 @@ const badges = [
   ['Early bird', 'Joined in the first month', '', 0, 0, undefined],
 ] as const
 
+/** Whoever has just registered begins with nothing done. */
+function progressOf(person: Person, { taskKey, progress, target }: Task): number {
+  if (!person.newcomer || taskKey === 'login') return progress
+  if (taskKey === 'kyc') return person.record.realNameStatus === 2 ? 1 : 0
+  if (taskKey !== 'deposit') return 0
+  const paidIn = person.ledger.filter(({ kind, coin }) => kind === 'deposit' && coin === 'USDT')
+  return Math.min(
+    target,
+    paidIn.reduce((sum, { change }) => sum + Number(change), 0),
+  )
+}
+
 /** Small tasks that pay points or money, once each. */
 export default function rewardTasks(exchange: Exchange): void {
   const lists = new WeakMap<Person, Task[]>()
   const tasksOf = (person: Person) => {
     const list = lists.get(person) ?? tasks(exchange.now())
     lists.set(person, list)
+    for (const one of list) {
+      one.progress = progressOf(person, one)
+      if (one.progress < one.target) delete one.claimedAt
+    }
     return list
   }
   const time = (at: number) => new Date(at).toISOString()
@@ -75,17 +91,22 @@ export default function rewardTasks(exchange: Exchange): void {
         claimed: claimedAt !== undefined,
         claimedAt: claimedAt === undefined ? null : time(claimedAt),
       })),
-      badges: badges.map(([name, description, icon, progress, target, category], index) => ({
-        ...{ id: index + 1, name, description, icon, progress, target, category },
-        unlocked: target > 0 && progress >= target,
-      })),
+      badges: badges.map(([name, description, icon, reached, target, category], index) => {
+        const progress = person.newcomer ? 0 : reached
+        return {
+          ...{ id: index + 1, name, description, icon, progress, target, category },
+          unlocked: target > 0 && progress >= target,
+        }
+      }),
       history: tasksOf(person)
         .filter(({ claimedAt }) => claimedAt !== undefined)
         .map(({ id, name, reward, rewardUnit = 'USDT', claimedAt }) => ({
           ...{ id, type: name, amount: String(reward), unit: rewardUnit, status: 'Paid' },
           date: time(claimedAt!).slice(0, 10),
         })),
-      checkedDays: Array.from({ length: today }, (_, day) => day).filter((day) => day !== 1),
+      checkedDays: person.newcomer
+        ? []
+        : Array.from({ length: today }, (_, day) => day).filter((day) => day !== 1),
       totalPoints: pointsOf(person).earned,
     }
   })
