@@ -58,6 +58,7 @@ export default function signIn(exchange: Exchange): void {
       const registrationTime = written(exchange.now())
       const person = people.add(email!, password!, { googleState: 0, realNameStatus: 0, registrationTime })
       person.newcomer = true
+      person.record.promotionCode = `NRV${person.id}`
       return { token: people.signIn(person), memberId: String(person.id) }
     },
   )
