@@ -39,7 +39,7 @@ export function CandleChart<Line extends ChartPriceLine>(props: CandleChartProps
   const history = useQuery(candlesQuery(pair, interval))
   const hostedSymbol = useQuery(hostedSymbolQuery(pair)).data
   const packed = useQuery(packedChartQuery)
-  const price = usePair(symbol, ({ close }) => close)
+  const price = usePair(symbol, ({ close }) => close || 0)
 
   // Candles that could not be refreshed are still better than none.
   const failed = unable || packed.isError || history.isLoadingError
@@ -69,7 +69,7 @@ export function CandleChart<Line extends ChartPriceLine>(props: CandleChartProps
             volumes={history.data?.volumes}
             precision={priceDp(history.data?.candles.at(-1)?.close ?? 0)}
             view={`${pair} ${interval.key}`}
-            {...(history.data?.own && price && { price, seconds: interval.seconds })}
+            {...(history.data?.own && price !== undefined && { price, seconds: interval.seconds })}
             lines={lines}
             markers={markers}
             onLinePress={onLinePress}

@@ -18,7 +18,7 @@ interface ChartPageProps<Line extends ChartPriceLine> {
   precision: number
   /** Names what the candles are of. Newer candles under the same name leave the part in view as it is. */
   view: string
-  /** The price at this moment, which moves the last candle, and how many seconds a candle covers. */
+  /** The price at this moment (0: not known any more), which moves the last candle, and how many seconds a candle covers. */
   price?: number | undefined
   seconds?: number | undefined
   lines?: readonly Line[] | undefined
@@ -53,7 +53,7 @@ export function ChartPage<Line extends ChartPriceLine>(props: ChartPageProps<Lin
     if (begun) page.current?.call('__setMarkers', JSON.parse(markers))
   }, [begun, markers])
   useEffect(() => {
-    if (begun && candles && price && seconds) page.current?.call('__setPrice', price, seconds)
+    if (begun && candles && price !== undefined && seconds) page.current?.call('__setPrice', price, seconds)
   }, [begun, candles, price, seconds])
 
   function receive(text: string) {

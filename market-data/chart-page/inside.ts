@@ -168,10 +168,11 @@ const begin = ({ look, LightweightCharts: library, ReactNativeWebView: app }: Ou
       writeLastPrice()
       writeMarkers()
     },
-    /** Moves the last candle, or begins the next one when its time has come. */
+    /** Moves the last candle, or begins the next one when its time has come. 0: nobody knows the price any more. */
     __setPrice(now: number, seconds: number) {
       const last = candles.at(-1)
       if (!last) return
+      if (!now) return lastPrice.applyOptions({ color: colors.badge })
       // Counted from the last one: days may begin at another hour than midnight.
       const passed = Math.floor((Date.now() / 1000 - last.time) / seconds)
       const time = last.time + Math.max(0, passed) * seconds
