@@ -1,5 +1,7 @@
+import type { QueryKey } from '@tanstack/react-query'
 import { holdSession } from '#/core/api/client'
 import { beforeIt, outcomeUnknown } from '#/core/api/failure'
+import { queryClient } from '#/core/api/queryClient'
 import { forgetWithSession } from '#/core/api/token'
 
 interface Placing<Row> {
@@ -21,6 +23,14 @@ interface Placing<Row> {
 /** For reading them: who wants the price of the moment can't wait for one try after another. */
 export const QUICK_READ = { retries: 0, timeout: 5000 }
 
+/** Two polls of what a screen shows. */
+const FRESH_MS = 12_000
+/** For `known`: a polled answer that is a few seconds old at most, and that nothing done since has outdated. */
+export function freshAnswer<Answer>(queryKey: QueryKey): Answer | undefined {
+  const state = queryClient.getQueryState<Answer>(queryKey)
+  return state && !state.isInvalidated && Date.now() - state.dataUpdatedAt < FRESH_MS ? state.data : undefined
+}
+
 /** By then people have looked whether it was placed, and mean another one. */
 const KEPT_MS = 60 * 60_000
 /** The same where the list on screen shows it, and is read all the time. */
@@ -40,8 +50,9 @@ const unconfirmed = new Map<string, Lost>()
 forgetWithSession(() => unconfirmed.clear())
 
 /**
- * Places an order, an ad, a bot or a support ticket whose request carries no number of its own. When its answer is lost, it is looked for
- * among what the user has, and nothing is placed anew before that could be read: two of them would take the money twice.
+ * Places an order, an ad, a bot or a support ticket whose request carries no number of its own (what does goes out with
+ * `withRequestId`). When its answer is lost, it is looked for among what the user has, and nothing is placed anew before
+ * that could be read: two of them would take the money twice.
  */
 export async function placeOnce<Row>(placing: Placing<Row>): Promise<string> {
   const { name, read, nameOf, isSame, place } = placing

@@ -37,10 +37,10 @@ export interface Action<Input, Answer> {
   /** Success, too, is told only then: for news that send people to look there. */
   readsFirst?: boolean
   /**
-   * After a lost answer, once the lists have been read again: what came of it, if they show that it was done. Then it counts
-   * as a success, and nobody is alarmed.
+   * After a lost answer, once the lists have been read again: what came of it (or true), if they show that it was done. Then
+   * it counts as a success, and nobody is alarmed.
    */
-  lookUp?: (cache: QueryClient, input: Input) => Answer | undefined
+  lookUp?: (cache: QueryClient, input: Input) => Answer | false | undefined
   /** What is said when the exchange gave no reason. */
   failed: string
   /** How long the success stays on screen; `Infinity`: until the next press. */
@@ -149,7 +149,7 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
         await settled
         if (isOtherSession()) return
         const found = lookUp(cache, input)
-        if (found !== undefined) return conclude(found, form.isUnchanged())
+        if (found !== undefined && found !== false) return conclude(found, form.isUnchanged())
       }
       const here = form.isUnchanged()
       const ownWords = form.isInFront() ? onFailed?.(failure, input, here) : undefined

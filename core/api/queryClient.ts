@@ -1,4 +1,4 @@
-import { onlineManager, QueryClient, type QueryKey } from '@tanstack/react-query'
+import { onlineManager, QueryClient } from '@tanstack/react-query'
 import { onNetworkChange } from '#/core/platform/network'
 
 onlineManager.setEventListener(onNetworkChange)
@@ -23,14 +23,6 @@ export const queryClient = new QueryClient({
     mutations: { retry: false, networkMode: 'always' },
   },
 })
-
-/** Two polls of what a screen shows. */
-const FRESH_MS = 12_000
-/** For what a press does: a polled answer that is a few seconds old at most, and that nothing done since has outdated. */
-export function freshAnswer<Answer>(queryKey: QueryKey): Answer | undefined {
-  const state = queryClient.getQueryState<Answer>(queryKey)
-  return state && !state.isInvalidated && Date.now() - state.dataUpdatedAt < FRESH_MS ? state.data : undefined
-}
 
 /** After the account is left: mounted screens lose its data at once, then nothing of it is kept. */
 export function forgetServerData(): void {

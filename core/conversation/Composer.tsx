@@ -31,7 +31,7 @@ export function Composer(props: ComposerProps) {
   if (closed !== undefined) return <Body style={styles.closed}>{closed}</Body>
   return (
     <View style={styles.composer}>
-      {composer.problem !== '' && <ErrorBox text={composer.problem} />}
+      <ErrorBox text={composer.problem} />
       {attached}
       <View style={styles.row}>
         {attach && (

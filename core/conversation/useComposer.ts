@@ -102,7 +102,7 @@ export function useComposer<File = never>(options: ComposerOptions<File>) {
     },
     failed,
     refresh,
-    lookUp: () => lastIsThere() || undefined,
+    lookUp: lastIsThere,
     onDone: (_answer, draft) => {
       setField((now) => ({ typed: withoutSent(now) }))
       setChosen((now) => (now === draft.file ? undefined : now))

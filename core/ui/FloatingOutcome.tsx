@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { colors, radius, spacing } from '#/core/theme/theme'
-import { ErrorBox, SuccessBox } from '#/core/ui/states'
+import { Outcome } from '#/core/ui/states'
 
 interface FloatingOutcomeProps {
   problem: string
@@ -22,7 +22,7 @@ export function FloatingOutcome({ problem, success, onClose, children }: Floatin
         {(problem !== '' || success !== '') && (
           // Only for fingers: a screen reader reads the message, and can press what it covers.
           <Pressable accessible={false} tabIndex={-1} onPress={onClose} style={styles.bubble}>
-            {problem === '' ? <SuccessBox text={success} /> : <ErrorBox text={problem} />}
+            <Outcome of={{ problem, success }} />
           </Pressable>
         )}
       </View>

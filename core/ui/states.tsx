@@ -42,7 +42,9 @@ export function Empty({ text, title, icon, actionLabel, onAction }: EmptyProps) 
   )
 }
 
-export function ErrorBox({ text }: { text: string }) {
+/** Without a text there is no box. */
+export function ErrorBox({ text }: { text: string | undefined }) {
+  if (!text) return null
   return (
     <View role="alert" aria-live="polite" style={[styles.box, { backgroundColor: colors.redMuted }]}>
       <Text style={[styles.boxText, { color: colors.red }]}>{text}</Text>
@@ -75,7 +77,9 @@ export function LoadFailed({ text, retrying = false, onRetry, alone = false }: L
   )
 }
 
-export function SuccessBox({ text }: { text: string }) {
+/** Without a text there is no box. */
+export function SuccessBox({ text }: { text: string | undefined }) {
+  if (!text) return null
   return (
     <View role="status" aria-live="polite" style={[styles.box, styles.successBox]}>
       <IconCheckCircle size={15} color={colors.green} />
@@ -83,6 +87,10 @@ export function SuccessBox({ text }: { text: string }) {
     </View>
   )
 }
+
+/** What came of a press, as `useAction` tells it: what went wrong or, when nothing did, the good news. */
+export const Outcome = ({ of: { problem, success } }: { of: { problem: string; success: string } }) =>
+  problem === '' ? <SuccessBox text={success} /> : <ErrorBox text={problem} />
 
 /** A hint, not an error. */
 export function GoldNote({ text, title }: { text: string; title?: string }) {

@@ -13,7 +13,7 @@ import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { WithUser } from '#/core/session/WithUser'
 import { spacing } from '#/core/theme/theme'
 import { Screen } from '#/core/ui/Screen'
-import { ErrorBox, SuccessBox } from '#/core/ui/states'
+import { Outcome } from '#/core/ui/states'
 
 interface AccountPageProps {
   /** Names the page in its navigation bar. */
@@ -77,8 +77,7 @@ export function PageOutcome({ problem, success = '' }: { problem: string; succes
     // `scrollUp` does the same for ever.
     // eslint-disable-next-line react/exhaustive-deps
   }, [problem, success])
-  if (problem) return <ErrorBox text={problem} />
-  return success ? <SuccessBox text={success} /> : null
+  return <Outcome of={{ problem, success }} />
 }
 
 const styles = StyleSheet.create({

@@ -23,7 +23,7 @@ export function useJoinCompetition(competition: CompetitionItem) {
     },
     refresh: (cache) => cache.invalidateQueries({ queryKey: ['competitions'] }),
     lookUp: (cache, { id }) =>
-      cache.getQueryData(competitionsQuery.queryKey)?.some((one) => one.id === id && one.joined) || undefined,
+      cache.getQueryData(competitionsQuery.queryKey)?.some((one) => one.id === id && one.joined),
     // The card has to say it, too, when the good news is told.
     readsFirst: true,
     failed: t('competitions.joinFailed'),

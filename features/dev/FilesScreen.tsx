@@ -104,7 +104,7 @@ function Attach() {
           />
         </>
       )}
-      {failure !== '' && <ErrorBox text={failure} />}
+      <ErrorBox text={failure} />
       <View style={styles.tiles}>
         {sent.map((rowId) => (
           <PrivateImage key={rowId} fileRef={{ cls: 'p2p-chat', rowId }} style={styles.tile} />

@@ -1,7 +1,6 @@
-import { placeOnce, QUICK_READ } from '#/core/actions/placeOnce'
+import { freshAnswer, placeOnce, QUICK_READ } from '#/core/actions/placeOnce'
 import { needList } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
-import { freshAnswer } from '#/core/api/queryClient'
 import {
   forexApi,
   pendingOrdersQuery,

@@ -45,7 +45,7 @@ export function AppealResponse({ appeal, placeholder }: { appeal: AppealDetail; 
         }}
       />
       <EvidenceField evidence={evidence} disabled={respond.busy} />
-      {problem !== '' && <ErrorBox text={problem} />}
+      <ErrorBox text={problem} />
       <Button
         title={t('p2p.appealSection.submitResponse')}
         loading={respond.busy}

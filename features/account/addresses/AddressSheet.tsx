@@ -62,7 +62,7 @@ export function AddressSheet({ form }: { form: AddressForm }) {
             value={draft.notes}
             onChangeText={form.typeNotes}
           />
-          {form.problem !== '' && <ErrorBox text={form.problem} />}
+          <ErrorBox text={form.problem} />
           <Button
             title={t(
               busy

@@ -41,7 +41,7 @@ function CodeForm() {
     toldMs: Infinity,
     told: (_answer, { replaces }) => t(`account.antiPhishing.${replaces ? 'codeUpdated' : 'codeSet'}`),
     refresh: refreshUser,
-    lookUp: (_cache, sent) => antiPhishingCode(useSession.getState().user) === sent.code || undefined,
+    lookUp: (_cache, sent) => antiPhishingCode(useSession.getState().user) === sent.code,
     onDone: (_answer, sent) => setTyped((now) => (now.trim() === sent.code ? '' : now)),
   })
   const label = t(current ? 'account.antiPhishing.updateCode' : 'account.antiPhishing.setCode')

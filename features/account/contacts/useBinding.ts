@@ -48,7 +48,7 @@ export function useBinding({ name, contact, code, send, bind }: Binding) {
     toldMs: Infinity,
     told: () => bind.told,
     refresh: refreshUser,
-    lookUp: () => isBound(contact) || undefined,
+    lookUp: () => isBound(contact),
     onDone: bind.onDone,
   })
 

@@ -64,7 +64,7 @@ export function IdentityForm({ detail, rejected, readAgain }: IdentityFormProps)
           />
         ))
       )}
-      {form.problem !== '' && <ErrorBox text={form.problem} />}
+      <ErrorBox text={form.problem} />
       <Button
         title={redirect ? t('account.kyc.continueToProvider', { provider }) : t('account.kyc.submit')}
         loading={form.submitting}

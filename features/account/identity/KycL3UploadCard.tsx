@@ -55,7 +55,7 @@ export function KycL3UploadCard({ rejected, rejectReason, onSubmitted }: KycL3Up
     <Card style={styles.card}>
       <Title>{t(rejected ? 'auth.kyc.resubmitLevel3' : 'auth.l3Upload.title')}</Title>
       <Label style={styles.text}>{t('auth.l3Upload.description')}</Label>
-      {rejected && rejectReason !== '' && <ErrorBox text={rejectReason} />}
+      {rejected && <ErrorBox text={rejectReason} />}
       {DOCUMENTS.map((key) => (
         <DocumentSlot
           key={key}
@@ -69,8 +69,8 @@ export function KycL3UploadCard({ rejected, rejectReason, onSubmitted }: KycL3Up
           onRemove={() => documents.remove(key)}
         />
       ))}
-      {problem !== '' && <ErrorBox text={problem} />}
-      {submit.success !== '' && <SuccessBox text={submit.success} />}
+      <ErrorBox text={problem} />
+      <SuccessBox text={submit.success} />
       <Button
         title={t(submit.busy ? 'auth.l3Upload.submitting' : 'auth.l3Upload.submit')}
         loading={submit.busy}

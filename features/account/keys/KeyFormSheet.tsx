@@ -88,7 +88,7 @@ function KeyForm({
           />
         </Labelled>
       )}
-      {form.problem !== '' && <ErrorBox text={form.problem} />}
+      <ErrorBox text={form.problem} />
       <Button title={form.saving ? saving : save} loading={form.saving} onPress={form.submit} />
     </View>
   )

@@ -85,7 +85,7 @@ function ChangePassword() {
           />
         </Labelled>
       )}
-      {change.problem !== '' && <ErrorBox text={change.problem} />}
+      <ErrorBox text={change.problem} />
       <Button
         title={t(change.busy ? 'account.profile.saving' : 'account.profile.update')}
         loading={change.busy}

@@ -45,8 +45,7 @@ export function usePaymentPassword(isSet: boolean) {
     toldMs: Infinity,
     told: (_answer, { wasSet }) => t(`account.payPassword.${wasSet ? 'passwordUpdated' : 'passwordSet'}`),
     // Whether a new one took the place of the old, nobody can see.
-    lookUp: (cache, { wasSet }) =>
-      (!wasSet && cache.getQueryData(payPasswordSetQuery.queryKey) === true) || undefined,
+    lookUp: (cache, { wasSet }) => !wasSet && cache.getQueryData(payPasswordSetQuery.queryKey) === true,
     refresh: (cache) => Promise.all([refreshUser(), cache.invalidateQueries(payPasswordSetQuery)]),
     onFailed: factor.askAnew,
     onDone: () => {

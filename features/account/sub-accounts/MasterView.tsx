@@ -8,7 +8,7 @@ import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Row } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
-import { Empty, ErrorBox, Loading, SuccessBox } from '#/core/ui/states'
+import { Empty, Loading, Outcome } from '#/core/ui/states'
 import { Label } from '#/core/ui/text'
 import { SubAccountCard } from './SubAccountCard'
 import { SubDialogs } from './SubDialogs'
@@ -60,7 +60,7 @@ export function MasterView() {
       {told && (form.problem !== '' || form.success !== '') && (
         // Below the list, and in sight however long that is.
         <View style={styles.outcome}>
-          {form.problem === '' ? <SuccessBox text={form.success} /> : <ErrorBox text={form.problem} />}
+          <Outcome of={form} />
         </View>
       )}
       <SubDialogs form={form} subs={subs.data} spot={spot.data?.exact} />

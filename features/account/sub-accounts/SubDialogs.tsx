@@ -72,7 +72,7 @@ export function SubDialogs({ form, subs, spot }: SubDialogsProps) {
         {dialog?.kind === 'keys' && (
           <>
             <SubKeys form={form} sub={dialog.sub} />
-            {form.problem !== '' && <ErrorBox text={form.problem} />}
+            <ErrorBox text={form.problem} />
             <Button variant="outline" title={t('common.close')} onPress={close} />
           </>
         )}
@@ -92,7 +92,7 @@ function Buttons({ form, title, disabled = false, onPress }: ButtonsProps) {
   const { t } = useTranslation()
   return (
     <>
-      {form.problem !== '' && <ErrorBox text={form.problem} />}
+      <ErrorBox text={form.problem} />
       <Row style={styles.buttons}>
         <Button
           variant="outline"

@@ -33,7 +33,7 @@ export function SubSession() {
           style={styles.button}
         />
       </Card>
-      {back.problem !== '' && <ErrorBox text={back.problem} />}
+      <ErrorBox text={back.problem} />
     </ScrollView>
   )
 }

@@ -47,7 +47,7 @@ export function useTwoFactor() {
     failed: t('account.twoFa.invalidCode'),
     told: () => t('account.twoFa.enabledSuccess'),
     refresh: refreshUser,
-    lookUp: () => isOn() || undefined,
+    lookUp: isOn,
     onDone() {
       setStep('success')
       setCode('')
@@ -64,7 +64,7 @@ export function useTwoFactor() {
     failed: t('account.twoFa.invalidCode'),
     told: (_answer, _code, isHere) => (isHere ? undefined : t('account.twoFa.disabledTitle')),
     refresh: refreshUser,
-    lookUp: () => !isOn() || undefined,
+    lookUp: () => !isOn(),
     moveOn: () => {
       showAlert(t('account.twoFa.disabledTitle'), t('account.twoFa.disabledDesc'))
       router.back()

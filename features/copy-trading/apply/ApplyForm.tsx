@@ -93,7 +93,7 @@ export function ApplyForm({ requirements, before, onSent }: ApplyFormProps) {
         value={draft.introduction}
         onChangeText={(introduction) => change({ introduction })}
       />
-      {send.problem !== '' && <ErrorBox text={send.problem} />}
+      <ErrorBox text={send.problem} />
       {!eligible && <Label style={styles.hint}>{t('copyTrading.apply.notMet')}</Label>}
       <Button
         title={send.busy ? t('auth.l3Upload.submitting') : t('copyTrading.apply.submit')}

@@ -96,7 +96,7 @@ function JoinForm({ trader, onClose }: { trader: CopyTrader; onClose: () => void
           </Label>
         ))}
       </View>
-      {form.problem !== '' && <ErrorBox text={form.problem} />}
+      <ErrorBox text={form.problem} />
       <Button
         title={followed ? t('copyTrading.followingState') : t('copyTrading.join.cta')}
         loading={form.busy}

@@ -52,7 +52,7 @@ export function useJoin(trader: CopyTrader, onClose: () => void) {
         { headers: ORDER_SOURCE_MOBILE },
       ),
     refresh: copyingChanged,
-    lookUp: (cache) => cache.getQueryData(followingQuery.queryKey)?.some(isFollow) || undefined,
+    lookUp: (cache) => cache.getQueryData(followingQuery.queryKey)?.some(isFollow),
     closedUntilRead: true,
     failed: t('copyTrading.join.failed'),
     title: () => t('social.copyTrading.followModal.title', { name }),

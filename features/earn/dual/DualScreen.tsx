@@ -13,7 +13,7 @@ import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Row } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
-import { Empty, ErrorBox, SuccessBox } from '#/core/ui/states'
+import { Empty, Outcome } from '#/core/ui/states'
 import { Body, Label } from '#/core/ui/text'
 import { DualFaq } from './DualFaq'
 import { DualFilterRows } from './DualFilterRows'
@@ -115,7 +115,7 @@ function DualInner() {
       />
       {!form.isOpen && (form.problem !== '' || form.success !== '') && (
         <View style={styles.outcome}>
-          {form.problem === '' ? <SuccessBox text={form.success} /> : <ErrorBox text={form.problem} />}
+          <Outcome of={form} />
         </View>
       )}
       <DualSubscribeSheet form={form} />

@@ -64,7 +64,7 @@ function Subscription({ product, form }: SubscriptionProps) {
         </View>
         <Label style={styles.note}>{t('dual.honestNote', { invest: investCoin, alt: altCoin })}</Label>
         <Agreement form={form} />
-        {form.problem !== '' && <ErrorBox text={form.problem} />}
+        <ErrorBox text={form.problem} />
         <Row style={styles.buttons}>
           <Button variant="outline" title={t('common.cancel')} onPress={form.close} style={styles.cancel} />
           <Button

@@ -212,7 +212,7 @@ function StakeForm({ product, held, form }: StakeProps & Pick<ProductCardProps, 
         onChangeText={form.setTyped}
         max={held === undefined ? undefined : new Big(held)}
       />
-      {form.problem !== '' && <ErrorBox text={form.problem} />}
+      <ErrorBox text={form.problem} />
       <Row style={styles.buttons}>
         <Button
           size="sm"

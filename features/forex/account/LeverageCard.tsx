@@ -41,8 +41,8 @@ export function LeverageCard({ current }: { current: number }) {
           />
         ))}
       </Row>
-      {update.success !== '' && <SuccessBox text={update.success} />}
-      {update.problem !== '' && <ErrorBox text={update.problem} />}
+      <SuccessBox text={update.success} />
+      <ErrorBox text={update.problem} />
       {(wanted !== current || update.busy) && (
         <Button
           title={t('markets.forexAccount.leverageUpdate', { leverage: wanted })}

@@ -122,7 +122,7 @@ function ModifyForm({ position, aids, onClose }: ModifyFormProps) {
       />
       <Label>{t('markets.forex.keepLevels')}</Label>
       {aids && <Outcomes position={position} stopLoss={stopLoss} takeProfit={takeProfit} />}
-      {saving.problem !== '' && <ErrorBox text={saving.problem} />}
+      <ErrorBox text={saving.problem} />
       <Button title={t('common.save')} loading={saving.busy} onPress={save} />
     </View>
   )

@@ -123,7 +123,7 @@ function TransferForm({ draft, onChange, onDone, choosesCoin = false }: Transfer
         decimals={isInwards ? 8 : 2}
         note={`${t('markets.forexAccount.available')} ${isInwards ? `${figure} ${coin}` : `$${figure}`}`}
       />
-      {transfer.problem !== '' && <ErrorBox text={transfer.problem} />}
+      <ErrorBox text={transfer.problem} />
       <Button title={t('markets.forexAccount.confirmTransfer')} loading={transfer.busy} onPress={submit} />
     </View>
   )

@@ -67,7 +67,7 @@ function Levels({ position, onSaved, estimate }: LevelsProps) {
       />
       {estimate?.(levels.stopLoss)}
       <Label>{t('markets.futures.tpSlClearHint')}</Label>
-      {error !== '' && <ErrorBox text={error} />}
+      <ErrorBox text={error} />
       <Button title={t('common.save')} loading={saving} onPress={save} />
     </View>
   )

@@ -48,8 +48,8 @@ export function ClaimTab({ form }: { form: ClaimForm }) {
           />
           <Label style={styles.hint}>{t('giftCards.claim.secretKeyHint')}</Label>
         </Labelled>
-        {form.problem !== '' && <ErrorBox text={form.problem} />}
-        {form.success !== '' && <SuccessBox text={form.success} />}
+        <ErrorBox text={form.problem} />
+        <SuccessBox text={form.success} />
         <Button
           title={form.signedIn ? t('earn.giftCards.myCards.claimModalTitle') : t('common.login')}
           loading={form.busy}

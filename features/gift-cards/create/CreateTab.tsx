@@ -70,11 +70,7 @@ export function CreateTab({ form }: { form: CreateForm }) {
       </Card>
       <CreateSummary form={form} design={design} />
       <OutflowStepUpFields su={form.stepUp} testPrefix="giftcard" />
-      {price.insufficient ? (
-        <ErrorBox text={t('giftCards.create.insufficientSpot', { coin })} />
-      ) : (
-        form.problem !== '' && <ErrorBox text={form.problem} />
-      )}
+      <ErrorBox text={price.insufficient ? t('giftCards.create.insufficientSpot', { coin }) : form.problem} />
       <Button
         title={t('giftCards.create.createGiftCard')}
         loading={form.busy}

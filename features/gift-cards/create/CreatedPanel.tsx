@@ -3,13 +3,12 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card } from '#/core/ui/layout'
-import { SuccessBox } from '#/core/ui/states'
+import { Outcome, SuccessBox } from '#/core/ui/states'
 import { Label } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { styleOf } from '#/features/gift-cards/giftCardDesigns'
 import { GiftCardPreview } from '#/features/gift-cards/GiftCardPreview'
 import { MaskedSecret } from '#/features/gift-cards/MaskedSecret'
-import { ActionMessage } from '#/features/gift-cards/my-cards/ActionMessage'
 import type { ShareForm } from '#/features/gift-cards/my-cards/useShareCard'
 import type { CreatedGiftCard } from './useCreateCard'
 
@@ -42,7 +41,7 @@ export function CreatedPanel({ card, sharing, onList }: CreatedPanelProps) {
         loading={sharing.busy}
         onPress={() => (card.shared ? sharing.shareAgain(card) : sharing.share(card))}
       />
-      <ActionMessage of={sharing} />
+      <Outcome of={sharing} />
       <TextLink title={t('giftCards.create.viewAllInMyCards')} onPress={onList} style={styles.link} />
     </Card>
   )

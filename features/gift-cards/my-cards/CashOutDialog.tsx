@@ -5,8 +5,8 @@ import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Row } from '#/core/ui/layout'
+import { Outcome } from '#/core/ui/states'
 import { Body, Label, Num } from '#/core/ui/text'
-import { ActionMessage } from './ActionMessage'
 import type { CashOutForm } from './useCashOut'
 
 export function CashOutDialog({ form }: { form: CashOutForm }) {
@@ -27,7 +27,7 @@ export function CashOutDialog({ form }: { form: CashOutForm }) {
           </Num>
         </Row>
       )}
-      <ActionMessage of={form} />
+      <Outcome of={form} />
       <Row style={styles.row}>
         <Button variant="outline" title={t('common.cancel')} onPress={form.cancel} style={styles.button} />
         <Button

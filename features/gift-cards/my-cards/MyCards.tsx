@@ -9,11 +9,10 @@ import { withoutRepeats } from '#/core/lists/withoutRepeats'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { SkeletonList } from '#/core/ui/Skeleton'
-import { Empty } from '#/core/ui/states'
+import { Empty, Outcome } from '#/core/ui/states'
 import { Text } from '#/core/ui/text'
 import { receivedCardsQuery, sentCardsQuery } from '#/features/gift-cards/giftCardQueries'
 import { findReceived, findSent, type StatusFilter } from '#/features/gift-cards/giftCardRules'
-import { ActionMessage } from './ActionMessage'
 import { ReceivedCard } from './ReceivedCard'
 import { SentCard } from './SentCard'
 import type { CashOutForm } from './useCashOut'
@@ -69,7 +68,7 @@ export function MyCards({ head, segment, onSegment, sharing, cashOut, onClaim }:
       )}
       {/* In sight however far down the card stands. */}
       <View pointerEvents="none" style={styles.outcome}>
-        <ActionMessage of={message} />
+        <Outcome of={message} />
       </View>
     </View>
   )

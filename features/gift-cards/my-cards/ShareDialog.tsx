@@ -2,8 +2,8 @@ import { DialogCard } from '#/core/overlays/DialogCard'
 import { OutflowStepUpFields } from '#/core/step-up/OutflowStepUpFields'
 import { useTranslation } from '#/core/texts/i18n'
 import { Button } from '#/core/ui/Button'
+import { Outcome } from '#/core/ui/states'
 import { Num } from '#/core/ui/text'
-import { ActionMessage } from './ActionMessage'
 import type { ShareForm } from './useShareCard'
 
 /** Asks for the codes that let one card go. */
@@ -24,7 +24,7 @@ export function ShareDialog({ form }: { form: ShareForm }) {
       }
     >
       <OutflowStepUpFields su={stepUp} testPrefix="giftcard-share" />
-      <ActionMessage of={form} />
+      <Outcome of={form} />
       <Button
         title={t('earn.giftCards.myCards.share')}
         loading={form.busy}

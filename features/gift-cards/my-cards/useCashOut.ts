@@ -25,7 +25,7 @@ export function useCashOut(showing: boolean) {
       return true
     },
     refresh: cardsChanged,
-    lookUp: (cache, { id }) => lastStatus(cache, id) === 'refunded' || undefined,
+    lookUp: (cache, { id }) => lastStatus(cache, id) === 'refunded',
     failed: t('earn.giftCards.myCards.refundFailed'),
     title: ({ amount, coin }) =>
       ofSubject(t('earn.giftCards.myCards.cashOut'), `${fmtAmount(amount)} ${coin}`, t),

@@ -46,7 +46,7 @@ export function SubscribePanel({ project, isSubscribed, form }: SubscribePanelPr
         onChangeText={form.setTyped}
       />
       <Estimates project={project} form={form} />
-      {form.problem !== '' && <ErrorBox text={form.problem} />}
+      <ErrorBox text={form.problem} />
       <Row style={styles.buttons}>
         <Button
           variant="outline"

@@ -42,7 +42,7 @@ export function StakeDialog({ form }: { form: StakeForm }) {
         </Row>
       )}
       <Label style={styles.hint}>{t('launchpool.stakeHint')}</Label>
-      {form.problem !== '' && <ErrorBox text={form.problem} />}
+      <ErrorBox text={form.problem} />
       <Row style={styles.line}>
         <Button variant="outline" title={t('common.cancel')} onPress={form.close} style={styles.button} />
         <Button

@@ -26,9 +26,9 @@ interface Stake {
 const operation = ({ pool, amount, standing }: Stake) => `stake:${pool.id}:${plain(amount)}:${standing}`
 
 /** The lists show that the stake was made, although its answer was lost. */
-function hasMoved(cache: QueryClient, { pool, standing }: Stake): true | undefined {
+function hasMoved(cache: QueryClient, { pool, standing }: Stake): boolean {
   const now = standingIn(cache, pool.id)
-  return standing !== undefined && now !== undefined && now !== standing ? true : undefined
+  return standing !== undefined && now !== undefined && now !== standing
 }
 
 /** The dialog's form belongs to the screen: what is on its way when the dialog closes still tells its outcome. */

@@ -77,7 +77,7 @@ export function BorrowForm({ config, available, onClose }: BorrowFormProps) {
           />
         </View>
       )}
-      {form.problem !== '' && <ErrorBox text={form.problem} />}
+      <ErrorBox text={form.problem} />
       <Row style={styles.buttons}>
         <Button variant="outline" title={t('common.cancel')} onPress={onClose} style={styles.button} />
         <Button

@@ -53,7 +53,7 @@ export function useNotificationPrefs() {
     },
     refresh: () => cache.invalidateQueries(prefsQuery),
     lookUp: (_cache, { category, channel, on }) =>
-      cache.getQueryData(prefsQuery.queryKey)?.[category][channel] === on || undefined,
+      cache.getQueryData(prefsQuery.queryKey)?.[category][channel] === on,
     failed: t('account.notifications.prefs.saveFailed'),
     onFailed: () => t('account.notifications.prefs.saveFailed'),
   })

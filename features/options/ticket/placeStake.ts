@@ -1,5 +1,4 @@
-import { placeOnce, QUICK_READ } from '#/core/actions/placeOnce'
-import { freshAnswer } from '#/core/api/queryClient'
+import { freshAnswer, placeOnce, QUICK_READ } from '#/core/actions/placeOnce'
 import { askOrders, ordersKey, type OptionMarket, type OptionOrders } from '#/features/options/optionQueries'
 import { mapOrder, orderRows } from '#/features/options/optionRecords'
 

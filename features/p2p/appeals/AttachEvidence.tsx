@@ -19,8 +19,8 @@ export function AttachEvidence({ order }: { order: string }) {
         disabled={proof.busy}
         onPress={proof.choose}
       />
-      {proof.problem !== '' && <ErrorBox text={proof.problem} />}
-      {proof.success !== '' && <SuccessBox text={proof.success} />}
+      <ErrorBox text={proof.problem} />
+      <SuccessBox text={proof.success} />
     </>
   )
 }

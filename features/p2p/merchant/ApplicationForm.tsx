@@ -79,8 +79,8 @@ export function ApplicationForm({ isMerchant, requirements, wasRejected, form }:
         />
       </View>
       {!isMerchant && <Terms form={form} requirements={requirements} />}
-      {form.error !== '' && <ErrorBox text={form.error} />}
-      {form.success !== '' && <SuccessBox text={form.success} />}
+      <ErrorBox text={form.error} />
+      <SuccessBox text={form.success} />
       <Button
         title={form.title}
         loading={form.saving}

@@ -66,7 +66,7 @@ function Application({ info }: { info: MerchantInfo }) {
       {restriction && <RestrictionCard restriction={restriction} />}
       {!info.isMerchant && !isFormClosed && <Requirements query={requirements} />}
       {isFormClosed ? (
-        form.success !== '' && <SuccessBox text={form.success} />
+        <SuccessBox text={form.success} />
       ) : (
         <ApplicationForm
           isMerchant={info.isMerchant}

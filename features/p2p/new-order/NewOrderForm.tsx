@@ -33,7 +33,7 @@ export function NewOrderForm({ ad }: { ad: OrderAd }) {
         </Card>
       )}
       <TermsCard form={form} />
-      {form.error !== '' && <ErrorBox text={form.error} />}
+      <ErrorBox text={form.error} />
       <Button
         title={form.title}
         variant={ad.isForBuyers ? 'primary' : 'danger'}

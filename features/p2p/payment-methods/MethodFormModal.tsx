@@ -93,7 +93,7 @@ function Form({ method, onSaved }: { method: PaymentMethod | undefined; onSaved:
       <Part title={`${t('p2p.paymentMethods.qrCode')} ${optional}`}>
         <QrCode form={form} method={method} />
       </Part>
-      {form.error !== '' && <ErrorBox text={form.error} />}
+      <ErrorBox text={form.error} />
       <Button
         title={method ? t('common.save') : form.title}
         loading={form.saving}

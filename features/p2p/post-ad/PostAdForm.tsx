@@ -32,7 +32,7 @@ export function PostAdForm({ title, start, adId, needsIdentity }: PostAdFormProp
         <AmountCard form={form} />
         <MethodsCard form={form} />
         <TermsCard form={form} />
-        {form.error !== '' && <ErrorBox text={form.error} />}
+        <ErrorBox text={form.error} />
         <Button title={form.title} loading={form.busy} disabled={form.problem !== ''} onPress={form.submit} />
         {form.problem !== '' && !form.busy && <Label style={styles.problem}>{form.problem}</Label>}
       </ScrollView>

@@ -121,7 +121,7 @@ function AppealForm({ draft, reference, order }: FileAppealSheetProps) {
         onChangeText={draft.setContent}
       />
       <EvidenceField evidence={evidence} disabled={file.busy} />
-      {problem !== '' && <ErrorBox text={problem} />}
+      <ErrorBox text={problem} />
       <Button
         title={t('p2p.appealSection.submitAppeal')}
         loading={file.busy}

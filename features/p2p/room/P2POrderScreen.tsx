@@ -89,7 +89,7 @@ function Room({ reference, order, userId }: { reference: string; order: P2POrder
           </Card>
         )}
         {status === 8 && <Completed order={order} reference={reference} />}
-        {problem !== '' && <ErrorBox text={problem} />}
+        <ErrorBox text={problem} />
         {request && <RequestCard order={order} request={request} deeds={deeds} />}
         {status === 0 && order.isBuyer && <PayToCard order={order} reference={reference} />}
         <InfoCard order={order} />

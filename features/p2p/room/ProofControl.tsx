@@ -21,7 +21,7 @@ export function ProofControl({ order, reference }: { order: P2POrder; reference:
         disabled={proof.busy}
         onPress={proof.choose}
       />
-      {proof.problem !== '' && <ErrorBox text={proof.problem} />}
+      <ErrorBox text={proof.problem} />
       {hasProof && !proof.busy && <SuccessBox text={done} />}
     </>
   )

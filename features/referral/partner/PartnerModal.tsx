@@ -37,7 +37,7 @@ export function PartnerModal({ visible, onClose }: { visible: boolean; onClose: 
             value={form.website}
             onChangeText={form.setWebsite}
           />
-          {form.problem !== '' && <ErrorBox text={form.problem} />}
+          <ErrorBox text={form.problem} />
           <Button title={t('referral.submitApplication')} loading={form.busy} onPress={form.submit} />
         </View>
       )}

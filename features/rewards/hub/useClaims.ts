@@ -24,7 +24,7 @@ export function useClaim(task: RewardTask, onClaimed: () => void) {
       return true
     },
     refresh: moneyMoved,
-    lookUp: (_cache, { id }) => isClaimed(cache, id) || undefined,
+    lookUp: (_cache, { id }) => isClaimed(cache, id),
     failed: t('rewards.claimFailed'),
     title: ({ name }) => name,
     told: (_answer, { name }, isHere) => (isHere ? undefined : `${name}: ${t('earn.rewards.claimed')}`),

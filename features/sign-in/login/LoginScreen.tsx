@@ -24,7 +24,7 @@ export function LoginScreen() {
       <PageHeading withLogo title={t('auth.login.heading')}>
         {t('earn.rewards.tasks.dailyLoginDesc')}
       </PageHeading>
-      {login.error ? <ErrorBox text={login.error} /> : null}
+      <ErrorBox text={login.error} />
       {login.codeAsked ? (
         <Labelled label={totpLabel}>
           <CodeField

@@ -33,7 +33,7 @@ export function ForgotPasswordScreen() {
       ) : (
         <>
           <ResetSteps step={step} />
-          {reset.error ? <ErrorBox text={reset.error} /> : null}
+          <ErrorBox text={reset.error} />
           {step === 'email' && <EmailStep reset={reset} />}
           {step === 'code' && <CodeStep reset={reset} />}
           {step === 'password' && <PasswordStep reset={reset} />}

@@ -63,7 +63,7 @@ export function SocialLoginRow({ style }: { style?: StyleProp<ViewStyle> }) {
           />
         ))}
       </Row>
-      {error ? <ErrorBox text={error} /> : null}
+      <ErrorBox text={error} />
     </View>
   )
 }

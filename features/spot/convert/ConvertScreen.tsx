@@ -82,8 +82,8 @@ function Convert() {
           </View>
           {from !== to && <QuoteBox form={form} />}
           {from !== to && check.conversion && <ConvertPreview conversion={check.conversion} />}
-          {action.problem !== '' && <ErrorBox text={action.problem} />}
-          {action.success !== '' && <SuccessBox text={action.success} />}
+          <ErrorBox text={action.problem} />
+          <SuccessBox text={action.success} />
           <Button
             title={
               action.busy ? t('wallet.convert.converting') : t('wallet.convert.convertCoins', { from, to })

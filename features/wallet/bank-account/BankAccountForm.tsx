@@ -65,7 +65,7 @@ export function BankAccountForm({ bank }: { bank: BankAccount }) {
           </Labelled>
         )
       })}
-      {bank.error !== '' && <ErrorBox text={bank.error} />}
+      <ErrorBox text={bank.error} />
       {verification ? (
         <VerifyAccount bank={bank} verification={verification} />
       ) : (

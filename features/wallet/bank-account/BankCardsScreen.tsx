@@ -43,7 +43,7 @@ function BankCards() {
     <Screen edges={['bottom']}>
       <Stack.Screen options={{ title: t('account.bankCards.title') }} />
       <ScrollView ref={page} contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
-        {success !== '' && <SuccessBox text={success} />}
+        <SuccessBox text={success} />
         {factorMissing && (
           <StepUpCard
             outline

@@ -68,8 +68,8 @@ function DustContent({ list }: { list: DustList }) {
   })
   const outcome = (
     <>
-      {problem !== '' && <ErrorBox text={problem} />}
-      {success !== '' && <SuccessBox text={success} />}
+      <ErrorBox text={problem} />
+      <SuccessBox text={success} />
     </>
   )
   if (!list.enabled) return <Empty title={t('dust.notEnabled')} text={t('dust.notEnabledDesc')} />

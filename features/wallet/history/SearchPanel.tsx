@@ -85,7 +85,7 @@ export function SearchPanel({ panel }: { panel: ReturnType<typeof useHistory>['p
         value={fields.direction}
         onChange={(direction) => change({ direction })}
       />
-      {panel.error !== '' && <ErrorBox text={panel.error} />}
+      <ErrorBox text={panel.error} />
       <Row style={styles.pair}>
         <Button variant="outline" title={text('reset')} onPress={panel.reset} style={styles.half} />
         <Button title={text('search')} onPress={panel.applyPanel} style={styles.half} />

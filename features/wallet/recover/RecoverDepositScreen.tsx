@@ -151,8 +151,8 @@ function Transaction({ form }: { form: Form }) {
         keyboardType="decimal-pad"
       />
       <Label>{t('wallet.recover.amountHelper')}</Label>
-      {form.error !== '' && <ErrorBox text={form.error} />}
-      {form.success !== '' && <SuccessBox text={form.success} />}
+      <ErrorBox text={form.error} />
+      <SuccessBox text={form.success} />
       {form.result && <Found result={form.result} />}
       <Button
         title={form.busy ? t('wallet.recover.verifying') : t('wallet.recover.recoverDeposit')}

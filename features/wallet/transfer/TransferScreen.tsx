@@ -99,8 +99,8 @@ function TransferForm() {
               </Row>
             </View>
           )}
-          {form.error !== '' && <ErrorBox text={form.error} />}
-          {form.success !== '' && <SuccessBox text={form.success} />}
+          <ErrorBox text={form.error} />
+          <SuccessBox text={form.success} />
           <Button
             title={form.sending ? t('wallet.transfer.processing') : t('wallet.transfer.transfer')}
             loading={form.sending}

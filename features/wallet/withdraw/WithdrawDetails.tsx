@@ -29,8 +29,8 @@ export function WithdrawDetails({ form, onAddressBook, onScan }: WithdrawDetails
       <AddressField form={form} onAddressBook={onAddressBook} onScan={onScan} />
       <AmountPart form={form} />
       <WithdrawCodes form={form} />
-      {form.error !== '' && <ErrorBox text={form.error} />}
-      {form.success !== '' && <SuccessBox text={form.success} />}
+      <ErrorBox text={form.error} />
+      <SuccessBox text={form.success} />
       <Button
         title={form.busy ? t('wallet.withdraw.processing') : t('wallet.withdraw.withdrawCoin', { coin })}
         loading={form.busy}

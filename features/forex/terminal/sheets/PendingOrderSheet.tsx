@@ -144,7 +144,7 @@ function PendingForm({ instrument, onPlaced }: { instrument: Instrument; onPlace
           />
         </View>
       </Row>
-      {placing.problem !== '' && <ErrorBox text={placing.problem} />}
+      <ErrorBox text={placing.problem} />
       <Button
         variant={side === 'BUY' ? 'success' : 'danger'}
         title={t('markets.forex.placePending', words)}

@@ -56,8 +56,8 @@ export function BuyCard({ form }: { form: BuyForm }) {
         <Chips options={coins.map((value) => ({ value, label: value }))} value={coin} onChange={setCoin} />
       </Labelled>
       <Price form={form} />
-      {form.error !== '' && <ErrorBox text={form.error} />}
-      {form.success !== '' && <SuccessBox text={form.success} />}
+      <ErrorBox text={form.error} />
+      <SuccessBox text={form.success} />
       <Button
         title={t(viaBanxa ? 'wallet.fiatDeposit.buyCoinViaBanxa' : 'wallet.fiatDeposit.buyCoin', {
           crypto: coin,
