@@ -62,7 +62,7 @@ export default [
     name: 'p2p sell',
     at: '/p2p?side=sell',
     sends: '/uc/p2p/submit-sell-order',
-    done: gone('P2P_ESCROW'),
+    done: gone('P2P_AMOUNT_LOCK'),
     told: /P2P Order|Order Created/,
     steps: ['Sell USDT: Kite & Sons', 'tab: USDT', ['Amount', '41.#'], 'radio: ', 'checkbox: ', 'Sell USDT'],
     possible: prepare,

@@ -97,7 +97,7 @@ function openP2p(exchange: Exchange) {
     const id = ++numbers
     const number = `P2P-${20_000 + id}`
     const isHeld = ad.isBacked === true && seller === ad.owner
-    if (!isHeld && !move(seller, 'funding', ad.coin, amount.neg(), { kind: 'P2P_ESCROW', number }))
+    if (!isHeld && !move(seller, 'funding', ad.coin, amount.neg(), { kind: 'P2P_AMOUNT_LOCK', number }))
       throw refuse(500, seller === taker ? 'Insufficient balance' : 'The seller has not enough left')
     ad.surplus = ad.surplus.minus(amount)
     const at = exchange.now()
@@ -134,7 +134,10 @@ function openP2p(exchange: Exchange) {
   function cancel(order: Order, reason: string, label?: Order['label']): void {
     const { isBacked, isDeleted } = order.ad
     if (!isBacked || isDeleted || order.seller !== order.ad.owner)
-      move(order.seller, 'funding', order.coin, order.amount, { kind: 'P2P_RETURN', number: order.number })
+      move(order.seller, 'funding', order.coin, order.amount, {
+        kind: 'P2P_AMOUNT_RELEASE',
+        number: order.number,
+      })
     order.ad.surplus = order.ad.surplus.plus(order.amount)
     order.status = 7
     order.cancelReason = reason

@@ -22,7 +22,9 @@ export default function unifiedHistory(exchange: Exchange): void {
     '/uc/wallet-history/unified',
     { session: 'needed', query: ['pageNo', 'pageSize', 'coin?'] },
     ({ person, query }) => {
-      const places = [...fromLedger(person), ...fromRecords(exchange, person)]
+      const traded = p2pOf(exchange).orders.filter(({ status }) => status === 8)
+      const elsewhere = new Set(traded.map(({ number }) => number))
+      const places = [...fromLedger(person, elsewhere), ...fromRecords(exchange, person)]
         .filter(
           ({ coin, ledger }) =>
             !query.coin || coin === query.coin || ledger?.some((entry) => entry.coin === query.coin),
@@ -43,12 +45,12 @@ export default function unifiedHistory(exchange: Exchange): void {
   )
 }
 
-/** Deposits and withdrawals have places of their own. */
-const isListedElsewhere = ({ kind }: LedgerEntry) => /^(deposit|withdraw)/i.test(kind)
-
-function fromLedger(person: Person): Place[] {
+/** Deposits, withdrawals and completed P2P orders have places of their own. */
+function fromLedger(person: Person, elsewhere: Set<string>): Place[] {
   const businesses = Map.groupBy(
-    newestFirst(person).filter((entry) => !isListedElsewhere(entry)),
+    newestFirst(person).filter(
+      ({ kind, number }) => !/^(deposit|withdraw)/i.test(kind) && !elsewhere.has(number),
+    ),
     ({ kind, number }) => `${kind}|${number}`,
   )
   return [...businesses].map(([name, ledger]) => {

@@ -19,6 +19,7 @@ test.each([
   ['swap', 'Convert', 'spot'],
   ['financial', 'Earn Purchase', 'earn'],
   ['P2P_AMOUNT_LOCK', 'P2P Escrow Locked', 'funding'],
+  ['P2P_BUY', 'P2P Buy', 'funding'],
 ])('the code %j reads "%s" and belongs to "%s"', (code, label, wallet) =>
   expect([describeWalletLogType(code), walletKeyForType(code)]).toEqual([label, wallet]),
 )

@@ -108,11 +108,12 @@ export function describeWalletLogType(code: string | null | undefined): string {
   const known = labelOf.get(trimmed.toLowerCase())
   if (known !== undefined) return known
   return trimmed
+    .replace('P2P', 'p2p')
     .replace(/([a-z0-9])([A-Z])/g, '$1 $2')
     .toLowerCase()
     .split(/[_\s]+/)
     .filter(Boolean)
-    .map((word) => word.charAt(0).toUpperCase() + word.slice(1))
+    .map((word) => (word === 'p2p' ? 'P2P' : word.charAt(0).toUpperCase() + word.slice(1)))
     .join(' ')
 }
 
