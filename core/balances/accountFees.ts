@@ -1,10 +1,22 @@
 import { queryOptions } from '@tanstack/react-query'
-import { asRecord } from '#/core/answers/readAnswer'
+import { asRecord, exactNumber } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 
-/** What this account pays for its trades; each market picks its own rate. */
+/** What this account pays for its trades. */
 export const accountFeesQuery = queryOptions({
   queryKey: ['fees', 'mine'],
   queryFn: async () => asRecord(await apiGet('/uc/fees/me')),
   staleTime: 300_000,
 })
+
+export const DEFAULT_SPOT_FEE_RATE = 0.001
+export const DEFAULT_FUTURES_FEE_RATE = 0.0005
+
+/** Its rate in one market, as a fraction; everybody's until it is known. */
+export function useFeeRate(market: 'spot' | 'futures'): number {
+  const fees = useAccountQuery(accountFeesQuery).data ?? {}
+  const rate = exactNumber(market === 'spot' ? fees.spotFee : fees.futuresFee)
+  if (rate !== undefined && rate >= 0) return rate
+  return market === 'spot' ? DEFAULT_SPOT_FEE_RATE : DEFAULT_FUTURES_FEE_RATE
+}

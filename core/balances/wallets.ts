@@ -17,6 +17,7 @@ import {
   readText,
   type ServerRecord,
 } from '#/core/answers/readAnswer'
+import { accountRecord } from '#/core/api/accountQuery'
 import { apiGet, apiPost } from '#/core/api/client'
 import { readDecimal } from '#/core/format/amount'
 
@@ -67,6 +68,15 @@ export const walletQuery = (wallet: CoinWallet) =>
     queryFn: async () => needList(await apiGet(walletPaths[wallet])),
     meta: { money: 'balance' },
   })
+
+/** USDT that new futures orders can use, digit for digit. */
+export const futuresWalletQuery = accountRecord({
+  queryKey: ['futures', 'wallet'],
+  ask: () => apiGet('/tx/futures/wallet/usdt'),
+  read: (wallet) => readDecimal(firstPresent(wallet, 'coinBalance', 'balance', 'usdtBalance')).toFixed(),
+  refetchInterval: 10_000,
+  money: 'balance',
+})
 
 /** The forex account as it comes; null when the user has none. */
 export const forexAccountQuery = queryOptions({

@@ -80,6 +80,13 @@ export function writeMoment(time: string | number, style: Intl.DateTimeFormatOpt
   return typeof time === 'string' ? time : '--'
 }
 
+const phoneDay = { year: 'numeric', month: 'short', day: 'numeric' } as const
+const phoneMoment = { ...phoneDay, hour: '2-digit', minute: '2-digit' } as const
+
+/** Date and time the way this phone writes them. */
+export const phoneTime = (time: string | number): string => writeMoment(time, phoneMoment)
+export const phoneDate = (time: string | number): string => writeMoment(time, phoneDay)
+
 function inUtc(value: unknown, style: Intl.DateTimeFormatOptions): string {
   const ms = parseUtcMs(value)
   return Number.isNaN(ms) ? '--' : `${formatTime(ms, style)} UTC`

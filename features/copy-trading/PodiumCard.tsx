@@ -5,8 +5,8 @@ import { colors, isDark, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
 import { Label, Num, Text } from '#/core/ui/text'
+import { TraderAvatar } from '#/core/ui/TraderAvatar'
 import { toneOf } from './copyFigures'
-import { TraderAvatar } from './TraderAvatar'
 import { CopyButton, openTrader, RowSpark, TraderName, type TraderCardProps } from './TraderCardParts'
 
 export const PODIUM_CARD_WIDTH = 168

@@ -3,9 +3,9 @@ import { asRecord, readList } from '#/core/answers/readAnswer'
 import { accountList, accountRecord } from '#/core/api/accountQuery'
 import { apiGet, apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
+import { futuresWalletQuery } from '#/core/balances/wallets'
 import { readDecimal } from '#/core/format/amount'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
-import { futuresWalletQuery } from '#/features/futures/futuresQueries'
 import { mapAccountOverview, mapCopyOrder, mapFollow, mapTrader, strictNumber } from './copyRows'
 
 /** The paged lists begin with the same keys: what makes one old makes the other old, too. */

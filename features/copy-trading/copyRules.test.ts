@@ -1,10 +1,10 @@
 import type { ServerRecord } from '#/core/answers/readAnswer'
+import { traderAvatarUri } from '#/core/ui/TraderAvatar'
 import { compact, labelledPoints, plotSeries } from './chartRules'
 import { equityCurve, summarize } from './copyFigures'
 import { nextPage } from './copyPages'
 import { mapCopyOrder, mapFollow, mapTrader } from './copyRows'
 import { mapHistory, mapProfile } from './trader/traderRows'
-import { traderAvatarUri } from './TraderAvatar'
 
 const lifetime = { lifetime_pnl: '900', lifetime_trades: 40, lifetime_win_rate: '55.55' }
 

@@ -1,8 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
-import { firstPresent, needList, readList, readText, type ServerRecord } from '#/core/answers/readAnswer'
-import { accountList, accountRecord } from '#/core/api/accountQuery'
+import { needList, readList, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { accountList } from '#/core/api/accountQuery'
 import { apiGet, apiPost } from '#/core/api/client'
-import { readDecimal } from '#/core/format/amount'
 import { mapContractSpec, type ContractSpec } from './rules/contracts'
 import { normalizeEntrust } from './rules/entrusts'
 import { mergePositions, type ListedContract } from './rules/positionsMerge'
@@ -92,13 +91,4 @@ export const historyQuery = accountList({
   queryKey: ['futures', 'history'],
   ask: () => apiGet('/tx/futures/history?pageNo=1&pageSize=50'),
   read: (row) => row,
-})
-
-/** USDT that new orders can use, digit for digit. */
-export const futuresWalletQuery = accountRecord({
-  queryKey: ['futures', 'wallet'],
-  ask: () => apiGet('/tx/futures/wallet/usdt'),
-  read: (wallet) => readDecimal(firstPresent(wallet, 'coinBalance', 'balance', 'usdtBalance')).toFixed(),
-  refetchInterval: 10_000,
-  money: 'balance',
 })

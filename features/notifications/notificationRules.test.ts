@@ -3,6 +3,7 @@ import { initI18n } from '#/core/texts/i18n'
 import { mapNotification } from './notificationRecords'
 import { routeForNotification } from './notificationRoute'
 import { wordsOf } from './notificationRules'
+import { orderExpiryNotice } from './orderExpiry'
 import { allOn, parsePrefs, prefChangeBody, withPref } from './preferences/preferenceRules'
 
 const { t } = initI18n()
@@ -75,4 +76,15 @@ test('only what was switched off is off, and a change names nothing else', () =>
   const answer = { categories: { trading: { push: false }, account: { email: 'false', push: 0 }, news: {} } }
   expect(parsePrefs(answer)).toEqual(withPref(allOn(), 'trading', 'push', false))
   expect(prefChangeBody('trading', 'email', false)).toEqual({ categories: { trading: { email: false } } })
+})
+
+test('words the notice of an expired stop order', () => {
+  const notice = (reasonCode: string, symbol: string) =>
+    orderExpiryNotice({ reasonCode, symbol }, (_key, english) => english)
+  expect(notice('order.expired.insufficient_balance', ' btc/usdt ')).toEqual({
+    title: 'BTC/USDT stop order expired',
+    message: 'Insufficient balance at trigger.',
+  })
+  expect(notice('order.expired.stop_not_fillable', 'BTC-USDT')?.title).toBe('Stop order expired')
+  expect(notice('order.filled', 'BTC/USDT')).toBeUndefined()
 })

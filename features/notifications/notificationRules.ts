@@ -1,7 +1,7 @@
 import type { TFunction } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
-import { orderExpiryNotice } from '#/features/spot/orders/systemCancels'
 import type { NotificationItem } from './notificationRecords'
+import { orderExpiryNotice } from './orderExpiry'
 
 const tones: Record<string, NumTone> = {
   trading: 'up',

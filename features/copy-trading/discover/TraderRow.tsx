@@ -6,8 +6,8 @@ import { Cell } from '#/core/ui/Cells'
 import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
 import { Label, Num } from '#/core/ui/text'
+import { TraderAvatar } from '#/core/ui/TraderAvatar'
 import { toneOf } from '#/features/copy-trading/copyFigures'
-import { TraderAvatar } from '#/features/copy-trading/TraderAvatar'
 import {
   CopyButton,
   openTrader,

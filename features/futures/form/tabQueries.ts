@@ -1,16 +1,15 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
-import { asRecord, exactNumber, firstPresent, readText } from '#/core/answers/readAnswer'
+import { asRecord, firstPresent, readText } from '#/core/answers/readAnswer'
 import { reader } from '#/core/answers/rowReader'
 import { accountRecord } from '#/core/api/accountQuery'
 import { apiGet } from '#/core/api/client'
-import { accountFeesQuery } from '#/core/balances/accountFees'
+import { futuresWalletQuery } from '#/core/balances/wallets'
 import { readDecimal } from '#/core/format/amount'
 import { useSignedIn } from '#/core/session/session'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
-import { contractsQuery, futuresWalletQuery } from '#/features/futures/futuresQueries'
+import { contractsQuery } from '#/features/futures/futuresQueries'
 import { isInverse, marginCoinOf, type ContractSpec } from '#/features/futures/rules/contracts'
 import { crossFlagFromQuery } from '#/features/futures/rules/marginModes'
-import { DEFAULT_FUTURES_FEE_RATE } from '#/features/futures/rules/orderEstimates'
 import { useFuturesTab } from '#/features/futures/tabState'
 
 /** The contract of the pair that is shown; undefined while the list is not there, or when it lacks this one. */
@@ -18,17 +17,6 @@ export function useTabContract(): ContractSpec | undefined {
   const pair = useFuturesTab((tab) => tab.pair)
   return useQuery({ ...contractsQuery, select: (contracts) => contracts[pair] ?? null }).data ?? undefined
 }
-
-const feeQuery = queryOptions({
-  ...accountFeesQuery,
-  select: ({ futuresFee }) => {
-    const rate = exactNumber(futuresFee)
-    return rate !== undefined && rate >= 0 ? rate : DEFAULT_FUTURES_FEE_RATE
-  },
-})
-
-export const useFeeRate = (): number =>
-  useQuery({ ...feeQuery, enabled: useSignedIn() }).data ?? DEFAULT_FUTURES_FEE_RATE
 
 export interface CoinWallet {
   /** Digit for digit. */

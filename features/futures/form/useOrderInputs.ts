@@ -1,9 +1,10 @@
+import { useFeeRate } from '#/core/balances/accountFees'
 import { streamSymbol } from '#/features/futures/rules/pairs'
 import { useFuturesTab } from '#/features/futures/tabState'
 import { useDraft } from './draft'
 import type { OrderInputs } from './estimates'
 import { useContractPreview, useInversePreview } from './previews'
-import { useFeeRate, useFunds, useTabContract, type Funds } from './tabQueries'
+import { useFunds, useTabContract, type Funds } from './tabQueries'
 
 /** What the form's figures need to know. The market's price comes last, in `useContractMark`. */
 export function useOrderInputs(): OrderInputs & { pair: string; symbol: string; funds: Funds } {
@@ -18,7 +19,7 @@ export function useOrderInputs(): OrderInputs & { pair: string; symbol: string; 
     draft,
     funds,
     available: funds.available,
-    feeRate: useFeeRate(),
+    feeRate: useFeeRate('futures'),
     previews: {
       long: useInversePreview(draft, 'long', contract),
       short: useInversePreview(draft, 'short', contract),

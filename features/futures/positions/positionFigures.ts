@@ -1,7 +1,7 @@
+import { DEFAULT_FUTURES_FEE_RATE } from '#/core/balances/accountFees'
 import { plain } from '#/core/format/amount'
 import { fmtAmount, fmtPct, fmtPrice, fmtSignedPnl } from '#/core/format/numbers'
 import { marginCoinOf, type ContractSpec } from '#/features/futures/rules/contracts'
-import { DEFAULT_FUTURES_FEE_RATE } from '#/features/futures/rules/orderEstimates'
 import type { FuturesPosition } from '#/features/futures/rules/positions'
 
 /**

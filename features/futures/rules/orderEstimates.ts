@@ -1,8 +1,5 @@
 import { reader } from '#/core/answers/rowReader'
 
-/** Used until the account's own futures fee is known. */
-export const DEFAULT_FUTURES_FEE_RATE = 0.0005
-
 /** What the exchange works out for an order before it is sent. Sums are in the margin coin. */
 export interface OrderPreview {
   requiredMargin: number

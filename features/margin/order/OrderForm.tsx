@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, View } from 'react-native'
+import { useFeeRate } from '#/core/balances/accountFees'
 import { maxAmount } from '#/core/format/amount'
 import { fmtAmount, priceDp } from '#/core/format/numbers'
 import { PercentSlider } from '#/core/inputs/PercentSlider'
@@ -7,7 +8,6 @@ import { Stepper } from '#/core/inputs/Stepper'
 import { FormFigure } from '#/core/order-form/FormFigure'
 import { SideSwitch } from '#/core/order-form/SideSwitch'
 import { showLiquidationInfo } from '#/core/overlays/explainers'
-import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -16,7 +16,6 @@ import { Label, Text } from '#/core/ui/text'
 import { changeMargin, useMargin } from '#/features/margin/marginState'
 import type { MarginPair } from '#/features/margin/rules/records'
 import { useAccount } from '#/features/margin/selection'
-import { feesQuery } from '#/features/spot/form/orderQueries'
 import { LiveFigure, MarketPrice } from '#/market-data/orderFigures'
 import { usePair } from '#/market-data/spotPrices'
 import { allowedLeverages, balanceIn, effectivePrice, notionalOf } from './orderRules'
@@ -129,7 +128,7 @@ function Figures({ pair }: { pair: MarginPair }) {
   const { symbol, baseCoin, quoteCoin } = pair
   const draft = useMargin()
   const account = useAccount().data
-  const feeRate = useAccountQuery(feesQuery).data ?? 0.001
+  const feeRate = useFeeRate('spot')
   const coin = draft.side === 'BUY' ? quoteCoin : baseCoin
   const available = account ? fmtAmount(maxAmount(balanceIn(account.wallets, coin), 6), 6) : '--'
   const money = (sum: number, decimals: number) =>

@@ -7,7 +7,7 @@ import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { openPlace } from '#/core/ui/openTab'
 import { Body, Label, Span, Text } from '#/core/ui/text'
-import { TraderAvatar } from '#/features/copy-trading/TraderAvatar'
+import { TraderAvatar } from '#/core/ui/TraderAvatar'
 import { minutesOf, wholePercent } from '#/features/p2p/traderFigures'
 import type { AdTrader } from './adDetail'
 

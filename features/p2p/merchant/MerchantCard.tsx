@@ -4,7 +4,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { spacing, type } from '#/core/theme/theme'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { Body, Label, Num, Pill } from '#/core/ui/text'
-import { TraderAvatar } from '#/features/copy-trading/TraderAvatar'
+import { TraderAvatar } from '#/core/ui/TraderAvatar'
 import type { MerchantInfo } from '#/features/p2p/merchantInfo'
 import { pictureAddress } from '#/features/p2p/pictureAddress'
 

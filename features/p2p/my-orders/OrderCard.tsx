@@ -1,6 +1,7 @@
 import { router } from 'expo-router'
 import { Pressable, StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
+import { phoneTime } from '#/core/format/time'
 import { IconChat } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
@@ -9,7 +10,6 @@ import { Row } from '#/core/ui/layout'
 import { Body, Label, Num, Pill } from '#/core/ui/text'
 import { fmtAdPrice } from '#/features/p2p/adPrice'
 import { orderAddress } from '#/features/p2p/orderKey'
-import { phoneTime } from '#/features/wallet/recordTime'
 import { orderBadge, type MyOrderRow } from './myOrders'
 
 /** One order with another person, and what it waits for. */

@@ -2,11 +2,11 @@ import { queryOptions, useQuery } from '@tanstack/react-query'
 import { asRecord, exactNumber } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
 import { ORDER_SOURCE_MOBILE } from '#/core/api/send'
-import { accountFeesQuery } from '#/core/balances/accountFees'
+import { useFeeRate } from '#/core/balances/accountFees'
 import { readDecimal } from '#/core/format/amount'
 import { useSignedIn } from '#/core/session/session'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
-import { DEFAULT_SPOT_FEE_RATE, type Fees } from './orderRules'
+import type { Fees } from './orderRules'
 
 /** Sends an order, once. True when it was filled on the spot. */
 export async function sendOrder(fields: Record<string, string>): Promise<boolean> {
@@ -32,15 +32,6 @@ const spotBalanceQuery = (coin: string) =>
 export const useSpotBalance = (coin: string, enabled: boolean) =>
   useAccountQuery(spotBalanceQuery(coin), enabled && coin !== '')
 
-/** What this account pays for trades. */
-export const feesQuery = queryOptions({
-  ...accountFeesQuery,
-  select: ({ spotFee }) => {
-    const rate = exactNumber(spotFee)
-    return rate !== undefined && rate >= 0 ? rate : DEFAULT_SPOT_FEE_RATE
-  },
-})
-
 const pairFeesQuery = (base: string, quote: string) =>
   queryOptions({
     queryKey: ['spot', 'fees', base, quote],
@@ -56,7 +47,6 @@ const pairFeesQuery = (base: string, quote: string) =>
 
 export function useFees(base: string, quote: string): Fees {
   const signedIn = useSignedIn()
-  const mine = useQuery({ ...feesQuery, enabled: signedIn })
   const pair = useQuery({ ...pairFeesQuery(base, quote), enabled: signedIn && base !== '' && quote !== '' })
-  return { spotRate: mine.data ?? DEFAULT_SPOT_FEE_RATE, makerTaker: pair.data ?? undefined }
+  return { spotRate: useFeeRate('spot'), makerTaker: pair.data ?? undefined }
 }

@@ -32,7 +32,6 @@ export interface Fees {
   /** Present when makers and takers pay differently for this pair. */
   makerTaker?: { makerRate: number; takerRate: number } | undefined
 }
-export const DEFAULT_SPOT_FEE_RATE = 0.001
 
 /** Everything but a limit order trades at whatever the market gives. */
 export const isMarketLike = (orderType: OrderType): boolean => orderType !== 'limit'

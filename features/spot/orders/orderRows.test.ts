@@ -6,7 +6,6 @@ import {
   mapOpenOrder,
   orderTime,
 } from './orderRows'
-import { orderExpiryNotice } from './systemCancels'
 
 const marketBuy = { type: 0, direction: 0, amount: 100, amount2: 0.002 }
 
@@ -83,15 +82,4 @@ test('writes times of this phone, and leaves alone what is none', () => {
     'yesterday',
     '--',
   ])
-})
-
-test('words the notice of an expired stop order', () => {
-  const notice = (reasonCode: string, symbol: string) =>
-    orderExpiryNotice({ reasonCode, symbol }, (_key, english) => english)
-  expect(notice('order.expired.insufficient_balance', ' btc/usdt ')).toEqual({
-    title: 'BTC/USDT stop order expired',
-    message: 'Insufficient balance at trigger.',
-  })
-  expect(notice('order.expired.stop_not_fillable', 'BTC-USDT')?.title).toBe('Stop order expired')
-  expect(notice('order.filled', 'BTC/USDT')).toBeUndefined()
 })

@@ -1,5 +1,7 @@
 import Big from 'big.js'
 import { StyleSheet, View } from 'react-native'
+import { useFeeRate } from '#/core/balances/accountFees'
+import { futuresWalletQuery } from '#/core/balances/wallets'
 import { fmtSpendable, positive } from '#/core/format/amount'
 import { AmountField } from '#/core/inputs/AmountField'
 import { Chips } from '#/core/inputs/Chips'
@@ -12,8 +14,6 @@ import { Button } from '#/core/ui/Button'
 import { FloatingOutcome } from '#/core/ui/FloatingOutcome'
 import { Row } from '#/core/ui/layout'
 import { Label } from '#/core/ui/text'
-import { useFeeRate } from '#/features/futures/form/tabQueries'
-import { futuresWalletQuery } from '#/features/futures/futuresQueries'
 import { useStockMarket } from '#/features/stocks/stockQueries'
 import { notionalFor, referencePrice, sharesFor, SHARES, STOCK_LEVERAGES } from './futuresRules'
 import { useFuturesTicket, type FuturesDraftState, type FuturesTicketForm } from './useFuturesTicket'
@@ -107,7 +107,7 @@ function Notional({ ticket: { draft, change } }: { ticket: FuturesTicketForm }) 
   const { t } = useTranslation()
   const available = useAccountQuery(futuresWalletQuery).data
   const balance = available === undefined ? undefined : new Big(available)
-  const feeRate = useFeeRate()
+  const feeRate = useFeeRate('futures')
   const partOf = (share: number) => balance && notionalFor(share, balance, draft.leverage, feeRate)
   return (
     <>

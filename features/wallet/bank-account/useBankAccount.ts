@@ -3,9 +3,9 @@ import { useEffect, useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
 import { useReturn } from '#/core/actions/useReturn'
+import { phoneTime } from '#/core/format/time'
 import { isWholeCode } from '#/core/inputs/codes'
 import { useTranslation } from '#/core/texts/i18n'
-import { phoneTime } from '#/features/wallet/recordTime'
 import {
   bankcardDetailQuery,
   mailBankcardCode,
