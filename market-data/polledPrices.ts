@@ -6,7 +6,7 @@ import { useClock } from '#/core/ui/useClock'
 
 /**
  * For prices that are asked for every few seconds, without a socket. What nobody has confirmed for so long is no price
- * any more.
+ * any more. They are everybody's: what belongs to the account is read with `useAccountQuery`.
  */
 const OUTLIVES_MS = 30_000
 const isOld = (readAt: number, now: number) => now - readAt > OUTLIVES_MS

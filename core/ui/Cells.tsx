@@ -19,7 +19,7 @@ interface CellProps {
   children: ReactNode
 }
 
-/** A figure below its name, in a column as wide as its neighbours. */
+/** A figure below its name, in a column as wide as its neighbours. `StackedFigure` takes the room that it needs. */
 export function Cell(props: CellProps) {
   const { label, tone, color, unit, note, words = false, end = false, style, children } = props
   return (

@@ -1,7 +1,10 @@
 import { useEffect, useLayoutEffect, useRef } from 'react'
 import { AppState } from 'react-native'
 
-/** Takes a notice away once people had time to read it. One that comes while they are in another app waits for them. */
+/**
+ * Takes a notice away once people had time to read it. One that comes while they are in another app waits
+ * for them. `useAction` does so for its outcomes.
+ */
 export function useFadeOut(notice: unknown, milliseconds: number, fade: () => void): void {
   const latest = useRef(fade)
   useLayoutEffect(() => {

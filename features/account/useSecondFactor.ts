@@ -11,7 +11,10 @@ import {
 
 const nothingTyped: Codes = { authenticator: '', email: '' }
 
-/** The codes that this person has to type for an action, by the user record as it is now. */
+/**
+ * The codes that this person has to type for an action, by the user record as it is now. Where only a refusal tells that a
+ * code is wanted, `core/step-up` asks for it.
+ */
 export function useSecondFactor(action: GuardedAction) {
   const user = useSession((session) => session.user)
   const refreshUser = useSession((session) => session.refreshUser)
