@@ -58,7 +58,7 @@ export function useFeedback(section: FeedbackSection) {
     name: 'send-feedback',
     // What comes of it while they look at the list is told there.
     about: section,
-    title: () => t('p2p.adDetail.feedback'),
+    title: () => t('account.feedback.title'),
     send: (sent: Form) => sendFeedback(sent, sent.subject.trim() || t('account.feedback.feedbackDefault')),
     refresh: (cache) => cache.invalidateQueries(ownFeedbackQuery),
     failed: t('account.feedback.failedSubmit'),
