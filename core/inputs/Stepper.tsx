@@ -15,6 +15,8 @@ interface StepperProps {
   suffix?: string
   placeholder?: string
   editable?: boolean
+  /** An order with it is on its way: what is typed now is for the next one. */
+  isSent?: boolean
 }
 
 const LARGEST_TYPE = 1.2
@@ -33,12 +35,13 @@ export function Stepper({
   suffix,
   placeholder = '0',
   editable = true,
+  isSent = false,
 }: StepperProps) {
   const { t } = useTranslation()
   const { fontScale } = useWindowDimensions()
   const [room, setRoom] = useState(Infinity)
   const [readTyping] = useState(() => followTyping(typedNumber))
-  const { selectTextOnFocus, noteTyping } = useGivesWay(value)
+  const { selectTextOnFocus, noteTyping } = useGivesWay(value, isSent)
   const change = (text: string) => {
     const typed = readTyping(value, text)
     noteTyping(typed)

@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet } from 'react-native'
+import { useIsRunning } from '#/core/actions/running'
 import { fmtSpendable, positive } from '#/core/format/amount'
 import { IconPlusCircle } from '#/core/icons/icons'
 import { PercentSlider } from '#/core/inputs/PercentSlider'
@@ -13,7 +14,7 @@ import { contractCost } from '#/features/futures/rules/orderEstimates'
 import { baseOf } from '#/features/futures/rules/pairs'
 import { showInTab } from '#/features/futures/tabState'
 import { latestMark } from '#/market-data/futures/useFuturesStream'
-import { changeDraft } from './draft'
+import { changeDraft, orderAction } from './draft'
 import { sizeOrder } from './estimates'
 import { useLastKnown } from './useLastKnown'
 import { useOrderInputs } from './useOrderInputs'
@@ -23,6 +24,7 @@ export function OrderSizing() {
   const { t } = useTranslation()
   const inputs = useOrderInputs()
   const { pair, symbol, contract, draft, available, onePreview } = inputs
+  const isSent = useIsRunning(orderAction(pair))
   const inverse = isInverse(contract)
   const cost = contractCost(onePreview)
   const isCostKnown = useLastKnown(contract?.id, cost === undefined ? undefined : true)
@@ -45,6 +47,7 @@ export function OrderSizing() {
         }
         step={inverse ? 1 : 0.001}
         suffix={inverse ? t('markets.futures.form.cont') : baseOf(pair)}
+        isSent={isSent}
       />
       {isSizable && (
         <PercentSlider

@@ -27,6 +27,9 @@ forgetWithSession(() => {
   changeDraft(untouched)
 })
 
+/** A slow answer about one contract keeps nobody from the next. */
+export const orderAction = (pair: string): string => `futures-order ${pair}`
+
 /** 100 typed for one coin would be 100 contracts of the next, and a BTC price far from any other coin's. */
 export function choosePair(pair: string): void {
   showInTab({ pair, sheet: undefined })

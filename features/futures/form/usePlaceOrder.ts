@@ -18,7 +18,7 @@ import { HIGH_LEVERAGE_THRESHOLD } from '#/features/futures/rules/leverage'
 import { baseOf, streamSymbol } from '#/features/futures/rules/pairs'
 import { useFuturesTab } from '#/features/futures/tabState'
 import { latestMark, latestTicker } from '#/market-data/futures/useFuturesStream'
-import { changeDraft, useDraft } from './draft'
+import { changeDraft, orderAction, useDraft } from './draft'
 import { affordable, estimateOrder, type OrderInputs } from './estimates'
 import {
   checkOrder,
@@ -76,8 +76,7 @@ export function usePlaceOrder(inputs: OrderInputs) {
       : t('trading.orderForm.placed')
   }
   const action = useAction({
-    // A slow answer about one contract keeps nobody from the next.
-    name: `futures-order ${pair}`,
+    name: orderAction(pair),
     about: pair,
     typed: [useDraft((draft) => draft.amount)],
     send: ({ fields }: Order) => apiPost('/tx/futures-order/open', fields, { headers: ORDER_SOURCE_MOBILE }),

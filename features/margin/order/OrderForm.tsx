@@ -60,6 +60,7 @@ export function OrderForm({ pair }: { pair: MarginPair }) {
         onChangeText={(typed) => changeMargin({ amount: typed, percent: undefined })}
         step={0.001}
         suffix={pair.baseCoin}
+        isSent={busy}
       />
       <PercentSlider value={percent ?? 0} onChange={handlePercent} tone={buys ? 'up' : 'down'} />
       <Figures pair={pair} />

@@ -83,6 +83,7 @@ export function OrderForm({ symbol, form }: OrderFormProps) {
         onChangeText={form.typeAmount}
         step={0.001}
         suffix={base}
+        isSent={form.submitting}
       />
       <OrderSizing symbol={symbol} form={form} signedIn={signedIn}>
         {signedIn ? (
