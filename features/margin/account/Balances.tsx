@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native'
+import { fmtSpendable } from '#/core/format/amount'
 import { fmtCoins } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
@@ -45,7 +46,7 @@ function Balance({ wallet: { coin, balance, borrowed } }: { wallet: MarginWallet
     <Row between>
       <Body>{coin}</Body>
       <View style={styles.sums}>
-        <Num size={13}>{fmtCoins(balance, 6)}</Num>
+        <Num size={13}>{fmtSpendable(balance, 6)}</Num>
         {borrowed > 0 && (
           <Label style={styles.debt}>
             {t('markets.margin.borrowedAt')}: {fmtCoins(borrowed, 4)}
