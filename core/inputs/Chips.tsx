@@ -82,9 +82,10 @@ export function Chips<Value extends string>(props: ChipsProps<Value>) {
 }
 
 const styles = StyleSheet.create({
-  // Touches count only inside the scroll view, so it is taller than the chips, without taking more room.
-  scroll: { flexGrow: 0, marginVertical: -5 },
-  row: { gap: spacing.sm, paddingVertical: 5 },
+  // Touches count only inside the scroll view, so it is taller than the chips, without taking more room. What lies
+  // beyond runs out at the edge of the page or card, not at the line where the text begins.
+  scroll: { flexGrow: 0, marginVertical: -5, marginHorizontal: -spacing.lg },
+  row: { gap: spacing.sm, paddingVertical: 5, paddingHorizontal: spacing.lg },
   // Far enough apart that nobody hits the row above.
   wrapped: { flexDirection: 'row', flexWrap: 'wrap', columnGap: spacing.sm, rowGap: spacing.md },
   chip: { height: 34, flexDirection: 'row', alignItems: 'center', gap: 6, borderRadius: radius.full },

@@ -102,6 +102,7 @@ export function ProjectFiltersBar({ filters, categories, onChange }: ProjectFilt
 const styles = StyleSheet.create({
   filters: { gap: spacing.md },
   line: { gap: spacing.md },
-  sorts: { flex: 1 },
+  // The row of chips must not run on under the link beside it.
+  sorts: { flex: 1, overflow: 'hidden' },
   price: { flex: 1 },
 })
