@@ -51,7 +51,13 @@ test('a switch that the exchange refuses turns back', async (t) => {
   assert.ok(await email.isChecked())
 
   await email.tap()
-  await page.waitForFunction((one) => !(one as HTMLInputElement).disabled, await email.elementHandle())
+  await page.waitForFunction(
+    (one) => {
+      const { checked, disabled } = one as HTMLInputElement
+      return !checked && !disabled
+    },
+    await email.elementHandle(),
+  )
   await page.reload()
   await email.waitFor()
   assert.ok(!(await email.isChecked()))

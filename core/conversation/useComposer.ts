@@ -1,6 +1,7 @@
 import { useQueryClient, type QueryClient } from '@tanstack/react-query'
 import { useLayoutEffect, useRef, useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
+import { useTask } from '#/core/actions/useTask'
 import { outcomeUnknown } from '#/core/api/failure'
 import { hasArrived, type Draft, type Message } from './messages'
 
@@ -62,7 +63,8 @@ export function useComposer<File = never>(options: ComposerOptions<File>) {
   } = options
   const [field, setField] = useState<Field>({ typed: '' })
   const [chosen, setChosen] = useState<File>()
-  const [attaching, setAttaching] = useState(false)
+  // A double tap would open the phone's picker twice.
+  const { busy: attaching, run: runAttach } = useTask()
   const [lost, setLost] = useState<Attempt<File>>()
   const cache = useQueryClient()
   const latest = useRef(messages)
@@ -110,21 +112,14 @@ export function useComposer<File = never>(options: ComposerOptions<File>) {
     ...(onFailed && { onFailed }),
   })
 
-  const picking = useRef(false)
   async function attach(pick: () => Promise<File | undefined>, reason: (failure: unknown) => string) {
-    // A double tap would open the phone's picker twice.
-    if (picking.current || action.busy) return
-    picking.current = true
     action.clear()
-    setAttaching(true)
     try {
       const picked = await pick()
       if (picked !== undefined) setChosen(() => picked)
     } catch (failure) {
       action.refuse(reason(failure))
     }
-    setAttaching(false)
-    picking.current = false
   }
 
   const draft = { text: typed.trim(), file }
@@ -141,8 +136,9 @@ export function useComposer<File = never>(options: ComposerOptions<File>) {
     },
     file,
     /** Lets the user choose a file, and may upload it at once. Nothing changes when `pick` brings none. */
-    attach: (pick: () => Promise<File | undefined>, reason: (failure: unknown) => string) =>
-      void attach(pick, reason),
+    attach: (pick: () => Promise<File | undefined>, reason: (failure: unknown) => string) => {
+      if (!action.busy) void runAttach(() => attach(pick, reason))
+    },
     attaching,
     drop: () => setChosen(undefined),
     busy: action.busy,

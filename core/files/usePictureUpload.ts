@@ -1,4 +1,5 @@
-import { useRef, useState } from 'react'
+import { useState } from 'react'
+import { useTask } from '#/core/actions/useTask'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import { ImageTooLargeError, pickAndUploadP2PImage } from './upload'
 
@@ -28,15 +29,11 @@ interface PictureUpload {
 /** Lets the user choose one picture at a time, and sends it at once. `take` gets it; nothing comes when they cancel. */
 export function usePictureUpload(fileName: string, { failed, tooLarge, uploadPath }: PictureUpload) {
   const { t } = useTranslation()
-  const running = useRef(false)
-  const [busy, setBusy] = useState(false)
+  // A double tap would open the phone's picker twice.
+  const { busy, run } = useTask()
   const [problem, setProblem] = useState('')
 
   async function upload(take: (picture: UploadedPicture) => void): Promise<void> {
-    // A double tap would open the phone's picker twice.
-    if (running.current) return
-    running.current = true
-    setBusy(true)
     setProblem('')
     try {
       const picture = await pickAndUploadP2PImage(fileName, uploadPath)
@@ -44,13 +41,11 @@ export function usePictureUpload(fileName: string, { failed, tooLarge, uploadPat
     } catch (failure) {
       setProblem(uploadProblem(failure, failed, t, tooLarge))
     }
-    running.current = false
-    setBusy(false)
   }
   return {
     busy,
     problem,
     clearProblem: () => setProblem(''),
-    upload: (take: (picture: UploadedPicture) => void) => void upload(take),
+    upload: (take: (picture: UploadedPicture) => void) => void run(() => upload(take)),
   }
 }

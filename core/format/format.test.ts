@@ -2,15 +2,7 @@ import Big from 'big.js'
 import { exactNumber, needList, readList, readNumber, readText } from '#/core/answers/readAnswer'
 import { fmtSpendable, maxAmount, plain, readAmount } from './amount'
 import { maskEmail, pairLabel, sanitizeNum, shortAddr, wordsOfPage } from './text'
-import {
-  fmtLaunchpadDate,
-  fmtLaunchpadDateTime,
-  formatTime,
-  parseUtcMs,
-  readLocalTime,
-  writeMoment,
-  writeShortTime,
-} from './time'
+import { formatTime, parseUtcMs, readLocalTime, writeMoment, writeShortTime } from './time'
 
 test('typed amounts are taken exactly or not at all', () => {
   const read = (typed: string) => readAmount(typed)?.toFixed()
@@ -88,12 +80,6 @@ test('server times', () => {
   expect(['2024-03-01 08:30:00', '2024-03-01T08:30:00.000000'].map(readLocalTime)).toEqual([local, local])
   expect(readLocalTime('2024-03-01T08:30:00.000+0000')?.getTime()).toBe(utc)
   expect(readLocalTime('soon')).toBeUndefined()
-  expect(fmtLaunchpadDateTime('2024-03-01 00:05:00')).toBe('Mar 1, 2024, 00:05 UTC')
-  expect([fmtLaunchpadDate('2024-03-01 23:30:00'), fmtLaunchpadDate(''), fmtLaunchpadDateTime('x')]).toEqual([
-    'Mar 1, 2024 UTC',
-    '--',
-    '--',
-  ])
   // Beyond every calendar: it must not take the screen down.
   expect([formatTime(1e30, {}), writeShortTime(new Date(1e30)), writeMoment(1e30, {})]).toEqual([
     '--',

@@ -47,9 +47,6 @@ function localMs(text: string): number {
 /** 9 is 09, as clocks and calendars write it. */
 export const twoDigits = (value: number): string => String(value).padStart(2, '0')
 
-const day = { timeZone: 'UTC', year: 'numeric', month: 'short', day: 'numeric' } as const
-const minute = { ...day, hour: '2-digit', minute: '2-digit', hourCycle: 'h23' } as const
-
 // Making one takes milliseconds on a phone, so each is made once, when first needed.
 const formatters = new Map<object, Intl.DateTimeFormat>()
 
@@ -86,15 +83,6 @@ const phoneMoment = { ...phoneDay, hour: '2-digit', minute: '2-digit' } as const
 /** Date and time the way this phone writes them. */
 export const phoneTime = (time: string | number): string => writeMoment(time, phoneMoment)
 export const phoneDate = (time: string | number): string => writeMoment(time, phoneDay)
-
-function inUtc(value: unknown, style: Intl.DateTimeFormatOptions): string {
-  const ms = parseUtcMs(value)
-  return Number.isNaN(ms) ? '--' : `${formatTime(ms, style)} UTC`
-}
-
-/** When a launch begins or ends, the way this phone writes dates. */
-export const fmtLaunchpadDateTime = (value: unknown): string => inUtc(value, minute)
-export const fmtLaunchpadDate = (value: unknown): string => inUtc(value, day)
 
 const shortDay = { dateStyle: 'short' } as const
 

@@ -19,6 +19,7 @@ import {
   rewardProgress,
   statusOf,
 } from './launchpool/poolRules'
+import { fmtLaunchpadDate, fmtLaunchpadDateTime } from './launchTime'
 
 const NOW = Date.parse('2026-05-10T12:00:00Z')
 const [past, future] = ['2026-05-09 12:00:00', '2026-05-11T12:00:00']
@@ -139,4 +140,13 @@ test('reads pools and stakes', () => {
   expect(inside).toMatchObject({ projectId: 7, totalEverStaked: 9, history: [] })
   expect(claimableOf(inside)).toBe(0)
   expect(readPosition({ projectId: 7, stakedAmount: '2' }).stakedAmount).toBe(2)
+})
+
+test('writes the times of launches in UTC', () => {
+  expect(fmtLaunchpadDateTime('2024-03-01 00:05:00')).toBe('Mar 1, 2024, 00:05 UTC')
+  expect([fmtLaunchpadDate('2024-03-01 23:30:00'), fmtLaunchpadDate(''), fmtLaunchpadDateTime('x')]).toEqual([
+    'Mar 1, 2024 UTC',
+    '--',
+    '--',
+  ])
 })

@@ -1,6 +1,5 @@
 import { plain } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
-import { fmtLaunchpadDate } from '#/core/format/time'
 import { Chip } from '#/core/inputs/Chip'
 import { openLink } from '#/core/platform/links'
 import { useTranslation } from '#/core/texts/i18n'
@@ -9,6 +8,7 @@ import { Row } from '#/core/ui/layout'
 import { FigureRow, StackedFigure } from '#/core/ui/StackedFigure'
 import { Label, Num } from '#/core/ui/text'
 import type { IeoProject } from '#/features/launches/ieoRecords'
+import { fmtLaunchpadDate } from '#/features/launches/launchTime'
 import { isWebAddress } from './projectRules'
 
 /** What an open card says more than a closed one. */

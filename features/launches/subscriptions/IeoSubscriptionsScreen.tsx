@@ -1,7 +1,6 @@
 import { Stack } from 'expo-router'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { fmtAmount, fmtCoins } from '#/core/format/numbers'
-import { fmtLaunchpadDateTime } from '#/core/format/time'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { FirstRows } from '#/core/lists/FirstRows'
 import { usePullToRefresh } from '#/core/overlays/usePullToRefresh'
@@ -16,6 +15,7 @@ import { FigureRow, StackedFigure } from '#/core/ui/StackedFigure'
 import { Body, Label, Pill } from '#/core/ui/text'
 import { ieoOrdersQuery } from '#/features/launches/ieoQueries'
 import type { IeoOrder } from '#/features/launches/ieoRecords'
+import { fmtLaunchpadDateTime } from '#/features/launches/launchTime'
 
 export function IeoSubscriptionsScreen() {
   const { t } = useTranslation()
