@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 import { colors, radius } from '#/core/theme/theme'
 
 interface ChartFrameProps {
@@ -7,14 +7,15 @@ interface ChartFrameProps {
   height?: number | undefined
   /** Dark in both palettes. */
   dark?: boolean
+  style?: StyleProp<ViewStyle>
   children: ReactNode
 }
 
 export const DARK_GROUND = '#0D0F12'
 
 /** What every chart stands in. */
-export const ChartFrame = ({ height, dark = false, children }: ChartFrameProps) => (
-  <View style={[styles.frame, dark && styles.dark, height === undefined ? styles.fill : { height }]}>
+export const ChartFrame = ({ height, dark = false, style, children }: ChartFrameProps) => (
+  <View style={[styles.frame, dark && styles.dark, height === undefined ? styles.fill : { height }, style]}>
     {children}
   </View>
 )

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 import { TRADINGVIEW_ORIGIN } from '#/core/api/config'
 import { WebPage } from '#/core/platform/WebPage'
 import { useTranslation } from '#/core/texts/i18n'
@@ -30,6 +30,8 @@ interface TradingViewChartProps {
   overlayLabel?: string
   hideIntervals?: boolean
   forceDark?: boolean
+  containerStyle?: StyleProp<ViewStyle>
+  boxStyle?: StyleProp<ViewStyle>
 }
 
 /** The chart of an outside service, for instruments whose candles we do not have. */
@@ -55,11 +57,15 @@ export function TradingViewChart(props: TradingViewChartProps) {
   })
   const fill = height === undefined && styles.fill
   return (
-    <View style={[styles.column, fill]}>
+    <View style={[styles.column, fill, props.containerStyle]}>
       {!props.hideIntervals && (
         <IntervalPills options={TV_INTERVALS} value={selected} onChange={setSelected} />
       )}
-      <ChartFrame height={height} dark={forceDark}>
+      <ChartFrame
+        height={height}
+        dark={forceDark}
+        style={[height === undefined && styles.filling, props.boxStyle]}
+      >
         <WebPage
           key={text}
           scripts
@@ -89,6 +95,7 @@ export function TradingViewChart(props: TradingViewChartProps) {
 const styles = StyleSheet.create({
   column: { gap: 4 },
   fill: { flex: 1 },
+  filling: { minHeight: 220 },
   note: {
     position: 'absolute',
     left: 8,

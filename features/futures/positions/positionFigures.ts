@@ -1,5 +1,4 @@
 import { DEFAULT_FUTURES_FEE_RATE } from '#/core/balances/accountFees'
-import { plain } from '#/core/format/amount'
 import { fmtAmount, fmtPct, fmtPrice, fmtSignedPnl } from '#/core/format/numbers'
 import { marginCoinOf, type ContractSpec } from '#/features/futures/rules/contracts'
 import type { FuturesPosition } from '#/features/futures/rules/positions'
@@ -102,6 +101,3 @@ export function liquidationCell({ liquidationPriceKind, liquidationPrice }: Futu
     known,
   }
 }
-
-/** As a field that is filled for the user shows it. */
-export const volumeText = ({ volume }: FuturesPosition): string => plain(Number(volume.toFixed(8)))
