@@ -4,7 +4,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Num, type NumTone, Pill, Text } from '#/core/ui/text'
-import { MetricLabel } from '#/features/futures/MetricLabel'
+import { MetricLabel } from './MetricLabel'
 import { isLong } from './positionFigures'
 
 export function DirectionBadge({ direction }: { direction: number }) {

@@ -9,12 +9,12 @@ import { CoinLogo } from '#/core/ui/CoinLogo'
 import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
 import { Body, Pill } from '#/core/ui/text'
-import { MetricLabel } from '#/features/futures/MetricLabel'
 import type { ContractSpec } from '#/features/futures/rules/contracts'
 import { canAdjustTicketMargin, type FuturesPosition } from '#/features/futures/rules/positions'
 import { showChart, showInTab } from '#/features/futures/tabState'
 import { useContractMark } from '#/market-data/futures/useFuturesStream'
 import { CardButton, Cell, DirectionBadge, Figure, MarginModeBadge } from './CardParts'
+import { MetricLabel } from './MetricLabel'
 import { closeAction, reverseAction } from './positionActions'
 import {
   isCoinM,

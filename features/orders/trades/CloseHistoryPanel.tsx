@@ -7,8 +7,8 @@ import { Cell, Cells } from '#/core/ui/Cells'
 import { Divider, Row } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
 import { Label } from '#/core/ui/text'
-import { formatPnl, futuresPnlDp } from '#/features/spot/orderFigures'
 import { closeHistoryQuery, type CloseRecord } from './orderQueries'
+import { formatPnl, futuresPnlDp } from './tradeFigures'
 
 const kinds = {
   liquidated: { key: 'markets.margin.liquidated', color: colors.red },

@@ -9,11 +9,11 @@ import { Row } from '#/core/ui/layout'
 import { Body, Label, Num, Pill, Text } from '#/core/ui/text'
 import { Entry } from '#/features/orders/EntryParts'
 import type { CoreMarket, OrderScope } from '#/features/orders/orderMarkets'
-import { formatCoinQty, formatMobileSpotFee, formatPnl, futuresPnlDp } from '#/features/spot/orderFigures'
 import { SYSTEM_CANCEL_LINE_KEY } from '#/features/spot/orders/systemCancels'
 import { CancelButton } from './CancelButton'
 import { CloseHistoryPanel } from './CloseHistoryPanel'
 import { hasCloses, statusLook, type OrderRow } from './orderRow'
+import { formatCoinQty, formatMobileSpotFee, formatPnl, futuresPnlDp } from './tradeFigures'
 
 interface OrderEntryProps {
   market: CoreMarket

@@ -3,8 +3,8 @@ import { isCoinMargined } from '#/features/futures/rules/contracts'
 import { futuresHistoryStatusKey, plausibleTradedPrice } from '#/features/futures/rules/orderHistory'
 import type { OrderScope } from '#/features/orders/orderMarkets'
 import { fmtOrderTime } from '#/features/orders/orderTime'
-import { coinMCoinQty } from '#/features/spot/orderFigures'
 import type { OrderRow } from './orderRow'
+import { coinMCoinQty } from './tradeFigures'
 
 const STOP = 2
 

@@ -1,10 +1,10 @@
 import { firstPresent, readNumber, readText } from '#/core/answers/readAnswer'
 import type { OrderScope } from '#/features/orders/orderMarkets'
 import { fmtOrderTime } from '#/features/orders/orderTime'
-import { resolveMobileSpotFeeShown } from '#/features/spot/orderFigures'
 import { isSpotCancelRequested, type SpotOrderRecord } from '#/features/spot/orders/orderRows'
 import { systemCancelReason } from '#/features/spot/orders/systemCancels'
 import type { OrderRow, StatusKey } from './orderRow'
+import { resolveMobileSpotFeeShown } from './tradeFigures'
 
 const types: Record<string, string> = {
   '0': 'market',

@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
-import { ForexChart } from '#/features/forex/ForexChart'
 import { positionsQuery } from '#/features/forex/forexQueries'
 import { middleOf } from '#/features/forex/forexRules'
 import { FloatingPositions } from '#/features/forex/terminal/lists/FloatingPositions'
@@ -12,6 +11,7 @@ import { BrokerHeader } from './BrokerHeader'
 import { BrokerToolbar } from './BrokerToolbar'
 import { forexChartLines, type ForexChartLine } from './chartLines'
 import { DirectTradingBar } from './DirectTradingBar'
+import { ForexChart } from './ForexChart'
 import { PreTradeDrawer } from './PreTradeDrawer'
 
 /** The price of one instrument, and the buttons that trade it. */

@@ -10,7 +10,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { latestQuote, type ForexOrder } from '#/features/forex/forexQueries'
 import { fmtFx, isForexMarketOpen, lotsText, readLevels } from '#/features/forex/forexRules'
 import { sideText } from '#/features/forex/forexWords'
-import { placeForexOrder } from '#/features/forex/placeOrder'
+import { placeForexOrder } from '#/features/forex/terminal/placeOrder'
 import type { Instrument } from '#/features/forex/terminal/terminalRules'
 import { useLevels, type Terminal } from '#/features/forex/terminal/terminalState'
 

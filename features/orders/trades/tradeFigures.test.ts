@@ -5,7 +5,7 @@ import {
   formatPnl,
   futuresPnlDp,
   resolveMobileSpotFeeShown,
-} from './orderFigures'
+} from './tradeFigures'
 
 test.each([
   [0.12345, 4, '+0.1235', 1],

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View, type ViewStyle } from 'react-native'
 import { colors } from '#/core/theme/theme'
 import { Text } from '#/core/ui/text'
-import { showInTab } from './tabState'
+import { showInTab } from '#/features/futures/tabState'
 
 interface MetricLabelProps {
   text: string

@@ -6,13 +6,18 @@ import { colors, palettes } from '#/core/theme/theme'
 import { isUnread } from '#/core/ui/QueryView'
 import { Loading } from '#/core/ui/states'
 import { Text } from '#/core/ui/text'
+import {
+  FOREX_INTERVALS,
+  forexCandlesQuery,
+  toForexTVSymbol,
+  type ForexInterval,
+} from '#/features/forex/forexCandles'
 import { ChartPage } from '#/market-data/chart-page/ChartPage'
 import { chartText, packedChartQuery } from '#/market-data/chart-page/chartText'
 import type { ChartLook, ChartPriceLine } from '#/market-data/chart-page/types'
 import { ChartCover, ChartFrame, DARK_GROUND } from '#/market-data/ChartFrame'
 import { IntervalPills } from '#/market-data/IntervalPills'
 import { TradingViewChart } from '#/market-data/TradingViewChart'
-import { FOREX_INTERVALS, forexCandlesQuery, toForexTVSymbol, type ForexInterval } from './forexCandles'
 
 interface ForexChartProps<Line extends ChartPriceLine> {
   /** EURUSD or EUR/USD. */

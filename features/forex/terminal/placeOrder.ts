@@ -7,14 +7,14 @@ import {
   positionsQuery,
   type ForexOrder,
   type ForexPending,
-} from './forexQueries'
+} from '#/features/forex/forexQueries'
 import {
   normalizeForexPosition,
   normalizeOrder,
   type ForexPendingOrder,
   type ForexPosition,
-} from './forexRecords'
-import { plainName } from './forexRules'
+} from '#/features/forex/forexRecords'
+import { plainName } from '#/features/forex/forexRules'
 
 interface Placed extends Pick<ForexPosition, 'symbol' | 'side' | 'volume'> {
   name: string
