@@ -14,8 +14,7 @@ export async function attempt(hand: Hand, deed: Deed): Promise<void> {
   const before = await deed.done(exchange)
   await hand.go(deed.at)
   for (const step of deed.steps.slice(0, -1)) await hand.take(step)
-  const button = hand.find(deed.steps.at(-1) as string)
-  await button.waitFor()
+  const button = await hand.reach(deed.steps.at(-1) as string)
 
   const { name: trouble, done: wanted, fault, pastime } = drawTrouble(random, calm)
   diary.count('deeds', deed.name)
@@ -103,8 +102,10 @@ export async function attempt(hand: Hand, deed: Deed): Promise<void> {
   const isTold = told.test(words) || (isUnknown && came > 0 && deed.told.test(words))
   if (calm) console.log(`${deed.name}: done ${came}; read: ${words.slice(0, 200)}`)
   if (presses > 1 || came > 1) await report('doubled')
-  else if (presses === 0) await report('not sent')
-  else if (came !== (repeated ? 1 : wanted)) await report(came ? 'done all the same' : 'lost')
+  else if (presses === 0) {
+    // News that opened under the finger have taken the tap.
+    if (!(await hand.closeNews())) await report('not sent')
+  } else if (came !== (repeated ? 1 : wanted)) await report(came ? 'done all the same' : 'lost')
   else if (hand.arrived.some((url) => !url.startsWith(deed.sends))) await report('another deed')
   else if (!hand.sent.every((body) => body.includes(hand.meant)))
     await report(`another sum ${hand.sent.join(' ')}`)
@@ -124,6 +125,8 @@ function nextSum(hand: Hand, deed: Deed): { name: string; text: string } | undef
 }
 async function typeOn(hand: Hand, { name, text }: { name: string; text: string }) {
   const box = hand.field(name)
+  // What was just confirmed still fades out.
+  await wait(400)
   const isOpen = await box.isEditable({ timeout: 300 }).catch(() => false)
   if (!isOpen || (await hand.phone.page.getByRole('dialog').count())) return undefined
   await box.fill(text)

@@ -8,14 +8,12 @@ export function openDiary(folder: string) {
   mkdirSync(folder, { recursive: true })
   const counts: Record<string, Record<string, number>> = { deeds: {}, troubles: {}, found: {} }
   const found: string[] = []
-  const weights: object[] = []
   const count = (group: string, name: string): number => {
     const names = (counts[group] ??= {})
     return (names[name] = (names[name] ?? 0) + 1)
   }
   return {
     found,
-    weights,
     count,
     async report(text: string, kind: string, page: Page): Promise<void> {
       count('found', kind.split(' ', 3).join(' '))
@@ -25,7 +23,7 @@ export function openDiary(folder: string) {
       if (found.length < MOST_PICTURES) await page.screenshot({ path, timeout: 5000 }).catch(() => {})
     },
     close(about: object): void {
-      writeFileSync(`${folder}/diary.json`, JSON.stringify({ ...about, ...counts, weights, found }, null, 1))
+      writeFileSync(`${folder}/diary.json`, JSON.stringify({ ...about, ...counts, found }, null, 1))
       console.log(JSON.stringify(counts, null, 1))
       console.log(`${found.length} things to look at${found.length ? `, with pictures in ${folder}` : ''}.`)
     },

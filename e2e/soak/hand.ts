@@ -80,6 +80,26 @@ export class Hand {
     return page.locator(':not([inert] *)').filter({ visible: true }).and(called).first()
   }
 
+  /** The same once it is there. News may have opened above it meanwhile, such as what came of an earlier option. */
+  async reach(step: string | RegExp): Promise<Locator> {
+    const button = this.find(step)
+    const isThere = () =>
+      button.waitFor({ timeout: 1500 }).then(
+        () => true,
+        () => false,
+      )
+    if (!(await isThere()) && (await this.closeNews())) await wait(400)
+    await button.waitFor()
+    return button
+  }
+  async closeNews(): Promise<boolean> {
+    const buttons = this.phone.page.getByRole('dialog').last().getByRole('button')
+    const names = await buttons.allInnerTexts()
+    if (names.join() !== 'Done') return false
+    await buttons.tap()
+    return true
+  }
+
   field(name: string): Locator {
     const box = this.phone.page.getByRole('textbox', name === '' ? {} : { name, exact: true })
     return box.filter({ visible: true }).last()
@@ -99,7 +119,7 @@ export class Hand {
     }
     if (typeof step === 'object' && 'see' in step) return page.getByText(step.see).first().waitFor()
     const mayTwice = !/^(tab|radio|checkbox|link)/.test(String(step))
-    await this.tap(this.find(step), mayTwice && this.happens(0.3))
+    await this.tap(await this.reach(step), mayTwice && this.happens(0.3))
   }
 
   /** Every amount is unlike the last ones, and ends in no 0. */
@@ -154,10 +174,14 @@ export class Hand {
     return text !== '' && texts.includes(text)
   }
 
-  async weigh(deeds: number): Promise<void> {
+  /** What a visit leaves behind adds up: a page that has seen every screen once holds half of this. */
+  async checkWeight(): Promise<void> {
     await this.go('/')
     await wait(2000)
-    this.diary.weights.push({ phone: this.name, deeds, ...(await weigh(this.phone.page)) })
+    const { megabytes, elements } = await weigh(this.phone.page)
+    this.diary.count('megabytes at the end', `${megabytes}`)
+    if (megabytes > 60 || elements > 4000)
+      await this.report('heavy', `${megabytes} MB and ${elements} elements at home`)
   }
 
   /** The Spot wallet as the app shows it, and as the exchange has it. */

@@ -80,10 +80,9 @@ async function live(name: string, life: number, pair: boolean): Promise<void> {
         hand.report('stuck', `${deed.name}: ${String(error).slice(0, 350)}`),
       )
       exchange.faults.clear()
-      if (turn % (15 * hands.length) === 0) for (const one of hands) await one.weigh(turn / hands.length)
     }
 
-  for (const hand of hands) await hand.weigh(turn / hands.length)
+  for (const hand of hands) await hand.checkWeight()
   for (const hand of hands) await hand.checkBalance(exchange.demo)
   for (const wrong of wrongBooks()) await hands[0]!.report('books', `changed without a line: ${wrong}`)
   for (const [place, one] of phones.entries())
