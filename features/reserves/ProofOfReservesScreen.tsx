@@ -73,17 +73,19 @@ function Coin({ row }: { row: ReserveCoin }) {
   const { coin, reserves, liabilities, coverage, isComplete } = row
   return (
     <View style={[styles.row, styles.line]}>
-      <Body numberOfLines={1} style={styles.coin}>
-        {coin}
-      </Body>
-      <Num size={12} weight="500" style={styles.amount}>
+      <View style={styles.coin}>
+        <Num fits size={13} weight="500">
+          {coin}
+        </Num>
+      </View>
+      <Num fits size={12} weight="500" style={styles.amount}>
         {reserves || '—'}
         {!isComplete && <Span style={styles.star}> *</Span>}
       </Num>
-      <Num size={12} weight="500" tone="muted" style={styles.amount}>
+      <Num fits size={12} weight="500" tone="muted" style={styles.amount}>
         {liabilities || '—'}
       </Num>
-      <Num size={12} weight="700" tone={coverageTone(coverage)} style={styles.coverage}>
+      <Num fits size={12} weight="700" tone={coverageTone(coverage)} style={styles.coverage}>
         {coverageText(coverage)}
       </Num>
     </View>
@@ -94,11 +96,12 @@ const styles = StyleSheet.create({
   content: { padding: spacing.lg, gap: spacing.lg },
   text: { color: colors.textSecondary, lineHeight: 21 },
   card: { gap: spacing.md },
-  row: { gap: spacing.sm },
+  row: { gap: spacing.xs },
   line: { flexDirection: 'row', alignItems: 'center' },
-  coin: { flex: 1 },
-  amount: { flex: 2, textAlign: 'right' },
-  coverage: { flex: 1.2, textAlign: 'right' },
+  // Amounts have up to eight decimals, and USDT must not read like USDC.
+  coin: { width: 44 },
+  amount: { flex: 1, textAlign: 'right' },
+  coverage: { width: 44, textAlign: 'right' },
   star: { color: colors.gold },
   note: { lineHeight: 18 },
 })
