@@ -125,7 +125,10 @@ function openBotEngine(exchange: Exchange) {
     return open.plus(analyticsOf(bot).cost).plus(amount).lte(bot.cap)
   }
 
-  function trade(bot: Bot, wish: Pick<SpotOrder, 'side' | 'type' | 'amount' | 'price'>): number | undefined {
+  function trade(
+    bot: Bot,
+    wish: Pick<SpotOrder, 'side' | 'type' | 'amount' | 'wanted' | 'price'>,
+  ): number | undefined {
     if (wish.amount.lte(0)) return undefined
     const { id } = spot.place({ ...wish, person: bot.person, pair: bot.strategy.symbol, timeInForce: 'GTC' })
     bot.orderIds.push(id)
@@ -134,7 +137,8 @@ function openBotEngine(exchange: Exchange) {
   /** The fee comes on top, so a little less than all can be sold. */
   const sellable = (coins: Big) => coins.div(1 + TAKER_RATE).round(6, Big.roundDown)
   const coinsFor = (money: Big, price: Big) => money.div(price).round(6, Big.roundDown)
-  const buyNow = (bot: Bot, amount: Big) => trade(bot, { side: 'buy', type: 'market', amount })
+  const buyNow = (bot: Bot, amount: Big) =>
+    trade(bot, { side: 'buy', type: 'market', amount, wanted: coinsFor(amount, priceOf(bot)) })
 
   const acts: Record<Strategy['type'], (bot: Bot) => void> = {
     RECURRING_BUY(bot) {

@@ -44,6 +44,18 @@ test('orders are read in whichever way they are written', () => {
   expect(read({ direction: 'SELL' })).toEqual(['--', false, 0, 'statusOpen'])
 })
 
+test.each([
+  [
+    'a purchase at market price counts in coins',
+    { direction: 0, type: 0, amount: 375, amount2: 0.0058 },
+    0.0058,
+  ],
+  ['one placed as a sum alone', { direction: 0, type: 0, amount: 375, amount2: 0 }, 375],
+  ['any other order', { direction: 'BUY', type: 'LIMIT', amount: '2', amount2: 7 }, 2],
+])('%s', (_name, row, amount) => {
+  expect(readRecentOrder(row).amount).toBe(amount)
+})
+
 test('movements are read under both spellings', () => {
   expect(readRecentEntry({ id: 5, change_val: '-5', coin_name: 'usdt', business_type: 'PAY_SENT' })).toEqual({
     id: '5',

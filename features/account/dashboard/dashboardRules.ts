@@ -52,14 +52,20 @@ export interface RecentOrder {
   amount: number
   status: Status
 }
-export const readRecentOrder = (row: ServerRecord): RecentOrder => ({
-  id: readText(firstPresent(row, 'id', 'orderId')),
-  symbol: readText(row.symbol) || readText(row.coinSymbol) || '--',
-  isBuy: ['0', 'BUY'].includes(readText(row.direction)),
-  price: readNumber(row.price) || readNumber(row.avgFillPrice),
-  amount: readNumber(row.amount),
-  status: statuses[readText(row.status)] ?? open,
-})
+export function readRecentOrder(row: ServerRecord): RecentOrder {
+  const isBuy = ['0', 'BUY'].includes(readText(row.direction))
+  const isLimit = ['1', 'LIMIT'].includes(readText(row.type))
+  // Purchases at market price name the money to spend; the coins they were meant for stand beside it.
+  const coins = isBuy && !isLimit ? readNumber(row.amount2) : 0
+  return {
+    id: readText(firstPresent(row, 'id', 'orderId')),
+    symbol: readText(row.symbol) || readText(row.coinSymbol) || '--',
+    isBuy,
+    price: readNumber(row.price) || readNumber(row.avgFillPrice),
+    amount: coins || readNumber(row.amount),
+    status: statuses[readText(row.status)] ?? open,
+  }
+}
 
 export interface RecentEntry {
   id: string
