@@ -3,6 +3,7 @@ import { ApiError } from '#/core/api/client'
 import { actionFailure, outcomeUnknown } from '#/core/api/failure'
 import { getToken } from '#/core/api/token'
 import { notifyError, notifySuccess } from '#/core/overlays/toast'
+import { countMove } from '#/core/overlays/TouchRest'
 import { useTranslation } from '#/core/texts/i18n'
 import { isJustDone, isSameGesture, rememberPress } from './doubleTap'
 import { begin, end, isRunning, keyOf, runningInput, useIsRunning } from './running'
@@ -116,7 +117,9 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
       if (here) press.succeeded()
       tell('success', told?.(answer, input, here) ?? '', here)
       onDone?.(answer, input, form.stands())
-      if (here) moveOn?.(answer, input)
+      if (!here || !moveOn) return
+      countMove()
+      moveOn(answer, input)
     }
 
     async function succeed(answer: Answer): Promise<void> {

@@ -1,14 +1,19 @@
 import { useEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
+import { create } from 'zustand'
 
 const REST_MS = 300
 /** What opens fades in first: whoever tapped again because nothing seemed to happen would choose the row under the finger. */
 const OPENED_MS = 550
 
+/** How often the app itself has moved on, as to the order that was just made. */
+export const useMoves = create(() => 0)
+export const countMove = (): void => useMoves.setState((moves) => moves + 1, true)
+
 interface TouchRestProps {
   /** What lies on top. */
   top: string | undefined
-  /** How many things lie over each other, where they open slowly. More of them: one has opened. */
+  /** Grows when something opens that people have to see first: one thing more lies over the others, or the app has moved on. */
   depth?: number
 }
 

@@ -1,7 +1,7 @@
 import { Stack, usePathname, useSegments } from 'expo-router'
 import type { ComponentProps } from 'react'
 import { useWindowDimensions, type ViewStyle } from 'react-native'
-import { TouchRest } from '#/core/overlays/TouchRest'
+import { TouchRest, useMoves } from '#/core/overlays/TouchRest'
 import { colors } from '#/core/theme/theme'
 import { inFrame } from './ScreenFrame'
 
@@ -48,6 +48,7 @@ const titleStyle = (fontScale: number) =>
 export function RootStack() {
   const [group] = useSegments()
   const address = usePathname()
+  const moves = useMoves()
   const title = titleStyle(useWindowDimensions().fontScale)
   return (
     <>
@@ -56,7 +57,7 @@ export function RootStack() {
         screenOptions={({ route }) => ({ ...common, ...title, ...special[route.name] })}
       />
       {/* While a screen slides in, the one below can still be touched: a double tap would open it twice. */}
-      <TouchRest top={group === '(tabs)' ? 'tabs' : address} />
+      <TouchRest top={group === '(tabs)' ? 'tabs' : address} depth={moves} />
     </>
   )
 }

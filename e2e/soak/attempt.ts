@@ -79,8 +79,9 @@ export async function attempt(hand: Hand, deed: Deed): Promise<void> {
       () => {},
     )
   }
-  if (trouble === 'too late') await wait(Math.max(0, pressedAt + 19_000 - Date.now()))
-  else if (isUnknown && deed.numbered) await wait(2000)
+  if (trouble === 'too late')
+    while ((await deed.done(exchange)) === before && Date.now() < pressedAt + 30_000) await wait(300)
+  if (isUnknown && deed.numbered) await wait(2000)
   const repeated = hand.arrived.length > presses
 
   const came = (await deed.done(exchange)) - before
