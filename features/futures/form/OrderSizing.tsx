@@ -4,6 +4,7 @@ import { fmtSpendable, positive } from '#/core/format/amount'
 import { IconPlusCircle } from '#/core/icons/icons'
 import { PercentSlider } from '#/core/inputs/PercentSlider'
 import { Stepper } from '#/core/inputs/Stepper'
+import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
@@ -25,11 +26,12 @@ export function OrderSizing() {
   const inputs = useOrderInputs()
   const { pair, symbol, contract, draft, available, onePreview } = inputs
   const isSent = useIsRunning(orderAction(pair))
+  const signedIn = useSignedIn()
   const inverse = isInverse(contract)
   const cost = contractCost(onePreview)
-  const isCostKnown = useLastKnown(contract?.id, cost === undefined ? undefined : true)
-  const balance = Number(useLastKnown(contract?.id, available) ?? 0)
-  const isSizable = !inverse || (isCostKnown === true && balance > 0)
+  // As long as nothing is known it keeps its room: the buttons below must stay where they are.
+  const balance = useLastKnown(contract?.id, available)
+  const isSizable = !inverse || (signedIn && (balance === undefined || Number(balance) > 0))
   const contracts = positive(draft.amount)?.round(0, 0).toFixed() ?? '0'
 
   function sizeBy(pct: number) {

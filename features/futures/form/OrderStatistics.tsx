@@ -3,6 +3,7 @@ import { positive } from '#/core/format/amount'
 import { fmtAmount, fmtPrice } from '#/core/format/numbers'
 import { FormFigure } from '#/core/order-form/FormFigure'
 import { showAlert } from '#/core/overlays/alert'
+import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Num } from '#/core/ui/text'
@@ -20,6 +21,7 @@ export function OrderStatistics() {
   const { t } = useTranslation()
   const inputs = useOrderInputs()
   const { symbol, contract, draft, feeRate, previews, funds } = inputs
+  const signedIn = useSignedIn()
   const inverse = isInverse(contract)
   const entry = useEntryPreview(draft, contract)
   const fee = (markPrice: number) => {
@@ -29,7 +31,8 @@ export function OrderStatistics() {
   }
   return (
     <View style={styles.panel}>
-      {funds.wallet && <WalletFigures wallet={funds.wallet} coin={funds.coin} />}
+      {/* Also while it is being read: the buttons below must stay where they are. */}
+      {signedIn && inverse && <WalletFigures wallet={funds.wallet} coin={funds.coin} />}
       {inverse && <FormFigure label={t('markets.futures.form.orderValue')} value={orderValue(inputs)} />}
       {draft.orderType === 'market' && (
         <EstimatedEntry
@@ -57,34 +60,34 @@ function orderValue(inputs: OrderInputs): string {
   return face > 0 ? `${contracts} × $${face} = ${dollars}` : dollars
 }
 
-function WalletFigures({ wallet, coin }: { wallet: CoinWallet; coin: string }) {
+function WalletFigures({ wallet, coin }: { wallet: CoinWallet | undefined; coin: string }) {
   const { t } = useTranslation()
   const sum = (value: number | undefined) => (value === undefined ? '--' : `${fmtAmount(value, 8)} ${coin}`)
-  const { unrealizedPnl } = wallet
+  const unrealizedPnl = wallet?.unrealizedPnl
   return (
     <>
-      <FormFigure label={t('markets.futures.form.marginBalance')} value={sum(wallet.marginBalance)} />
+      <FormFigure label={t('markets.futures.form.marginBalance')} value={sum(wallet?.marginBalance)} />
       <FormFigure
         tone="muted"
         label={t('markets.futures.form.positionMargin')}
-        value={sum(wallet.initialMargin)}
+        value={sum(wallet?.initialMargin)}
       />
       <FormFigure
         tone="muted"
         label={t('markets.futures.form.orderMargin')}
-        value={sum(wallet.lockedMargin)}
+        value={sum(wallet?.lockedMargin)}
       />
-      {unrealizedPnl !== undefined && (
+      {(!wallet || unrealizedPnl !== undefined) && (
         <FormFigure
-          tone={unrealizedPnl >= 0 ? 'up' : 'down'}
+          {...(unrealizedPnl !== undefined && { tone: unrealizedPnl >= 0 ? 'up' : 'down' })}
           label={t('markets.futures.positions.unrealizedPnl')}
-          value={`${unrealizedPnl >= 0 ? '+' : ''}${sum(unrealizedPnl)}`}
+          value={`${unrealizedPnl !== undefined && unrealizedPnl >= 0 ? '+' : ''}${sum(unrealizedPnl)}`}
         />
       )}
       <FormFigure
         tone="muted"
         label={t('markets.futures.form.maxWithdrawable')}
-        value={sum(wallet.maxWithdrawable)}
+        value={sum(wallet?.maxWithdrawable)}
       />
     </>
   )
