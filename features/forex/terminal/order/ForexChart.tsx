@@ -106,7 +106,7 @@ export function ForexChart<Line extends ChartPriceLine>(props: ForexChartProps<L
             candles={history.data}
             precision={digits}
             view={`${code} ${interval.key}`}
-            price={price}
+            price={price ?? 0}
             seconds={interval.seconds}
             lines={props.lines}
             onLinePress={props.onLineClick}
