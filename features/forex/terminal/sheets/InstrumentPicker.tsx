@@ -88,7 +88,8 @@ function InstrumentRow({ market, selected, onPress }: InstrumentRowProps) {
       <View style={styles.prices}>
         <Row style={styles.quote}>
           <Num tone="down">{fmtFx(bid, digits)}</Num>
-          <Num style={styles.ask}>{fmtFx(ask, digits)}</Num>
+          {/* Blue can hardly be read on the chosen row's ground. */}
+          <Num style={!selected && styles.ask}>{fmtFx(ask, digits)}</Num>
         </Row>
         <Label style={styles.spread}>{t('markets.forex.spread', { spread: spreadPips.toFixed(1) })}</Label>
       </View>
