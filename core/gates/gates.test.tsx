@@ -1,7 +1,9 @@
-import { act, screen } from '@testing-library/react-native'
+import { act, screen, userEvent } from '@testing-library/react-native'
 import { router } from 'expo-router'
+import { TextInput } from 'react-native'
 import { useSession } from '#/core/session/session'
 import { openScreen, press } from '#/core/testing/openScreen'
+import { useSectionState } from '#/core/ui/sections'
 import { Text } from '#/core/ui/text'
 import { TradeNav } from '#/core/ui/TradeNav'
 import { SignedOutGate } from './SignedOutGate'
@@ -63,6 +65,29 @@ test('going round the sections lays none of them over itself', async () => {
   for (; router.canGoBack(); steps++) await act(async () => router.back())
   expect(steps).toBe(3)
   expect(screen.getByText('Home')).toBeOnTheScreen()
+})
+
+test('a section that was left through the tabs is found as it was; once closed with Back it begins anew', async () => {
+  const Margin = () => {
+    const [amount, setAmount] = useSectionState('margin', 'amount', '')
+    return (
+      <>
+        <TradeNav active="margin" />
+        <TextInput aria-label="Amount" value={amount} onChangeText={setAmount} />
+      </>
+    )
+  }
+  const amount = () => screen.getByLabelText('Amount').props.value
+  await openScreen({ index: page('Home'), trade: () => <TradeNav active="spot" />, margin: Margin }, guest)
+  await act(async () => router.push('/trade'))
+  await press('Margin', 'tab')
+  await userEvent.type(screen.getByLabelText('Amount'), '0.5')
+  await press('Spot', 'tab')
+  await press('Margin', 'tab')
+  expect(amount()).toBe('0.5')
+  await act(async () => router.back())
+  await press('Margin', 'tab')
+  expect(amount()).toBe('')
 })
 
 test('a signed-out screen leads to log-in', async () => {

@@ -6,5 +6,5 @@ import { useState } from 'react'
  */
 export function useGivesWay(value: string, isSent = false) {
   const [typed, setTyped] = useState('')
-  return { selectTextOnFocus: isSent || value !== typed, noteTyping: setTyped }
+  return { selectTextOnFocus: value !== '' && (isSent || value !== typed), noteTyping: setTyped }
 }

@@ -5,6 +5,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { openTab } from '#/core/ui/openTab'
+import { leaveOpen } from '#/core/ui/sections'
 import { useChosenInSight } from '#/core/ui/useChosenInSight'
 import { useInsets } from '#/core/ui/useInsets'
 import { Text } from './text'
@@ -56,6 +57,7 @@ export function TradeNav({ active, topInset = true }: TradeNavProps) {
                 {...inSight.item(key)}
                 onPress={() => {
                   if (selected) return
+                  if (active) leaveOpen(active)
                   if ('tab' in entry) openTab(entry.tab)
                   else router.navigate(entry.route, { dangerouslySingular: true })
                 }}

@@ -1,16 +1,18 @@
 import { useQuery } from '@tanstack/react-query'
 import { router, Stack } from 'expo-router'
-import { useLayoutEffect } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { plain } from '#/core/format/amount'
 import { Segmented } from '#/core/inputs/Segmented'
 import { useSignedIn } from '#/core/session/session'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
+import { Gathered } from '#/core/ui/Gathered'
 import { Divider } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
+import { useForgetWhenClosed } from '#/core/ui/sections'
 import { Empty } from '#/core/ui/states'
 import { Label, Title } from '#/core/ui/text'
 import { TradeNav } from '#/core/ui/TradeNav'
@@ -25,7 +27,7 @@ import { LoanDetailSheet } from './borrow/LoanDetailSheet'
 import { RepaySheet } from './borrow/RepaySheet'
 import { MarginHeader } from './header/MarginHeader'
 import { MarginLists } from './lists/MarginLists'
-import { pairsQuery } from './marginQueries'
+import { pairsQuery, statusQuery } from './marginQueries'
 import { changeMargin, forgetMargin, useMargin } from './marginState'
 import { OrderForm } from './order/OrderForm'
 import { useFittingForm } from './order/useFittingForm'
@@ -38,7 +40,9 @@ export function MarginScreen() {
   const signedIn = useSignedIn()
   const { symbol } = useNames()
   const chartShown = useMargin((margin) => margin.chartShown)
-  useLayoutEffect(() => forgetMargin, [])
+  const account = useAccountQuery(statusQuery)
+  const pairs = useQuery(pairsQuery)
+  useForgetWhenClosed('margin', forgetMargin)
   useFittingForm()
   return (
     <View style={styles.page}>
@@ -52,23 +56,25 @@ export function MarginScreen() {
         >
           <MarginHeader />
           <Divider />
-          {signedIn && (
-            <>
-              <ActivationCard />
-              <AccountStrip />
-              <Balances />
-              <Divider />
-            </>
-          )}
-          {chartShown && (
-            <>
-              <View style={styles.chart}>
-                <CandleChart symbol={symbol} height={200} />
-              </View>
-              <Divider />
-            </>
-          )}
-          {signedIn ? <Terminal /> : <Invitation symbol={symbol} />}
+          <Gathered queries={[account, pairs]}>
+            {signedIn && (
+              <>
+                <ActivationCard />
+                <AccountStrip />
+                <Balances />
+                <Divider />
+              </>
+            )}
+            {chartShown && (
+              <>
+                <View style={styles.chart}>
+                  <CandleChart symbol={symbol} height={200} />
+                </View>
+                <Divider />
+              </>
+            )}
+            {signedIn ? <Terminal /> : <Invitation symbol={symbol} />}
+          </Gathered>
         </ScrollView>
       </Screen>
       <AppFooter />

@@ -21,6 +21,8 @@ export interface MarginState extends OrderDraft {
   typedFor: string | undefined
   /** The one whose last price the price began with. */
   pricedFor: string | undefined
+  /** What was written into the price then. */
+  pricedAt: string
   walletType: WalletType
   chartShown: boolean
 
@@ -47,6 +49,7 @@ const fresh: MarginState = {
   picked: undefined,
   typedFor: undefined,
   pricedFor: undefined,
+  pricedAt: '',
   walletType: 'cross',
   chartShown: false,
   formTab: 'trade',
@@ -77,7 +80,7 @@ forgetWithSession(() => {
   const { picked, pricedFor, typedFor, price, chartShown } = useMargin.getState()
   useMargin.setState({ ...fresh, picked, pricedFor, typedFor, price, chartShown })
 })
-/** Every visit begins like the first. */
+/** Once it is closed, the next visit begins like the first. */
 export const forgetMargin = (): void => useMargin.setState(fresh)
 
 /** 100 typed for one coin would be 100 of the next, and a BTC price far from any other coin's. */

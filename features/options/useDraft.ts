@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useSectionState } from '#/core/ui/sections'
 
 /**
  * What stands in a ticket. `typed` was meant for one coin or stock and goes when another is chosen; `chosen` stays. It
@@ -8,8 +8,10 @@ export function useDraft<Typed extends object, Chosen extends object>(
   about: string,
   typed: Typed,
   chosen: Chosen,
+  /** The trading section that it stands in, if that is one. */
+  section = '',
 ) {
-  const [draft, setDraft] = useState({ ...typed, ...chosen, about })
+  const [draft, setDraft] = useSectionState(section, 'ticket', { ...typed, ...chosen, about })
   if (draft.about !== about) setDraft({ ...draft, ...typed, about })
   return {
     ...draft,

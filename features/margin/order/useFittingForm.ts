@@ -20,11 +20,17 @@ export function useFittingForm(): void {
     if (fitting !== leverage) changeMargin({ leverage: fitting })
   }, [pair, leverage])
 
+  // Back from another section: what the market said before is not what anybody wanted.
+  useLayoutEffect(() => {
+    const { price, pricedAt } = useMargin.getState()
+    if (price === pricedAt) changeMargin({ pricedFor: undefined, price: '' })
+  }, [])
   const isPriced = useHasFreshPrice(symbol)
   useEffect(() => {
     const { pricedFor, price } = useMargin.getState()
     if (!isPriced || pricedFor === symbol) return
     // Prices may come late; one that somebody has typed by then is theirs.
-    changeMargin({ pricedFor: symbol, price: price || plain(latestPrice(symbol)) })
+    const pricedAt = plain(latestPrice(symbol))
+    changeMargin({ pricedFor: symbol, pricedAt, price: price || pricedAt })
   }, [isPriced, symbol])
 }

@@ -8,6 +8,7 @@ import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Screen } from '#/core/ui/Screen'
+import { useSectionState } from '#/core/ui/sections'
 import { TradeNav } from '#/core/ui/TradeNav'
 import { coinOrdersQuery } from '#/features/options/optionQueries'
 import { SettledOrders } from '#/features/options/results/SettledOrders'
@@ -22,20 +23,20 @@ import { OPTION_COINS } from './optionCoins'
 export function OptionsScreen() {
   const { t } = useTranslation()
   const signedIn = useSignedIn()
-  const [{ coin, since }, setChoice] = useState(() => ({
-    coin: OPTION_COINS[0] as string,
-    since: Date.now(),
-  }))
+  const [coin, setCoin] = useSectionState<string>('options', 'coin', OPTION_COINS[0])
+  const [since, setSince] = useState(Date.now)
+  const choose = (chosen: string) => {
+    if (chosen === coin) return
+    setCoin(chosen)
+    setSince(Date.now())
+  }
   return (
     <Screen edges={['bottom']} belowBar={false}>
       <Stack.Screen options={{ headerShown: false }} />
       <TradeNav active="options" />
       <View style={styles.head}>
         <CoinHeader coin={coin} />
-        <CoinChoice
-          coin={coin}
-          onChange={(chosen) => chosen !== coin && setChoice({ coin: chosen, since: Date.now() })}
-        />
+        <CoinChoice coin={coin} onChange={choose} />
       </View>
       {signedIn ? (
         <>
@@ -54,7 +55,7 @@ export function OptionsScreen() {
 function Options({ coin }: { coin: string }) {
   const { t } = useTranslation()
   const [tab, setTab] = useState<'trade' | 'orders'>('trade')
-  const draft = useDraft(coin, emptyStake, noDuration)
+  const draft = useDraft(coin, emptyStake, noDuration, 'options')
   const { data: orders } = useAccountQuery(coinOrdersQuery(coin))
   const count = orders && orders.active.length + orders.completed.length
   const name = t('p2p.nav.orders')

@@ -1,0 +1,44 @@
+import { useLayoutEffect, useRef, useState } from 'react'
+import { forgetWithSession } from '#/core/api/token'
+
+/**
+ * The trading sections lie above the tabs, and go when somebody looks at a tab. Who left one through the bar of sections
+ * finds it as it was; who closed it with Back begins anew.
+ */
+const leftOpen = new Set<string>()
+const kept = new Map<string, unknown>()
+forgetWithSession(() => {
+  leftOpen.clear()
+  kept.clear()
+})
+
+/** Told by the bar before it leads on. */
+export const leaveOpen = (section: string): void => void leftOpen.add(section)
+
+/** For a section that keeps its state outside React: `forget` runs when it is closed. */
+export function useForgetWhenClosed(section: string, forget: () => void): void {
+  useLayoutEffect(() => {
+    leftOpen.delete(section)
+    return () => {
+      if (!leftOpen.has(section)) forget()
+    }
+  }, [section, forget])
+}
+
+/** Like `useState`, for what a section is found with again. `name` is its own within the section. */
+export function useSectionState<State>(section: string, name: string, initial: State) {
+  const key = `${section} ${name}`
+  const [state, setState] = useState(() => (kept.has(key) ? (kept.get(key) as State) : initial))
+  const latest = useRef(state)
+  useLayoutEffect(() => {
+    latest.current = state
+  }, [state])
+  useLayoutEffect(() => {
+    leftOpen.delete(section)
+    kept.delete(key)
+    return () => {
+      if (leftOpen.has(section)) kept.set(key, latest.current)
+    }
+  }, [section, key])
+  return [state, setState] as const
+}
