@@ -8,6 +8,6 @@ export default function futuresStream(): void {
   const ours = median(runs.map((run) => run.ours))
   console.log(
     `Futures frames on Hermes, parsed, ordered and delivered: ${ratio.toFixed(2)}x JSON.parse ` +
-      `(${ours.toFixed(3)} ms a frame), target 3x ${ratio <= 3 ? 'reached' : 'MISSED'}`,
+      `(${ours.toFixed(3)} ms a frame), target 1.6x ${ratio <= 1.6 ? 'reached' : 'MISSED'}`,
   )
 }

@@ -11,7 +11,7 @@ import { serveExport } from '../../exchange/site.ts'
 export interface LivePages {
   exchange: Exchange
   /** Opens the exported app, or one of the hand-written pages in bare/, in a phone's size. */
-  open(path: string): Promise<LivePage>
+  open(path: string, options?: { signedIn?: boolean }): Promise<LivePage>
   close(): Promise<void>
 }
 export interface LivePage {
@@ -45,7 +45,7 @@ export async function openLivePages(): Promise<LivePages> {
 
   return {
     exchange,
-    async open(where) {
+    async open(where, { signedIn = false } = {}) {
       const context = await browser.newContext({
         viewport: { width: 412, height: 892 },
         deviceScaleFactor: 2,
@@ -54,6 +54,8 @@ export async function openLivePages(): Promise<LivePages> {
         colorScheme: 'dark',
       })
       await context.addInitScript(() => localStorage.setItem('norvanta.onboarded', '1'))
+      const token = signedIn ? String(exchange.tell('sign-in')) : ''
+      await context.addInitScript((jwt) => jwt && localStorage.setItem('norvanta.jwt', jwt), token)
       await context.addInitScript(countCommitsAndFlushes)
       const page = await context.newPage()
       await page.goto(address + where)

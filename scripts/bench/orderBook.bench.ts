@@ -22,7 +22,7 @@ export default async function orderBook() {
   }
   await compare({
     name: 'An order book of 8 and 8 rows at 20 messages a second, main thread a second',
-    target: 1.8,
+    target: 1.5,
     rounds: 5,
     baseline: () => cost('/bare/book'),
     ours: () => cost('/dev/book'),

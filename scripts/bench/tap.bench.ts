@@ -32,7 +32,7 @@ export default async function tap() {
   console.log(
     `From a tap to its picture while prices run, on a 4x slower processor: ${busy} ms in 95 of 100 cases, ` +
       `target 100 ms ${busy <= 100 ? 'reached' : 'MISSED'}; ${ratio.toFixed(2)}x the ${silent} ms without them, ` +
-      `target 1.5x ${ratio <= 1.5 ? 'reached' : 'MISSED'}`,
+      `target 1.2x ${ratio <= 1.2 ? 'reached' : 'MISSED'}`,
   )
 }
 
