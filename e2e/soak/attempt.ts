@@ -114,7 +114,7 @@ export async function attempt(hand: Hand, deed: Deed): Promise<void> {
   else if (thrown) await report(`thrown elsewhere (${thrown})`)
   else if (typed && (await typed.box.inputValue().catch(() => typed.text)) !== typed.text)
     await report(`what was typed meanwhile is gone (${typed.text})`)
-  else if (!isUnknown && came === 1 && (await hand.holds(hand.meant)))
+  else if (!isUnknown && !deed.keeps && came === 1 && (await hand.holds(hand.meant)))
     await report('what was done still stands there')
   if ((await hand.read()).join('').trim().length < 40) await report('blank')
 }

@@ -22,6 +22,8 @@ export interface Deed {
   steps: Step[]
   /** Pressed again after a lost answer, it is done once all the same. */
   numbered?: boolean
+  /** The form keeps what was sent, and makes no second one of it. */
+  keeps?: boolean
   /** Prepares the exchange; false when it can't be done now. */
   possible?(exchange: Exchange): boolean
 }

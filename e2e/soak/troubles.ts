@@ -15,7 +15,7 @@ export type Trouble = keyof typeof troubles
 export const UNANSWERED = new Set<Trouble>(['answer lost', 'request lost', 'gateway page', 'too late'])
 
 /** What the user does while the answer is on its way. */
-const pastimes = { waits: 0.2, 'screen left': 0.2, 'another screen above': 0.3, 'typed on': 0.3 }
+const pastimes = { waits: 0.1, 'screen left': 0.2, 'another screen above': 0.3, 'typed on': 0.4 }
 export type Pastime = keyof typeof pastimes
 
 /** `luck` lies between 0 and 1. */

@@ -18,5 +18,6 @@ export default [
       'Deploy & Arm',
     ],
     numbered: true,
+    keeps: true,
   },
 ] satisfies Deed[]

@@ -19,7 +19,7 @@ export default [
     sends: '/uc/launchpool/stake',
     done: gone('LAUNCHPOOL_STAKE'),
     told: /staked/i,
-    steps: ['Stake Now: Lumen Grid', ['', '12.#'], 'Confirm stake'],
+    steps: ['tab: Pools', 'Stake Now: Lumen Grid', ['', '12.#'], 'Confirm stake'],
     numbered: true,
   },
   {
