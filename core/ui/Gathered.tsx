@@ -1,0 +1,26 @@
+import { useEffect, useState, type ReactNode } from 'react'
+import { Loading } from './states'
+
+interface GatheredProps {
+  queries: readonly { isLoading: boolean }[]
+  /** Stands in until then; a spinner when left out. */
+  loading?: ReactNode
+  children: ReactNode
+}
+
+const LONGEST_WAIT_MS = 1000
+
+/**
+ * Shows a part of a page when all of these have their first answer. What came one by one would push the rest down, under
+ * the finger. A slow line holds nothing up for more than a second.
+ */
+export function Gathered({ queries, loading, children }: GatheredProps) {
+  const [isShown, setIsShown] = useState(false)
+  const isComplete = !queries.some(({ isLoading }) => isLoading)
+  if (isComplete && !isShown) setIsShown(true)
+  useEffect(() => {
+    const timer = setTimeout(() => setIsShown(true), LONGEST_WAIT_MS)
+    return () => clearTimeout(timer)
+  }, [])
+  return isShown || isComplete ? children : (loading ?? <Loading />)
+}
