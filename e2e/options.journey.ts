@@ -27,8 +27,7 @@ async function openOptions(t: TestContext, options: PhoneOptions = {}) {
 }
 
 async function stake(page: Page, amount: string, direction: 'Up' | 'Down'): Promise<void> {
-  // All at once: a browser marks what gives way a moment after the field was touched, late when the machine is busy.
-  await field(page, 'Trade amount').fill(amount)
+  await field(page, 'Trade amount').pressSequentially(amount)
   await press(page, direction)
   await page.getByText(`${direction} BTC/USDT · ${amount}.00 USDT · 30s`).waitFor()
   await press(page, 'Confirm')

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict'
 import { existsSync } from 'node:fs'
 import type { AddressInfo } from 'node:net'
-import { chromium, type Browser, type Page } from 'playwright-core'
+import { chromium, type Browser, type Locator, type Page } from 'playwright-core'
 import { openExchange, type Exchange } from '../exchange/exchange.ts'
 import { serveBundler, serveExport } from '../exchange/site.ts'
 
@@ -86,6 +86,7 @@ export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
   if (process.env.BUNDLER) await context.routeWebSocket(/\/hot$/, () => {})
   if (ahead) await context.clock.install({ time: exchange.now() })
   const page = await context.newPage()
+  letFieldsSettle(page)
   page.setDefaultTimeout(process.env.BUNDLER ? 60_000 : 15_000)
   const lines: string[] = []
   page.on('console', (message) => lines.push(message.text()))
@@ -110,6 +111,22 @@ export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
   }
   open.add(phone)
   return phone
+}
+
+/**
+ * What the app has written into a field is marked when the field is touched, so that the first key replaces it. A browser
+ * marks it a moment later, on a busy machine between two keys: nobody types that fast.
+ */
+function letFieldsSettle(page: Page): void {
+  const locators = Object.getPrototypeOf(page.locator('input')) as Locator & { settles?: boolean }
+  if (locators.settles) return
+  const { pressSequentially } = locators
+  locators.settles = true
+  locators.pressSequentially = async function (this: Locator, ...typed) {
+    await this.focus()
+    await this.evaluate(() => new Promise((marked) => setTimeout(marked)))
+    await pressSequentially.apply(this, typed)
+  }
 }
 
 /** All sessions that begin from now on. */
