@@ -1,7 +1,7 @@
 import type { Exchange } from '../../exchange/exchange.ts'
 
 /**
- * One step of a finger: a button by its name, `tab: Name`, `radio: Name`, `checkbox: Name`, `link: Name`, `in front: Name` for a button
+ * One step of a finger: a button by its name, `tab: Name` (`tab: Orders…` when a number follows), `radio: Name`, `checkbox: Name`, `link: Name`, `in front: Name` for a button
  * of the sheet on top; a field with the text to type, where `#` becomes an amount unlike the last ones and `the code` the
  * one that was mailed; or a text to wait for.
  */

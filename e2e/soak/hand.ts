@@ -73,9 +73,10 @@ export class Hand {
     const [, role = 'button', name = step] =
       (typeof step === 'string' && /^(tab|radio|checkbox|link|in front): (.*)$/.exec(step)) || []
     if (role === 'in front') return page.getByRole('dialog').last().getByRole('button', { name, exact: true })
+    const isWhole = role !== 'radio' && role !== 'link' && !String(name).endsWith('…')
     const called = page.getByRole(
       role as 'button',
-      name === '' ? {} : { name, exact: role !== 'radio' && role !== 'link' },
+      name === '' ? {} : { name: typeof name === 'string' ? name.replace(/…$/, '') : name, exact: isWhole },
     )
     return page.locator(':not([inert] *)').filter({ visible: true }).and(called).first()
   }

@@ -38,4 +38,17 @@ export default [
     steps: ['tab: Chart', /^Select Lot Size/, 'in front: 0.01', 'in front: Done', /^BUY \d/],
     possible: (exchange) => forexOf(exchange).market.isOpen(),
   },
+  {
+    name: 'forex close',
+    at: '/forex/positions',
+    sends: '/uc/forex/position/close',
+    done: (exchange) => forexOf(exchange).accountOf(exchange.demo).closed.length,
+    // The list shows it.
+    told: /^/,
+    steps: ['Close EURUSD', 'in front: Close'],
+    possible(exchange) {
+      const { market, positionsOf } = forexOf(exchange)
+      return market.isOpen() && positionsOf(exchange.demo).some(({ symbol }) => symbol === 'EURUSD')
+    },
+  },
 ] satisfies Deed[]

@@ -10,6 +10,14 @@ export default [
     steps: ['tab: Trade', ['Price', '50000'], ['Amount', '0.001#'], 'Buy BTC', 'in front: Buy'],
   },
   {
+    name: 'margin close',
+    at: '/margin',
+    sends: '/uc/margin/trade/order',
+    done: ({ margin }) => margin.orders.length,
+    told: /Close order submitted/,
+    steps: ['tab: Positions…', 'Close / TP · SL BTC', 'in front: 25%', 'in front: Close'],
+  },
+  {
     name: 'margin borrow',
     at: '/margin',
     sends: '/uc/margin/borrow',

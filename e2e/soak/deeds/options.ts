@@ -10,6 +10,14 @@ export default [
     steps: ['tab: Trade', ['Trade amount', '5.#'], 'Up', 'in front: Confirm'],
   },
   {
+    name: 'stock option',
+    at: '/stocks',
+    sends: '/tx/v2/options-stock/submit',
+    done: gone('OPTION_STAKE'),
+    told: /Up order placed/,
+    steps: ['tab: Options', ['Amount', '5.#'], 'Up', 'in front: Confirm'],
+  },
+  {
     name: 'stock futures',
     at: '/stocks',
     sends: '/tx/stock-futures/open',

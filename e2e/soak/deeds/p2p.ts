@@ -59,6 +59,15 @@ export default [
     possible: (exchange) => waits(exchange, false),
   },
   {
+    name: 'p2p buy',
+    at: '/p2p?side=buy',
+    sends: '/uc/p2p/submit-buy-order',
+    done: (exchange) => p2pOf(exchange).orders.filter(({ buyer }) => buyer === exchange.demo).length,
+    told: /P2P Order|Order Created/,
+    steps: ['Buy USDT: Harbour Desk', 'tab: USDT', ['Amount', '41.#'], 'radio: ', 'checkbox: ', 'Buy USDT'],
+    possible: prepare,
+  },
+  {
     name: 'p2p sell',
     at: '/p2p?side=sell',
     sends: '/uc/p2p/submit-sell-order',
