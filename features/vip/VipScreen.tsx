@@ -6,6 +6,7 @@ import { usePullToRefresh } from '#/core/overlays/usePullToRefresh'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { Gathered } from '#/core/ui/Gathered'
 import { Card, Disc, Row } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
 import { Body, Label, Title } from '#/core/ui/text'
@@ -21,7 +22,9 @@ import { WithdrawFees } from './WithdrawFees'
 export function VipScreen() {
   const { t } = useTranslation()
   const tiers = useQuery(tiersQuery)
-  const level = useAccountQuery(ownTierQuery).data?.level
+  const ownTier = useAccountQuery(ownTierQuery)
+  const level = ownTier.data?.level
+  const personal = [ownTier, useAccountQuery(projectionQuery), useAccountQuery(tierHistoryQuery)]
   const { own, next } = placeOf(tiers.data ?? [], level)
   const refreshControl = usePullToRefresh([
     tiersQuery.queryKey,
@@ -34,18 +37,20 @@ export function VipScreen() {
     <Screen edges={['bottom']}>
       <Stack.Screen options={{ title: t('nav.header.items.feesVip') }} />
       <ScrollView refreshControl={refreshControl} contentContainerStyle={styles.content}>
-        <Hero level={level} />
-        {own && <ProgressCard own={own} next={next} />}
-        <HistoryCard />
-        <TierStructureCard tiers={tiers} ownLevel={level} />
-        {tiers.data && tiers.data.length > 0 && (
-          <>
-            <DiscountBars kind="spotFee" tiers={tiers.data} />
-            <DiscountBars kind="futuresFee" tiers={tiers.data} />
-          </>
-        )}
-        <Benefits />
-        <WithdrawFees />
+        <Gathered queries={[tiers, useQuery(withdrawFeesQuery), ...personal]}>
+          <Hero level={level} />
+          {own && <ProgressCard own={own} next={next} />}
+          <HistoryCard />
+          <TierStructureCard tiers={tiers} ownLevel={level} />
+          {tiers.data && tiers.data.length > 0 && (
+            <>
+              <DiscountBars kind="spotFee" tiers={tiers.data} />
+              <DiscountBars kind="futuresFee" tiers={tiers.data} />
+            </>
+          )}
+          <Benefits />
+          <WithdrawFees />
+        </Gathered>
       </ScrollView>
     </Screen>
   )

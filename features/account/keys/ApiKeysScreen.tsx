@@ -5,6 +5,7 @@ import { FirstRows } from '#/core/lists/FirstRows'
 import { usePullToRefresh } from '#/core/overlays/usePullToRefresh'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
+import { Gathered } from '#/core/ui/Gathered'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
 import { Empty } from '#/core/ui/states'
@@ -44,9 +45,11 @@ function ApiKeys() {
         </Row>
         <Label style={styles.text}>{t('account.apiKeys.managementDesc')}</Label>
       </Card>
-      {query.isSuccess && <Counters keys={query.data} />}
-      <KeysCard query={query} onEdit={setSubject} />
-      <KeyGuide />
+      <Gathered queries={[query]}>
+        {query.isSuccess && <Counters keys={query.data} />}
+        <KeysCard query={query} onEdit={setSubject} />
+        <KeyGuide />
+      </Gathered>
       <KeyFormSheet
         subject={subject}
         onClose={() => setSubject(undefined)}

@@ -13,6 +13,7 @@ import {
 } from '#/core/icons/icons'
 import { hasTwoFactor, useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
+import { Gathered } from '#/core/ui/Gathered'
 import { isUnread } from '#/core/ui/QueryView'
 import { SettingsGroup, SettingsRow } from '#/core/ui/SettingsRow'
 import { LoadFailed } from '#/core/ui/states'
@@ -45,12 +46,13 @@ function SecurityContent() {
   const { t } = useTranslation()
   const user = useSession((session) => session.user)
   const pin = useQuery(payPasswordSetQuery)
+  const passkeys = useQuery(passkeysEnabledQuery)
   const telegram = useQuery(telegramStatusQuery)
   const accounts = useQuery(linkedAccountsQuery)
   const sessions = useQuery(sessionsQuery)
   const unread = [pin, telegram, accounts, sessions].filter(isUnread)
   return (
-    <>
+    <Gathered queries={[passkeys, pin]}>
       <ScoreCard checks={securityChecks(user, pin.data)} />
       {unread.length > 0 && (
         <LoadFailed
@@ -113,7 +115,7 @@ function SecurityContent() {
           href="/profile/close-account"
         />
       </SettingsGroup>
-    </>
+    </Gathered>
   )
 }
 

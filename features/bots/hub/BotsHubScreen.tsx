@@ -4,6 +4,7 @@ import { Pressable, StyleSheet, View } from 'react-native'
 import { FirstRows } from '#/core/lists/FirstRows'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
+import { Gathered } from '#/core/ui/Gathered'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { LoadFailed } from '#/core/ui/states'
 import { usePulled } from '#/core/ui/usePulled'
@@ -50,39 +51,45 @@ function Hub({ header }: { header: { title: string; subtitle: string } }) {
   const isFirst = bots.data === undefined && !bots.isError
   return (
     <CcScroll refreshControl={refreshControl}>
-      <CommandHeader
-        {...header}
-        showTelemetry={bots.data !== undefined && !disabled}
-        running={rows.filter(({ instance }) => instance.state === 'RUNNING').length}
-        total={rows.length}
-      />
-      <View style={styles.row}>
-        <CcQuickLink
-          glyph="◫"
-          label={t('bots.hub.marketplace')}
-          onPress={() => router.push('/bots/marketplace')}
+      <Gathered queries={[bots]} loading={<SkeletonList flush rows={5} />}>
+        <CommandHeader
+          {...header}
+          showTelemetry={bots.data !== undefined && !disabled}
+          running={rows.filter(({ instance }) => instance.state === 'RUNNING').length}
+          total={rows.length}
         />
-        <CcQuickLink glyph="∿" label={t('bots.hub.backtest')} onPress={() => router.push('/bots/backtest')} />
-      </View>
-      {disabled ? (
-        <SystemOfflinePanel />
-      ) : (
-        <>
-          <ListHead
-            count={bots.data && rows.length}
-            showArchived={showArchived}
-            onToggle={() => setShowArchived(!showArchived)}
+        <View style={styles.row}>
+          <CcQuickLink
+            glyph="◫"
+            label={t('bots.hub.marketplace')}
+            onPress={() => router.push('/bots/marketplace')}
           />
-          {isFirst && <SkeletonList flush rows={5} />}
-          {bots.data === undefined && bots.isError && (
-            <LoadFailed retrying={bots.isFetching} onRetry={() => void bots.refetch()} />
-          )}
-          {bots.data && <BotList rows={rows} />}
-        </>
-      )}
-      <Prose size={11} color={cc.faint}>
-        {t('bots.hub.disclaimer')}
-      </Prose>
+          <CcQuickLink
+            glyph="∿"
+            label={t('bots.hub.backtest')}
+            onPress={() => router.push('/bots/backtest')}
+          />
+        </View>
+        {disabled ? (
+          <SystemOfflinePanel />
+        ) : (
+          <>
+            <ListHead
+              count={bots.data && rows.length}
+              showArchived={showArchived}
+              onToggle={() => setShowArchived(!showArchived)}
+            />
+            {isFirst && <SkeletonList flush rows={5} />}
+            {bots.data === undefined && bots.isError && (
+              <LoadFailed retrying={bots.isFetching} onRetry={() => void bots.refetch()} />
+            )}
+            {bots.data && <BotList rows={rows} />}
+          </>
+        )}
+        <Prose size={11} color={cc.faint}>
+          {t('bots.hub.disclaimer')}
+        </Prose>
+      </Gathered>
     </CcScroll>
   )
 }

@@ -8,6 +8,7 @@ import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
+import { Gathered } from '#/core/ui/Gathered'
 import { HeaderButton, HeaderButtons } from '#/core/ui/HeaderButton'
 import { Row } from '#/core/ui/layout'
 import { openPlace } from '#/core/ui/openTab'
@@ -17,6 +18,7 @@ import { Label, Title } from '#/core/ui/text'
 import { CopyPage } from '#/features/copy-trading/CopyPage'
 import { copyOrdersQuery, QK, tradersQuery, useFollowing } from '#/features/copy-trading/copyQueries'
 import { useCopying } from '#/features/copy-trading/join/useCopying'
+import { requirementsQuery } from '#/features/copy-trading/leadQueries'
 import { Podium } from '#/features/copy-trading/Podium'
 import { ApplicationCard } from './ApplicationCard'
 import { CopyActivity } from './CopyActivity'
@@ -30,6 +32,7 @@ export function CopyTradingDeskScreen() {
   const traders = useQuery(tradersQuery)
   const following = useFollowing()
   const orders = useAccountQuery(copyOrdersQuery)
+  const application = useAccountQuery(requirementsQuery)
   const copying = useCopying()
   const guide = useGuide(following.data?.length === 0)
   const refreshControl = usePullToRefresh([QK.traders, QK.following, QK.orders, QK.balance])
@@ -48,9 +51,7 @@ export function CopyTradingDeskScreen() {
         </HeaderButtons>
       )}
     >
-      {traders.isLoading ? (
-        <SkeletonList rows={6} />
-      ) : (
+      <Gathered queries={[traders, following, orders, application]} loading={<SkeletonList rows={6} />}>
         <ScrollView refreshControl={refreshControl} contentContainerStyle={styles.content}>
           <Label>{t('copyTrading.desk.subtitle')}</Label>
           {signedIn ? (
@@ -83,7 +84,7 @@ export function CopyTradingDeskScreen() {
           )}
           <Label style={styles.note}>{t('copyTrading.desk.disclaimer')}</Label>
         </ScrollView>
-      )}
+      </Gathered>
       {copying.sheet}
       <GuideSheet visible={guide.open} onClose={guide.close} />
     </CopyPage>

@@ -99,7 +99,7 @@ function DualInner() {
             </QueryView>
           )
         }
-        footer={<DualFaq />}
+        footer={products.isLoading ? null : <DualFaq />}
         renderItem={(item) => (
           <View style={styles.item}>
             {'product' in item ? (

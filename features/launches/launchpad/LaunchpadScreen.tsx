@@ -11,6 +11,7 @@ import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
+import { Gathered } from '#/core/ui/Gathered'
 import { Card, Row } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
@@ -58,63 +59,69 @@ export function LaunchpadScreen() {
           <IconFutures size={26} color={colors.green} />
           <Body style={styles.words}>{t('launchpad.subtitle')}</Body>
         </Row>
-        <StatTiles
-          tiles={[
-            { value: fmtAmount(projects.length, 0), label: t('earn.launchpad.projects') },
-            {
-              value: fmtAmount(projects.filter(({ status }) => status === 'live').length, 0),
-              label: t('launchpad.statLive'),
-            },
-            {
-              value: fmtAmount(mine.size, 0),
-              label: `${t('launchpad.statMine')}${signedIn ? ' ›' : ''}`,
-              onPress: signedIn ? openSubscriptions : undefined,
-            },
-          ]}
-        />
-        <ProjectFiltersBar
-          filters={filters}
-          categories={categories}
-          onChange={(next) => setChosen({ ...filters, ...next })}
-        />
-        <QueryView query={query} loading={<SkeletonList flush rows={6} />}>
-          {(all) => {
-            const shown = visibleProjects(all, filters)
-            if (shown.length > 0)
-              return (
-                <FirstRows items={shown}>
-                  {(project) => (
-                    <ProjectCard
-                      key={project.id}
-                      project={project}
-                      isSubscribed={mine.has(project.id)}
-                      form={form}
-                    />
-                  )}
-                </FirstRows>
+        <Gathered queries={[query, orders]} loading={<SkeletonList flush rows={6} />}>
+          <StatTiles
+            tiles={[
+              { value: fmtAmount(projects.length, 0), label: t('earn.launchpad.projects') },
+              {
+                value: fmtAmount(projects.filter(({ status }) => status === 'live').length, 0),
+                label: t('launchpad.statLive'),
+              },
+              {
+                value: fmtAmount(mine.size, 0),
+                label: `${t('launchpad.statMine')}${signedIn ? ' ›' : ''}`,
+                onPress: signedIn ? openSubscriptions : undefined,
+              },
+            ]}
+          />
+          <ProjectFiltersBar
+            filters={filters}
+            categories={categories}
+            onChange={(next) => setChosen({ ...filters, ...next })}
+          />
+          <QueryView query={query} loading={<SkeletonList flush rows={6} />}>
+            {(all) => {
+              const shown = visibleProjects(all, filters)
+              if (shown.length > 0)
+                return (
+                  <FirstRows items={shown}>
+                    {(project) => (
+                      <ProjectCard
+                        key={project.id}
+                        project={project}
+                        isSubscribed={mine.has(project.id)}
+                        form={form}
+                      />
+                    )}
+                  </FirstRows>
+                )
+              return isFiltered(filters) ? (
+                <Empty
+                  icon={<IconSearch size={28} />}
+                  title={t('launchpad.noMatchTitle')}
+                  text={t('launchpad.noMatch')}
+                  actionLabel={t('launchpad.clearFilters')}
+                  onAction={() => setChosen(noFilters)}
+                />
+              ) : (
+                <Empty icon={<IconMarkets size={28} />} text={t('launchpad.noProjects')} />
               )
-            return isFiltered(filters) ? (
-              <Empty
-                icon={<IconSearch size={28} />}
-                title={t('launchpad.noMatchTitle')}
-                text={t('launchpad.noMatch')}
-                actionLabel={t('launchpad.clearFilters')}
-                onAction={() => setChosen(noFilters)}
-              />
-            ) : (
-              <Empty icon={<IconMarkets size={28} />} text={t('launchpad.noProjects')} />
-            )
-          }}
-        </QueryView>
-        <HowItWorks />
-        {signedIn ? (
-          <Button variant="outline" title={t('launchpad.viewMySubscriptions')} onPress={openSubscriptions} />
-        ) : (
-          <Card style={styles.guest}>
-            <Body style={styles.centred}>{t('launchpad.loginPrompt')}</Body>
-            <Button title={t('common.login')} onPress={() => router.push('/(auth)/login')} />
-          </Card>
-        )}
+            }}
+          </QueryView>
+          <HowItWorks />
+          {signedIn ? (
+            <Button
+              variant="outline"
+              title={t('launchpad.viewMySubscriptions')}
+              onPress={openSubscriptions}
+            />
+          ) : (
+            <Card style={styles.guest}>
+              <Body style={styles.centred}>{t('launchpad.loginPrompt')}</Body>
+              <Button title={t('common.login')} onPress={() => router.push('/(auth)/login')} />
+            </Card>
+          )}
+        </Gathered>
       </ScrollView>
     </Screen>
   )

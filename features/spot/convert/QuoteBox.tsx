@@ -16,7 +16,7 @@ export function QuoteBox({ form }: { form: Form }) {
   const { from, to, rate, seconds } = form
   const waiting = t(form.quoteFailed ? 'wallet.convert.errNetwork' : 'wallet.convert.loadingRate')
   return (
-    <View style={styles.box}>
+    <View style={[styles.box, styles.quote]}>
       <Row between style={styles.line}>
         <Label>{t('wallet.convert.rate')}</Label>
         {rate ? (
@@ -88,6 +88,8 @@ export function ConvertHint({ form }: { form: Form }) {
 
 const styles = StyleSheet.create({
   box: { gap: spacing.sm, padding: spacing.md, borderRadius: radius.md, backgroundColor: colors.surface },
+  // Room for its last line, which comes with the first quote.
+  quote: { minHeight: 91 },
   line: { gap: spacing.sm },
   figure: { flexShrink: 1, textAlign: 'right' },
   hint: { textAlign: 'center' },

@@ -6,6 +6,7 @@ import { IconWallet } from '#/core/icons/icons'
 import { StepUpCard } from '#/core/step-up/StepUpParts'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
+import { Gathered } from '#/core/ui/Gathered'
 import { Card, Row } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
@@ -55,33 +56,35 @@ function BankCards() {
         {coolingEnd !== undefined && !editing && (
           <GoldNote text={t('account.bankCards.coolingUntil', { time: coolingEnd })} />
         )}
-        <Card>
-          {editing ? (
-            <BankAccountForm bank={bank} />
-          ) : (
-            <QueryView query={bank.detail}>
-              {() =>
-                account ? (
-                  <SavedAccount account={account} onEdit={bank.startAddEdit} />
-                ) : (
-                  <Empty
-                    icon={<IconWallet size={32} color={colors.textMuted} />}
-                    title={t('account.bankCards.noCard')}
-                    text={t('account.bankCards.noCardDesc')}
-                    actionLabel={t('account.bankCards.addBankAccount')}
-                    onAction={bank.startAddEdit}
-                  />
-                )
-              }
-            </QueryView>
-          )}
-        </Card>
-        <Card>
-          <Row style={styles.info}>
-            <IconWallet size={18} color={colors.green} />
-            <Label style={styles.infoText}>{t('account.bankCards.infoNote')}</Label>
-          </Row>
-        </Card>
+        <Gathered queries={[bank.detail]}>
+          <Card>
+            {editing ? (
+              <BankAccountForm bank={bank} />
+            ) : (
+              <QueryView query={bank.detail}>
+                {() =>
+                  account ? (
+                    <SavedAccount account={account} onEdit={bank.startAddEdit} />
+                  ) : (
+                    <Empty
+                      icon={<IconWallet size={32} color={colors.textMuted} />}
+                      title={t('account.bankCards.noCard')}
+                      text={t('account.bankCards.noCardDesc')}
+                      actionLabel={t('account.bankCards.addBankAccount')}
+                      onAction={bank.startAddEdit}
+                    />
+                  )
+                }
+              </QueryView>
+            )}
+          </Card>
+          <Card>
+            <Row style={styles.info}>
+              <IconWallet size={18} color={colors.green} />
+              <Label style={styles.infoText}>{t('account.bankCards.infoNote')}</Label>
+            </Row>
+          </Card>
+        </Gathered>
       </ScrollView>
     </Screen>
   )

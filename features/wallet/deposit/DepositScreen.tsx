@@ -9,6 +9,7 @@ import { fades } from '#/core/ui/fades'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
+import { SkeletonCard } from '#/core/ui/Skeleton'
 import { Label, Text, Title } from '#/core/ui/text'
 import { depositCoinsQuery, FALLBACK_COINS } from '#/features/wallet/depositCoins'
 import { DepositCoinPickerModal, DepositNetworkPickerModal } from '#/features/wallet/depositPickers'
@@ -80,6 +81,8 @@ function Deposit() {
           onCoin={() => setPicker('coin')}
           onNetwork={() => setPicker('network')}
         />
+        {/* As high as what comes in its place. */}
+        {networks.isLoading && <SkeletonCard height={760} />}
         {option && <DepositAddressCard coin={coin} option={option} answer={answer} />}
         {option && !refused && <Warnings coin={coin} option={option} />}
         {option && !refused && <NetworkDetails coin={coin} option={option} />}

@@ -11,7 +11,8 @@ export type Gateway = ReturnType<typeof useGateway>
  * away the amount, which was meant for what the partner took.
  */
 export function useGateway(usualCoins: readonly string[], onOtherMoney: () => void) {
-  const { data: status, refetch } = useQuery(banxaStatusQuery)
+  const offer = useQuery(banxaStatusQuery)
+  const { data: status, refetch } = offer
   const currencies = useQuery(fiatCurrenciesQuery).data
   const offered = status?.offered === true
 
@@ -38,6 +39,7 @@ export function useGateway(usualCoins: readonly string[], onOtherMoney: () => vo
   }
 
   return {
+    offer,
     offered,
     /** The partner was there a moment ago. */
     withdrawn,

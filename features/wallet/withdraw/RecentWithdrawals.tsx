@@ -1,23 +1,23 @@
 import { StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { shortAddr } from '#/core/format/text'
-import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font } from '#/core/theme/theme'
+import type { Reading } from '#/core/ui/QueryView'
 import { Empty } from '#/core/ui/states'
 import { Label, Num, Text } from '#/core/ui/text'
 import { RecentCard, RecentRow } from '#/features/wallet/RecentCard'
 import { withdrawRecordsQuery } from './withdrawQueries'
 import type { RecentWithdrawal } from './withdrawRecords'
 
-export function RecentWithdrawals() {
+export function RecentWithdrawals({ query }: { query: Reading<RecentWithdrawal[]> }) {
   const { t } = useTranslation()
   return (
     <RecentCard
       title={t('wallet.withdraw.recentWithdrawals')}
       refreshText={t('wallet.withdraw.refresh')}
       tab="withdraw"
-      query={useAccountQuery(withdrawRecordsQuery)}
+      query={query}
       queryKey={withdrawRecordsQuery.queryKey}
       empty={
         <Empty

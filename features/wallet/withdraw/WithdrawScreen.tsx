@@ -4,8 +4,10 @@ import { useState } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { QrScanner } from '#/core/scanner/QrScanner'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
+import { Gathered } from '#/core/ui/Gathered'
 import { Screen } from '#/core/ui/Screen'
 import { depositCoinsQuery, FALLBACK_COINS } from '#/features/wallet/depositCoins'
 import { RecentWithdrawals } from './RecentWithdrawals'
@@ -13,6 +15,7 @@ import { useWithdraw } from './useWithdraw'
 import { WithdrawDetails } from './WithdrawDetails'
 import { FiatLink, NetworkDetails, WithdrawSecurity, WithdrawWarning } from './WithdrawNotes'
 import { AddressBookModal, WithdrawCoinPickerModal, WithdrawNetworkPickerModal } from './withdrawPickers'
+import { withdrawRecordsQuery } from './withdrawQueries'
 import { addressFromScan, startWithdrawCoin } from './withdrawRules'
 import { WithdrawSelection } from './WithdrawSelection'
 
@@ -33,6 +36,7 @@ export function WithdrawScreen() {
 function Withdraw() {
   const { t } = useTranslation()
   const link = useLocalSearchParams()
+  const records = useAccountQuery(withdrawRecordsQuery)
   const form = useWithdraw(startWithdrawCoin(link.coin))
   const coins = useQuery(depositCoinsQuery).data ?? FALLBACK_COINS
   const [sheet, setSheet] = useState<'coin' | 'network' | 'addresses' | 'scanner'>()
@@ -43,22 +47,24 @@ function Withdraw() {
     <Screen edges={['bottom']}>
       <Stack.Screen options={{ title: t('wallet.withdraw.title') }} />
       <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
-        <WithdrawSelection
-          form={form}
-          logo={coins.find(({ symbol }) => symbol === coin)?.logo}
-          onCoin={() => setSheet('coin')}
-          onNetwork={() => setSheet('network')}
-        />
-        <WithdrawDetails
-          form={form}
-          onAddressBook={() => setSheet('addresses')}
-          onScan={() => setSheet('scanner')}
-        />
-        {network && <NetworkDetails coin={coin} limits={form.limits} />}
-        <WithdrawWarning />
-        <WithdrawSecurity />
-        <FiatLink />
-        <RecentWithdrawals />
+        <Gathered queries={[form.networks, form.balances, records]}>
+          <WithdrawSelection
+            form={form}
+            logo={coins.find(({ symbol }) => symbol === coin)?.logo}
+            onCoin={() => setSheet('coin')}
+            onNetwork={() => setSheet('network')}
+          />
+          <WithdrawDetails
+            form={form}
+            onAddressBook={() => setSheet('addresses')}
+            onScan={() => setSheet('scanner')}
+          />
+          {network && <NetworkDetails coin={coin} limits={form.limits} />}
+          <WithdrawWarning />
+          <WithdrawSecurity />
+          <FiatLink />
+          <RecentWithdrawals query={records} />
+        </Gathered>
       </ScrollView>
 
       <WithdrawCoinPickerModal

@@ -6,6 +6,7 @@ import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
+import { Gathered } from '#/core/ui/Gathered'
 import { Card, Row } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
 import { Label, Title } from '#/core/ui/text'
@@ -46,9 +47,9 @@ function FiatDeposit() {
   const badgeOf = useBadge(buyBadge, 'wallet.fiatDeposit')
 
   const [opened, setOpened] = useState<FiatOrder>()
-  const orders = useAccountQuery(fiatOrdersQuery).data
+  const orders = useAccountQuery(fiatOrdersQuery)
   // As it stands now, not as it was when its row was pressed.
-  const order = opened && (orders?.find(({ orderNo }) => orderNo === opened.orderNo) ?? opened)
+  const order = opened && (orders.data?.find(({ orderNo }) => orderNo === opened.orderNo) ?? opened)
 
   const settlement = useSettlement(() => {
     closeTransfer()
@@ -61,30 +62,32 @@ function FiatDeposit() {
       <Stack.Screen options={{ title: t('wallet.fiatDeposit.mobileTitle') }} />
       <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
         <Label>{t('wallet.fiatDeposit.mobileSubtitle')}</Label>
-        <GatewaySwitch gateway={form.gateway} />
-        <BuyCard form={form} />
-        {transfer && (
-          <Card style={styles.card}>
-            <Row between>
-              <Title style={styles.title}>{t('wallet.fiatDeposit.bankTransferDetails')}</Title>
-              <TextLink role="button" title={t('wallet.fiatDeposit.dismiss')} onPress={closeTransfer} />
-            </Row>
-            <BankDetailsBlock details={transfer.details} orderNo={transfer.orderNo} />
-            <SettleButtons settlement={settlement} orderNo={transfer.orderNo} />
-          </Card>
-        )}
-        <FiatOrders
-          title={t('wallet.fiatDeposit.recentBuyOrders')}
-          empty={t('wallet.fiatDeposit.noOrders')}
-          shows={isPurchase}
-          describe={(one) => ({
-            given: fiatText(one),
-            received: coinText(one, ['USDT']),
-            tone: 'plain',
-            status: badgeOf(one),
-          })}
-          onOpen={setOpened}
-        />
+        <Gathered queries={[form.gateway.offer, orders]}>
+          <GatewaySwitch gateway={form.gateway} />
+          <BuyCard form={form} />
+          {transfer && (
+            <Card style={styles.card}>
+              <Row between>
+                <Title style={styles.title}>{t('wallet.fiatDeposit.bankTransferDetails')}</Title>
+                <TextLink role="button" title={t('wallet.fiatDeposit.dismiss')} onPress={closeTransfer} />
+              </Row>
+              <BankDetailsBlock details={transfer.details} orderNo={transfer.orderNo} />
+              <SettleButtons settlement={settlement} orderNo={transfer.orderNo} />
+            </Card>
+          )}
+          <FiatOrders
+            title={t('wallet.fiatDeposit.recentBuyOrders')}
+            empty={t('wallet.fiatDeposit.noOrders')}
+            shows={isPurchase}
+            describe={(one) => ({
+              given: fiatText(one),
+              received: coinText(one, ['USDT']),
+              tone: 'plain',
+              status: badgeOf(one),
+            })}
+            onOpen={setOpened}
+          />
+        </Gathered>
       </ScrollView>
       <OrderDetailsModal order={order} settlement={settlement} onClose={() => setOpened(undefined)} />
     </Screen>

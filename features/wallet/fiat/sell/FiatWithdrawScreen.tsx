@@ -2,12 +2,14 @@ import { useQuery } from '@tanstack/react-query'
 import { Stack } from 'expo-router'
 import { ScrollView, StyleSheet } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
+import { Gathered } from '#/core/ui/Gathered'
 import { Screen } from '#/core/ui/Screen'
 import { Label } from '#/core/ui/text'
 import { FiatOrders } from '#/features/wallet/fiat/FiatOrders'
-import { banxaStatusQuery } from '#/features/wallet/fiat/fiatQueries'
+import { banxaStatusQuery, fiatOrdersQuery } from '#/features/wallet/fiat/fiatQueries'
 import { coinText, fiatText } from '#/features/wallet/fiat/fiatRules'
 import { GatewaySwitch } from '#/features/wallet/fiat/GatewaySwitch'
 import { useBadge } from '#/features/wallet/fiat/useBadge'
@@ -34,25 +36,28 @@ export function FiatWithdrawScreen() {
 function FiatWithdraw() {
   const { t } = useTranslation()
   const form = useSell()
+  const orders = useAccountQuery(fiatOrdersQuery)
   const badgeOf = useBadge(sellBadge, 'wallet.fiatWithdraw')
   return (
     <Screen edges={['bottom']}>
       <Stack.Screen options={{ title: t('wallet.fiatWithdraw.mobileTitle') }} />
       <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
         <Label>{t('wallet.fiatWithdraw.mobileSubtitle')}</Label>
-        <GatewaySwitch gateway={form.gateway} />
-        <SellCard form={form} />
-        <FiatOrders
-          title={t('wallet.fiatWithdraw.recentSellOrders')}
-          empty={t('wallet.fiatWithdraw.noSellOrders')}
-          shows={({ direction }) => direction === 'sell'}
-          describe={(order) => ({
-            given: coinText(order, ['USDT', 'USDC']),
-            received: fiatText(order),
-            tone: 'up',
-            status: badgeOf(order),
-          })}
-        />
+        <Gathered queries={[form.gateway.offer, orders]}>
+          <GatewaySwitch gateway={form.gateway} />
+          <SellCard form={form} />
+          <FiatOrders
+            title={t('wallet.fiatWithdraw.recentSellOrders')}
+            empty={t('wallet.fiatWithdraw.noSellOrders')}
+            shows={({ direction }) => direction === 'sell'}
+            describe={(order) => ({
+              given: coinText(order, ['USDT', 'USDC']),
+              received: fiatText(order),
+              tone: 'up',
+              status: badgeOf(order),
+            })}
+          />
+        </Gathered>
       </ScrollView>
     </Screen>
   )
