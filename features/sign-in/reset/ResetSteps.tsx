@@ -28,7 +28,7 @@ export function ResetSteps({ step }: { step: ResetStep }) {
                   {state === 'done' ? '✓' : index + 1}
                 </Text>
               </View>
-              <Text numberOfLines={1} style={[styles.label, { color: labels[state] }]}>
+              <Text numberOfLines={2} style={[styles.label, { color: labels[state] }]}>
                 {t(label)}
               </Text>
             </View>
@@ -63,7 +63,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
   },
   number: { ...font.mono, fontFamily: type.monoBold, fontSize: 13 },
-  label: { fontSize: 12, marginHorizontal: spacing.xs },
+  label: { fontSize: 12, marginHorizontal: spacing.xs, textAlign: 'center' },
 })
 const dots = StyleSheet.create({
   done: { backgroundColor: colors.greenMuted, borderColor: colors.green },

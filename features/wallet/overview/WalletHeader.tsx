@@ -142,7 +142,7 @@ function TotalCard({ total, hidden, onHide }: Pick<WalletHeaderProps, 'total' | 
                 <Icon size={20} color={primary ? colors.onBrand : (color ?? colors.text)} />
               </View>
               <Text
-                numberOfLines={1}
+                numberOfLines={2}
                 adjustsFontSizeToFit
                 minimumFontScale={0.85}
                 tight
@@ -226,7 +226,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   primaryCircle: { backgroundColor: colors.brand, borderColor: colors.brand },
-  actionLabel: { fontFamily: type.sans, fontSize: 11, color: colors.textSecondary },
+  actionLabel: { fontFamily: type.sans, fontSize: 11, color: colors.textSecondary, textAlign: 'center' },
   narrowLabel: { fontSize: 10 },
   primaryLabel: { fontFamily: type.sansBold, color: colors.brand },
   searchRow: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
