@@ -2,6 +2,8 @@
 const GESTURE_MS = 300
 /** A user who taps again because nothing seemed to happen may do so just after the answer. */
 const ECHO_MS = 1000
+/** Who presses this long after the answer has seen it, and means the next order. */
+export const SEEN_MS = 500
 
 let last = { key: '', content: '', at: 0, doneAt: -Infinity }
 
@@ -9,8 +11,8 @@ export const isSameGesture = (key: string): boolean =>
   last.key === key && performance.now() - last.at < GESTURE_MS
 
 /** Whether the last press was of this action, and has just succeeded. With `content`: and sent the same. */
-export const isJustDone = (key: string, content = last.content): boolean =>
-  last.key === key && last.content === content && performance.now() - last.doneAt < ECHO_MS
+export const isJustDone = (key: string, content = last.content, echoMs = ECHO_MS): boolean =>
+  last.key === key && last.content === content && performance.now() - last.doneAt < echoMs
 
 export function rememberPress(key: string, content: string) {
   const press = { key, content, at: performance.now(), doneAt: -Infinity }

@@ -110,6 +110,27 @@ test('a second tap sends nothing and finds nothing wrong, also a while after the
   expect(screen.getByText('Enter an amount')).toBeTruthy()
 })
 
+test('one-tap orders follow one another as soon as the last outcome could be seen', async () => {
+  function Buy() {
+    const send = () => new Promise<string>((resolve, reject) => void answers.push({ resolve, reject }))
+    const buy = useAction({ name: 'buy', send, failed: 'Failed', repeats: true })
+    return <Pressable role="button" onPress={() => buy.run(1)} />
+  }
+  await render(
+    <QueryClientProvider client={queryClient}>
+      <Buy />
+    </QueryClientProvider>,
+  )
+  await press()
+  await press(600)
+  await act(async () => answers[0]!.resolve('Bought'))
+  await press(400)
+  expect(answers).toHaveLength(1)
+  await press(200)
+  expect(answers).toHaveLength(2)
+  await act(async () => answers[1]!.resolve('Bought'))
+})
+
 test('a success goes when the user types on, and the next payment has not to wait', async () => {
   refresh.mockReturnValue(new Promise(() => {}))
   await render(page('USDT'))

@@ -5,7 +5,7 @@ import { getToken } from '#/core/api/token'
 import { notifyError, notifySuccess } from '#/core/overlays/toast'
 import { countMove } from '#/core/overlays/TouchRest'
 import { useTranslation } from '#/core/texts/i18n'
-import { isJustDone, isSameGesture, rememberPress } from './doubleTap'
+import { isJustDone, isSameGesture, rememberPress, SEEN_MS } from './doubleTap'
 import { begin, end, isRunning, keyOf, runningInput, useIsRunning } from './running'
 import { useFormInSight } from './useFormInSight'
 import { useOutcome } from './useOutcome'
@@ -44,6 +44,8 @@ export interface Action<Input, Answer> {
   lookUp?: (cache: QueryClient, input: Input) => Answer | false | undefined
   /** What is said when the exchange gave no reason. */
   failed: string
+  /** The form stays as it is, and is pressed again and again on purpose: one-tap orders. */
+  repeats?: boolean
   /** How long the success stays on screen; `Infinity`: until the next press. */
   toldMs?: number
   /** For a row, a menu, a button without room for words: every outcome comes as a toast, also where it was begun. */
@@ -95,7 +97,8 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
     const key = keyOf(name)
     // Several actions may share a name, such as stopping and removing one thing: their words tell them apart.
     const content = JSON.stringify([failed, input])
-    if (isRunning(key) || isSameGesture(key) || (isJustDone(key, content) && !hasTypedOn)) return
+    const isDone = isJustDone(key, content, action.repeats ? SEEN_MS : undefined)
+    if (isRunning(key) || isSameGesture(key) || (isDone && !hasTypedOn)) return
     const press = rememberPress(key, content)
     const form = holdForm()
     const token = getToken()

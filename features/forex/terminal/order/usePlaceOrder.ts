@@ -33,6 +33,7 @@ export function usePlaceOrder(terminal: Terminal, { symbol, digits, leverage }: 
     refresh: moneyMoved,
     failed: t('markets.margin.toasts.orderFailed'),
     asToast: true,
+    repeats: true,
     title: ({ name }) => name,
     told: (_answer, { name }) => t('markets.forex.orderPlaced', { order: name, price: shownPrice.current }),
   })
