@@ -69,7 +69,8 @@ export async function attempt(hand: Hand, deed: Deed): Promise<void> {
 
   const isUnknown = UNANSWERED.has(trouble)
   const presses = hand.arrived.length
-  if (isUnknown && deed.numbered) {
+  // With another sum in the form it would be another deed.
+  if (isUnknown && deed.numbered && !typed) {
     await hand
       .find('in front: OK')
       .tap({ timeout: 500 })

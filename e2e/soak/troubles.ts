@@ -7,7 +7,7 @@ const troubles = {
   'gateway page': { share: 0.04, done: 0, fault: { status: 502, body: '<html>oops', type: 'text/html' } },
   // The app has given up by then, and a second press is quicker than the first.
   'too late': { share: 0.02, done: 1, fault: { delay: 18_000 } },
-  delayed: { share: 0.3, done: 1, fault: { delay: 3000 } },
+  delayed: { share: 0.3, done: 1, fault: undefined },
   'another user': { share: 0.04, done: 1, fault: undefined },
 } as const
 export type Trouble = keyof typeof troubles
@@ -32,11 +32,14 @@ export function drawTrouble(random: () => number, calm: boolean) {
         names.map((one) => [one, troubles[one].share]),
         random(),
       )
-  const isSlow = name === 'delayed'
+  // Whatever comes of it may also come late.
+  const isSlow =
+    name === 'delayed' || (!['none', 'too late', 'another user'].includes(name) && random() < 0.4)
+  const { done, fault } = troubles[name]
   return {
     name,
-    done: troubles[name].done,
-    fault: isSlow ? { delay: 3000 + random() * 5000 } : troubles[name].fault,
+    done,
+    fault: isSlow ? { ...fault, delay: 3000 + random() * 5000 } : fault,
     pastime: isSlow ? draw(Object.entries(pastimes) as [Pastime, number][], random()) : 'waits',
   }
 }
