@@ -20,60 +20,73 @@ export interface PriceList {
 }
 type Listener = () => void
 
+/** All that is known of one pair. In one place, because looking things up takes the phone's engine longest. */
+interface Quote {
+  symbol: string
+  listed: SpotPair | undefined
+  fetchedAt: number
+  live: SpotPair | undefined
+  /** The listed row with the live one laid over it. */
+  shown: SpotPair | undefined
+  /** The newest live row that is not shown yet. */
+  waiting: ServerRecord | undefined
+  followers: Set<Listener>
+}
+
 /**
  * All spot prices, outside React: fetched lists with the live rows laid over them. Everything is merged once, however
  * many screens look on, and only those who follow a pair that changed are told.
- *
- * Maps are walked with `forEach`: `for` and spreading take the phone's engine several times as long.
  */
 export class PriceBoard {
   private lists: readonly FetchedList[] = []
-  private listed = new Map<string, SpotPair>()
-  private fetchedAt = new Map<string, number>()
-  private readonly live = new Map<string, SpotPair>()
-  private shown = new Map<string, SpotPair>()
+  private readonly quotes = new Map<string, Quote>()
+  /** Those of the lists, in their order. */
+  private inOrder: Quote[] = []
   private snapshot: PriceList | undefined
 
-  private readonly batch = new Map<string, ServerRecord>()
+  private batch: Quote[] = []
   private batchBegan = 0
   private timer: ReturnType<typeof setTimeout> | undefined
 
   private afterFlush: (() => void)[] = []
   private readonly listeners = new Set<Listener>()
-  private readonly followers = new Map<string, Set<Listener>>()
 
   /** The whole list: the same object until a price changes. */
   read(): PriceList {
     if (this.snapshot) return this.snapshot
     const pairs: SpotPair[] = []
     const bySymbol = new Map<string, SpotPair>()
-    this.shown.forEach((pair, symbol) => {
-      pairs.push(pair)
-      bySymbol.set(symbol, pair)
-    })
+    for (const { symbol, shown } of this.inOrder) {
+      if (!shown) continue
+      pairs.push(shown)
+      bySymbol.set(symbol, shown)
+    }
     return (this.snapshot = { pairs, bySymbol })
   }
 
   pair(symbol: string): SpotPair | undefined {
-    return this.shown.get(symbol)
+    return this.quotes.get(symbol)?.shown
   }
 
   /** For what a press does: 0 while there is no price to go by. */
   latestPrice(symbol: string): number {
-    const price = this.isOld(symbol, Date.now()) ? 0 : (this.shown.get(symbol)?.close ?? 0)
+    const quote = this.quotes.get(symbol)
+    const price = !quote || isOld(quote, Date.now()) ? 0 : (quote.shown?.close ?? 0)
     return price > 0 ? price : 0
+  }
+
+  /** When a pair's price last came in, live or with a list. */
+  confirmedAt(symbol: string): number {
+    const quote = this.quotes.get(symbol)
+    return quote ? lastConfirmed(quote) : 0
   }
 
   /** Takes away the prices that have got too old. Call it from time to time: nothing comes in when the line is dead. */
   forgetOld(): void {
     const now = Date.now()
-    const gone = new Set<string>()
-    this.shown.forEach((pair, symbol) => {
-      if (!(pair.close > 0) || !this.isOld(symbol, now)) return
-      this.shown.set(symbol, withoutPrice(pair))
-      gone.add(symbol)
-    })
-    if (gone.size > 0) this.tell((symbol) => gone.has(symbol))
+    const gone = this.inOrder.filter((quote) => quote.shown && quote.shown.close > 0 && isOld(quote, now))
+    for (const quote of gone) quote.shown = withoutPrice(quote.shown!)
+    if (gone.length > 0) this.tell(gone)
   }
 
   /** Called after every change of any price. */
@@ -84,13 +97,9 @@ export class PriceBoard {
 
   /** Called after a change of this pair. */
   follow(symbol: string, listener: Listener): () => void {
-    let set = this.followers.get(symbol)
-    if (!set) this.followers.set(symbol, (set = new Set()))
-    set.add(listener)
-    return () => {
-      set.delete(listener)
-      if (set.size === 0 && this.followers.get(symbol) === set) this.followers.delete(symbol)
-    }
+    const { followers } = this.quoteOf(symbol)
+    followers.add(listener)
+    return () => void followers.delete(listener)
   }
 
   /** Runs this together with the next live prices when some are on their way, else now: one redraw instead of two. */
@@ -104,19 +113,25 @@ export class PriceBoard {
     if (lists.length === this.lists.length && lists.every((list, at) => sameList(list, this.lists[at])))
       return
     this.lists = lists
-    this.listed = new Map()
-    this.fetchedAt = new Map()
+    const listed = new Map<string, Quote>()
+    this.quotes.forEach((quote) => (quote.listed = undefined))
     for (const { pairs, fetchedAt } of lists)
       for (const pair of pairs) {
+        const quote = this.quoteOf(pair.symbol)
+        quote.listed = pair
+        quote.fetchedAt = fetchedAt
         // Deleted first, so that it stands where the later list has it.
-        this.listed.delete(pair.symbol)
-        this.listed.set(pair.symbol, pair)
-        this.fetchedAt.set(pair.symbol, fetchedAt)
+        listed.delete(pair.symbol)
+        listed.set(pair.symbol, quote)
       }
+    this.inOrder = Array.from(listed.values())
     const newest = Math.max(...lists.map((list) => list.fetchedAt))
-    for (const [symbol, { arrivedAt = 0 }] of this.live)
-      if ((this.fetchedAt.get(symbol) ?? newest) - arrivedAt > LIVE_ROW_OUTLIVES_LIST_MS)
-        this.live.delete(symbol)
+    this.quotes.forEach((quote) => {
+      if (!quote.listed) quote.fetchedAt = 0
+      const { live, fetchedAt } = quote
+      if (live && (fetchedAt || newest) - (live.arrivedAt ?? 0) > LIVE_ROW_OUTLIVES_LIST_MS)
+        quote.live = undefined
+    })
     this.mergeAll()
   }
 
@@ -124,41 +139,69 @@ export class PriceBoard {
   receive(data: unknown): void {
     if (data === undefined || data === null) return
     // The oldest row's time counts for all: a phone may fall asleep before the window ends.
-    if (this.batch.size === 0) this.batchBegan = Date.now()
+    if (this.batch.length === 0) this.batchBegan = Date.now()
     for (const item of Array.isArray(data) ? data : [data]) {
       const row = asRecord(item)
+      // Read in full only when shown: most rows of a busy market are overtaken within the window. It may be a text.
+      if (!(((row.close ?? row.price ?? row.usdRate) as number) > 0)) continue
       // A name that was a key before is one again: no need to tidy it up a thousand times a second.
-      const named = row.pair as string
-      const key = this.live.has(named) ? named : resolveSpotPricePairKey(row)
-      // Read in full only when shown: most rows of a busy market are overtaken within the window.
-      if (key && Number(row.close ?? row.price ?? row.usdRate) > 0) this.batch.set(key, row)
+      let quote = this.quotes.get(row.pair as string)
+      if (!quote) {
+        const key = resolveSpotPricePairKey(row)
+        if (!key) continue
+        quote = this.quoteOf(key)
+      }
+      if (!quote.waiting) this.batch.push(quote)
+      quote.waiting = row
     }
-    if (this.batch.size > 0) this.timer ??= setTimeout(() => this.flush(), SPOT_PRICE_BATCH_MS)
+    if (this.batch.length > 0) this.timer ??= setTimeout(() => this.flush(), SPOT_PRICE_BATCH_MS)
   }
 
   /** Back to the fetched prices. */
   forgetLive(): void {
     clearTimeout(this.timer)
     this.timer = undefined
-    this.batch.clear()
+    for (const quote of this.batch) quote.waiting = undefined
+    this.batch = []
     this.runWaiting()
-    if (this.live.size === 0) return
-    this.live.clear()
-    this.mergeAll()
+    let hadSome = false
+    this.quotes.forEach((quote) => {
+      hadSome ||= quote.live !== undefined
+      quote.live = undefined
+    })
+    if (hadSome) this.mergeAll()
+  }
+
+  private quoteOf(symbol: string): Quote {
+    let quote = this.quotes.get(symbol)
+    if (!quote) {
+      quote = {
+        symbol,
+        listed: undefined,
+        fetchedAt: 0,
+        live: undefined,
+        shown: undefined,
+        waiting: undefined,
+        followers: new Set(),
+      }
+      this.quotes.set(symbol, quote)
+    }
+    return quote
   }
 
   private flush(): void {
     this.timer = undefined
-    this.batch.forEach((row, key) => {
-      const pair: SpotPair | undefined = normalize(row, key)
-      const base = this.listed.get(key)
-      if (!(pair && pair.close > 0)) return
+    const { batch } = this
+    this.batch = []
+    for (const quote of batch) {
+      const pair = normalize(quote.waiting!, quote.symbol)
+      quote.waiting = undefined
+      if (!(pair && pair.close > 0)) continue
       pair.arrivedAt = this.batchBegan
-      this.live.set(key, pair)
-      if (base) this.shown.set(key, mergeSpotPairUpdate(base, pair))
-    })
-    this.tell((symbol) => this.batch.has(symbol))
-    this.batch.clear()
+      quote.live = pair
+      if (quote.listed) quote.shown = mergeSpotPairUpdate(quote.listed, pair)
+    }
+    this.tell(batch)
     this.runWaiting()
   }
 
@@ -170,33 +213,25 @@ export class PriceBoard {
 
   private mergeAll(): void {
     const now = Date.now()
-    this.shown = new Map()
-    this.listed.forEach((pair, symbol) => {
-      const live = this.live.get(symbol)
-      const merged = live ? mergeSpotPairUpdate(pair, live) : pair
-      this.shown.set(symbol, this.isOld(symbol, now) ? withoutPrice(merged) : merged)
+    const all: Quote[] = []
+    this.quotes.forEach((quote) => {
+      all.push(quote)
+      const { listed, live } = quote
+      const merged = listed && live ? mergeSpotPairUpdate(listed, live) : listed
+      quote.shown = merged && isOld(quote, now) ? withoutPrice(merged) : merged
     })
-    this.tell(() => true)
+    this.tell(all)
   }
 
-  /** When a pair's price last came in, live or with a list. */
-  confirmedAt(symbol: string): number {
-    return Math.max(this.fetchedAt.get(symbol) ?? 0, this.live.get(symbol)?.arrivedAt ?? 0)
-  }
-
-  private isOld(symbol: string, now: number): boolean {
-    return now - this.confirmedAt(symbol) > PRICE_OUTLIVES_MS
-  }
-
-  private tell(concerned: (symbol: string) => boolean): void {
+  private tell(changed: readonly Quote[]): void {
     this.snapshot = undefined
-    this.followers.forEach((set, symbol) => {
-      if (concerned(symbol)) set.forEach((listener) => listener())
-    })
+    for (const { followers } of changed) if (followers.size > 0) followers.forEach((listener) => listener())
     this.listeners.forEach((listener) => listener())
   }
 }
 
+const lastConfirmed = ({ fetchedAt, live }: Quote) => Math.max(fetchedAt, live?.arrivedAt ?? 0)
+const isOld = (quote: Quote, now: number) => now - lastConfirmed(quote) > PRICE_OUTLIVES_MS
 const withoutPrice = (pair: SpotPair): SpotPair => ({ ...pair, close: NaN, chg: NaN })
 
 const sameList = (list: FetchedList, other: FetchedList | undefined) =>

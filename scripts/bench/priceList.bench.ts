@@ -31,7 +31,7 @@ export default async function priceList() {
 async function countCommits(pages: LivePages, path: string, framesPerSecond: number): Promise<void> {
   const stop = feedPrices(pages.exchange, { framesPerSecond, rowsPerFrame: 1000 / framesPerSecond })
   const { page, close } = await pages.open(path, { signedIn: path === '/options' })
-  await page.getByText('BTC').first().waitFor()
+  await page.getByText('BTC').filter({ visible: true }).first().waitFor()
   await page.waitForTimeout(3000)
   const ratios: number[] = []
   for (let round = 0; round < 3; round++) {
