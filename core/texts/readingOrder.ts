@@ -16,7 +16,8 @@ function keepTogether(words: string): string {
   if (!found) return onward(words)
   let from = found.index
   let to = from + found[0].length
-  // A bracket belongs to its other half.
+  // A bracket or quote belongs to its other half.
+  if (found[0].split('"').length % 2 === 0 && words[to] === '"') to++
   const brackets = found[0].split('(').length - found[0].split(')').length
   if (brackets > 0 && words[to] === ')') to++
   if (brackets < 0 && words[from - 1] === '(') from--
