@@ -9,14 +9,14 @@ import { spacing } from '#/core/theme/theme'
 import { Gathered } from '#/core/ui/Gathered'
 import { Card, Row } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
-import { Label, Title } from '#/core/ui/text'
+import { Label, Num, Title } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { FiatOrders } from '#/features/wallet/fiat/FiatOrders'
 import { banxaStatusQuery, fiatOrdersQuery } from '#/features/wallet/fiat/fiatQueries'
 import { coinText, fiatText, type FiatOrder } from '#/features/wallet/fiat/fiatRules'
 import { GatewaySwitch } from '#/features/wallet/fiat/GatewaySwitch'
 import { useBadge } from '#/features/wallet/fiat/useBadge'
-import { BankDetailsBlock } from './BankDetailsBlock'
+import { BankDetailsBlock, DetailRow } from './BankDetailsBlock'
 import { BuyCard } from './BuyCard'
 import { buyBadge, isPurchase } from './buyRules'
 import { OrderDetailsModal } from './OrderDetailsModal'
@@ -71,6 +71,8 @@ function FiatDeposit() {
                 <Title style={styles.title}>{t('wallet.fiatDeposit.bankTransferDetails')}</Title>
                 <TextLink role="button" title={t('wallet.fiatDeposit.dismiss')} onPress={closeTransfer} />
               </Row>
+              {/* The form is empty again by now. */}
+              <DetailRow label={t('wallet.fiatDeposit.amount')} value={<Num>{transfer.sum}</Num>} />
               <BankDetailsBlock details={transfer.details} orderNo={transfer.orderNo} />
               <SettleButtons settlement={settlement} orderNo={transfer.orderNo} />
             </Card>

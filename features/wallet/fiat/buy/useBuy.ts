@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain } from '#/core/format/amount'
+import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { isUnread } from '#/core/ui/QueryView'
 import { useSettled } from '#/core/ui/useSettled'
@@ -24,7 +25,7 @@ export function useBuy() {
   const quote = useQuery(buyQuoteQuery(mode, fiat, coin, quoteAmount(useSettled(typed, QUOTE_PAUSE))))
 
   /** The transfer that somebody still has to make. */
-  const [transfer, setTransfer] = useState<{ orderNo: string; details: BankDetails }>()
+  const [transfer, setTransfer] = useState<{ orderNo: string; sum: string; details: BankDetails }>()
 
   const buy = useAction<Purchase, Bought>({
     name: 'fiat-buy',
@@ -39,10 +40,11 @@ export function useBuy() {
       if (checkout === '' || !isHere) return t('wallet.fiatDeposit.orderCreated', { orderNo })
       return t(`wallet.fiatDeposit.${purchase.mode === 'banxa' ? 'redirectingBanxa' : 'redirectingGateway'}`)
     },
-    onDone({ orderNo, checkout, transferTo }) {
+    onDone({ orderNo, checkout, transferTo }, { amount, fiat: currency }) {
       keepCheckout(orderNo, checkout)
       setTyped((now) => (now === typed ? '' : now))
-      if (transferTo) setTransfer({ orderNo, details: transferTo })
+      if (transferTo)
+        setTransfer({ orderNo, sum: `${fmtAmount(amount, 2)} ${currency}`, details: transferTo })
     },
     moveOn({ checkout }) {
       if (checkout !== '') void openCheckout(checkout, t, buy.clear)
