@@ -72,7 +72,7 @@ test('without a margin account nothing is ordered; it is opened with one press',
 test('a limit order puts money aside, and gives it back when it is cancelled', async (t) => {
   const { page } = await openMargin(t, { store: { 'norvanta.themeMode': 'light' } })
   const available = page.getByText('Avail USDT').locator('xpath=..')
-  const before = await available.textContent()
+  const before = await available.filter({ hasText: /\d/ }).textContent()
   await field(page, 'Price').fill('50000')
   await page.getByRole('button', { name: '50%' }).tap()
   const amount = await field(page, 'Amount').inputValue()

@@ -47,8 +47,11 @@ test('a switch that the exchange refuses turns back', async (t) => {
   await email.tap()
   await page.waitForFunction((one) => !(one as HTMLInputElement).checked, await email.elementHandle())
   exchange.tell('let-go')
-  await page.getByText('Could not save your notification settings').waitFor()
+  const refusal = page.getByText('Could not save your notification settings')
+  await refusal.waitFor()
   assert.ok(await email.isChecked())
+  // Two taps in a moment count as one.
+  await refusal.waitFor({ state: 'detached' })
 
   await email.tap()
   await page.waitForFunction(

@@ -189,7 +189,8 @@ test('closing an account asks twice, and a refusal leaves it open', async () => 
 test('what could not be read of the security centre is not told as missing', async () => {
   for (const path of ['/uc/has-set-pay-password', '/uc/telegram/link-status', '/uc/activity/log']) fault(path)
   await openScreen({ security: SecurityScreen })
-  expect(await screen.findAllByText('Could not load. Please try again.')).toHaveLength(2)
+  const failures = () => screen.getAllByText('Could not load. Please try again.')
+  await waitFor(() => expect(failures()).toHaveLength(2))
   expect(screen.getAllByText('…')).toHaveLength(2)
   expect(screen.queryByText('No recent activity')).toBeNull()
   for (const retry of screen.getAllByRole('button', { name: 'Retry' })) await fireEvent.press(retry)
