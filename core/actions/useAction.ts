@@ -1,6 +1,7 @@
 import { useQueryClient, type QueryClient } from '@tanstack/react-query'
 import { ApiError } from '#/core/api/client'
 import { actionFailure, outcomeUnknown } from '#/core/api/failure'
+import { readCovered } from '#/core/api/queryClient'
 import { getToken } from '#/core/api/token'
 import { notifyError, notifySuccess } from '#/core/overlays/toast'
 import { countMove } from '#/core/overlays/TouchRest'
@@ -153,6 +154,8 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
       const settled = isLost && Promise.all([readAgain(), wait(QUIET_MS)])
       if (isLost && lookUp) {
         await settled
+        if (isOtherSession()) return
+        await Promise.race([readCovered(cache), wait(LONGEST_READ_MS)])
         if (isOtherSession()) return
         const found = lookUp(cache, input)
         if (found !== undefined && found !== false) return conclude(found, form.isUnchanged())

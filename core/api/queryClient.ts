@@ -24,6 +24,19 @@ export const queryClient = new QueryClient({
   },
 })
 
+const COVERED_MS = 2 * 60_000
+/**
+ * Reads what people had on screen a moment ago and what is out of date by now. Another screen may lie above it, and then
+ * nothing reads it by itself.
+ */
+export async function readCovered(cache: QueryClient): Promise<void> {
+  const covered = cache.getQueryCache().findAll({
+    type: 'inactive',
+    predicate: ({ state }) => state.isInvalidated && Date.now() - state.dataUpdatedAt < COVERED_MS,
+  })
+  await Promise.allSettled(covered.map((query) => query.fetch()))
+}
+
 /** After the account is left: mounted screens lose its data at once, then nothing of it is kept. */
 export function forgetServerData(): void {
   const queries = queryClient.getQueryCache().getAll()

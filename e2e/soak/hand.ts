@@ -138,10 +138,11 @@ export class Hand {
     const { x, y, width, height } = (await button.boundingBox())!
     const { touchscreen } = this.phone.page
     const tap = () => touchscreen.tap(x + width / 2, y + height / 2)
-    await tap()
-    if (!twice) return tap
+    const first = tap()
+    if (!twice) return first.then(() => tap)
     this.diary.count('troubles', 'double tap')
-    await wait(80 + this.chance.random() * 70).then(tap)
+    // Not after the first has been dealt with: on a busy machine that would be a second press.
+    await Promise.all([first, wait(80 + this.chance.random() * 70).then(tap)])
     return tap
   }
 

@@ -1,4 +1,5 @@
 import { act, screen, waitFor } from '@testing-library/react-native'
+import { router } from 'expo-router'
 import { exchange, fill, findToast, openScreen, press } from '#/core/testing/openScreen'
 import { LaunchpadScreen } from './launchpad/LaunchpadScreen'
 import { LaunchpoolScreen } from './launchpool/LaunchpoolScreen'
@@ -38,6 +39,23 @@ test('subscriptions that cannot be read are not none', async () => {
   await screen.findByText('Could not load your subscriptions.')
   await press('Retry')
   await screen.findByText('Distributed')
+})
+
+test('a stake without an answer is found in the lists also while another screen lies above', async () => {
+  await openScreen(
+    { launchpool: LaunchpoolScreen, 'ieo-subscriptions': IeoSubscriptionsScreen },
+    { at: '/launchpool' },
+  )
+  await press('Stake Now: Lumen Grid')
+  await screen.findByText('Available: 12,230.55 USDT')
+  await fill('Amount', '70')
+  exchange.tell('fault', { path: '/uc/launchpool/stake', lose: 'answer', delay: 500 })
+  await press('Confirm stake')
+  await act(async () => router.push('/ieo-subscriptions'))
+  await findToast('Staked successfully')
+  await act(async () => router.back())
+  await screen.findByText('Your stake: 70 USDT')
+  expect(screen.queryByRole('button', { name: 'Confirm stake' })).toBeNull()
 })
 
 test('a stake that failed goes out again under its old number, and is booked once', async () => {
