@@ -3,8 +3,8 @@ import { fmtAmount, fmtPrice, fmtSignedPnl, pnlTone } from '#/core/format/number
 import type { colors } from '#/core/theme/theme'
 import type { ExtraMarket, OrderScope } from '#/features/orders/orderMarkets'
 import { fmtTime } from '#/features/orders/orderTime'
-import { fmtAdPrice } from '#/features/p2p/adPrice'
-import { orderAddress, orderReference } from '#/features/p2p/orderKey'
+import { fmtAdPrice } from '#/features/p2p/market/adPrice'
+import { orderAddress, orderReference } from '#/features/p2p/room/orderKey'
 
 interface ExtraCell {
   /** The last part of its text key below `wallet.orders.col`. */

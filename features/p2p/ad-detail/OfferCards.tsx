@@ -7,7 +7,7 @@ import { colors, spacing, type } from '#/core/theme/theme'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card, Row } from '#/core/ui/layout'
 import { Body, Label, Num, Pill, Title } from '#/core/ui/text'
-import { fmtAdPrice } from '#/features/p2p/adPrice'
+import { fmtAdPrice } from '#/features/p2p/market/adPrice'
 import { ratioText, type AdDetail } from './adDetail'
 
 /** The price, the terms, and what the trader asks for. */

@@ -8,7 +8,7 @@ import { Card, Divider, Row } from '#/core/ui/layout'
 import { openPlace } from '#/core/ui/openTab'
 import { Body, Label, Span, Text } from '#/core/ui/text'
 import { TraderAvatar } from '#/core/ui/TraderAvatar'
-import { minutesOf, wholePercent } from '#/features/p2p/traderFigures'
+import { minutesOf, wholePercent } from '#/features/p2p/trader/traderFigures'
 import type { AdTrader } from './adDetail'
 
 export function TraderCard({ trader }: { trader: AdTrader }) {

@@ -9,7 +9,7 @@ import {
   type ServerRecord,
 } from '#/core/answers/readAnswer'
 import { readDecimal } from '#/core/format/amount'
-import { marketPayLabel } from '#/features/p2p/paymentTypes'
+import { marketPayLabel } from '#/features/p2p/payment-methods/paymentTypes'
 
 export interface AdDetail {
   id: string

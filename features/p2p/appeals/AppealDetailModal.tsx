@@ -16,10 +16,10 @@ import {
   mayRespond,
   reasonText,
   type AppealDetail,
-} from '#/features/p2p/appealRecord'
-import { AppealResponse } from '#/features/p2p/AppealResponse'
-import { EvidencePictures } from '#/features/p2p/EvidenceField'
-import { orderAddress } from '#/features/p2p/orderKey'
+} from '#/features/p2p/appeals/appealRecord'
+import { AppealResponse } from '#/features/p2p/appeals/AppealResponse'
+import { EvidencePictures } from '#/features/p2p/appeals/EvidenceField'
+import { orderAddress } from '#/features/p2p/room/orderKey'
 import { appealsQuery } from '#/features/p2p/room/orderQueries'
 import type { AppealSummary } from './appealQueries'
 import { AttachEvidence } from './AttachEvidence'

@@ -5,7 +5,7 @@ import { FilterSection, FilterSheet } from '#/core/overlays/FilterSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Label } from '#/core/ui/text'
-import type { PayTypeOption } from '#/features/p2p/currencies'
+import type { PayTypeOption } from '#/features/p2p/market/currencies'
 import type { LevelOption } from './marketAds'
 import {
   DEFAULT_P2P_FILTERS,

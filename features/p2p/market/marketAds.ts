@@ -7,7 +7,7 @@ import {
   readText,
   type ServerRecord,
 } from '#/core/answers/readAnswer'
-import { badgeFieldsFrom, type BadgeFields } from '#/features/p2p/badgeFields'
+import { badgeFieldsFrom, type BadgeFields } from '#/features/p2p/trader/badgeFields'
 import type { P2PFilters } from './marketFilters'
 
 /** One offer of the market, as its card shows it. */

@@ -14,8 +14,8 @@ import {
   p2pCoinsQuery,
   p2pFiatsQuery,
   payTypesQuery,
-} from '#/features/p2p/currencies'
-import { marketPayLabel } from '#/features/p2p/paymentTypes'
+} from '#/features/p2p/market/currencies'
+import { marketPayLabel } from '#/features/p2p/payment-methods/paymentTypes'
 import { levelOptions, shownAds } from './marketAds'
 import { amountToAsk, DEFAULT_P2P_FILTERS, typedFilterAmount } from './marketFilters'
 import { marketAdsQuery, type MarketSide } from './marketQueries'

@@ -12,11 +12,11 @@ import { QueryView } from '#/core/ui/QueryView'
 import { Empty } from '#/core/ui/states'
 import { Title } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
-import { useAdPriceText } from '#/features/p2p/adPrice'
 import { IconAction } from '#/features/p2p/IconAction'
-import { OwnAdHead } from '#/features/p2p/OwnAdHead'
-import { firstOwnAdsQuery, type OwnAd } from '#/features/p2p/ownAds'
-import { useOwnAd } from '#/features/p2p/useOwnAd'
+import { useAdPriceText } from '#/features/p2p/market/adPrice'
+import { OwnAdHead } from '#/features/p2p/my-ads/OwnAdHead'
+import { firstOwnAdsQuery, type OwnAd } from '#/features/p2p/my-ads/ownAds'
+import { useOwnAd } from '#/features/p2p/my-ads/useOwnAd'
 
 const SHOWN = 5
 

@@ -11,7 +11,7 @@ import { accountRecord } from '#/core/api/accountQuery'
 import { apiGet } from '#/core/api/client'
 import { availableOf, readBalances } from '#/core/balances/wallets'
 import { readDecimal } from '#/core/format/amount'
-import { MERCHANT_REQUIREMENTS } from '#/features/p2p/paymentMethods'
+import { MERCHANT_REQUIREMENTS } from '#/features/p2p/payment-methods/paymentMethods'
 
 /** What it takes to become a merchant, and how much of that the user has. */
 export interface MerchantEligibility {

@@ -7,7 +7,7 @@ import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
-import type { MerchantInfo } from '#/features/p2p/merchantInfo'
+import type { MerchantInfo } from '#/features/p2p/merchant/merchantInfo'
 
 /** The security bond: asking for it back, claiming it, or staying a merchant after all. One thing at a time. */
 export function useBond({ id, status, bond = 0, timelockDays }: MerchantInfo) {

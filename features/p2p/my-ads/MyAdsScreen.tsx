@@ -11,7 +11,7 @@ import { spacing } from '#/core/theme/theme'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty } from '#/core/ui/states'
 import { HeaderAction } from '#/features/p2p/HeaderAction'
-import { ownAdsQuery, type OwnAdsFilter } from '#/features/p2p/ownAds'
+import { ownAdsQuery, type OwnAdsFilter } from '#/features/p2p/my-ads/ownAds'
 import { P2PPage } from '#/features/p2p/P2PPage'
 import { OwnAdCard } from './OwnAdCard'
 

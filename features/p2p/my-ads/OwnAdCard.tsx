@@ -8,10 +8,10 @@ import { colors, radius, spacing } from '#/core/theme/theme'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { FigureRow, StackedFigure } from '#/core/ui/StackedFigure'
 import { Label } from '#/core/ui/text'
-import { useAdPriceText } from '#/features/p2p/adPrice'
-import { OwnAdHead } from '#/features/p2p/OwnAdHead'
-import type { OwnAd } from '#/features/p2p/ownAds'
-import { useOwnAd } from '#/features/p2p/useOwnAd'
+import { useAdPriceText } from '#/features/p2p/market/adPrice'
+import { OwnAdHead } from '#/features/p2p/my-ads/OwnAdHead'
+import type { OwnAd } from '#/features/p2p/my-ads/ownAds'
+import { useOwnAd } from '#/features/p2p/my-ads/useOwnAd'
 
 export function OwnAdCard({ ad }: { ad: OwnAd }) {
   const { t } = useTranslation()

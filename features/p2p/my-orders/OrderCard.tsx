@@ -8,8 +8,8 @@ import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
 import { Body, Label, Num, Pill } from '#/core/ui/text'
-import { fmtAdPrice } from '#/features/p2p/adPrice'
-import { orderAddress } from '#/features/p2p/orderKey'
+import { fmtAdPrice } from '#/features/p2p/market/adPrice'
+import { orderAddress } from '#/features/p2p/room/orderKey'
 import { orderBadge, type MyOrderRow } from './myOrders'
 
 /** One order with another person, and what it waits for. */

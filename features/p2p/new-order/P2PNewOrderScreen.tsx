@@ -8,7 +8,7 @@ import { Button } from '#/core/ui/Button'
 import { isUnread, QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { ErrorBox } from '#/core/ui/states'
-import { adQuery } from '#/features/p2p/adRecord'
+import { adQuery } from '#/features/p2p/market/adRecord'
 import { NewOrderForm } from './NewOrderForm'
 import { mapOrderAd } from './newOrderRules'
 

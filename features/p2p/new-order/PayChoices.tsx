@@ -7,7 +7,7 @@ import { Card } from '#/core/ui/layout'
 import { openPlace } from '#/core/ui/openTab'
 import { QueryView } from '#/core/ui/QueryView'
 import { Body, Label, Title } from '#/core/ui/text'
-import { marketPayLabel } from '#/features/p2p/paymentTypes'
+import { marketPayLabel } from '#/features/p2p/payment-methods/paymentTypes'
 import type { OrderPayChoice } from './newOrderRules'
 import type { NewOrder } from './useNewOrder'
 

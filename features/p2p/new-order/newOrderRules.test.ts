@@ -1,6 +1,6 @@
 import Big from 'big.js'
 import { ApiError } from '#/core/api/client'
-import { mapMethod } from '#/features/p2p/paymentMethods'
+import { mapMethod } from '#/features/p2p/payment-methods/paymentMethods'
 import { amountProblem, mapOrderAd, payChoices, sumsOf } from './newOrderRules'
 import { expectedPriceParam, hasMoved, priceMovedFrom } from './priceMoved'
 

@@ -1,9 +1,9 @@
 import Big from 'big.js'
 import { asRecord, exactNumber, readList, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { readAmount, readDecimal } from '#/core/format/amount'
-import { hasId, priceOfAd } from '#/features/p2p/adRecord'
-import type { PaymentMethod } from '#/features/p2p/paymentMethods'
-import { canonPaymentType } from '#/features/p2p/paymentTypes'
+import { hasId, priceOfAd } from '#/features/p2p/market/adRecord'
+import type { PaymentMethod } from '#/features/p2p/payment-methods/paymentMethods'
+import { canonPaymentType } from '#/features/p2p/payment-methods/paymentTypes'
 
 /** An account on which the money can arrive. */
 export interface OrderPayChoice {

@@ -10,8 +10,8 @@ import { writingProblem } from '#/core/inputs/amountReason'
 import { tapFeedback } from '#/core/overlays/toast'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
-import { orderAddress } from '#/features/p2p/orderKey'
-import { paymentMethodsQuery } from '#/features/p2p/paymentMethods'
+import { paymentMethodsQuery } from '#/features/p2p/payment-methods/paymentMethods'
+import { orderAddress } from '#/features/p2p/room/orderKey'
 import {
   amountProblem,
   payChoices,

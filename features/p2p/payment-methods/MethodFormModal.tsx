@@ -11,7 +11,7 @@ import { Row } from '#/core/ui/layout'
 import { ErrorBox } from '#/core/ui/states'
 import { Label, Span } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
-import type { PaymentMethod } from '#/features/p2p/paymentMethods'
+import type { PaymentMethod } from '#/features/p2p/payment-methods/paymentMethods'
 import { formTypeOf, METHOD_CURRENCIES, PAYMENT_METHOD_TYPES, type MethodField } from './methodForms'
 import { useMethodForm, type MethodForm } from './useMethodForm'
 

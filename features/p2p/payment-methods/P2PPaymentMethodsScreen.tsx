@@ -10,7 +10,7 @@ import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty } from '#/core/ui/states'
 import { HeaderAction } from '#/features/p2p/HeaderAction'
 import { P2PPage } from '#/features/p2p/P2PPage'
-import { paymentMethodsQuery, type PaymentMethod } from '#/features/p2p/paymentMethods'
+import { paymentMethodsQuery, type PaymentMethod } from '#/features/p2p/payment-methods/paymentMethods'
 import { MethodCard } from './MethodCard'
 import { MethodFormModal } from './MethodFormModal'
 

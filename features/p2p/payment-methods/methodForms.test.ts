@@ -1,4 +1,4 @@
-import { mapMethod } from '#/features/p2p/paymentMethods'
+import { mapMethod } from '#/features/p2p/payment-methods/paymentMethods'
 import { draftOf, maskedNumber, methodRequest, missingField, withType, type MethodDraft } from './methodForms'
 
 const draft = (methodType: string, values: MethodDraft['values']): MethodDraft => ({

@@ -1,4 +1,4 @@
-import type { PaymentMethod } from '#/features/p2p/paymentMethods'
+import type { PaymentMethod } from '#/features/p2p/payment-methods/paymentMethods'
 
 /** What the exchange keeps of an account. */
 const stored = [

@@ -3,7 +3,7 @@ import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { usePictureUpload } from '#/core/files/usePictureUpload'
 import { useTranslation } from '#/core/texts/i18n'
-import { methodsChanged, type PaymentMethod } from '#/features/p2p/paymentMethods'
+import { methodsChanged, type PaymentMethod } from '#/features/p2p/payment-methods/paymentMethods'
 import {
   draftOf,
   methodRequest,

@@ -8,7 +8,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Card, Labelled, Row } from '#/core/ui/layout'
 import { Body, Label } from '#/core/ui/text'
-import { FALLBACK_P2P_COINS, known, p2pCoinsQuery, p2pFiatsQuery } from '#/features/p2p/currencies'
+import { FALLBACK_P2P_COINS, known, p2pCoinsQuery, p2pFiatsQuery } from '#/features/p2p/market/currencies'
 import type { PostAd } from './usePostAd'
 
 export const FALLBACK_AD_FIATS = 'USD EUR GBP CNY JPY INR TRY BRL AED NGN VND'.split(' ')

@@ -8,7 +8,7 @@ import { Card } from '#/core/ui/layout'
 import { openPlace } from '#/core/ui/openTab'
 import { QueryView } from '#/core/ui/QueryView'
 import { Body, Label, Pill, Title } from '#/core/ui/text'
-import type { PaymentMethod } from '#/features/p2p/paymentMethods'
+import type { PaymentMethod } from '#/features/p2p/payment-methods/paymentMethods'
 import { methodState } from './postAdRules'
 import type { PostAd } from './usePostAd'
 

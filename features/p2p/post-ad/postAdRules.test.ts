@@ -1,5 +1,5 @@
 import Big from 'big.js'
-import { mapMethod } from '#/features/p2p/paymentMethods'
+import { mapMethod } from '#/features/p2p/payment-methods/paymentMethods'
 import { normalizePaymentWindow } from './paymentWindows'
 import { adForm, adProblem, draftOfAd, NEW_AD, readMargin, typedCount, type AdDraft } from './postAdRules'
 

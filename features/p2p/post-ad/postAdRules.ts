@@ -1,9 +1,9 @@
 import Big from 'big.js'
 import { exactNumber, readList, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { plain, positive, readAmount } from '#/core/format/amount'
-import { hasId } from '#/features/p2p/adRecord'
-import type { PaymentMethod } from '#/features/p2p/paymentMethods'
-import { canonPaymentType } from '#/features/p2p/paymentTypes'
+import { hasId } from '#/features/p2p/market/adRecord'
+import type { PaymentMethod } from '#/features/p2p/payment-methods/paymentMethods'
+import { canonPaymentType } from '#/features/p2p/payment-methods/paymentTypes'
 import { normalizePaymentWindow } from './paymentWindows'
 
 export type PriceMode = 'fixed' | 'floating'

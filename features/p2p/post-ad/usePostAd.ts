@@ -11,9 +11,9 @@ import { amountReason } from '#/core/inputs/amountReason'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { listText } from '#/core/texts/words'
-import { payTypesQuery } from '#/features/p2p/currencies'
-import { ownAdsChanged } from '#/features/p2p/ownAds'
-import { paymentMethodsQuery, type PaymentMethod } from '#/features/p2p/paymentMethods'
+import { payTypesQuery } from '#/features/p2p/market/currencies'
+import { ownAdsChanged } from '#/features/p2p/my-ads/ownAds'
+import { paymentMethodsQuery, type PaymentMethod } from '#/features/p2p/payment-methods/paymentMethods'
 import { adForm, adProblem, chosenMethods, type AdDraft, type AdForm, type AdProblem } from './postAdRules'
 
 const newestAds = async () =>

@@ -9,7 +9,7 @@ import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Row } from '#/core/ui/layout'
 import { Body, Label, Title } from '#/core/ui/text'
-import { orderKey } from '#/features/p2p/orderKey'
+import { orderKey } from '#/features/p2p/room/orderKey'
 import type { P2POrder } from './orderRecord'
 
 /** The trade is done, and each may say once how the other was. */

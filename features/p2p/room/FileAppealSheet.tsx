@@ -12,10 +12,15 @@ import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Labelled } from '#/core/ui/layout'
 import { ErrorBox } from '#/core/ui/states'
-import { APPEAL_REASONS, isOpenAppeal, reasonText, type AppealReason } from '#/features/p2p/appealRecord'
-import { EvidenceField } from '#/features/p2p/EvidenceField'
-import { orderKey } from '#/features/p2p/orderKey'
-import { useEvidence } from '#/features/p2p/useEvidence'
+import {
+  APPEAL_REASONS,
+  isOpenAppeal,
+  reasonText,
+  type AppealReason,
+} from '#/features/p2p/appeals/appealRecord'
+import { EvidenceField } from '#/features/p2p/appeals/EvidenceField'
+import { useEvidence } from '#/features/p2p/appeals/useEvidence'
+import { orderKey } from '#/features/p2p/room/orderKey'
 import { newsOf } from './eventNames'
 import { appealsQuery } from './orderQueries'
 import type { P2POrder } from './orderRecord'

@@ -1,7 +1,7 @@
 import { useTranslation } from '#/core/texts/i18n'
 import { Button } from '#/core/ui/Button'
 import { ErrorBox, SuccessBox } from '#/core/ui/states'
-import { useProof } from '#/features/p2p/useProof'
+import { useProof } from '#/features/p2p/appeals/useProof'
 import type { P2POrder } from './orderRecord'
 
 /** Lets the buyer show the seller a picture of the payment. */

@@ -2,9 +2,9 @@ import { queryOptions } from '@tanstack/react-query'
 import { readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { accountList, accountRecord } from '#/core/api/accountQuery'
 import { apiGet } from '#/core/api/client'
-import { mapDetail } from '#/features/p2p/appealRecord'
-import { readChatPage, type ChatPage } from '#/features/p2p/chatRecord'
-import { orderKey } from '#/features/p2p/orderKey'
+import { mapDetail } from '#/features/p2p/appeals/appealRecord'
+import { readChatPage, type ChatPage } from '#/features/p2p/room/chatRecord'
+import { orderKey } from '#/features/p2p/room/orderKey'
 import { readOrder } from './orderRecord'
 
 const named = (reference: string) =>

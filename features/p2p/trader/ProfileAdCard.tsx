@@ -7,7 +7,7 @@ import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
 import { openPlace } from '#/core/ui/openTab'
 import { Label, Num, Pill } from '#/core/ui/text'
-import { useAdPriceText } from '#/features/p2p/adPrice'
+import { useAdPriceText } from '#/features/p2p/market/adPrice'
 import type { ProfileAd } from './traderRecord'
 
 export function ProfileAdCard({ ad }: { ad: ProfileAd }) {

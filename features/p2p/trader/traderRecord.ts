@@ -6,8 +6,8 @@ import {
   readText,
   type ServerRecord,
 } from '#/core/answers/readAnswer'
-import { badgeFieldsFrom, type BadgeFields } from '#/features/p2p/badgeFields'
 import { isSet } from '#/features/p2p/readRecord'
+import { badgeFieldsFrom, type BadgeFields } from '#/features/p2p/trader/badgeFields'
 
 export interface P2PTraderProfile {
   uid: string

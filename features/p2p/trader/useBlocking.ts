@@ -4,7 +4,7 @@ import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
 import { useTranslation } from '#/core/texts/i18n'
-import { MARKET_ADS } from '#/features/p2p/adRecord'
+import { MARKET_ADS } from '#/features/p2p/market/adRecord'
 import { blockedUsersQuery } from './traderQueries'
 import type { BlockedUser } from './traderRecord'
 

@@ -1,6 +1,6 @@
 import { asRecord, readNumber, readText } from '#/core/answers/readAnswer'
 import type { TFunction } from '#/core/texts/i18n'
-import { isSet } from './readRecord'
+import { isSet } from '#/features/p2p/readRecord'
 
 /** What gives a trader the small signs beside the name. */
 export interface BadgeFields {

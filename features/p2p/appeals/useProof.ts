@@ -2,7 +2,7 @@ import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { usePictureUpload } from '#/core/files/usePictureUpload'
-import { orderKey } from './orderKey'
+import { orderKey } from '#/features/p2p/room/orderKey'
 
 interface ProofWords {
   title: string

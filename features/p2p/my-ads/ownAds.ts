@@ -10,7 +10,7 @@ import {
 import { accountList } from '#/core/api/accountQuery'
 import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
-import { MARKET_ADS, ONE_AD } from './adRecord'
+import { MARKET_ADS, ONE_AD } from '#/features/p2p/market/adRecord'
 
 /** An ad as its owner sees it: what others buy there, the owner sells. */
 export interface OwnAd {

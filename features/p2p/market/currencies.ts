@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { asRecord, firstPresent, needList, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
-import { marketPayLabel } from './paymentTypes'
+import { marketPayLabel } from '#/features/p2p/payment-methods/paymentTypes'
 
 /** Currencies and payment types come and go by the month. */
 const FRESH_MS = 300_000
