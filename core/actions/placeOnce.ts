@@ -1,100 +1,130 @@
 import type { QueryKey } from '@tanstack/react-query'
 import { holdSession } from '#/core/api/client'
 import { beforeIt, outcomeUnknown } from '#/core/api/failure'
-import { queryClient } from '#/core/api/queryClient'
-import { forgetWithSession } from '#/core/api/token'
+import { allUnseen, ifReadable, keep, retryOf, settle, type Press, type Unconfirmed } from './unconfirmed'
 
-interface Placing<Row> {
-  /** Tells it from everything else that somebody may place, the amount included. */
-  name: string
-  /** What the user has placed so far, the newest at least. */
-  read: () => Promise<Row[]>
-  /** For what takes no money, such as a question to our support: it goes out also while that list can't be read. */
-  goesUnread?: boolean
-  /** What these are called, from memory while nothing can be missing there: an order at the market has no time to read. */
-  known?: () => string[] | undefined
-  /** What it is called. */
-  nameOf: (row: Row) => string
-  isSame: (row: Row) => boolean
-  /** Gives what the exchange calls it. */
-  place: () => Promise<string>
+interface Row {
+  id: string
 }
 
-/** For reading them: who wants the price of the moment can't wait for one try after another. */
+interface Placing<Found extends Row, Answer> {
+  /** Names the list that it goes into. */
+  kind: string
+  /** All that makes it another operation: whom, which coin, how much. */
+  sent: unknown
+  /** The newest rows of that list, from the exchange. */
+  read: () => Promise<readonly Found[]>
+  /** Saves the read before sending, where a screen has just read the list: a market order has no time for it. */
+  fresh?: () => readonly Row[] | undefined
+  /** Whether a row agrees with what was sent, in all that it tells. */
+  isSame: (row: Found) => boolean
+  /** How the keys of the screens' lists that would show it begin. */
+  shownBy?: readonly QueryKey[]
+  /** Instead, where the list stands beside the form: what it shows at this press. */
+  shown?: readonly Found[]
+  /** For what takes no money, such as a question to our support: it goes out also while the list can't be read. */
+  goesUnread?: boolean
+  place: () => Promise<Answer>
+}
+
+interface Lost<Found> extends Unconfirmed {
+  kind: string
+  failure: unknown
+  /** The exchange took long to not answer, and may still be working on it. */
+  isSlow: boolean
+  /** False when the list could not be read before it left: then no row is known to be new. */
+  canBeProven: boolean
+  /** The list just before something else was placed into it. Later rows may be that one's. */
+  idsBeforeNext?: ReadonlySet<string>
+  findIn: (rows: readonly Found[]) => Found | undefined
+}
+
+/** For `read`: one quick try, since the user waits. */
 export const QUICK_READ = { retries: 0, timeout: 5000 }
 
-/** Two polls of what a screen shows. */
-const FRESH_MS = 12_000
-/** For `known`: a polled answer that is a few seconds old at most, and that nothing done since has outdated. */
-export function freshAnswer<Answer>(queryKey: QueryKey): Answer | undefined {
-  const state = queryClient.getQueryState<Answer>(queryKey)
-  return state && !state.isInvalidated && Date.now() - state.dataUpdatedAt < FRESH_MS ? state.data : undefined
-}
-
-/** By then people have looked whether it was placed, and mean another one. */
-const KEPT_MS = 60 * 60_000
-/** The same where the list on screen shows it, and is read all the time. */
-const SEEN_MS = 20_000
-/** An exchange that takes so long to answer may still be at it: then it is looked for more than once. */
 const SLOW_MS = 10_000
-const LOOKS = 5
-const BETWEEN_MS = 1500
+const LOOKS_WHEN_SLOW = 5
+const BETWEEN_LOOKS_MS = 1500
+/** What the list still lacks after so long has never arrived. */
+const ARRIVED_WITHIN_MS = 60_000
 
-interface Lost {
-  since: number
-  looks: number
-  find: () => Promise<string | undefined>
-}
-/** What was placed without an answer. */
-const unconfirmed = new Map<string, Lost>()
-forgetWithSession(() => unconfirmed.clear())
+const idsOf = (rows: readonly Row[]) => new Set(rows.map(({ id }) => id))
 
 /**
- * Places an order, an ad, a bot or a support ticket whose request carries no number of its own (what does goes out with
- * `withRequestId`). When its answer is lost, it is looked for among what the user has, and nothing is placed anew before
- * that could be read: two of them would take the money twice.
+ * Places an order, an ad, a bot or a message whose request carries no number of its own. A retry looks for it in the
+ * user's list first, and sends nothing while that can't be read; `unconfirmed.ts` says what is a retry.
+ *
+ * Returns the exchange's answer or, when that was lost, the row that proves it.
  */
-export async function placeOnce<Row>(placing: Placing<Row>): Promise<string> {
-  const { name, read, nameOf, isSame, place } = placing
+export async function placeOnce<Found extends Row, Answer>(
+  press: Press,
+  placing: Placing<Found, Answer>,
+): Promise<Answer | Found> {
+  const { kind, read, isSame, shownBy = [], shown = [], goesUnread, place } = placing
   const needSameSession = holdSession()
-  const lost = unconfirmed.get(name)
-  const wasSeen = lost !== undefined && Date.now() - lost.since > SEEN_MS
-  if (lost && Date.now() - lost.since < KEPT_MS)
-    for (let look = 1; look <= lost.looks; look++) {
-      // Who is told once more that it is not known has not seen it yet.
-      const found = await lost.find().finally(() => (lost.since = Date.now()))
-      if (found !== undefined) {
-        unconfirmed.delete(name)
-        if (wasSeen && placing.known?.()?.includes(found)) break
-        return found
-      }
-      if (look < lost.looks) await new Promise((wake) => setTimeout(wake, BETWEEN_MS))
-    }
+  const name = JSON.stringify([kind, placing.sent])
+  const earlier = retryOf(press, name) as Lost<Found> | undefined
+  const isSeen = earlier !== press.warnsOf && earlier?.findIn(shown) !== undefined
 
-  const names = placing.known?.() ?? (await readFirst(placing))?.map(nameOf)
-  needSameSession()
-  unconfirmed.delete(name)
-  if (!names) return place()
-  const known = new Set(names)
-  const start = Date.now()
-  try {
-    return await place()
-  } catch (failure) {
-    if (!outcomeUnknown(failure)) throw failure
-    const find = async () => {
-      const row = (await read()).find((one) => isSame(one) && !known.has(nameOf(one)))
-      return row && nameOf(row)
+  let rows: readonly Row[] | undefined
+  if (earlier && !isSeen) {
+    press.warnsOf = earlier
+    const listed = await lookFor(earlier, read)
+    const found = earlier.findIn(listed)
+    if (found && !earlier.canBeProven) throw earlier.failure
+    if (found) {
+      settle(press, name)
+      return found
     }
-    const placed = await find().catch(() => undefined)
-    if (placed === undefined) {
-      const looks = Date.now() - start > SLOW_MS ? LOOKS : 1
-      unconfirmed.set(name, { since: Date.now(), looks, find })
+    rows = listed
+  } else {
+    settle(press, name)
+    rows = placing.fresh?.() ?? (await (goesUnread ? ifReadable(read()) : beforeIt(read())))
+  }
+  needSameSession()
+
+  const known = idsOf(rows ?? shown)
+  for (const other of allUnseen() as Lost<Found>[])
+    if (rows && other.kind === kind && other !== earlier) other.idsBeforeNext ??= known
+
+  const sentAt = Date.now()
+  try {
+    const answer = await place()
+    settle(press, name)
+    return answer
+  } catch (failure) {
+    if (!outcomeUnknown(failure)) {
+      // The list lacked the first try a moment ago, so nothing was done at all.
+      settle(press, name)
       throw failure
     }
-    return placed
+    const lost: Lost<Found> = {
+      name,
+      kind,
+      failure,
+      isSlow: Date.now() - sentAt > SLOW_MS,
+      canBeProven: rows !== undefined,
+      findIn: (now) =>
+        now.find((row) => !known.has(row.id) && lost.idsBeforeNext?.has(row.id) !== false && isSame(row)),
+      shownBy,
+      isShown: async () => lost.findIn(await read()) !== undefined || Date.now() - sentAt > ARRIVED_WITHIN_MS,
+    }
+    const found = lost.canBeProven ? lost.findIn((await ifReadable(read())) ?? []) : undefined
+    if (found) {
+      settle(press, name)
+      return found
+    }
+    keep(press, lost)
+    press.warnsOf = lost
+    throw failure
   }
 }
 
-/** Without it nobody could tell later what is new. */
-const readFirst = <Row>({ read, goesUnread }: Placing<Row>): Promise<Row[] | undefined> =>
-  goesUnread ? read().catch(() => undefined) : beforeIt(read())
+/** Reads the list, and again for some seconds while a slow exchange may still add the row. */
+async function lookFor<Found>(lost: Lost<Found>, read: () => Promise<readonly Found[]>) {
+  for (let look = 1; ; look++) {
+    const rows = await read()
+    if (!lost.isSlow || look === LOOKS_WHEN_SLOW || lost.findIn(rows)) return rows
+    await new Promise((wake) => setTimeout(wake, BETWEEN_LOOKS_MS))
+  }
+}

@@ -1,49 +1,88 @@
-import { forgetWithSession } from '#/core/api/token'
+import type { QueryKey } from '@tanstack/react-query'
+import { holdSession } from '#/core/api/client'
+import { outcomeUnknown } from '#/core/api/failure'
+import { queryClient, readNow, type Readable } from '#/core/api/queryClient'
 import { randomId } from '#/core/platform/random'
+import { freshAnswer, ifReadable, keep, retryOf, settle, type Press, type Unconfirmed } from './unconfirmed'
 
-/** By then people have looked whether it was done, and mean another one. */
-const KEPT_MS = 60 * 60_000
-
-/** They outlive their screen: a user who opens it again after a lost answer, and types the same, must not pay twice. */
-const unconfirmed = new Map<string, { reqId: string; since: number }>()
-forgetWithSession(() => unconfirmed.clear())
-
-const heldFor = (key: string) => {
-  const held = unconfirmed.get(key)
-  return held && Date.now() - held.since < KEPT_MS ? held.reqId : undefined
+/** Where the user sees that an operation was done. */
+interface Evidence<Data, Key extends QueryKey, Trace> {
+  list: Readable<Data, Key>
+  /** The part of the list that the operation changes: the rows that agree with it, or a figure. */
+  trace: (data: Data) => Trace
+  /** Whether this change can be nothing else. Without it a lost answer always stays unknown. */
+  proves?: (now: Trace, before: Trace) => boolean
 }
 
-/**
- * The exchange does only once what comes under one number. So an operation keeps its own until it has been accepted:
- * pressed again after an answer that was lost, it goes out under the same.
- *
- * `operation` names everything that makes two of them different, the amount included, and where the lists tell it how
- * things stood before: what was staked so far, say. Then the next one gets a number of its own as soon as the lists show
- * that this one was done.
- *
- *   send: ({ pool, amount, staked }) =>
- *     withRequestId('lp', `stake:${pool}:${plain(amount)}:${staked}`, (reqId) => apiPost(…, { reqId }))
- */
-export async function withRequestId<Answer>(
-  area: string,
-  operation: string,
-  send: (reqId: string) => Promise<Answer>,
-): Promise<Answer> {
-  const key = `${area} ${operation}`
-  const reqId = heldFor(key) ?? `${area}-${randomId()}`
-  unconfirmed.set(key, { reqId, since: Date.now() })
-  const answer = await send(reqId)
-  unconfirmed.delete(key)
-  return answer
+interface Request<Answer> {
+  kind: string
+  /** All that makes it another operation: whom, which coin, how much. */
+  sent: readonly unknown[]
+  /** Where the exchange wants its numbers written differently than `kind-…`. */
+  newId?: () => string
+  send: (reqId: string) => Promise<Answer>
 }
 
-/** The lists show that it was done: the next one like it is another. */
-export const confirmRequest = (area: string, operation: string): void =>
-  void unconfirmed.delete(`${area} ${operation}`)
+interface Numbered<Trace> extends Unconfirmed {
+  reqId: string
+  /** False while it was only refused, for want of a code, say. */
+  isLost: boolean
+  /** Undefined when the list could not be read. */
+  before: Trace | undefined
+}
+
+/** A `proves` for a trace of ids. */
+export const hasNewId = (now: string[], before: string[]): boolean => now.some((id) => !before.includes(id))
 
 /**
- * Whether this was sent without an answer so far. Sent again it costs nothing more, so a balance that already lacks the
- * amount is no reason to refuse it.
+ * Sends a request that carries its own number. The exchange acts only once for each number, so a retry simply goes out
+ * under the same one; `unconfirmed.ts` says what is a retry. Without `evidence` the number ends with its screen.
+ *
+ * Returns undefined when the answer was lost, and the list proves that it was done.
  */
-export const isUnconfirmed = (area: string, operation: string): boolean =>
-  heldFor(`${area} ${operation}`) !== undefined
+export async function withRequestId<Answer, Data, Key extends QueryKey, Trace>(
+  press: Press,
+  { kind, sent, newId = () => `${kind}-${randomId()}`, send }: Request<Answer>,
+  evidence: Evidence<Data, Key, Trace> | undefined,
+): Promise<Answer | undefined> {
+  const { list, trace, proves } = evidence ?? {}
+  const traceOf = (data: Data | undefined) => (data === undefined ? undefined : trace?.(data))
+  const read = async () => list && traceOf(await ifReadable(readNow(list)))
+
+  const needSameSession = holdSession()
+  const name = JSON.stringify([kind, sent, list ? '' : press.form])
+  const earlier = retryOf(press, name) as Numbered<Trace> | undefined
+  const lost = earlier?.isLost ? earlier : undefined
+  press.warnsOf = lost
+  const reqId = earlier?.reqId ?? newId()
+  const before = lost ? lost.before : list && (traceOf(freshAnswer(list.queryKey)) ?? (await read()))
+  needSameSession()
+
+  try {
+    const answer = await send(reqId)
+    settle(press, name)
+    return answer
+  } catch (failure) {
+    const isUnknown = outcomeUnknown(failure)
+    if (isUnknown && proves && before !== undefined) {
+      const now = await read()
+      if (now !== undefined && proves(now, before)) {
+        settle(press, name)
+        return undefined
+      }
+    }
+    const operation: Numbered<Trace> = {
+      name,
+      reqId,
+      before,
+      isLost: isUnknown || lost !== undefined,
+      shownBy: list ? [list.queryKey] : [],
+      isShown: () =>
+        JSON.stringify(traceOf(list && queryClient.getQueryData<Data>(list.queryKey))) !==
+        JSON.stringify(before),
+    }
+    keep(press, operation)
+    if (operation.isLost) press.warnsOf = operation
+    throw failure
+  }
+}

@@ -1,13 +1,14 @@
 import { useQueryClient, type QueryClient } from '@tanstack/react-query'
-import { ApiError } from '#/core/api/client'
-import { actionFailure, outcomeUnknown } from '#/core/api/failure'
-import { readCovered } from '#/core/api/queryClient'
+import { useId, useState } from 'react'
+import { ApiError, holdSession } from '#/core/api/client'
+import { actionFailure, adviceWhenUnknown, outcomeUnknown } from '#/core/api/failure'
 import { getToken } from '#/core/api/token'
 import { notifyError, notifySuccess } from '#/core/overlays/toast'
 import { countMove } from '#/core/overlays/TouchRest'
 import { useTranslation } from '#/core/texts/i18n'
 import { isJustDone, isSameGesture, rememberPress, SEEN_MS } from './doubleTap'
 import { begin, end, isRunning, keyOf, runningInput, useIsRunning } from './running'
+import { ifReadable, type Press } from './unconfirmed'
 import { useFormInSight } from './useFormInSight'
 import { useOutcome } from './useOutcome'
 
@@ -26,9 +27,10 @@ export interface Action<Input, Answer> {
   typed?: readonly string[]
   /**
    * Gets exactly what was checked and confirmed, and only sends it: what changes on the phone, session and cache included,
-   * belongs in `onDone`, since another user may be signed in when the answer comes.
+   * belongs in `onDone`, since another user may be signed in when the answer comes. `press` is for `withRequestId` and
+   * `placeOnce`.
    */
-  send: (input: Input) => Promise<Answer>
+  send: (input: Input, press: Press) => Promise<Answer>
   /** Asks again for every list that shows the result, after it was done or may have been. */
   refresh?: (cache: QueryClient, input: Input) => unknown
   /**
@@ -39,10 +41,10 @@ export interface Action<Input, Answer> {
   /** Success, too, is told only then: for news that send people to look there. */
   readsFirst?: boolean
   /**
-   * After a lost answer, once the lists have been read again: what came of it (or true), if they show that it was done. Then
-   * it counts as a success, and nobody is alarmed.
+   * For what sets a state, such as switching something on: reads that state from the exchange, and fails when it can't.
+   * Returns the answer (or true) if it is as wanted. Asked after a lost answer, and before the retry is sent.
    */
-  lookUp?: (cache: QueryClient, input: Input) => Answer | false | undefined
+  lookUp?: (input: Input) => Promise<Answer | false | undefined>
   /** What is said when the exchange gave no reason. */
   failed: string
   /** The form stays as it is, and is pressed again and again on purpose: one-tap orders. */
@@ -74,15 +76,26 @@ export interface Action<Input, Answer> {
   onFailed?: (failure: unknown, input: Input, isHere: boolean) => string | undefined
 }
 
+/** That the outcome of the last press is not known. It stays until the next press, or until the form is left. */
+interface Warning {
+  text: string
+  /** False when a toast or a dialog has told it. */
+  isInForm: boolean
+  about: string | undefined
+  typed: string | undefined
+  /** What was sent. */
+  content: string
+  of: Press['warnsOf']
+}
+
 /** After an answer that never came, a second tap of the same gesture must not send again. */
 const QUIET_MS = 1000
-/** A line that is dead also for reading must not keep the button closed for long. */
-const LONGEST_READ_MS = 5000
 const wait = (milliseconds: number) => new Promise((wake) => setTimeout(wake, milliseconds))
 
 /**
  * The one way to change something on the exchange. One press sends once, also when its screen is left and opened again.
- * A lost answer reads the lists again and says that it may have gone through; nothing is ever sent again by itself.
+ * A lost answer reads the lists again and warns that it may have gone through (`unconfirmed.ts` has the rules); nothing is
+ * ever sent again by itself.
  */
 export function useAction<Input, Answer>(action: Action<Input, Answer>) {
   const { t } = useTranslation()
@@ -91,6 +104,9 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
   const typed = action.typed?.join('\n')
   const holdForm = useFormInSight(action.about, typed)
   const { problem, success, hasTypedOn, show, clear } = useOutcome(action.about, typed, action.toldMs ?? 4000)
+  const formId = useId()
+  const [lastWarning, setWarning] = useState<Warning>()
+  const warning = lastWarning?.about === action.about ? lastWarning : undefined
 
   async function run(input: Input): Promise<void> {
     const { name, send, refresh, readsFirst, closedUntilRead, lookUp, failed, asToast = false } = action
@@ -100,10 +116,10 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
     const content = JSON.stringify([failed, input])
     const isDone = isJustDone(key, content, action.repeats ? SEEN_MS : undefined)
     if (isRunning(key) || isSameGesture(key) || (isDone && !hasTypedOn)) return
-    const press = rememberPress(key, content)
+    const tap = rememberPress(key, content)
     const form = holdForm()
-    const token = getToken()
-    const isOtherSession = () => getToken() !== token
+    const press: Press = { form: formId, session: getToken(), warnsOf: warning?.of }
+    const isOtherSession = () => getToken() !== press.session
 
     /** In the form when that is `here`, else as a toast that names what it is about. */
     function tell(kind: 'problem' | 'success', text: string, here: boolean): void {
@@ -114,16 +130,33 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
       const heading = here ? undefined : title?.(input)
       notifyError(heading ? `${heading}: ${text}` : text)
     }
-    async function readAgain(): Promise<void> {
-      await Promise.race([Promise.resolve(refresh?.(cache, input)).catch(() => {}), wait(LONGEST_READ_MS)])
-    }
+    const readAgain = () => ifReadable(Promise.resolve(refresh?.(cache, input)))
     function conclude(answer: Answer, here: boolean): void {
-      if (here) press.succeeded()
+      if (here) tap.succeeded()
       tell('success', told?.(answer, input, here) ?? '', here)
       onDone?.(answer, input, form.stands())
       if (!here || !moveOn) return
       countMove()
       moveOn(answer, input)
+    }
+
+    async function sendAndLookUp(): Promise<Answer> {
+      if (!lookUp) return send(input, press)
+      const needSameSession = holdSession()
+      const isFound = (found: Answer | false | undefined): found is Answer =>
+        found !== undefined && found !== false
+      if (warning?.content === content) {
+        const found = await lookUp(input).catch((failure: Error) =>
+          Promise.reject(new ApiError(failure.message, -1)),
+        )
+        if (isFound(found)) return found
+        needSameSession()
+      }
+      return send(input, press).catch(async (failure: unknown) => {
+        const found = outcomeUnknown(failure) ? await ifReadable(lookUp(input)) : undefined
+        if (isFound(found)) return found
+        throw failure
+      })
     }
 
     async function succeed(answer: Answer): Promise<void> {
@@ -152,30 +185,34 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
       }
       const isLost = outcomeUnknown(failure)
       const settled = isLost && Promise.all([readAgain(), wait(QUIET_MS)])
-      if (isLost && lookUp) {
-        await settled
-        if (isOtherSession()) return
-        await Promise.race([readCovered(cache), wait(LONGEST_READ_MS)])
-        if (isOtherSession()) return
-        const found = lookUp(cache, input)
-        if (found !== undefined && found !== false) return conclude(found, form.isUnchanged())
-      }
       const here = form.isUnchanged()
       const ownWords = form.isInFront() ? onFailed?.(failure, input, here) : undefined
       // A toast has two lines, also for large letters: there the advice counts, not the network's own words.
       const isShort = isLost && (asToast || !here)
       const text = ownWords ?? (isShort ? t('common.checkRecords') : actionFailure(failure, failed, t))
-      if (text !== '') tell('problem', text, here)
+      const isInForm = text !== '' && !asToast
+      if (text !== '' && !(isLost && here && isInForm)) tell('problem', text, here)
+      // A retry that is refused says nothing about the first try.
+      if ((isLost || press.warnsOf) && form.stands()) {
+        const words = isLost ? ownWords || actionFailure(failure, failed, t) : adviceWhenUnknown(t)
+        const heading = here ? undefined : title?.(input)
+        setWarning({
+          text: heading ? `${heading}: ${words}` : words,
+          isInForm: isLost ? isInForm : (warning?.isInForm ?? isInForm),
+          ...{ about: action.about, typed, content, of: press.warnsOf },
+        })
+      }
       await settled
     }
 
     begin(key, input)
     clear()
+    setWarning(undefined)
     try {
-      await send(input).then(succeed, fail)
+      await sendAndLookUp().then(succeed, fail)
     } finally {
       end(key)
-      press.forget()
+      tap.forget()
     }
   }
 
@@ -186,7 +223,11 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
     /** What is being sent while it is busy: a form that was closed and opened again shows that, not what was before. */
     sending: () => runningInput(keyOf(action.name)) as Input | undefined,
     /** Why the last press came to nothing, or that its outcome is not known. */
-    problem,
+    problem: [problem, warning?.isInForm && warning.text].filter(Boolean).join('\n'),
+    /** For a form whose failures come as a toast or a dialog: the one that has to stay in sight. */
+    warning: warning?.text ?? '',
+    /** The form holds what may have gone through: its money may be gone, so no balance is a reason to refuse it. */
+    isRetry: warning !== undefined && warning.typed === typed,
     success,
     run: (input: Input) => void run(input),
     /** Shows what is wrong with the form itself, in the place where a refusal would stand. Nothing is sent. */
@@ -195,9 +236,14 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
       if (action.asToast) notifyError(text)
       else show('problem', text)
     },
-    /** Takes the last outcome away, as when another coin is chosen. */
+    /** Takes a refusal or a success away, as when the user types on. A warning stays. */
     clear: () => {
       if (!isEcho()) clear()
+    },
+    /** Takes the warning away, too: for a form that is closed or opened anew while its hook lives on. */
+    leave: () => {
+      if (!isEcho()) clear()
+      setWarning(undefined)
     },
   }
 }

@@ -1,4 +1,4 @@
-import { onlineManager, QueryClient } from '@tanstack/react-query'
+import { onlineManager, QueryClient, type FetchQueryOptions, type QueryKey } from '@tanstack/react-query'
 import { onNetworkChange } from '#/core/platform/network'
 
 onlineManager.setEventListener(onNetworkChange)
@@ -24,17 +24,14 @@ export const queryClient = new QueryClient({
   },
 })
 
-const COVERED_MS = 2 * 60_000
-/**
- * Reads what people had on screen a moment ago and what is out of date by now. Another screen may lie above it, and then
- * nothing reads it by itself.
- */
-export async function readCovered(cache: QueryClient): Promise<void> {
-  const covered = cache.getQueryCache().findAll({
-    type: 'inactive',
-    predicate: ({ state }) => state.isInvalidated && Date.now() - state.dataUpdatedAt < COVERED_MS,
-  })
-  await Promise.allSettled(covered.map((query) => query.fetch()))
+/** Any query's options. */
+export type Readable<Data, Key extends QueryKey> = FetchQueryOptions<Data, Error, Data, Key>
+
+/** Asks the exchange now, also below another screen, and fails when that does. */
+export function readNow<Data, Key extends QueryKey>(query: Readable<Data, Key>): Promise<Data> {
+  // Replaces a poll that is on its way: its answer may be older than what the caller has just done.
+  void queryClient.invalidateQueries({ queryKey: query.queryKey, exact: true })
+  return queryClient.fetchQuery(query)
 }
 
 /** After the account is left: mounted screens lose its data at once, then nothing of it is kept. */

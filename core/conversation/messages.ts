@@ -23,16 +23,8 @@ export interface Draft<File> {
   after?: string | undefined
 }
 
-/** Whether one of the messages is this draft. Those known before it was sent can't be. */
-export const hasArrived = (
-  { text, file }: Draft<unknown>,
-  known: ReadonlySet<string>,
-  messages: readonly Message[],
-): boolean =>
-  messages.some(
-    (message) =>
-      message.from === 'own' &&
-      !known.has(message.id) &&
-      message.text.trim() === text &&
-      Boolean(message.picture ?? message.attachment) === (file !== undefined),
-  )
+/** Whether a message agrees with this draft in all that it tells. */
+export const isLike = ({ text, file }: Draft<unknown>, message: Message): boolean =>
+  message.from === 'own' &&
+  message.text.trim() === text &&
+  Boolean(message.picture ?? message.attachment) === (file !== undefined)

@@ -10,18 +10,20 @@ import { useComposer } from './useComposer'
 let answer: () => void
 let arriveLate: () => void
 let refuse: (failure: Error) => void
-let refreshed = () => {}
+let isDead = false
+/** What the exchange has. */
+let listed: Message[] = [{ id: '1', from: 'own', text: 'Hello' }]
 const sent = jest.fn()
 
 function Conversation() {
-  const [messages, setMessages] = useState<Message[]>([{ id: '1', from: 'own', text: 'Hello' }])
+  const [messages, setMessages] = useState(listed)
   const composer = useComposer({
     name: 'test-conversation',
     messages,
     send: ({ text }) => {
       sent(text)
       return new Promise<void>((resolve, reject) => {
-        const arrive = () => setMessages((now) => [...now, { id: String(now.length + 1), from: 'own', text }])
+        const arrive = () => (listed = [...listed, { id: String(listed.length + 1), from: 'own', text }])
         arriveLate = arrive
         answer = () => {
           arrive()
@@ -33,7 +35,11 @@ function Conversation() {
         }
       })
     },
-    refresh: () => refreshed(),
+    async read() {
+      if (isDead) throw new ApiError('Network error', -1)
+      setMessages(listed)
+      return listed
+    },
     failed: 'Could not send',
   })
   return (
@@ -78,10 +84,15 @@ test('What was typed stays until it has arrived, and is never sent twice', async
 
   await fill('Message…', 'Seen only later')
   await press('Send')
+  isDead = true
+  arriveLate()
   await act(async () => refuse(new ApiError('Network error', -1)))
   await screen.findByText(/^Network error/)
   await isReady()
-  refreshed = () => arriveLate()
+  await press('Send')
+  await screen.findByText(/^Network error/)
+  await isReady()
+  isDead = false
   await press('Send')
   await shows('')
   expect(sent).toHaveBeenCalledTimes(5)

@@ -1,18 +1,18 @@
-import { useQueryClient, type QueryClient } from '@tanstack/react-query'
-import { useLayoutEffect, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
+import { placeOnce } from '#/core/actions/placeOnce'
 import { useAction } from '#/core/actions/useAction'
 import { useTask } from '#/core/actions/useTask'
 import { outcomeUnknown } from '#/core/api/failure'
-import { hasArrived, type Draft, type Message } from './messages'
+import { isLike, type Draft, type Message } from './messages'
 
 interface ComposerOptions<File> {
   /** One for each conversation: `p2p-chat 12`. */
   name: string
-  /** The conversation as last read. A message whose answer was lost is looked for in it. */
+  /** The conversation as the screen shows it. */
   messages: readonly Message[]
   send: (draft: Draft<File>) => Promise<unknown>
-  /** Reads the conversation again. */
-  refresh: (cache: QueryClient) => unknown
+  /** Reads its newest messages, for the screen too. Fails when they can't be read. */
+  read: () => Promise<readonly Message[]>
   /** What is said when the exchange gave no reason. */
   failed: string
   /** A file may go without a word. */
@@ -34,15 +34,13 @@ const typeOn = ({ sent }: Field, typed: string): Field =>
 const withoutSent = ({ typed, sent }: Field): string =>
   sent === undefined ? typed : typed.trimStart().slice(sent.length).trimStart()
 
-/** What was sent, and the messages that were there before it. */
-interface Attempt<File> {
+/** A message whose answer was lost, and the messages that were there just before it. */
+interface Lost<File> {
   draft: Draft<File>
-  known: ReadonlySet<string>
+  before: readonly Message[]
 }
-const isSameDraft = (one: Draft<unknown>, other: Draft<unknown>) =>
-  one.text === other.text && one.file === other.file
-/** Messages just read are on screen by then. */
-const SHOWN_MS = 100
+const hasArrived = ({ draft, before }: Lost<unknown>, messages: readonly Message[]) =>
+  messages.some((message) => isLike(draft, message) && !before.some(({ id }) => id === message.id))
 
 export type ComposerState<File = unknown> = ReturnType<typeof useComposer<File>>
 
@@ -51,61 +49,56 @@ export type ComposerState<File = unknown> = ReturnType<typeof useComposer<File>>
  * too. After a lost answer, it leaves the field as soon as the conversation shows it: it can't be sent twice.
  */
 export function useComposer<File = never>(options: ComposerOptions<File>) {
-  const {
-    name,
-    messages,
-    send,
-    refresh,
-    failed,
-    fileAlone = false,
-    emptiesAtOnce = false,
-    onFailed,
-  } = options
+  const { name, messages, send, failed, fileAlone = false, emptiesAtOnce = false, onFailed } = options
   const [field, setField] = useState<Field>({ typed: '' })
   const [chosen, setChosen] = useState<File>()
   // A double tap would open the phone's picker twice.
   const { busy: attaching, run: runAttach } = useTask()
-  const [lost, setLost] = useState<Attempt<File>>()
-  const cache = useQueryClient()
-  const latest = useRef(messages)
-  useLayoutEffect(() => {
-    latest.current = messages
-  })
-  const last = useRef<Attempt<File>>(undefined)
-  const lastIsThere = () =>
-    last.current !== undefined && hasArrived(last.current.draft, last.current.known, latest.current)
+  const [lost, setLost] = useState<Lost<File>>()
+  /** The conversation as it was read since the last message was sent. Only the user adds messages of their own. */
+  const current = useRef<readonly Message[]>(undefined)
+  const read = async () => (current.current = await options.read())
+  const fresh = () => current.current && [...current.current, ...messages]
 
-  const hasCome = lost !== undefined && hasArrived(lost.draft, lost.known, messages)
+  const hasCome = lost !== undefined && hasArrived(lost, messages)
   const typed = hasCome ? withoutSent(field) : field.typed
   const file = hasCome && lost.draft.file === chosen ? undefined : chosen
 
   const action = useAction({
     name,
-    send: async (draft: Draft<File>): Promise<unknown> => {
-      setLost(undefined)
+    send(draft: Draft<File>, press): Promise<unknown> {
       setChosen(() => draft.file)
       setField(emptiesAtOnce ? { typed: '' } : { typed, sent: draft.text })
-      if (lost && isSameDraft(lost.draft, draft)) {
-        // The conversation could not be read either, after its answer was lost.
-        await Promise.resolve(refresh(cache)).catch(() => {})
-        await new Promise((wake) => setTimeout(wake, SHOWN_MS))
-        if (lastIsThere()) return undefined
-      }
-      const attempt = { draft, known: new Set(latest.current.map(({ id }) => id)) }
-      last.current = attempt
-      try {
-        return await send(draft)
-      } catch (failure) {
+      if (lost?.draft.text !== draft.text) setLost(undefined)
+      return placeOnce(press, {
+        kind: name,
+        sent: [draft.text, draft.file],
+        goesUnread: true,
+        read,
+        fresh,
+        shown: messages,
+        isSame: (message) => isLike(draft, message),
+        async place() {
+          const before = fresh()
+          try {
+            return await send(draft)
+          } catch (failure) {
+            setLost(before && outcomeUnknown(failure) ? { draft, before } : undefined)
+            throw failure
+          } finally {
+            current.current = undefined
+          }
+        },
+      }).catch((failure: unknown) => {
         if (emptiesAtOnce)
           setField((now) => ({ typed: [draft.text, now.typed].filter(Boolean).join(' '), sent: draft.text }))
-        if (outcomeUnknown(failure)) setLost(attempt)
         throw failure
-      }
+      })
     },
     failed,
-    refresh,
-    lookUp: lastIsThere,
+    refresh: read,
     onDone: (_answer, draft) => {
+      setLost(undefined)
       setField((now) => ({ typed: withoutSent(now) }))
       setChosen((now) => (now === draft.file ? undefined : now))
     },
@@ -130,6 +123,7 @@ export function useComposer<File = never>(options: ComposerOptions<File>) {
       if (hasCome) {
         setLost(undefined)
         setChosen(() => file)
+        action.leave()
       }
       setField((now) => (hasCome ? { typed: text } : typeOn(now, text)))
       action.clear()

@@ -42,6 +42,15 @@ export interface SessionState {
   expire: () => void
 }
 
+/** The user's record as the exchange has it now; fails when it can't be read. */
+export async function readUserNow(): Promise<UserInfo> {
+  const { user: before, refreshUser } = useSession.getState()
+  await refreshUser()
+  const { user } = useSession.getState()
+  if (!user || user === before) throw new Error('Network error')
+  return user
+}
+
 const STORED_TOKEN = 'norvanta.jwt'
 const SUSPENSION_REFRESH_MS = 10_000
 

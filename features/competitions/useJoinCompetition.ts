@@ -3,6 +3,7 @@ import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
+import { readNow } from '#/core/api/queryClient'
 import { fmtAmount } from '#/core/format/numbers'
 import { showAlert } from '#/core/overlays/alert'
 import { useSignedIn } from '#/core/session/session'
@@ -22,8 +23,7 @@ export function useJoinCompetition(competition: CompetitionItem) {
       return true
     },
     refresh: (cache) => cache.invalidateQueries({ queryKey: ['competitions'] }),
-    lookUp: (cache, { id }) =>
-      cache.getQueryData(competitionsQuery.queryKey)?.some((one) => one.id === id && one.joined),
+    lookUp: async ({ id }) => (await readNow(competitionsQuery)).some((one) => one.id === id && one.joined),
     // The card has to say it, too, when the good news is told.
     readsFirst: true,
     failed: t('competitions.joinFailed'),

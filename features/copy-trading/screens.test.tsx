@@ -30,13 +30,15 @@ test('a refusal to copy is read, and a lost answer sets no money aside twice', a
   await copy('333')
   await screen.findByText('Copying is halted')
 
-  exchange.tell('fault', { path: '/uc/copy-trader/join', lose: 'answer' })
+  exchange.tell('fault', { path: '/uc/copy-trader/join', lose: 'answer', held: true })
   await press('Copy now')
   await press('Confirm')
   await press('Close')
   // Whoever closed it now would miss what comes of it.
   expect(screen.getByLabelText('Total budget (USDT)')).toHaveProp('value', '333')
-  expect(await screen.findByRole('button', { name: 'Following ✓' })).toBeDisabled()
+  exchange.tell('let-go')
+  await screen.findByText('Copying started')
+  await waitFor(() => expect(screen.queryByLabelText('Total budget (USDT)')).toBeNull())
   expect(screen.queryByText(/This may have gone through/)).toBeNull()
   const [, second] = sent('/uc/copy-trader/join')
   expect(second!.body).toBe(
@@ -51,7 +53,7 @@ test('nobody is copied again while it is not known whom the user copies', async 
   await press('Copy Now')
   await fill('Total budget (USDT)', '333')
   await waitFor(() => expect(screen.getByRole('button', { name: 'Copy now' })).toBeEnabled())
-  exchange.tell('fault', { path: '/uc/my-trader-list', code: 500, message: 'Busy' })
+  exchange.tell('fault', { path: '/uc/my-trader-list', code: 500, message: 'Busy', times: 2 })
   await press('Copy now')
   await press('Confirm')
   await screen.findByText(/This may have gone through/)

@@ -40,7 +40,7 @@ export function KitConversation() {
       setMessages((now) => [...now, { id: `${now.length + 10}`, from: 'own', text, time: '14:06' }])
       if (text === 'lost') throw new ApiError('Request timeout', -1)
     },
-    refresh: wait,
+    read: () => wait().then(() => messages),
     failed: 'Could not send message. Please try again.',
   })
   const attach = () =>

@@ -65,7 +65,7 @@ export const positionsQuery = queryOptions({
   },
 })
 
-function showPositions({ netted = [], tickets = [], contracts }: PositionParts) {
+export function showPositions({ netted = [], tickets = [], contracts }: PositionParts) {
   return mergePositions(netted, tickets, contracts)
 }
 

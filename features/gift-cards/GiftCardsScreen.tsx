@@ -30,7 +30,7 @@ type Tab = 'create' | 'mine' | 'claim' | 'history'
 export function GiftCardsScreen() {
   const { t } = useTranslation()
   const signedIn = useSignedIn()
-  const [tab, setTab] = useState<Tab>('create')
+  const [tab, showTab] = useState<Tab>('create')
   const [segment, setSegment] = useState<Segment>('sent')
   const create = useCreateCard(tab === 'create')
   const sharing = useShareCard(
@@ -39,6 +39,10 @@ export function GiftCardsScreen() {
   )
   const cashOut = useCashOut(tab === 'mine')
   const claim = useClaimCard(tab === 'claim')
+  const setTab = (next: Tab) => {
+    if (next !== tab) for (const form of [create, sharing, cashOut]) form.leave()
+    showTab(next)
+  }
   const refreshControl = usePullToRefresh([spotBalancesQuery.queryKey])
 
   const head = (

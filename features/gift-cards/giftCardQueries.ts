@@ -50,12 +50,14 @@ export function cardsChanged(cache: QueryClient): Promise<void> {
   return moneyMoved(cache)
 }
 
-/** How a card stands by what was read last; nothing when it stands in no list. */
-export const lastStatus = (cache: QueryClient, id: string): string | undefined =>
-  cache
-    .getQueryData(sentCardsQuery.queryKey)
-    ?.pages.flat()
-    .find((card) => card.id === id)?.status
+/** How a card stands at the exchange now, however old it is; fails when that can't be read. */
+export async function statusNow(id: string): Promise<string | undefined> {
+  for (let pageNo = 1; ; pageNo++) {
+    const cards = (await askPage('my-sent', pageNo)).map(readSentCard)
+    const card = cards.find((one) => one.id === id)
+    if (card || cards.length !== PAGE_SIZE) return card?.status
+  }
+}
 
 /** Kept under its code: nobody else's card can stand for it. */
 export const lookupQuery = (code: string) =>

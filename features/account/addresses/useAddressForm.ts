@@ -32,7 +32,7 @@ export function useAddressForm() {
   })
   const openWith = (next: typeof draft) => {
     setDraft(next)
-    save.clear()
+    save.leave()
     setOpen(true)
   }
   return {

@@ -75,8 +75,8 @@ export function useAllowlistForm(onAdded: () => void) {
     begin() {
       setDraft(nothingTyped)
       factor.forget()
-      sendCode.clear()
-      add.clear()
+      sendCode.leave()
+      add.leave()
       setOpen(true)
     },
     close: () => {
@@ -91,7 +91,7 @@ export function useAllowlistForm(onAdded: () => void) {
       sendCode.run(undefined)
     },
     submit() {
-      sendCode.clear()
+      sendCode.leave()
       const problem = addressProblem(draft.address) ?? factor.missing
       if (problem) return add.refuse(t(problemKeys[problem]))
       return add.run({

@@ -4,7 +4,7 @@ import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { BRAND } from '#/core/api/config'
 import { Input } from '#/core/inputs/Input'
-import { useSession } from '#/core/session/session'
+import { readUserNow, useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -41,7 +41,7 @@ function CodeForm() {
     toldMs: Infinity,
     told: (_answer, { replaces }) => t(`account.antiPhishing.${replaces ? 'codeUpdated' : 'codeSet'}`),
     refresh: refreshUser,
-    lookUp: (_cache, sent) => antiPhishingCode(useSession.getState().user) === sent.code,
+    lookUp: async (sent) => antiPhishingCode(await readUserNow()) === sent.code,
     onDone: (_answer, sent) => setTyped((now) => (now.trim() === sent.code ? '' : now)),
   })
   const label = t(current ? 'account.antiPhishing.updateCode' : 'account.antiPhishing.setCode')

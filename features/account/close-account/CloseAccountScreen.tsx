@@ -56,7 +56,7 @@ function ClosingForm() {
   })
 
   const confirmClosure = () => {
-    sendCode.clear()
+    sendCode.leave()
     close.clear()
     if (factor.asksAuthenticator && factor.missing) return close.refuse(t('account.closeAccount.need2fa'))
     // How long a mailed code is, the exchange knows.

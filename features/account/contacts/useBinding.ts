@@ -2,7 +2,7 @@ import { useAction } from '#/core/actions/useAction'
 import { useCountdown } from '#/core/actions/useCountdown'
 import { readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
-import { useSession } from '#/core/session/session'
+import { readUserNow, useSession } from '#/core/session/session'
 
 interface Binding {
   /** "email" or "phone". */
@@ -16,11 +16,11 @@ interface Binding {
 }
 
 /** The account's record names it, however it writes a number. */
-function isBound({ email, countryCode = '', phone = '' }: Record<string, string>): boolean {
-  const { user } = useSession.getState()
-  if (email !== undefined) return readText(user?.email).toLowerCase() === email.trim().toLowerCase()
+async function isBound({ email, countryCode = '', phone = '' }: Record<string, string>): Promise<boolean> {
+  const user = await readUserNow()
+  if (email !== undefined) return readText(user.email).toLowerCase() === email.trim().toLowerCase()
   const digits = (text: string) => text.replace(/\D/g, '')
-  const bound = digits(readText(user?.mobilePhone))
+  const bound = digits(readText(user.mobilePhone))
   return digits(phone) !== '' && [digits(phone), digits(countryCode + phone)].includes(bound)
 }
 
@@ -64,7 +64,7 @@ export function useBinding({ name, contact, code, send, bind }: Binding) {
     refuse: bindContact.refuse,
     binding: bindContact.busy,
     bind: () => {
-      sendCode.clear()
+      sendCode.leave()
       bindContact.run({ ...contact, code })
     },
   }

@@ -30,7 +30,7 @@ export function usePasskeys() {
     failed: t('account.passkeys.addFailed'),
     onDone: (_answer, named) => {
       setName((now) => (now.trim() === named ? '' : now))
-      remove.clear()
+      remove.leave()
     },
     onFailed(failure): string | undefined {
       // Whoever only closed the prompt goes on reading what was wrong before.
@@ -47,7 +47,7 @@ export function usePasskeys() {
     refresh: (cache) => cache.invalidateQueries(passkeysQuery),
     closedUntilRead: true,
     failed: t('account.passkeys.removeFailed'),
-    onDone: () => add.clear(),
+    onDone: () => add.leave(),
     onFailed: (failure) => (outcomeUnknown(failure) ? undefined : t('account.passkeys.removeFailed')),
   })
   const problem: string = add.problem || remove.problem

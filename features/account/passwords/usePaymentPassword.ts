@@ -3,6 +3,7 @@ import { useAction } from '#/core/actions/useAction'
 import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
 import { readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
+import { readNow } from '#/core/api/queryClient'
 import { maskEmail } from '#/core/format/text'
 import { readCode } from '#/core/inputs/codes'
 import { useSession } from '#/core/session/session'
@@ -45,7 +46,7 @@ export function usePaymentPassword(isSet: boolean) {
     toldMs: Infinity,
     told: (_answer, { wasSet }) => t(`account.payPassword.${wasSet ? 'passwordUpdated' : 'passwordSet'}`),
     // Whether a new one took the place of the old, nobody can see.
-    lookUp: (cache, { wasSet }) => !wasSet && cache.getQueryData(payPasswordSetQuery.queryKey) === true,
+    lookUp: async ({ wasSet }) => !wasSet && (await readNow(payPasswordSetQuery)),
     refresh: (cache) => Promise.all([refreshUser(), cache.invalidateQueries(payPasswordSetQuery)]),
     onFailed: factor.askAnew,
     onDone: () => {
@@ -74,7 +75,7 @@ export function usePaymentPassword(isSet: boolean) {
     saving: save.busy,
     ready: isPinReady(pins, isSet, factor.missing),
     submitPayPassword: () => {
-      sendCode.clear()
+      sendCode.leave()
       const fields = {
         tradePassword: pins.next,
         ...(isSet && { oldPassword: pins.current }),

@@ -29,10 +29,6 @@ test('a transfer keeps its number until it has succeeded, so that its money move
   await press('Transfer')
   await screen.findByText(/This may have gone through/)
   await waitFor(() => expect(screen.getByRole('button', { name: 'Transfer' })).toBeEnabled())
-  // Somebody leaves, comes back and types it again.
-  await unmount()
-  await openScreen({ 'sub-accounts': SubAccountsScreen }, { signedIn: false })
-  await press('Transfer: Grid bot')
   await fill('Amount', '100.0')
   await press('Transfer')
   await screen.findByText('Transfer complete')
@@ -41,13 +37,21 @@ test('a transfer keeps its number until it has succeeded, so that its money move
   expect(again).toBe(lost)
   expect(lost).not.toBe(refused)
 
-  // The same sum once more is another transfer.
+  // The same sum once more is another transfer, also after a lost answer that the balances have shown to be done.
   await press('Transfer: Grid bot')
   expect(screen.getByLabelText('Amount')).toHaveProp('value', '')
   await fill('Amount', '100')
+  exchange.tell('fault', { path: '/uc/sub/transfer', lose: 'answer' })
   await press('Transfer')
-  await waitFor(() => expect(has()).toBe(200))
-  expect(new Set(ids()).size).toBe(3)
+  await screen.findByText(/This may have gone through/)
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Transfer' })).toBeEnabled())
+  await unmount()
+  await openScreen({ 'sub-accounts': SubAccountsScreen }, { signedIn: false })
+  await press('Transfer: Grid bot')
+  await fill('Amount', '100')
+  await press('Transfer')
+  await waitFor(() => expect(has()).toBe(300))
+  expect(new Set(ids()).size).toBe(4)
 })
 
 test('rights taken away one after the other stay away, also when the list cannot be read in between', async () => {

@@ -21,14 +21,13 @@ interface Change {
   title: string
   path: string
   fields: object
-  /** What the exchange must do only once, however often it is sent. */
-  operation?: string
+  /** Whose money it moves. Then the request carries a number. */
+  movesMoneyOf?: SubAccount
   /** As in `useAction`. */
   onDone?: (answer: unknown) => void
   told?: string
   /** When the exchange gave no reason. */
   failed: string
-  movesMoney?: boolean
 }
 
 const LONGEST_LABEL = 40
@@ -49,14 +48,22 @@ export function useSubAccounts() {
   })
   const change = useAction<Change, unknown>({
     name: 'sub-accounts',
-    send: ({ path, fields, operation }) =>
-      operation === undefined
-        ? apiPost(path, fields)
-        : withRequestId('sub', operation, (reqId) => apiPost(path, { ...fields, reqId })),
+    send: ({ path, fields, movesMoneyOf: sub }, press) =>
+      sub
+        ? withRequestId(
+            press,
+            { kind: 'sub', sent: [path, fields], send: (reqId) => apiPost(path, { ...fields, reqId }) },
+            // A sub-account trades by itself, so its balances show the user what happened but prove nothing.
+            sub.balances && {
+              list: subAccountsQuery,
+              trace: (subs) => [...(subs.find(({ id }) => id === sub.id)?.balances ?? [])],
+            },
+          )
+        : apiPost(path, fields),
     onDone: (answer, { onDone }) => onDone?.(answer),
     closedUntilRead: true,
-    refresh: (_cache, { movesMoney }) =>
-      Promise.all([cache.invalidateQueries({ queryKey: familyKey }), movesMoney && moneyMoved(cache)]),
+    refresh: (_cache, { movesMoneyOf }) =>
+      Promise.all([cache.invalidateQueries({ queryKey: familyKey }), movesMoneyOf && moneyMoved(cache)]),
     failed: 'Failed',
     toldMs: 3500,
     title: ({ title }) => title,
@@ -65,7 +72,7 @@ export function useSubAccounts() {
   })
 
   const show = (next: SubDialog | undefined) => {
-    if (!change.busy) change.clear()
+    if (!change.busy) change.leave()
     setDialog(next)
   }
   /** Another one may have been opened meanwhile. */
@@ -156,27 +163,24 @@ export function useSubAccounts() {
         title: ofSubject(t('subaccount.transferTitle'), `${plain(amount)} ${coin}`, t),
         path: '/uc/sub/transfer',
         fields,
-        operation: `xfer:${Object.values(fields).join(':')}`,
         onDone() {
           close(dialog)
           setTransfer((now) => (now.typed === typed ? { ...now, typed: '' } : now))
         },
         told: t('subaccount.transferred'),
         failed: 'Transfer failed',
-        movesMoney: true,
+        movesMoneyOf: sub,
       })
     },
-    sweep({ id, balances }: SubAccount) {
-      const held = [...(balances ?? [])].map(([coin, amount]) => `${coin} ${plain(amount)}`).join()
+    sweep(sub: SubAccount) {
       change.run({
         title: t('subaccount.pushTitle'),
         path: '/uc/sub/push',
-        fields: { subId: id },
-        operation: `push:${id}:${held}`,
+        fields: { subId: sub.id },
         onDone: () => close(dialog),
         told: t('subaccount.swept'),
         failed: 'Failed',
-        movesMoney: true,
+        movesMoneyOf: sub,
       })
     },
     revokeKey: ({ id }: SubAccount, keyId: string) =>

@@ -6,7 +6,7 @@ import { asRecord, readText } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
 import { isWholeCode } from '#/core/inputs/codes'
 import { showAlert } from '#/core/overlays/alert'
-import { hasTwoFactor, useSession } from '#/core/session/session'
+import { hasTwoFactor, readUserNow, useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { codeFields } from '#/features/account/secondFactor'
 
@@ -14,7 +14,7 @@ type Step = 'init' | 'secret' | 'verify' | 'success' | 'disable'
 
 const noKey = { secret: '', qrImage: '' }
 
-const isOn = () => hasTwoFactor(useSession.getState().user)
+const isOn = async () => hasTwoFactor(await readUserNow())
 
 /** Binds an authenticator app to the account, and takes it away again. */
 export function useTwoFactor() {
@@ -64,7 +64,7 @@ export function useTwoFactor() {
     failed: t('account.twoFa.invalidCode'),
     told: (_answer, _code, isHere) => (isHere ? undefined : t('account.twoFa.disabledTitle')),
     refresh: refreshUser,
-    lookUp: () => !isOn(),
+    lookUp: async () => !(await isOn()),
     moveOn: () => {
       showAlert(t('account.twoFa.disabledTitle'), t('account.twoFa.disabledDesc'))
       router.back()
@@ -73,7 +73,7 @@ export function useTwoFactor() {
 
   const actions = [askForKey, bind, unbind]
   const goTo = (next: Step, { keepCode = false } = {}) => {
-    actions.forEach(({ clear }) => clear())
+    actions.forEach(({ leave }) => leave())
     if (!keepCode) setCode('')
     setStep(next)
   }

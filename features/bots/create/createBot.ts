@@ -1,7 +1,8 @@
 import { placeOnce } from '#/core/actions/placeOnce'
+import type { Press } from '#/core/actions/unconfirmed'
 import { asRecord, exactNumber, parseJson, readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
-import { fetchBots } from '#/features/bots/botQueries'
+import { fetchBots, QK } from '#/features/bots/botQueries'
 import { buildCreateBotPayload, type CreateBotFields } from '#/features/bots/botRules'
 
 /** However the exchange writes them back: as numbers, say, or with others that it adds. */
@@ -14,15 +15,25 @@ function holds(params: string, sent: string): boolean {
 }
 
 /** Makes a bot and returns its number. Two from one wish would trade with the same money. */
-export function createBot(fields: CreateBotFields, startImmediately: boolean): Promise<string> {
+export async function createBot(
+  press: Press,
+  fields: CreateBotFields,
+  startImmediately: boolean,
+): Promise<string> {
   const { type, symbol, params } = fields
-  return placeOnce({
-    name: `bot ${JSON.stringify(fields)}`,
-    read: () => fetchBots(true),
-    nameOf: ({ instance }) => instance.id,
-    isSame: ({ strategy }) =>
-      strategy?.type === type && strategy.symbol === symbol && holds(strategy.params, params),
-    place: async () =>
-      readText(await apiPost('/tx/bot/create', buildCreateBotPayload({ ...fields, startImmediately }))),
+  const bot = await placeOnce(press, {
+    kind: 'bot',
+    sent: fields,
+    read: async () => (await fetchBots(true)).map(({ instance, strategy }) => ({ ...instance, strategy })),
+    isSame: ({ state, strategy }) =>
+      state !== 'ARCHIVED' &&
+      strategy?.type === type &&
+      strategy.symbol === symbol &&
+      holds(strategy.params, params),
+    shownBy: [QK.list(false), QK.list(true)],
+    place: async () => ({
+      id: readText(await apiPost('/tx/bot/create', buildCreateBotPayload({ ...fields, startImmediately }))),
+    }),
   })
+  return bot.id
 }

@@ -43,7 +43,7 @@ export function useDeploy() {
 
   const create = useAction({
     name: 'create-bot',
-    send: ({ fields, limit }: Wish) => createBot(fields, limit !== undefined),
+    send: ({ fields, limit }: Wish, press) => createBot(press, fields, limit !== undefined),
     refresh: botsChanged,
     failed: t('bots.errors.createFailed'),
     title: () => t('bots.create.title'),
@@ -65,7 +65,7 @@ export function useDeploy() {
   return {
     signalBot,
     busy: create.busy || start.busy,
-    problem: start.problem || create.problem,
+    problem: [start.problem, create.problem].filter(Boolean).join('\n'),
     refuse(text: string) {
       start.clear()
       create.refuse(text)
@@ -78,9 +78,9 @@ export function useDeploy() {
       const fields = createFieldsOf(draft)
       const limit = isArmed ? limitOf(draft) : undefined
       const before = made.current?.wish === JSON.stringify(fields) ? made.current : undefined
-      start.clear()
-      create.clear()
+      start.leave()
       if (!before) return create.run({ fields, limit })
+      create.leave()
       if (limit && !before.isStarted) return start.run({ botId: before.botId, limit })
       return toHub()
     },

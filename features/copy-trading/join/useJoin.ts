@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
+import { readNow } from '#/core/api/queryClient'
 import { ORDER_SOURCE_MOBILE } from '#/core/api/send'
 import { plain } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
@@ -52,7 +53,8 @@ export function useJoin(trader: CopyTrader, onClose: () => void) {
         { headers: ORDER_SOURCE_MOBILE },
       ),
     refresh: copyingChanged,
-    lookUp: (cache) => cache.getQueryData(followingQuery.queryKey)?.some(isFollow),
+    lookUp: async ({ budget }) =>
+      (await readNow(followingQuery)).some((follow) => isFollow(follow) && budget.eq(follow.invested)),
     closedUntilRead: true,
     failed: t('copyTrading.join.failed'),
     title: () => t('social.copyTrading.followModal.title', { name }),

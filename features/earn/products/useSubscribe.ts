@@ -67,7 +67,7 @@ export function useSubscribe(list: string) {
   }
 
   function open(id: number | undefined) {
-    action.clear()
+    action.leave()
     setTyped('')
     setOpenId(id)
   }

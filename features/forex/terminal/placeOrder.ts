@@ -1,4 +1,5 @@
-import { freshAnswer, placeOnce, QUICK_READ } from '#/core/actions/placeOnce'
+import { placeOnce, QUICK_READ } from '#/core/actions/placeOnce'
+import { freshAnswer, type Press } from '#/core/actions/unconfirmed'
 import { needList } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
 import {
@@ -16,51 +17,48 @@ import {
 } from '#/features/forex/forexRecords'
 import { plainName } from '#/features/forex/forexRules'
 
-interface Placed extends Pick<ForexPosition, 'symbol' | 'side' | 'volume'> {
-  name: string
-  /** Only of an order that still waits. */
-  targetPrice?: number
-}
-const positionName = ({ id }: { id: string }) => `position ${id}`
-const orderName = ({ id }: { id: string }) => `order ${id}`
+type Placed = ForexPosition | ForexPendingOrder
+
+/** Positions and orders are numbered apart. */
+const together = (positions: ForexPosition[], orders: ForexPendingOrder[]): Placed[] => [
+  ...positions.map((position) => ({ ...position, id: `position ${position.id}` })),
+  ...orders.map((order) => ({ ...order, id: `order ${order.id}` })),
+]
 
 async function readPlaced(): Promise<Placed[]> {
   const [positions, orders] = await Promise.all([
     apiGet('/uc/forex/positions', QUICK_READ),
     apiGet('/uc/forex/orders/pending', QUICK_READ),
   ])
-  return [
-    ...needList(positions)
-      .map(normalizeForexPosition)
-      .map((position) => ({ ...position, name: positionName(position) })),
-    ...needList(orders)
-      .map(normalizeOrder)
-      .map((order) => ({ ...order, name: orderName(order) })),
-  ]
+  return together(needList(positions).map(normalizeForexPosition), needList(orders).map(normalizeOrder))
 }
 
-function knownNames(): string[] | undefined {
-  const positions = freshAnswer<ForexPosition[]>(positionsQuery.queryKey)
-  const orders = freshAnswer<ForexPendingOrder[]>(pendingOrdersQuery.queryKey)
-  return positions && orders && [...positions.map(positionName), ...orders.map(orderName)]
-}
+/** The exchange may round a stop loss or take profit to the instrument's digits. */
+const isLevel = (listed = 0, sent = '0') => Math.abs(listed - Number(sent)) <= listed / 10_000
 
-/** At the market, or at a price of its own: what waited for that may have become a position by the time it is looked for. */
-export function placeForexOrder(order: ForexOrder | ForexPending): Promise<string> {
+/**
+ * At the market, or at a price of its own: what waited for that may have become a position by the time it is looked for.
+ * Returns its row when it was found after a lost answer.
+ */
+export function placeForexOrder(order: ForexOrder | ForexPending, press: Press): Promise<Placed | undefined> {
   const waits = 'targetPrice' in order
-  return placeOnce({
-    name: `forex ${JSON.stringify(order)}`,
+  return placeOnce(press, {
+    kind: 'forex',
+    sent: order,
     read: readPlaced,
-    known: knownNames,
-    nameOf: ({ name }) => name,
-    isSame: ({ symbol, side, volume, targetPrice }) =>
-      plainName(symbol) === plainName(order.symbol) &&
-      side === order.side &&
-      volume === Number(order.volume) &&
-      (targetPrice === undefined || (waits && targetPrice === Number(order.targetPrice))),
-    async place() {
-      await (waits ? forexApi.pendingOrder(order) : forexApi.marketOrder(order))
-      return ''
+    fresh() {
+      const positions = freshAnswer<ForexPosition[]>(positionsQuery.queryKey)
+      const orders = freshAnswer<ForexPendingOrder[]>(pendingOrdersQuery.queryKey)
+      return positions && orders && together(positions, orders)
     },
+    isSame: (row) =>
+      plainName(row.symbol) === plainName(order.symbol) &&
+      row.side === order.side &&
+      row.volume === Number(order.volume) &&
+      isLevel(row.stopLoss, order.sl) &&
+      isLevel(row.takeProfit, order.tp) &&
+      (!('targetPrice' in row) || (waits && row.targetPrice === Number(order.targetPrice))),
+    shownBy: [positionsQuery.queryKey, pendingOrdersQuery.queryKey],
+    place: () => (waits ? forexApi.pendingOrder(order) : forexApi.marketOrder(order)).then(() => undefined),
   })
 }

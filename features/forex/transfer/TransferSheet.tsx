@@ -1,6 +1,6 @@
 import Big from 'big.js'
 import { router } from 'expo-router'
-import { useState } from 'react'
+import { useLayoutEffect, useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { getToken } from '#/core/api/token'
@@ -30,40 +30,22 @@ interface TransferSheetProps {
   choosesCoin?: boolean
 }
 
-/** Between the spot wallet and the forex account. What was typed stays when the sheet is closed without a transfer. */
-export function TransferSheet({ visible, onClose, ...form }: TransferSheetProps) {
+/**
+ * Between the spot wallet and the forex account. What was typed, and what went wrong with it, stays when the sheet is
+ * closed without a transfer.
+ */
+export function TransferSheet({ visible, onClose, choosesCoin = false }: TransferSheetProps) {
   const { t } = useTranslation()
   const [draft, setDraft] = useState<ForexTransfer>({ direction: 'TO_FOREX', coin: 'USDT', amount: '' })
-  return (
-    <BottomSheet visible={visible} onClose={onClose} title={t('markets.forexAccount.transferTitle')}>
-      {visible && (
-        <TransferForm
-          {...form}
-          draft={draft}
-          onChange={(changes) => setDraft((now) => ({ ...now, ...changes }))}
-          onDone={(sent, stands) => {
-            if (stands) onClose()
-            setDraft((now) => (now.amount === sent ? { ...now, amount: '' } : now))
-          }}
-        />
-      )}
-    </BottomSheet>
-  )
-}
-
-interface TransferFormProps extends Omit<TransferSheetProps, 'visible' | 'onClose'> {
-  draft: ForexTransfer
-  onChange: (changes: Partial<ForexTransfer>) => void
-  /** With the amount as it stood in the field. The form may have been closed meanwhile. */
-  onDone: (typed: string, stands: boolean) => void
-}
-
-function TransferForm({ draft, onChange, onDone, choosesCoin = false }: TransferFormProps) {
-  const { t } = useTranslation()
+  const onChange = (changes: Partial<ForexTransfer>) => setDraft((now) => ({ ...now, ...changes }))
   const { direction, coin, amount } = draft
+  const shownAmount = useRef<string>(undefined)
+  useLayoutEffect(() => {
+    shownAmount.current = visible ? amount : undefined
+  })
   const isInwards = direction === 'TO_FOREX'
-  const spot = useAccountQuery(spotBalancesQuery).data
-  const free = useAccountQuery(forexFreeQuery).data
+  const spot = useAccountQuery(spotBalancesQuery, visible).data
+  const free = useAccountQuery(forexFreeQuery, visible).data
   const available = isInwards ? spot && (availableOf(spot, coin) ?? new Big(0)) : free
   const told = (isPending: boolean) =>
     isPending
@@ -73,7 +55,7 @@ function TransferForm({ draft, onChange, onDone, choosesCoin = false }: Transfer
         : t('markets.forexAccount.transferred')
   const transfer = useAction({
     name: 'forex-transfer',
-    typed: [direction, coin, amount],
+    typed: [direction, coin, amount, String(visible)],
     send: (sent: ForexTransfer & { typed: string }) => {
       const { typed: _typed, ...fields } = sent
       return forexApi.transfer(fields)
@@ -82,8 +64,11 @@ function TransferForm({ draft, onChange, onDone, choosesCoin = false }: Transfer
     failed: t('markets.forexAccount.transferFailed'),
     title: (sent) => ofSubject(t('wallet.transfer.title'), `${sent.amount} ${sent.coin}`, t),
     told,
+    onDone(_isPending, { typed }) {
+      if (shownAmount.current === typed) onClose()
+      setDraft((now) => (now.amount === typed ? { ...now, amount: '' } : now))
+    },
     moveOn: (isPending) => notifySuccess(told(isPending)),
-    onDone: (_isPending, { typed }, stands) => onDone(typed, stands),
   })
 
   function submit() {
@@ -95,37 +80,39 @@ function TransferForm({ draft, onChange, onDone, choosesCoin = false }: Transfer
 
   const figure = fmtSpendable(available, isInwards ? 8 : 2)
   return (
-    <View style={styles.form}>
-      <Segmented
-        options={[
-          { value: 'TO_FOREX', label: t('markets.forexAccount.toForex') },
-          { value: 'FROM_FOREX', label: t('markets.forexAccount.fromForex') },
-        ]}
-        value={direction}
-        onChange={(chosen) => onChange({ direction: chosen })}
-      />
-      {choosesCoin && (
-        <Labelled label={t('markets.forex.coin')}>
-          <Chips
-            options={transferCoins(spot ?? []).map((one) => ({ value: one, label: one }))}
-            value={coin}
-            onChange={(chosen) => onChange({ coin: chosen })}
-          />
-        </Labelled>
-      )}
-      <AmountField
-        label={choosesCoin ? t('common.amount') : t('markets.forexAccount.usdtAmount')}
-        value={amount}
-        onChangeText={(typed) => onChange({ amount: typed })}
-        unit={coin}
-        // Nobody knows here what the account's dollars are in another coin.
-        max={isInwards || coin === 'USDT' ? available : undefined}
-        decimals={isInwards ? 8 : 2}
-        note={`${t('markets.forexAccount.available')} ${isInwards ? `${figure} ${coin}` : `$${figure}`}`}
-      />
-      <ErrorBox text={transfer.problem} />
-      <Button title={t('markets.forexAccount.confirmTransfer')} loading={transfer.busy} onPress={submit} />
-    </View>
+    <BottomSheet visible={visible} onClose={onClose} title={t('markets.forexAccount.transferTitle')}>
+      <View style={styles.form}>
+        <Segmented
+          options={[
+            { value: 'TO_FOREX', label: t('markets.forexAccount.toForex') },
+            { value: 'FROM_FOREX', label: t('markets.forexAccount.fromForex') },
+          ]}
+          value={direction}
+          onChange={(chosen) => onChange({ direction: chosen })}
+        />
+        {choosesCoin && (
+          <Labelled label={t('markets.forex.coin')}>
+            <Chips
+              options={transferCoins(spot ?? []).map((one) => ({ value: one, label: one }))}
+              value={coin}
+              onChange={(chosen) => onChange({ coin: chosen })}
+            />
+          </Labelled>
+        )}
+        <AmountField
+          label={choosesCoin ? t('common.amount') : t('markets.forexAccount.usdtAmount')}
+          value={amount}
+          onChangeText={(typed) => onChange({ amount: typed })}
+          unit={coin}
+          // Nobody knows here what the account's dollars are in another coin.
+          max={isInwards || coin === 'USDT' ? available : undefined}
+          decimals={isInwards ? 8 : 2}
+          note={`${t('markets.forexAccount.available')} ${isInwards ? `${figure} ${coin}` : `$${figure}`}`}
+        />
+        <ErrorBox text={transfer.problem} />
+        <Button title={t('markets.forexAccount.confirmTransfer')} loading={transfer.busy} onPress={submit} />
+      </View>
+    </BottomSheet>
   )
 }
 

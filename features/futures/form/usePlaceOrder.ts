@@ -150,6 +150,6 @@ export function usePlaceOrder(inputs: OrderInputs) {
     })
   }
 
-  const { busy, problem, success, clear } = action
-  return { press, busy, problem, success, onClose: clear }
+  const { busy, problem, success, leave } = action
+  return { press, busy, problem, success, onClose: leave }
 }

@@ -1,10 +1,11 @@
 import { useQueryClient } from '@tanstack/react-query'
 import type Big from 'big.js'
 import { alertFailure } from '#/core/actions/alertFailure'
+import { withRequestId } from '#/core/actions/requestId'
 import { useAction } from '#/core/actions/useAction'
 import { asRecord, readNumber } from '#/core/answers/readAnswer'
 import { apiFetch, apiPost } from '#/core/api/client'
-import { actionFailure, outcomeUnknown } from '#/core/api/failure'
+import { actionFailure } from '#/core/api/failure'
 import { ORDER_SOURCE_MOBILE } from '#/core/api/send'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain } from '#/core/format/amount'
@@ -12,10 +13,11 @@ import { showAlert } from '#/core/overlays/alert'
 import { randomBytes } from '#/core/platform/random'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
+import { positionsQuery, showPositions } from '#/features/futures/futuresQueries'
 import { positionKey, type FuturesPosition } from '#/features/futures/rules/positions'
 import { REVERSE_PATH, reverseOutcome, reverseParams } from '#/features/futures/rules/reverse'
 import { closeRequest } from './closeRules'
-import { forgetRetry, keepForRetry, marginRequestId, type MarginChange } from './marginRules'
+import type { MarginChange } from './marginRules'
 import { titleOf } from './positionFigures'
 
 /** Each position is changed on its own: one that is being closed keeps nobody from closing another. */
@@ -138,18 +140,21 @@ export function useMarginChange(position: FuturesPosition, onChanged: (change: M
   return useAction({
     name: `adjust-margin ${position.id}`,
     about: position.id,
-    send: async (change: MarginChange) => {
-      const reqId = marginRequestId(change, Date.now(), dice())
-      const fields = { orderId: change.position, amount: plain(change.amount), reqId }
-      try {
-        await apiPost(`/tx/futures/${change.mode}-margin`, fields)
-        forgetRetry(change)
-      } catch (failure) {
-        if (outcomeUnknown(failure)) keepForRetry(change, reqId, Date.now())
-        else forgetRetry(change)
-        throw failure
-      }
-    },
+    send: ({ position: orderId, mode, amount }: MarginChange, press) =>
+      withRequestId(
+        press,
+        {
+          kind: 'adj',
+          sent: [orderId, mode, plain(amount)],
+          newId: () => `adj-${orderId}-${Date.now()}-${dice()}`,
+          send: (reqId) => apiPost(`/tx/futures/${mode}-margin`, { orderId, amount: plain(amount), reqId }),
+        },
+        // This list keeps its old rows while it can't be read, so it proves nothing.
+        {
+          list: positionsQuery,
+          trace: (parts) => showPositions(parts).find(({ id }) => id === orderId)?.addedMargin ?? 0,
+        },
+      ),
     refresh: moneyMoved,
     failed,
     title: () => ofSubject(title, titleOf(position), t),

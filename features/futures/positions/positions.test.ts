@@ -2,7 +2,7 @@ import Big from 'big.js'
 import { mapContractSpec } from '#/features/futures/rules/contracts'
 import { latestOf, normalizePosition, type FuturesPosition } from '#/features/futures/rules/positions'
 import { closeRequest, readCloseSize, shareOf } from './closeRules'
-import { forgetRetry, keepForRetry, marginAfter, marginRequestId, type MarginChange } from './marginRules'
+import { marginAfter, type MarginChange } from './marginRules'
 import {
   liquidationCell,
   marginRatioText,
@@ -109,18 +109,8 @@ test('netted positions are named by contract and side, tickets by their number',
   })
 })
 
-test('margin whose answer was lost is asked for again under the same number, anything else under a new one', () => {
+test('until the list is read again, the margin is counted exactly and never below nothing', () => {
   const add = (amount: number): MarginChange => ({ position: '9', mode: 'add', amount: new Big(amount) })
-  const first = marginRequestId(add(100), 1, 5)
-  expect(first).toBe('adj-9-1-5')
-  keepForRetry(add(100), first, 1)
-  expect(marginRequestId(add(100), 2, 6)).toBe(first)
-  expect(marginRequestId(add(100), 700_000, 6)).toBe('adj-9-700000-6')
-  expect(marginRequestId(add(50), 2, 6)).toBe('adj-9-2-6')
-  expect(marginRequestId({ ...add(100), mode: 'reduce' }, 2, 6)).toBe('adj-9-2-6')
-  expect(marginRequestId({ ...add(100), position: '8' }, 2, 6)).toBe('adj-8-2-6')
-  forgetRetry(add(100))
-  expect(marginRequestId(add(100), 3, 7)).toBe('adj-9-3-7')
   expect(marginAfter(3, { ...add(5), mode: 'reduce' })).toBe(0)
   expect(marginAfter(0.1, add(0.2))).toBe(0.3)
 })

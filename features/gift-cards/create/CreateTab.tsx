@@ -70,7 +70,7 @@ export function CreateTab({ form }: { form: CreateForm }) {
       </Card>
       <CreateSummary form={form} design={design} />
       <OutflowStepUpFields su={form.stepUp} testPrefix="giftcard" />
-      <ErrorBox text={price.insufficient ? t('giftCards.create.insufficientSpot', { coin }) : form.problem} />
+      <ErrorBox text={form.problem} />
       <Button
         title={t('giftCards.create.createGiftCard')}
         loading={form.busy}

@@ -1,9 +1,15 @@
 import Big from 'big.js'
 import { placeOnce } from '#/core/actions/placeOnce'
+import type { Press } from '#/core/actions/unconfirmed'
 import { asRecord, readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import type { StyleId } from '#/features/gift-cards/giftCardDesigns'
-import { findCard, newestCards } from '#/features/gift-cards/giftCardQueries'
+import {
+  cardHistoryQuery,
+  findCard,
+  newestCards,
+  sentCardsQuery,
+} from '#/features/gift-cards/giftCardQueries'
 import type { SharedCard } from '#/features/gift-cards/my-cards/useShareCard'
 
 /** Exactly what was asked about before the money left. */
@@ -17,21 +23,32 @@ export interface CardOrder {
 }
 
 /** Makes the cards and returns one of them. The request has no number of its own, and nobody wants to pay twice. */
-export async function createCards(order: CardOrder, codes: Record<string, string>): Promise<SharedCard> {
+export async function createCards(
+  press: Press,
+  order: CardOrder,
+  codes: Record<string, string>,
+): Promise<SharedCard> {
   const { style, coin, amount, quantity, message } = order
-  let secretKey = ''
-  const code = await placeOnce({
-    name: `gift cards ${JSON.stringify(order)}`,
-    read: () => newestCards(quantity),
-    nameOf: (card) => card.code,
-    isSame: (card) => card.coin === coin && new Big(card.amount).eq(amount),
+  const made = await placeOnce(press, {
+    kind: 'gift cards',
+    sent: order,
+    // Not every card comes with an id.
+    read: async () => (await newestCards(quantity)).map((card) => ({ ...card, id: card.code })),
+    isSame: (card) =>
+      card.coin === coin &&
+      new Big(card.amount).eq(amount) &&
+      card.message === message &&
+      [style, ''].includes(card.style) &&
+      ['draft', ''].includes(card.status) &&
+      !card.isShared,
+    shownBy: [sentCardsQuery.queryKey, cardHistoryQuery.queryKey],
     async place() {
       const fields = { style, coin, amount, quantity, type: 'fixed', message }
       const answer = asRecord(await apiPost('/uc/giftcard/create', { ...fields, ...codes }))
-      secretKey = readText(answer.secretKey)
-      return readText(answer.code)
+      return { code: readText(answer.code), secretKey: readText(answer.secretKey) }
     },
   })
-  const found = await findCard(code, quantity)
-  return { id: found?.id ?? '', code, secretKey: secretKey || (found?.secretKey ?? ''), coin, amount }
+  const { code, secretKey } = made
+  const listed = await findCard(code, quantity)
+  return { id: listed?.id ?? '', code, secretKey: secretKey || (listed?.secretKey ?? ''), coin, amount }
 }

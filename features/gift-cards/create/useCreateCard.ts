@@ -34,14 +34,13 @@ export function useCreateCard(showing: boolean) {
 
   const balances = useAccountQuery(spotBalancesQuery, showing)
   const balance = balances.data && (availableOf(balances.data, coin) ?? new Big(0))
-  const price = priceCards(typed, quantity, balance)
 
   const create = useAction<CardOrder & { codes: Record<string, string> }, CreatedGiftCard>({
     name: 'gift-card-create',
     about: coin,
     typed: [typed, String(quantity), message, style, String(showing)],
-    async send({ codes, ...sent }) {
-      const card = await createCards(sent, codes)
+    async send({ codes, ...sent }, press) {
+      const card = await createCards(press, sent, codes)
       return { ...card, style: sent.style, message: sent.message, shared: false }
     },
     refresh: cardsChanged,
@@ -60,6 +59,7 @@ export function useCreateCard(showing: boolean) {
     },
     onFailed: (failure) => (stepUp.handleRefusal(failure) ? '' : undefined),
   })
+  const price = priceCards(typed, quantity, create.isRetry || create.busy ? undefined : balance)
   const stepUp = useOutflowStepUp(create.refuse, {
     purpose: 'giftcard_create',
     coin,
@@ -87,7 +87,10 @@ export function useCreateCard(showing: boolean) {
     price,
     stepUp,
     busy: create.busy,
-    problem: create.problem,
+    problem: [price.insufficient && t('giftCards.create.insufficientSpot', { coin }), create.problem]
+      .filter(Boolean)
+      .join('\n'),
+    leave: create.leave,
     ready: price.amount !== undefined && !price.insufficient && stepUp.ready(),
     /** Waits for a yes. */
     order,

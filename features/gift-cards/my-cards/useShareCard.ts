@@ -10,7 +10,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { useFadeOut } from '#/core/ui/useFadeOut'
 import { MOST_AT_ONCE } from '#/features/gift-cards/create/createRules'
-import { cardsChanged, findCard, lastStatus } from '#/features/gift-cards/giftCardQueries'
+import { cardsChanged, findCard, statusNow } from '#/features/gift-cards/giftCardQueries'
 import type { SentGiftCard } from '#/features/gift-cards/giftCardRecords'
 import { redeemLink } from '#/features/gift-cards/giftCardRules'
 import { PROBLEM_MS } from './useCashOut'
@@ -37,16 +37,14 @@ export function useShareCard(showing: boolean, onShared: (card: SharedCard) => v
       if (!found?.id) throw new Error(t('giftCards.myCards.shareFailed'))
       // The mailed code has to name it.
       if (!sent.id) setCard(found)
-      try {
-        await apiPost('/uc/giftcard/share', { id: found.id, ...codes })
-      } catch (failure) {
-        // Shared before, by a press whose answer was lost.
-        if ((await findCard(found.code, MOST_AT_ONCE))?.status !== 'active') throw failure
-      }
+      await apiPost('/uc/giftcard/share', { id: found.id, ...codes })
       return found
     },
     refresh: cardsChanged,
-    lookUp: (cache, { card: sent }) => (lastStatus(cache, sent.id) === 'active' ? sent : undefined),
+    async lookUp({ card: sent }) {
+      const id = sent.id || (await findCard(sent.code, MOST_AT_ONCE))?.id
+      return id !== undefined && (await statusNow(id)) === 'active' && { ...sent, id }
+    },
     failed: t('giftCards.myCards.shareFailed'),
     title: ({ card: sent }) =>
       ofSubject(t('earn.giftCards.myCards.share'), `${fmtAmount(sent.amount)} ${sent.coin}`, t),
@@ -93,6 +91,7 @@ export function useShareCard(showing: boolean, onShared: (card: SharedCard) => v
     busy: release.busy,
     problem: release.problem,
     success: release.success,
+    leave: release.leave,
     share(next: SharedCard) {
       if (release.sending()) return
       release.clear()

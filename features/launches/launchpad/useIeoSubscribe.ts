@@ -65,7 +65,7 @@ export function useIeoSubscribe() {
   })
 
   function toggleProjectPanel(project: IeoProject) {
-    action.clear()
+    action.leave()
     setTyped('')
     setPayCoin(firstPayCoin(project))
     setOpenId(project.id === openId ? undefined : project.id)

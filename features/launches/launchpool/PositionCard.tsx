@@ -1,5 +1,3 @@
-import { useQueryClient } from '@tanstack/react-query'
-import { useRef } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { withRequestId } from '#/core/actions/requestId'
 import { useAction } from '#/core/actions/useAction'
@@ -14,9 +12,10 @@ import { Button } from '#/core/ui/Button'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { FigureRow, StackedFigure } from '#/core/ui/StackedFigure'
+import { ErrorBox } from '#/core/ui/states'
 import { Body, Label, Num } from '#/core/ui/text'
 import { useClock } from '#/core/ui/useClock'
-import { standingIn } from './poolQueries'
+import { figureOf, positionsQuery } from './poolQueries'
 import { claimableOf, statusOf, type LaunchpoolPool, type LaunchpoolPosition } from './poolRules'
 
 interface PositionCardProps {
@@ -35,7 +34,7 @@ export function PositionCard({ position, pool }: PositionCardProps) {
   const name = pool?.name || rewardCoin || `#${projectId}`
   const hasEnded = useClock((now) => pool !== undefined && statusOf(pool, now) === 'ENDED')
   const claimable = claimableOf(position)
-  const { busy, run } = usePoolAction(projectId, name)
+  const { busy, run, warning } = usePoolAction(projectId, name)
   const staked = (amount: number) => `${fmtAmount(amount)} ${stakeCoin}`
   const reward = (amount: number) => `${fmtAmount(amount)} ${rewardCoin}`
   return (
@@ -85,6 +84,7 @@ export function PositionCard({ position, pool }: PositionCardProps) {
           style={styles.button}
         />
       </Row>
+      <ErrorBox text={warning} />
       {pool && !hasEnded && (
         <Label style={styles.locked}>
           {`🔒 ${t('launchpool.unstakeLocked')}${endTime ? ` · ${formatTime(endTime, day)}` : ''}`}
@@ -100,19 +100,23 @@ const buttons = { claim: 'launchpool.claimBtn', unstake: 'launchpool.unstakeBtn'
 /** One at a time for each pool: what is on its way for one keeps nobody from another. */
 function usePoolAction(projectId: number, name: string) {
   const { t } = useTranslation()
-  const cache = useQueryClient()
-  /** How things stood before the press. No part of what is sent: a second tap has to be known as the same. */
-  const before = useRef<string>(undefined)
   return useAction<'claim' | 'unstake', unknown>({
     name: `launchpool ${projectId}`,
-    send(path) {
-      before.current = standingIn(cache, projectId)
-      return withRequestId('lp', `${path}:${projectId}:${before.current}`, (reqId) =>
-        apiPost(`/uc/launchpool/${path}`, { projectId, reqId }),
-      )
-    },
+    send: (path, press) =>
+      withRequestId(
+        press,
+        {
+          kind: 'lp',
+          sent: [path, projectId],
+          send: (reqId) => apiPost(`/uc/launchpool/${path}`, { projectId, reqId }),
+        },
+        {
+          list: positionsQuery,
+          trace: figureOf(projectId, path === 'claim' ? 'claimedReward' : 'stakedAmount'),
+          proves: (now, before) => (path === 'claim' ? now > before : before > 0 && now === 0),
+        },
+      ),
     refresh: moneyMoved,
-    lookUp: () => (standingIn(cache, projectId) === before.current ? undefined : true),
     closedUntilRead: true,
     failed: t('launchpool.actionFailed'),
     // The card may lie anywhere in a long list.

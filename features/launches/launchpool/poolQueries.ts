@@ -1,8 +1,8 @@
-import { queryOptions, type QueryClient } from '@tanstack/react-query'
+import { queryOptions } from '@tanstack/react-query'
 import { readBareList } from '#/core/answers/readAnswer'
 import { accountList } from '#/core/api/accountQuery'
 import { apiPost } from '#/core/api/client'
-import { readPool, readPosition } from './poolRules'
+import { readPool, readPosition, type LaunchpoolPosition } from './poolRules'
 
 /** Rewards come in all the time. */
 const refetchInterval = 30_000
@@ -21,12 +21,7 @@ export const positionsQuery = accountList({
   refetchInterval,
 })
 
-/** What the account has staked in a pool so far, and got from it; undefined while nobody knows. */
-export function standingIn(cache: QueryClient, poolId: number): string | undefined {
-  const positions = cache.getQueryData(positionsQuery.queryKey)
-  if (!positions) return undefined
-  const position = positions.find(({ projectId }) => projectId === poolId)
-  return position
-    ? [position.stakedAmount, position.totalEverStaked, position.claimedReward].join(' ')
-    : 'nothing'
-}
+/** Reads one figure of the user's position in a pool; 0 without a position. */
+export const figureOf =
+  (poolId: number, figure: 'stakedAmount' | 'claimedReward') => (positions: LaunchpoolPosition[]) =>
+    positions.find(({ projectId }) => projectId === poolId)?.[figure] ?? 0

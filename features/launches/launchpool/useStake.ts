@@ -1,7 +1,6 @@
-import { useQueryClient, type QueryClient } from '@tanstack/react-query'
 import Big from 'big.js'
 import { useState } from 'react'
-import { isUnconfirmed, withRequestId } from '#/core/actions/requestId'
+import { withRequestId } from '#/core/actions/requestId'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { spotAvailableQuery } from '#/core/balances/balances'
@@ -12,7 +11,7 @@ import { notifySuccess } from '#/core/overlays/toast'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
-import { standingIn } from './poolQueries'
+import { figureOf, positionsQuery } from './poolQueries'
 import { checkStake, statusOf, type LaunchpoolPool } from './poolRules'
 
 export type StakeForm = ReturnType<typeof useStake>
@@ -20,21 +19,11 @@ export type StakeForm = ReturnType<typeof useStake>
 interface Stake {
   pool: LaunchpoolPool
   amount: Big
-  /** How things stood before. */
-  standing: string | undefined
-}
-const operation = ({ pool, amount, standing }: Stake) => `stake:${pool.id}:${plain(amount)}:${standing}`
-
-/** The lists show that the stake was made, although its answer was lost. */
-function hasMoved(cache: QueryClient, { pool, standing }: Stake): boolean {
-  const now = standingIn(cache, pool.id)
-  return standing !== undefined && now !== undefined && now !== standing
 }
 
 /** The dialog's form belongs to the screen: what is on its way when the dialog closes still tells its outcome. */
 export function useStake() {
   const { t } = useTranslation()
-  const cache = useQueryClient()
   const [pool, setPool] = useState<LaunchpoolPool>()
   const [typed, setTyped] = useState('')
   const wallet = useAccountQuery(spotAvailableQuery)
@@ -44,12 +33,21 @@ export function useStake() {
     name: 'launchpool-stake',
     about: pool && String(pool.id),
     typed: [typed],
-    send: (stake: Stake) =>
-      withRequestId('lp', operation(stake), (reqId) =>
-        apiPost('/uc/launchpool/stake', { projectId: stake.pool.id, amount: plain(stake.amount), reqId }),
+    send: ({ pool: { id: projectId }, amount }, press) =>
+      withRequestId(
+        press,
+        {
+          kind: 'lp',
+          sent: ['stake', projectId, plain(amount)],
+          send: (reqId) => apiPost('/uc/launchpool/stake', { projectId, amount: plain(amount), reqId }),
+        },
+        {
+          list: positionsQuery,
+          trace: figureOf(projectId, 'stakedAmount'),
+          proves: (now, before) => amount.plus(before).eq(now),
+        },
       ),
     refresh: moneyMoved,
-    lookUp: hasMoved,
     failed: t('launchpool.actionFailed'),
     title: (stake) => ofSubject(t('launchpool.opStake'), `${plain(stake.amount)} ${stake.pool.stakeCoin}`, t),
     told: (_answer, _stake, isHere) => (isHere ? undefined : t('launchpool.stakedToast')),
@@ -59,15 +57,14 @@ export function useStake() {
   })
 
   function close() {
-    action.clear()
+    action.leave()
     setPool(undefined)
   }
 
   function confirmPoolStake() {
     const amount = positive(typed)
-    const stake = pool && amount && { pool, amount, standing: standingIn(cache, pool.id) }
-    const isRetry = stake && isUnconfirmed('lp', operation(stake))
-    if (stake && checkStake(typed, isRetry ? undefined : available)) action.run(stake)
+    if (pool && amount && checkStake(typed, action.isRetry ? undefined : available))
+      action.run({ pool, amount })
     else action.refuse(amountReason(typed, t('launchpool.invalidAmount'), t))
   }
 
@@ -76,7 +73,7 @@ export function useStake() {
     open(next: LaunchpoolPool) {
       // What is drawn may be a second old.
       if (statusOf(next, Date.now()) !== 'ACTIVE') return
-      action.clear()
+      action.leave()
       setTyped('')
       setPool(next)
       void wallet.refetch()

@@ -1,6 +1,7 @@
 import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useAction } from '#/core/actions/useAction'
 import { apiGet, apiPostJson } from '#/core/api/client'
+import { readNow } from '#/core/api/queryClient'
 import { getToken } from '#/core/api/token'
 import { useTranslation } from '#/core/texts/i18n'
 import {
@@ -52,8 +53,7 @@ export function useNotificationPrefs() {
       }
     },
     refresh: () => cache.invalidateQueries(prefsQuery),
-    lookUp: (_cache, { category, channel, on }) =>
-      cache.getQueryData(prefsQuery.queryKey)?.[category][channel] === on,
+    lookUp: async ({ category, channel, on }) => (await readNow(prefsQuery))[category][channel] === on,
     failed: t('account.notifications.prefs.saveFailed'),
     onFailed: () => t('account.notifications.prefs.saveFailed'),
   })

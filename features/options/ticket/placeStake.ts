@@ -1,4 +1,5 @@
-import { freshAnswer, placeOnce, QUICK_READ } from '#/core/actions/placeOnce'
+import { placeOnce, QUICK_READ } from '#/core/actions/placeOnce'
+import { freshAnswer, type Press } from '#/core/actions/unconfirmed'
 import { askOrders, ordersKey, type OptionMarket, type OptionOrders } from '#/features/options/optionQueries'
 import { mapOrder, orderRows } from '#/features/options/optionRecords'
 
@@ -13,22 +14,24 @@ export interface Stake {
 }
 
 /** An order carries no number of its own, and nobody wants to stake twice because an answer was lost. */
-export const placeStake = (stake: Stake, send: (stake: Stake) => Promise<unknown>): Promise<string> =>
-  placeOnce({
-    name: `option ${JSON.stringify(stake)}`,
+export const placeStake = (
+  press: Press,
+  stake: Stake,
+  send: (stake: Stake) => Promise<unknown>,
+): Promise<unknown> =>
+  placeOnce(press, {
+    kind: `options ${stake.symbol}`,
+    sent: stake,
     async read() {
       const { active, completed } = await askOrders(stake.symbol, QUICK_READ)
       return [active, completed].flatMap(orderRows).map((row) => mapOrder(row, stake.symbol, false))
     },
-    known() {
+    fresh() {
       const orders = freshAnswer<OptionOrders<{ id: string }>>(ordersKey(stake.market, stake.symbol))
-      return orders && [...orders.active, ...orders.completed].map(({ id }) => id)
+      return orders && [...orders.active, ...orders.completed]
     },
-    nameOf: ({ id }) => id,
     isSame: ({ direction, amount, seconds }) =>
       (direction === 'BUY') === stake.isUp && amount === Number(stake.amount) && seconds === stake.seconds,
-    async place() {
-      await send(stake)
-      return ''
-    },
+    shownBy: [ordersKey(stake.market, stake.symbol)],
+    place: () => send(stake),
   })

@@ -53,7 +53,8 @@ export function useTicket(ticket: TicketMarket) {
     name: `option-order ${symbol}`,
     about: symbol,
     typed: [typed],
-    send: ({ typed: _typed, name: _name, ...stake }: SentStake) => placeStake(stake, ticket.send),
+    send: ({ typed: _typed, name: _name, ...stake }: SentStake, press) =>
+      placeStake(press, stake, ticket.send),
     refresh: moneyMoved,
     failed: ticket.failed,
     title: (stake) => stake.name,
@@ -75,7 +76,7 @@ export function useTicket(ticket: TicketMarket) {
   function press(isUp: boolean): void {
     if (action.busy) return
     action.clear()
-    const problem = checkTicket({ typed, offer, balance, onlyListed })
+    const problem = checkTicket({ typed, offer, balance: action.isRetry ? undefined : balance, onlyListed })
     if (!offer.listed) ticket.retryDurations()
     if (problem) return action.refuse(reasons[problem]())
     const { seconds } = offer.chosen!
@@ -109,7 +110,7 @@ export function useTicket(ticket: TicketMarket) {
     sending: action.busy ? (action.sending()?.isUp ? 'up' : 'down') : undefined,
     problem: action.problem,
     success: action.success,
-    clear: action.clear,
+    clear: action.leave,
   }
 }
 export type OptionTicketForm = ReturnType<typeof useTicket>

@@ -1,10 +1,12 @@
 import Big from 'big.js'
 import { placeOnce } from '#/core/actions/placeOnce'
+import type { Press } from '#/core/actions/unconfirmed'
 import { asRecord, needList, readText } from '#/core/answers/readAnswer'
 import { apiPost, holdSession } from '#/core/api/client'
 import { plain, readDecimal } from '#/core/format/amount'
+import { useSession } from '#/core/session/session'
 import { priceOfAd, readAd } from '#/features/p2p/market/adRecord'
-import { orderReference } from '#/features/p2p/room/orderKey'
+import { isRunning, mapMyOrder } from '#/features/p2p/my-orders/myOrders'
 import type { OrderAd } from './newOrderRules'
 import { expectedPriceParam, hasMoved, PriceMoved, priceMovedFrom } from './priceMoved'
 
@@ -17,30 +19,32 @@ export interface OrderRequest {
   methodId: string | undefined
 }
 
-interface OwnOrder {
-  reference: string
-  coin: string
-  amount: Big
-}
-
-const ownOrders = async (): Promise<OwnOrder[]> =>
-  needList(await apiPost('/uc/p2p/order-list', { pageNo: 1, pageSize: 20 })).map((row) => ({
-    reference: orderReference(row),
-    coin: readText(row.currencyName),
-    amount: readDecimal(row.amount),
-  }))
+const ownOrders = async () =>
+  needList(await apiPost('/uc/p2p/order-list', { pageNo: 1, pageSize: 20 })).map((row) =>
+    mapMyOrder(row, readText(useSession.getState().user?.id)),
+  )
 
 /** Somebody waits for their order, and the exchange compares the price once more: one quick look is enough. */
 const priceNow = async (id: string): Promise<Big> =>
   priceOfAd((await readAd(id, { retries: 0, timeout: 5000 }).catch(() => {})) ?? {})
 
 /** Places an order at the price that the user has read, and gives what it is called. */
-export const submitOrder = ({ ad, quantity, wanted, methodId }: OrderRequest): Promise<string> =>
-  placeOnce({
-    name: `order ${ad.id} ${wanted}`,
-    read: ownOrders,
-    nameOf: ({ reference }) => reference,
-    isSame: ({ coin, amount }) => coin === ad.coin && amount.eq(quantity),
+export const submitOrder = ({ ad, quantity, wanted, methodId }: OrderRequest, press: Press) =>
+  placeOnce(press, {
+    kind: 'p2p order',
+    sent: [ad.id, wanted],
+    read: async () => (await ownOrders()).map((order) => ({ ...order, id: order.reference })),
+    isSame: (order) =>
+      isRunning(order) &&
+      order.isBuyer === ad.isForBuyers &&
+      order.coin === ad.coin &&
+      order.fiat === ad.fiat &&
+      readDecimal(order.amount).eq(quantity),
+    shownBy: [
+      ['p2p', 'my-orders'],
+      ['p2p', 'order'],
+      ['orders', 'extra', 'p2p'],
+    ],
     async place() {
       const needSameSession = holdSession()
       const price = await priceNow(ad.id)
@@ -55,7 +59,7 @@ export const submitOrder = ({ ad, quantity, wanted, methodId }: OrderRequest): P
             expectedPrice: expectedPriceParam(ad.price),
           }),
         )
-        return readText(answer.orderNo) || readText(answer.orderId)
+        return { reference: readText(answer.orderNo) || readText(answer.orderId) }
       } catch (failure) {
         const moved = priceMovedFrom(failure)
         throw moved ? new PriceMoved(moved.price ?? (await priceNow(ad.id))) : failure

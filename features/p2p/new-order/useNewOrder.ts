@@ -54,8 +54,8 @@ export function useNewOrder(loaded: OrderAd) {
   const title = t(isForBuyers ? 'p2p.orderNew.buyCoin' : 'p2p.orderNew.sellCoin', { coin })
   const order = useAction<OrderRequest, string>({
     name: `p2p-take ${ad.id}`,
-    send: async (request) => {
-      const reference = await submitOrder(request)
+    send: async (request, press) => {
+      const { reference } = await submitOrder(request, press)
       if (!reference) throw new Error(t('p2p.orderNew.noOrderIdError'))
       return reference
     },

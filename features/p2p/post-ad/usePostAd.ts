@@ -2,8 +2,9 @@ import { useQuery } from '@tanstack/react-query'
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { placeOnce } from '#/core/actions/placeOnce'
+import type { Press } from '#/core/actions/unconfirmed'
 import { useAction } from '#/core/actions/useAction'
-import { needList, readText } from '#/core/answers/readAnswer'
+import { needList } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { availableOf, readBalances, walletQuery } from '#/core/balances/wallets'
 import { fmtSpendable, readDecimal } from '#/core/format/amount'
@@ -12,28 +13,24 @@ import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { listText } from '#/core/texts/words'
 import { payTypesQuery } from '#/features/p2p/market/currencies'
-import { ownAdsChanged } from '#/features/p2p/my-ads/ownAds'
+import { mapOwnAd, ownAdsChanged } from '#/features/p2p/my-ads/ownAds'
 import { paymentMethodsQuery, type PaymentMethod } from '#/features/p2p/payment-methods/paymentMethods'
 import { adForm, adProblem, chosenMethods, type AdDraft, type AdForm, type AdProblem } from './postAdRules'
 
-const newestAds = async () =>
-  needList(await apiPost('/uc/p2p/my-advertisements', { pageNo: 1, pageSize: 20 }))
-
-/** An ad locks up what it sells, so that one lost answer must not lead to two of them. */
-const postNew = (form: AdForm): Promise<string> =>
-  placeOnce({
-    name: `ad ${JSON.stringify(form)}`,
-    read: newestAds,
-    nameOf: ({ id }) => readText(id),
+/**
+ * An ad locks up what it sells, so one lost answer must not lead to two of them. With another remark or price it is still
+ * the same ad: when the first is found, the user can change that in their list.
+ */
+const postNew = (press: Press, { side, coin }: AdDraft, form: AdForm) =>
+  placeOnce(press, {
+    kind: 'ad',
+    sent: [side, coin, form.totalAmount],
+    read: async () =>
+      needList(await apiPost('/uc/p2p/my-advertisements', { pageNo: 1, pageSize: 20 })).map(mapOwnAd),
     isSame: (ad) =>
-      readText(ad.currencyName) === form.currencyName &&
-      (['totalAmount', 'minAmount', 'maxAmount'] as const).every((name) =>
-        readDecimal(ad[name]).eq(readDecimal(form[name])),
-      ),
-    place: async () => {
-      await apiPost('/uc/p2p/save-advertisement', form)
-      return ''
-    },
+      ad.sells === (side === 'sell') && ad.coin === coin && ad.total === Number(form.totalAmount),
+    shownBy: [['p2p', 'my-ads']],
+    place: () => apiPost('/uc/p2p/save-advertisement', form),
   })
 
 export type PostAd = ReturnType<typeof usePostAd>
@@ -54,12 +51,12 @@ export function usePostAd(start: AdDraft, adId: string | undefined, needsIdentit
   const wallet = useAccountQuery({ ...walletQuery('funding'), select: readBalances })
   const balance = wallet.data && (availableOf(wallet.data, coin) ?? readDecimal(0))
   const isEdit = adId !== undefined
-  const problem = adProblem(draft, { isEdit, methods: methods.data, accepted, balance })
 
   const title = t(isEdit ? 'p2p.postAd.update' : 'p2p.postAd.post')
   const save = useAction({
     name: `p2p-post-ad ${adId ?? 'new'}`,
-    send: (form: AdForm) => (isEdit ? apiPost('/uc/p2p/update-advertisement', form) : postNew(form)),
+    send: (form: AdForm, press) =>
+      isEdit ? apiPost('/uc/p2p/update-advertisement', form) : postNew(press, draft, form),
     refresh: ownAdsChanged,
     failed: t('p2p.postAd.submitFailed'),
     title: () => `${title}: ${coin}/${fiat}`,
@@ -67,6 +64,12 @@ export function usePostAd(start: AdDraft, adId: string | undefined, needsIdentit
     // A new one must not stand there to be posted again.
     onDone: () => setDraft((now) => (now === draft && !isEdit ? start : now)),
     moveOn: () => router.dismissTo('/p2p/my-ads'),
+  })
+  const problem = adProblem(draft, {
+    isEdit,
+    methods: methods.data,
+    accepted,
+    balance: save.isRetry ? undefined : balance,
   })
 
   return {

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useTask } from '#/core/actions/useTask'
 import { apiPost } from '#/core/api/client'
+import { readNow } from '#/core/api/queryClient'
 import type { Message } from '#/core/conversation/messages'
 import { useComposer } from '#/core/conversation/useComposer'
 import { pickAndUploadP2PImage } from '#/core/files/upload'
@@ -69,7 +70,10 @@ export function useChat(reference: string, order: P2POrder, userId: string) {
         imageUrl: file?.path,
         msgType: file ? 'IMAGE' : 'TEXT',
       }),
-    refresh: (cache) => cache.refetchQueries({ queryKey: chatQuery(reference).queryKey }),
+    async read() {
+      const page = await readNow(chatQuery(reference))
+      return page.messages.map((message) => asBubble(message, page.ownUid || userId))
+    },
     failed: t('p2p.order.chatSendFailed'),
     fileAlone: true,
   })

@@ -66,7 +66,7 @@ export function useRelease(reference: string, order: P2POrder) {
   function close(): void {
     stepUp.reset()
     setCode('')
-    release.clear()
+    release.leave()
   }
   const run = (codes: { totpCode?: string; emailCode?: string }) => {
     if (order.isFrozen) release.refuse(t('p2p.order.frozenGuard'))

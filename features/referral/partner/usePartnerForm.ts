@@ -49,7 +49,7 @@ export function usePartnerForm(onClose: () => void) {
     /** The address stays for the next time. */
     close() {
       setSubmitted(false)
-      apply.clear()
+      apply.leave()
       setName('')
       setWebsite('')
       onClose()

@@ -4,11 +4,12 @@ import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { ApiError, holdSession } from '#/core/api/client'
 import { actionFailure } from '#/core/api/failure'
+import { readNow } from '#/core/api/queryClient'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { fmtCoins } from '#/core/format/numbers'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
-import { claimReward, isClaimed } from './rewardQueries'
+import { claimReward, isClaimed, rewardsQuery } from './rewardQueries'
 import type { RewardTask } from './rewardRecords'
 import { isClaimable } from './rewardRules'
 
@@ -24,7 +25,7 @@ export function useClaim(task: RewardTask, onClaimed: () => void) {
       return true
     },
     refresh: moneyMoved,
-    lookUp: (_cache, { id }) => isClaimed(cache, id),
+    lookUp: async ({ id }) => (await readNow(rewardsQuery)).tasks.some((one) => one.id === id && one.claimed),
     failed: t('rewards.claimFailed'),
     title: ({ name }) => name,
     told: (_answer, { name }, isHere) => (isHere ? undefined : `${name}: ${t('earn.rewards.claimed')}`),

@@ -8,6 +8,7 @@ import { ofSubject } from '#/core/texts/words'
 import { spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Row } from '#/core/ui/layout'
+import { ErrorBox } from '#/core/ui/states'
 import { Body, Label, Num, Pill } from '#/core/ui/text'
 import type { ShopItem } from './shopRecords'
 import { isAffordable, quantityOf, quantityRange } from './shopRules'
@@ -23,12 +24,12 @@ interface ItemCardProps {
 export function ItemCard({ item, points, open }: ItemCardProps) {
   const { t } = useTranslation()
   const [chosen, choose] = useState<number>()
-  const redeem = useRedeem(item)
   const soldOut = item.inventory <= 0
   const quantity = quantityOf(item, chosen)
+  const redeem = useRedeem(item, quantity)
   const [least, most] = quantityRange(item)
   const cost = item.pointsCost * quantity
-  const affordable = isAffordable(cost, points)
+  const affordable = redeem.isRetry || isAffordable(cost, points)
   return (
     <Card style={styles.card}>
       <Row between style={styles.row}>
@@ -72,9 +73,10 @@ export function ItemCard({ item, points, open }: ItemCardProps) {
           redeem.busy ? t('earn.rewardShop.redeeming') : ofSubject(t('earn.rewardShop.redeem'), item.title, t)
         }
         loading={redeem.busy}
-        disabled={soldOut || !affordable || !open || redeem.suspended}
-        onPress={() => redeem.review(quantity)}
+        disabled={(soldOut && !redeem.isRetry) || !affordable || !open || redeem.suspended}
+        onPress={redeem.review}
       />
+      <ErrorBox text={redeem.warning} />
     </Card>
   )
 }

@@ -14,7 +14,7 @@ import { Card, Row } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { SkeletonList } from '#/core/ui/Skeleton'
-import { Empty, GoldNote } from '#/core/ui/states'
+import { Empty, GoldNote, LoadFailed } from '#/core/ui/states'
 import { Body, Label, Num, Title } from '#/core/ui/text'
 import { ItemCard } from './ItemCard'
 import { pointsQuery, redemptionsQuery, shopQuery } from './shopQueries'
@@ -25,8 +25,11 @@ export function RewardShopScreen() {
   const signedIn = useSignedIn()
   const suspended = useIsSuspended()
   const shop = useQuery(shopQuery)
-  const points = useAccountQuery(pointsQuery).data
-  const redemptions = useAccountQuery(redemptionsQuery).data ?? []
+  const balance = useAccountQuery(pointsQuery)
+  const history = useAccountQuery(redemptionsQuery)
+  // The points that were read last may have been spent since.
+  const points = balance.isError ? undefined : balance.data
+  const redemptions = history.data ?? []
   const refreshControl = usePullToRefresh([
     shopQuery.queryKey,
     pointsQuery.queryKey,
@@ -45,6 +48,12 @@ export function RewardShopScreen() {
           </Card>
         ) : (
           <LoginCard text={t('earn.rewardShop.loginRequired')} />
+        )}
+        {(balance.isError || history.isError) && (
+          <LoadFailed
+            retrying={balance.isFetching || history.isFetching}
+            onRetry={() => void Promise.all([balance.refetch(), history.refetch()])}
+          />
         )}
         {suspended && (
           <View testID="reward-shop-suspended">

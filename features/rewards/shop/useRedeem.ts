@@ -1,6 +1,7 @@
-import { useQueryClient, type QueryClient } from '@tanstack/react-query'
 import { router } from 'expo-router'
 import { alertFailure } from '#/core/actions/alertFailure'
+import { hasNewId, withRequestId } from '#/core/actions/requestId'
+import type { Press } from '#/core/actions/unconfirmed'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { asRecord, readText } from '#/core/answers/readAnswer'
@@ -19,29 +20,38 @@ import type { ShopItem } from './shopRecords'
 interface Order {
   item: ShopItem
   quantity: number
-  /** The redemptions that there were; undefined while nobody knows. */
-  before: string[] | undefined
 }
 
-const redemptionsIn = (cache: QueryClient) => cache.getQueryData(redemptionsQuery.queryKey)
-
-/** The list shows what was redeemed although its answer was lost. */
-function findPaid(cache: QueryClient, { item, quantity, before }: Order) {
-  const { title, coin, pointsCost } = item
-  const paid = redemptionsIn(cache)?.find(
-    (one) =>
-      before?.includes(one.id) === false &&
-      one.title === title &&
-      one.coin === coin &&
-      one.pointsSpent === pointsCost * quantity,
+/** Returns what was paid out. */
+async function sendOrder({ item, quantity }: Order, press: Press) {
+  const { id: itemId, title, coin, pointsCost, tokenAmount } = item
+  const amount = plain(tokenAmount.times(quantity))
+  const paid = await withRequestId(
+    press,
+    {
+      kind: 'reward',
+      sent: [itemId, quantity],
+      newId: randomId,
+      send: async (idempotencyKey) =>
+        asRecord(await apiPost('/uc/reward-shop/redeem', { itemId, qty: quantity, idempotencyKey })),
+    },
+    {
+      list: redemptionsQuery,
+      trace: (rows) =>
+        rows
+          .filter((row) => row.title === title && row.coin === coin)
+          .filter((row) => row.amount === amount && row.pointsSpent === pointsCost * quantity)
+          .map(({ id }) => id),
+      proves: hasNewId,
+    },
   )
-  return paid && { amount: paid.amount, coin }
+  if (!paid) return { amount, coin }
+  return { amount: plain(readDecimal(paid.tokenAmountPaid)), coin: readText(paid.coinName) || coin }
 }
 
 /** Spends points on one item of the shop. */
-export function useRedeem(item: ShopItem) {
+export function useRedeem(item: ShopItem, quantity: number) {
   const { t } = useTranslation()
-  const cache = useQueryClient()
   const signedIn = useSignedIn()
   const suspended = useIsSuspended()
   const title = t('earn.rewardShop.confirmTitle')
@@ -49,15 +59,9 @@ export function useRedeem(item: ShopItem) {
   const ask = useQuestion({ about: `${item.id} ${item.pointsCost} ${plain(item.tokenAmount)}` })
   const redeem = useAction({
     name: `redeem-reward ${item.id}`,
-    // Each confirmed press means another redemption.
-    send: async ({ item: { id, coin }, quantity }: Order) => {
-      const paid = asRecord(
-        await apiPost('/uc/reward-shop/redeem', { itemId: id, qty: quantity, idempotencyKey: randomId() }),
-      )
-      return { amount: plain(readDecimal(paid.tokenAmountPaid)), coin: readText(paid.coinName) || coin }
-    },
+    typed: [String(quantity)],
+    send: sendOrder,
     refresh: moneyMoved,
-    lookUp: findPaid,
     closedUntilRead: true,
     failed: t('earn.rewardShop.redeemFailed'),
     title: (order) => order.item.title,
@@ -72,8 +76,10 @@ export function useRedeem(item: ShopItem) {
 
   return {
     busy: redeem.busy,
+    warning: redeem.warning,
+    isRetry: redeem.isRetry,
     suspended,
-    review(quantity: number) {
+    review() {
       if (suspended) return
       if (!signedIn) return router.push('/(auth)/login')
       const { pointsCost, tokenAmount, coin } = item
@@ -85,7 +91,7 @@ export function useRedeem(item: ShopItem) {
           coin,
         }),
         confirm: t('earn.rewardShop.redeem'),
-        onConfirm: () => redeem.run({ item, quantity, before: redemptionsIn(cache)?.map(({ id }) => id) }),
+        onConfirm: () => redeem.run({ item, quantity }),
       })
     },
   }

@@ -56,7 +56,7 @@ export function useOrderForm(symbol: string) {
   const [sizedAt, setSizedAt] = useState(0)
   const change = (changes: Partial<OrderDraft>) => setDraft((before) => ({ ...before, ...changes }))
 
-  const { busy, problem, success, run, refuse, clear } = useAction({
+  const { busy, problem, success, run, refuse, clear, leave } = useAction({
     name: `spot-order ${symbol}`,
     about: symbol,
     typed: [draft.amount],
@@ -123,7 +123,7 @@ export function useOrderForm(symbol: string) {
     submitting: busy,
     problem,
     success,
-    clearOutcome: clear,
+    clearOutcome: leave,
     handleSubmit,
     typePrice: (price: string) => {
       clear()

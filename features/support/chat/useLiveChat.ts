@@ -2,6 +2,7 @@ import { useContext, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { alertFailure } from '#/core/actions/alertFailure'
 import { asRecord, readList, readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
+import type { Message } from '#/core/conversation/messages'
 import { useComposer } from '#/core/conversation/useComposer'
 import { ScreenInFront } from '#/core/overlays/Overlay'
 import { randomId } from '#/core/platform/random'
@@ -10,6 +11,12 @@ import { agentDisplayName, LOCAL, mergeChatMessages, type LiveChatMessage } from
 import { enterChat, type Entry } from './enterChat'
 
 const POLL_MS = 5000
+
+const toBubble = ({ id, content, isStaff }: LiveChatMessage): Message => ({
+  id,
+  from: isStaff ? 'other' : 'own',
+  text: content,
+})
 
 /**
  * One visit to the chat, from opening the window to closing it. What comes after that, from a request that took its time,
@@ -20,6 +27,8 @@ export function useLiveChat(visible: boolean) {
   const [visit] = useState(randomId)
   const isOpen = useRef(false)
   const lastSeen = useRef('0')
+  /** What the exchange has listed, without the copies that are shown while a message is on its way. */
+  const confirmed = useRef<readonly LiveChatMessage[]>([])
   const [entry, setEntry] = useState<Entry>()
   const [messages, setMessages] = useState<readonly LiveChatMessage[]>([])
   const [status, setStatus] = useState('active')
@@ -32,6 +41,7 @@ export function useLiveChat(visible: boolean) {
     const rows = readList(answer.messages)
     const last = readText(rows.at(-1)?.id)
     if (last !== '') lastSeen.current = last
+    confirmed.current = mergeChatMessages(confirmed.current, rows)
     if (rows.length > 0) setMessages((shown) => mergeChatMessages(shown, rows))
     if (answer.chatStatus) setStatus(readText(answer.chatStatus))
     setAgent(agentDisplayName(answer.agentName))
@@ -57,11 +67,7 @@ export function useLiveChat(visible: boolean) {
     }
   }, [polls])
 
-  const shown = messages.map(({ id, content, isStaff }) => ({
-    id,
-    from: isStaff ? ('other' as const) : ('own' as const),
-    text: content,
-  }))
+  const shown = messages.map(toBubble)
   const composer = useComposer({
     name: `live-chat ${visit}`,
     messages: shown,
@@ -77,7 +83,10 @@ export function useLiveChat(visible: boolean) {
         throw failure
       }
     },
-    refresh: () => (isOpen.current ? poll() : undefined),
+    async read() {
+      if (isOpen.current) await poll()
+      return confirmed.current.map(toBubble)
+    },
     failed: t('earn.giftCards.share.sendFailed'),
     onFailed: alertFailure(t('support.liveChat'), t('earn.giftCards.share.sendFailed'), t),
   })

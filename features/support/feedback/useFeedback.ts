@@ -1,6 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { useState } from 'react'
 import { placeOnce, QUICK_READ } from '#/core/actions/placeOnce'
+import type { Press } from '#/core/actions/unconfirmed'
 import { useAction } from '#/core/actions/useAction'
 import { apiGet, apiPost, type RequestOptions } from '#/core/api/client'
 import { usePictureUpload, type UploadedPicture } from '#/core/files/usePictureUpload'
@@ -28,23 +29,18 @@ const empty = {
 }
 type Form = typeof empty
 
-function sendFeedback({ screenshot, rating, ...texts }: Form, title: string): Promise<string> {
+function sendFeedback(press: Press, { screenshot, rating, ...texts }: Form, title: string) {
   const { category, contact, message } = texts
   const form = { title, category, remark: message.trim(), contact: contact.trim() }
-  return placeOnce({
-    name: `feedback ${JSON.stringify(form)}`,
+  return placeOnce(press, {
+    kind: 'feedback',
+    sent: form,
     goesUnread: true,
     read: async () => (await fetchOwn(QUICK_READ)).items,
-    nameOf: ({ id }) => id,
     isSame: ({ subject, content }) => subject.trim() === title && content.trim() === form.remark,
-    place: async () => {
-      await apiPost('/uc/feedback', {
-        ...form,
-        imgUrl: screenshot?.path ?? '',
-        rating: rating || undefined,
-      })
-      return ''
-    },
+    shownBy: [ownFeedbackQuery.queryKey],
+    place: () =>
+      apiPost('/uc/feedback', { ...form, imgUrl: screenshot?.path ?? '', rating: rating || undefined }),
   })
 }
 
@@ -59,7 +55,8 @@ export function useFeedback(section: FeedbackSection) {
     // What comes of it while they look at the list is told there.
     about: section,
     title: () => t('account.feedback.title'),
-    send: (sent: Form) => sendFeedback(sent, sent.subject.trim() || t('account.feedback.feedbackDefault')),
+    send: (sent: Form, press) =>
+      sendFeedback(press, sent, sent.subject.trim() || t('account.feedback.feedbackDefault')),
     refresh: (cache) => cache.invalidateQueries(ownFeedbackQuery),
     failed: t('account.feedback.failedSubmit'),
     told: () => t('feedback.submitSuccess'),

@@ -1,5 +1,6 @@
 import { Stack, useLocalSearchParams } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
+import { readNow } from '#/core/api/queryClient'
 import { Composer } from '#/core/conversation/Composer'
 import { MessageList } from '#/core/conversation/MessageList'
 import type { Message } from '#/core/conversation/messages'
@@ -51,7 +52,7 @@ function Ticket({ ticketNo }: { ticketNo: string }) {
     name: `ticket-reply ${ticketNo}`,
     messages,
     send: (draft) => replyToTicket(ticketNo, draft, t),
-    refresh: (cache) => cache.invalidateQueries(options),
+    read: async () => (await readNow(options)).messages.map((message) => toBubble(message, t)),
     failed: t('account.support.detail.failedSendReply'),
   })
   const attach = () =>

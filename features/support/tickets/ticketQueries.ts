@@ -1,5 +1,6 @@
 import { infiniteQueryOptions } from '@tanstack/react-query'
 import { placeOnce, QUICK_READ } from '#/core/actions/placeOnce'
+import type { Press } from '#/core/actions/unconfirmed'
 import { accountRecord } from '#/core/api/accountQuery'
 import { apiPost, type RequestOptions } from '#/core/api/client'
 import { beforeIt } from '#/core/api/failure'
@@ -48,18 +49,20 @@ export interface NewTicket {
   file: UploadFile | undefined
 }
 
-export async function createTicket({ file, ...ticket }: NewTicket, t: TFunction): Promise<void> {
+export async function createTicket(
+  press: Press,
+  { file, ...ticket }: NewTicket,
+  t: TFunction,
+): Promise<void> {
   const attached = await upload(file, t)
-  await placeOnce({
-    name: `ticket ${JSON.stringify(ticket)}`,
+  await placeOnce(press, {
+    kind: 'ticket',
+    sent: ticket,
     goesUnread: true,
     read: async () => (await fetchTickets(1, QUICK_READ)).rows,
-    nameOf: ({ id }) => id,
     isSame: ({ subject, category }) => subject.trim() === ticket.subject && category === ticket.category,
-    place: async () => {
-      await apiPost('/uc/support/tickets/create', { ...ticket, ...attached })
-      return ''
-    },
+    shownBy: [ticketPagesQuery.queryKey],
+    place: () => apiPost('/uc/support/tickets/create', { ...ticket, ...attached }),
   })
 }
 

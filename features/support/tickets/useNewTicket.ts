@@ -28,7 +28,7 @@ export function useNewTicket(section: SupportSection, onCreated: () => void) {
   const create = useAction({
     name: 'create-ticket',
     about: section,
-    send: (ticket: NewTicket) => createTicket(ticket, t),
+    send: (ticket: NewTicket, press) => createTicket(press, ticket, t),
     refresh: (cache) => cache.invalidateQueries(ticketPagesQuery),
     failed: t('account.support.failedCreate'),
     title: (ticket) => ticket.subject,
@@ -61,7 +61,9 @@ export function useNewTicket(section: SupportSection, onCreated: () => void) {
     attach: () => void attach(),
     /** Whoever leaves the form begins anew, unless it is on its way: it may be refused. */
     leave: () => {
-      if (!create.busy) setForm(empty)
+      if (create.busy) return
+      setForm(empty)
+      create.leave()
     },
     busy: create.busy,
     problem: create.problem,

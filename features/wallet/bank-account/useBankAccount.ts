@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
 import { useReturn } from '#/core/actions/useReturn'
+import { readNow } from '#/core/api/queryClient'
 import { phoneTime } from '#/core/format/time'
 import { isWholeCode } from '#/core/inputs/codes'
 import { useTranslation } from '#/core/texts/i18n'
@@ -86,10 +87,7 @@ export function useBankAccount() {
     onDone: () => close(),
     refresh: readAccountAgain,
     // Saved again, the account would wait another day for its first payout.
-    lookUp(cache, { form: sent }) {
-      const saved = cache.getQueryData(bankcardDetailQuery.queryKey)
-      return (saved && isSavedAs(saved, sent)) || undefined
-    },
+    lookUp: async ({ form: sent }) => isSavedAs(await readNow(bankcardDetailQuery), sent),
     failed: t('account.bankCards.failedSave'),
     toldMs: Infinity,
     told: () => t('account.bankCards.savedSuccess'),
@@ -134,7 +132,7 @@ export function useBankAccount() {
       : t('account.bankCards.stepUpLocked', { time: phoneTime(end) })
   }
   const clearOutcomes = () => {
-    code.clear()
+    code.leave()
     save.clear()
   }
   const coolingEnd = coolingUntil(detail.data, now)
@@ -151,6 +149,7 @@ export function useBankAccount() {
     editing,
     startAddEdit() {
       clearOutcomes()
+      save.leave()
       const saved = savedForm(detail.data?.bankcard)
       setForm({ ...saved, realName: verifiedName || saved.realName })
       setVerification(undefined)
@@ -159,6 +158,7 @@ export function useBankAccount() {
     },
     cancelEdit() {
       clearOutcomes()
+      save.leave()
       close()
     },
     form,
@@ -198,7 +198,7 @@ export function useBankAccount() {
       (!verification.emailSent || isWholeCode(emailCode)) &&
       (!verification.need2fa || isWholeCode(totpCode)),
     verifyAndSave() {
-      code.clear()
+      code.leave()
       save.run({ form, emailCode, totpCode })
     },
   }

@@ -70,7 +70,7 @@ test('after a payment without an answer, a payment to somebody else is carried o
   await screen.findByText(/^✓ se\*\*\*/)
   await sendAndGiveCode()
   exchange.tell('fault', { path: '/uc/pay/send', lose: 'answer' })
-  exchange.tell('fault', { path: '/uc/pay/history', code: 500, message: 'Busy' })
+  exchange.tell('fault', { path: '/uc/pay/history', code: 500, message: 'Busy', times: 99 })
   await press('Confirm and send')
   await screen.findByText(/This may have gone through\./)
   await waitFor(() => expect(screen.getByRole('button', { name: 'Confirm and send' })).toBeEnabled())
@@ -80,9 +80,9 @@ test('after a payment without an answer, a payment to somebody else is carried o
   await screen.findByText(/^✓ lo\*\*\*/)
   await sendAndGiveCode()
   await press('Confirm and send')
-  await screen.findByText('−20 USDT')
+  await screen.findByText('Sent!')
 
-  // The first one tried again after all.
+  // The first one tried again after all, which no history has shown so far.
   await name('secure@norvanta.example')
   await fill('Amount', '50')
   await screen.findByText(/^✓ se\*\*\*/)
@@ -92,7 +92,7 @@ test('after a payment without an answer, a payment to somebody else is carried o
   expect(new Set(requests().map(({ reqId }) => reqId)).size).toBe(2)
 })
 
-test('after a payment without an answer, the same one from a screen opened anew is not paid again', async () => {
+test('after a payment without an answer, the same one from a screen opened anew is not paid again while no history shows it', async () => {
   await openScreen({ index: View, pay: PayScreen })
   await act(async () => router.push('/pay'))
   const fillIn = async () => {
@@ -103,7 +103,7 @@ test('after a payment without an answer, the same one from a screen opened anew 
   await fillIn()
   await sendAndGiveCode()
   exchange.tell('fault', { path: '/uc/pay/send', lose: 'answer' })
-  exchange.tell('fault', { path: '/uc/pay/history', code: 500, message: 'Busy' })
+  exchange.tell('fault', { path: '/uc/pay/history', code: 500, message: 'Busy', times: 99 })
   await press('Confirm and send')
   await screen.findByText(/This may have gone through\./)
   await waitFor(() => expect(screen.getByRole('button', { name: 'Confirm and send' })).toBeEnabled())

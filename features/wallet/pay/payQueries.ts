@@ -1,5 +1,6 @@
-import { queryOptions, type QueryClient } from '@tanstack/react-query'
-import { confirmRequest, withRequestId } from '#/core/actions/requestId'
+import { queryOptions } from '@tanstack/react-query'
+import { withRequestId } from '#/core/actions/requestId'
+import type { Press } from '#/core/actions/unconfirmed'
 import { asRecord, needList, readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import {
@@ -55,36 +56,32 @@ export interface PayRequest {
   codes?: { otpCode: string; twoFaCode: string }
 }
 
-const operation = ({ toUid, coin, amount }: Payment) => `${toUid} ${coin} ${amount}`
-
-/** The history shows a payment that was made, although its answer was lost. */
-export function findPayment(cache: QueryClient, payment: Payment): PayEntry | undefined {
-  const { coin, amount, before } = payment
-  const found =
-    before &&
-    cache
-      .getQueryData(payHistoryQuery.queryKey)
-      ?.find(
-        (entry) =>
-          entry.sent && !before.includes(entry.id) && entry.coin === coin && entry.amount === Number(amount),
-      )
-  if (found) confirmRequest('pay', operation(payment))
-  return found
-}
-
-/**
- * The same payment keeps its number however often it is sent, with codes or another note; a payment to somebody else, or
- * of another sum, must never be taken for the repeat of an earlier one.
- */
-export const sendPayRequest = ({ payment, codes }: PayRequest): Promise<unknown> =>
-  withRequestId('pay', operation(payment), (reqId) =>
-    apiPost('/uc/pay/send', {
-      toIdentifier: payment.toIdentifier,
-      coin: payment.coin,
-      amount: payment.amount,
-      reqId,
-      note: payment.note || undefined,
-      otpCode: codes?.otpCode || undefined,
-      twoFaCode: codes?.twoFaCode || undefined,
-    }),
+/** With codes or another note it is still the same payment. */
+export function sendPayRequest({ payment, codes }: PayRequest, press: Press): Promise<unknown> {
+  const { toIdentifier, toUid, payId, coin, amount, note } = payment
+  const toRecipient = (entries: PayEntry[]) =>
+    entries.filter(({ counterparty }) => counterparty === payId).length
+  return withRequestId(
+    press,
+    {
+      kind: 'pay',
+      sent: [toUid, coin, amount],
+      send: (reqId) =>
+        apiPost('/uc/pay/send', {
+          toIdentifier,
+          coin,
+          amount,
+          reqId,
+          note: note || undefined,
+          otpCode: codes?.otpCode || undefined,
+          twoFaCode: codes?.twoFaCode || undefined,
+        }),
+    },
+    {
+      list: payHistoryQuery,
+      trace: (history) =>
+        history.filter((entry) => entry.sent && entry.coin === coin && entry.amount === Number(amount)),
+      proves: (now, before) => toRecipient(now) > toRecipient(before),
+    },
   )
+}

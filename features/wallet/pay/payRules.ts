@@ -59,11 +59,11 @@ export function readPayCode(scanned: string): string {
 export interface Payment {
   toIdentifier: string
   toUid: string
+  /** As the history names the recipient. */
+  payId: string
   coin: string
   amount: string
   note: string
-  /** The entries of the history before it; undefined while nobody knows. */
-  before: string[] | undefined
 }
 
 export function checkPayAmount(typed: string, balance: Big | undefined): { amount?: string; over: boolean } {

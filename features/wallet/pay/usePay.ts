@@ -10,7 +10,6 @@ import { useStepUp } from '#/core/step-up/useStepUp'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import {
-  findPayment,
   mailPayCode,
   payCoinsQuery,
   payHistoryQuery,
@@ -36,15 +35,6 @@ export function usePay() {
   const [lookedUp, setLookedUp] = useState('')
   const recipient = useQuery(recipientQuery(lookedUp))
 
-  const [first] = coins.data ?? []
-  if (first && !coins.data!.some(({ symbol }) => symbol === coin)) {
-    setCoin(first.symbol)
-    // It was meant for the other coin.
-    setTyped('')
-  }
-  const balance = coins.data?.find(({ symbol }) => symbol === coin)?.balance ?? new Big(0)
-  const { amount, over } = checkPayAmount(typed, coins.data && balance)
-
   /** Waits for its codes. */
   const [verifying, setVerifying] = useState<Payment>()
 
@@ -54,7 +44,6 @@ export function usePay() {
     send: sendPayRequest,
     onDone: (_answer, { payment }) => forget(payment),
     refresh: moneyMoved,
-    lookUp: (cache, { payment }) => findPayment(cache, payment),
     failed: t('pay.sendFailed'),
     toldMs: 3500,
     title,
@@ -76,6 +65,16 @@ export function usePay() {
     onError: pay.refuse,
   })
   const emailMissing = stepUp.step === 'emailMissing'
+
+  const [first] = coins.data ?? []
+  // A coin leaves the list when all of it was paid, which may be what the form warns of.
+  if (first && !pay.busy && !pay.isRetry && !coins.data!.some(({ symbol }) => symbol === coin)) {
+    setCoin(first.symbol)
+    // It was meant for the other coin.
+    setTyped('')
+  }
+  const balance = coins.data?.find(({ symbol }) => symbol === coin)?.balance ?? new Big(0)
+  const { amount, over } = checkPayAmount(typed, pay.isRetry ? undefined : coins.data && balance)
 
   function title({ payment }: PayRequest) {
     return ofSubject(t('pay.send'), `${payment.amount} ${payment.coin}`, t)
@@ -127,17 +126,8 @@ export function usePay() {
     canSend: recipient.data !== undefined && amount !== undefined && !emailMissing,
     sendPayment() {
       if (!recipient.data || amount === undefined) return
-      const { toUid } = recipient.data
-      pay.run({
-        payment: {
-          toIdentifier: lookedUp,
-          toUid,
-          coin,
-          amount,
-          note: note.trim(),
-          before: history.data?.map(({ id }) => id),
-        },
-      })
+      const { toUid, payId } = recipient.data
+      pay.run({ payment: { toIdentifier: lookedUp, toUid, payId, coin, amount, note: note.trim() } })
     },
     emailMissing,
     verifying: stepUp.step && !emailMissing ? verifying : undefined,

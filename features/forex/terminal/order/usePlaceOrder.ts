@@ -29,13 +29,17 @@ export function usePlaceOrder(terminal: Terminal, { symbol, digits, leverage }: 
   const shownPrice = useRef('')
   const action = useAction({
     name: 'forex-order',
-    send: ({ fields }: Order) => placeForexOrder(fields),
+    send: ({ fields }: Order, press) => placeForexOrder(fields, press),
     refresh: moneyMoved,
     failed: t('markets.margin.toasts.orderFailed'),
     asToast: true,
     repeats: true,
     title: ({ name }) => name,
-    told: (_answer, { name }) => t('markets.forex.orderPlaced', { order: name, price: shownPrice.current }),
+    told: (found, { name }) =>
+      t('markets.forex.orderPlaced', {
+        order: name,
+        price: found && 'openPrice' in found ? fmtFx(found.openPrice, digits) : shownPrice.current,
+      }),
   })
 
   const ask = useQuestion({
@@ -81,5 +85,5 @@ export function usePlaceOrder(terminal: Terminal, { symbol, digits, leverage }: 
       onConfirm: send,
     })
   }
-  return { executeMarketOrder, placingOrder: action.busy }
+  return { executeMarketOrder, placingOrder: action.busy, warning: action.warning, dismiss: action.leave }
 }

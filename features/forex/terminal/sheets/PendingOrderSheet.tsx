@@ -62,7 +62,7 @@ function PendingForm({ instrument, onPlaced }: { instrument: Instrument; onPlace
     name: 'forex-pending',
     about: symbol,
     typed: [side, orderType, target, volume, stopLoss, takeProfit],
-    send: (order: ForexPending) => placeForexOrder(order),
+    send: (order: ForexPending, press) => placeForexOrder(order, press),
     refresh: moneyMoved,
     failed: t('markets.forex.pendingFailed'),
     title: (order) => `${Object.values(wordsOf(order)).join(' ')} ${order.symbol}`,

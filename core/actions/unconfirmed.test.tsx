@@ -1,0 +1,196 @@
+import { QueryClientProvider, queryOptions, useQuery } from '@tanstack/react-query'
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { useState } from 'react'
+import { Pressable, TextInput } from 'react-native'
+import { ApiError } from '#/core/api/client'
+import { queryClient } from '#/core/api/queryClient'
+import { setToken } from '#/core/api/token'
+import { Text } from '#/core/ui/text'
+import { placeOnce } from './placeOnce'
+import { hasNewId, withRequestId } from './requestId'
+import { useAction, type Action } from './useAction'
+
+/** An exchange that pays sums and lists them. */
+let paid: { id: string; sum: string }[]
+let next: 'answered' | 'answer lost' | 'request lost' | 'refused' | 'too late'
+let isDead: boolean
+/** The line dies as the next request leaves. */
+let dies: boolean
+const lost = () => new ApiError('Network error', -1)
+const wait = (milliseconds: number) => new Promise((wake) => setTimeout(wake, milliseconds))
+
+async function read() {
+  if (isDead) throw lost()
+  return [...paid]
+}
+async function pay(sum: string, id = `row ${paid.length}`): Promise<true> {
+  const fate = next
+  const wasDead = isDead
+  next = 'answered'
+  isDead ||= dies
+  const carryOut = () => paid.some((row) => row.id === id) || paid.push({ id, sum })
+  if (fate === 'refused') throw new ApiError('Wrong code', 400)
+  if (fate === 'too late') {
+    setTimeout(carryOut, 20_000)
+    await wait(15_000)
+    throw lost()
+  }
+  if (fate === 'request lost' || (wasDead && fate === 'answered')) throw lost()
+  carryOut()
+  if (fate === 'answer lost') throw lost()
+  return true
+}
+const list = queryOptions({ queryKey: ['paid'], queryFn: read })
+
+const pieces = {
+  withRequestId: {
+    send: (sum, press) =>
+      withRequestId(
+        press,
+        { kind: 'pay', sent: [sum], send: (reqId) => pay(sum, reqId) },
+        {
+          list,
+          trace: (rows) => rows.filter((row) => row.sum === sum).map(({ id }) => id),
+          proves: hasNewId,
+        },
+      ),
+  },
+  placeOnce: {
+    send: (sum, press) =>
+      placeOnce(press, {
+        kind: 'pay',
+        sent: sum,
+        read,
+        isSame: (row) => Number(row.sum) === Number(sum),
+        shownBy: [list.queryKey],
+        place: () => pay(sum),
+      }),
+  },
+  lookUp: { send: (sum) => pay(sum), lookUp: async (sum) => (await read()).some((row) => row.sum === sum) },
+  'without a list': {
+    send: (sum, press) =>
+      withRequestId(press, { kind: 'pay', sent: [sum], send: (reqId) => pay(sum, reqId) }, undefined),
+  },
+} satisfies Record<string, Pick<Action<string, unknown>, 'send' | 'lookUp'>>
+type Piece = keyof typeof pieces
+
+function Form({ piece }: { piece: Piece }) {
+  const [sum, setSum] = useState('')
+  const action = useAction<string, unknown>({
+    ...pieces[piece],
+    name: 'pay',
+    typed: [sum],
+    refresh: (cache) => cache.invalidateQueries(list),
+    failed: 'Failed',
+    told: () => 'Paid',
+    toldMs: Infinity,
+  })
+  const type = (text: string) => {
+    setSum(text)
+    action.clear()
+  }
+  return (
+    <>
+      <TextInput aria-label="Sum" value={sum} onChangeText={type} />
+      <Pressable role="button" onPress={() => (sum ? action.run(sum) : action.refuse('Enter a sum'))} />
+      <Text testID="told">{action.problem || action.success}</Text>
+    </>
+  )
+}
+function List() {
+  useQuery(list)
+  return null
+}
+
+const tick = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds))
+const told = () => String(screen.getByTestId('told').props.children)
+const outcome = () => (told().includes('may have gone through') ? 'unknown' : told())
+
+/** Plays a story, and returns the sums that were paid and what the form says in the end. */
+async function play(piece: Piece, story: string) {
+  let opening = 0
+  const page = () => (
+    <QueryClientProvider client={queryClient}>
+      <List />
+      <Form key={opening} piece={piece} />
+    </QueryClientProvider>
+  )
+  const view = await render(page())
+  for (const step of story.split(', ')) {
+    await tick(1100)
+    const [, sum, fate = 'answered'] = /^pay ([\d.]*)(?:: (.+))?$/.exec(step) ?? []
+    if (sum !== undefined) {
+      const [what, isCut] = fate.split(' and the line dies')
+      await fireEvent.changeText(screen.getByLabelText('Sum'), sum)
+      next = what as typeof next
+      dies = isCut !== undefined
+      await fireEvent.press(screen.getByRole('button'))
+      await tick(what === 'too late' ? 15_100 : 100)
+    } else if (step === 'form anew') {
+      opening++
+      await view.rerender(page())
+    } else if (step === 'list read') await act(() => queryClient.refetchQueries())
+    else if (step === 'wait') await tick(2500)
+    else if (step === 'line back' || step === 'line dies') isDead = step === 'line dies'
+    else throw new Error(`No such step: ${step}`)
+  }
+  return [paid.map(({ sum }) => sum).join(' '), outcome()]
+}
+
+beforeEach(() => {
+  jest.useFakeTimers()
+  ;[paid, next, isDead] = [[], 'answered', false]
+  setToken(expect.getState().currentTestName)
+})
+afterEach(() => {
+  setToken(null)
+  queryClient.clear()
+  jest.useRealTimers()
+})
+
+const ARRIVED = 'pay 5: answer lost and the line dies'
+const NEVER = 'pay 5: request lost and the line dies'
+const both: Piece[] = ['withRequestId', 'placeOnce']
+const all: Piece[] = [...both, 'lookUp']
+
+const cases: [story: string, paid: string, told: string, Piece[]][] = [
+  // Success is the exchange's yes, or a row that can be nothing else.
+  ['pay 5: answer lost', '5', 'Paid', all],
+  ['pay 5: request lost', '', 'unknown', all],
+  [ARRIVED, '5', 'unknown', all],
+  ['pay 5, pay 7: request lost', '5', 'unknown', all],
+  ['pay 5: answered and the line dies, line back, pay 5: request lost', '5', 'unknown', both],
+  // Two wishes that the list can't tell apart.
+  [`${NEVER}, line back, pay 5.0, pay 5`, '5.0 5', 'Paid', both],
+
+  // The same press in the form that warns is a retry.
+  [`${ARRIVED}, pay 5`, '5', 'unknown', all],
+  [`${ARRIVED}, line back, pay 5`, '5', 'Paid', all],
+  [`${ARRIVED}, line back, list read, pay 5`, '5', 'Paid', all],
+  [`${ARRIVED}, line back, list read, pay , pay 5`, '5', 'Paid', all],
+  [`${ARRIVED}, line back, list read, pay 5: answer lost`, '5', 'Paid', all],
+  [`${ARRIVED}, line back, list read, pay 5: refused`, '5', 'unknown', ['withRequestId']],
+  [`${ARRIVED}, line back, list read, pay 5: refused, pay 5`, '5', 'Paid', ['withRequestId']],
+  [`${ARRIVED}, pay `, '5', 'unknown', all],
+  [`${NEVER}, line back, list read, pay 5`, '5', 'Paid', all],
+  [`${NEVER}, pay 5: answer lost`, '', 'unknown', ['placeOnce', 'lookUp']],
+  ['pay 5: too late, pay 5, wait, wait', '5', 'Paid', both],
+  [`${ARRIVED}, line back, pay 7`, '5 7', 'Paid', all],
+  [`${ARRIVED}, line back, pay 5, pay 5`, '5 5', 'Paid', both],
+
+  // In a form opened anew it is another operation, once the user could see the first.
+  [`${ARRIVED}, form anew, pay 5`, '5', 'unknown', both],
+  [`${ARRIVED}, form anew, line back, pay 5`, '5', 'Paid', both],
+  [`${ARRIVED}, line back, list read, form anew, pay 5`, '5 5', 'Paid', both],
+  [`${ARRIVED}, line back, list read, form anew, pay 5: request lost`, '5', 'unknown', both],
+  [`${ARRIVED}, line back, list read, pay 7, pay 5`, '5 7 5', 'Paid', both],
+  [`${ARRIVED}, form anew, line back, pay 7`, '5 7', 'Paid', both],
+  [`${NEVER}, line back, list read, form anew, pay 5`, '5', 'Paid', both],
+  ['pay 5: too late, list read, form anew, wait, pay 5', '5', 'Paid', both],
+  ['pay 5: answer lost, pay 5', '5', 'Paid', ['without a list']],
+  ['pay 5: answer lost, form anew, pay 5', '5 5', 'Paid', ['without a list']],
+]
+
+test.each(
+  cases.flatMap(([story, sums, words, some]) => some.map((piece) => [piece, story, sums, words] as const)),
+)('%s: %s', async (piece, story, sums, words) => expect(await play(piece, story)).toEqual([sums, words]))

@@ -1,0 +1,85 @@
+import { matchQuery, type QueryKey } from '@tanstack/react-query'
+import { queryClient } from '#/core/api/queryClient'
+import { forgetWithSession, getToken } from '#/core/api/token'
+
+/**
+ * What happens after a request whose answer was lost. `withRequestId`, `placeOnce` and `lookUp` all follow these rules:
+ *
+ * 1. Success is the exchange's yes, or a row that can be nothing else: it is new against a list that was fresh when the
+ *    request left, and agrees in all that it tells. Otherwise the form warns that the outcome is not known.
+ * 2. The same press in the form that still shows this warning is a retry, whatever the lists show by then.
+ * 3. In any other form it is a retry, too, until a list on screen has shown the first. From then on it is a new operation.
+ */
+export interface Unconfirmed {
+  /** Tells it from every other operation. */
+  name: string
+  /** How the keys of the lists that would show it begin. */
+  shownBy: readonly QueryKey[]
+  /** Asked when a screen has just read one of them: can the user see now what came of it? */
+  isShown: () => boolean | Promise<boolean>
+}
+
+/** What `useAction` hands to `send`, to be passed on to `withRequestId` or `placeOnce`. */
+export interface Press {
+  /** The same for as long as the form's screen lives. */
+  form: string
+  session: string | null
+  /** What the form warns of. It comes from the last press, and this one replaces it. */
+  warnsOf: Unconfirmed | undefined
+}
+
+/** What the user could not see yet. It outlives its screen. */
+const unseen = new Map<string, Unconfirmed>()
+forgetWithSession(() => unseen.clear())
+
+queryClient.getQueryCache().subscribe((event) => {
+  if (unseen.size === 0 || event.type !== 'updated') return
+  const { query, action } = event
+  if (action.type !== 'success' || action.manual || !query.isActive()) return
+  for (const operation of unseen.values())
+    if (operation.shownBy.some((queryKey) => matchQuery({ queryKey }, query))) void forgetIfShown(operation)
+})
+
+async function forgetIfShown(operation: Unconfirmed): Promise<void> {
+  try {
+    if ((await operation.isShown()) && unseen.get(operation.name) === operation) unseen.delete(operation.name)
+  } catch {
+    // The next read of the list asks again.
+  }
+}
+
+export const allUnseen = (): Unconfirmed[] => [...unseen.values()]
+
+/** The operation that this press repeats; nothing when it begins a new one. */
+export const retryOf = (press: Press, name: string): Unconfirmed | undefined =>
+  press.warnsOf?.name === name ? press.warnsOf : unseen.get(name)
+
+/** Keeps an operation for its retry. */
+export function keep(press: Press, operation: Unconfirmed): void {
+  if (press.session === getToken()) unseen.set(operation.name, operation)
+}
+
+/** Its outcome is known: the next one like it is another. */
+export function settle(press: Press, name: string): void {
+  press.warnsOf = undefined
+  if (press.session === getToken()) unseen.delete(name)
+}
+
+/** Two polls of what a screen shows. */
+const FRESH_MS = 12_000
+/** A list as it was read a few seconds ago; nothing if a read has failed since, or something was done that changes it. */
+export function freshAnswer<Answer>(queryKey: QueryKey): Answer | undefined {
+  const state = queryClient.getQueryState<Answer>(queryKey)
+  const isFresh = state?.status === 'success' && !state.isInvalidated
+  return isFresh && Date.now() - state.dataUpdatedAt < FRESH_MS ? state.data : undefined
+}
+
+/** A line that is dead for reading, too, must not keep a button closed for long. */
+const LONGEST_READ_MS = 5000
+/** What a read brings; nothing when it fails or takes too long. */
+export function ifReadable<Answer>(read: Promise<Answer>): Promise<Answer | undefined> {
+  return new Promise((resolve) => {
+    const timer = setTimeout(() => resolve(undefined), LONGEST_READ_MS)
+    void read.then(resolve, () => resolve(undefined)).finally(() => clearTimeout(timer))
+  })
+}
