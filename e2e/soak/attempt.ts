@@ -1,55 +1,56 @@
+import type { Fault } from '../../exchange/faults.ts'
 import type { Deed } from './deed.ts'
-import { wait, type Hand } from './hand.ts'
-import { handOver } from './handOver.ts'
-import { drawTrouble, UNANSWERED } from './troubles.ts'
+import { openEar } from './ear.ts'
+import { ELSEWHERE, wait, type Hand } from './hand.ts'
 
-const TOLD_UNKNOWN = /may have gone through|No answer from the server|Check your recent records/i
+/** What goes wrong with the request that moves the money. */
+export interface Mishap {
+  name: string
+  fault?: Omit<Fault, 'path'>
+  /** Whether it is done all the same. */
+  done: 0 | 1
+  /** The share of them that also come late. */
+  slow: number
+  /** The app can't know what came of it. */
+  unanswered?: boolean
+}
 
-/** Does one deed while something goes wrong, and compares what was meant, done and told. */
-export async function attempt(hand: Hand, deed: Deed): Promise<void> {
+/** What the user does while a late answer is on its way, and in how many of a hundred. */
+const pastimes = { waits: 10, 'screen left': 20, 'another screen above': 30, 'typed on': 40 }
+
+/** Does one deed while something goes wrong with its request, and compares what was meant, done and told. */
+export async function attempt(hand: Hand, deed: Deed, mishap: Mishap): Promise<void> {
   const { phone, chance, diary } = hand
   const { page, exchange } = phone
-  const { calm, random } = chance
-  Object.assign(hand, { meant: '', arrived: [], sent: [] })
+  const { random } = chance
+  const { name: trouble, done: wanted, unanswered: isUnknown } = mishap
   const before = await deed.done(exchange)
-  await hand.go(deed.at)
-  for (const step of deed.steps.slice(0, -1)) await hand.take(step)
-  const button = await hand.reach(deed.steps.at(-1) as string)
+  const button = await hand.fillIn(deed)
 
-  const { name: trouble, done: wanted, fault, pastime } = drawTrouble(random, calm)
-  diary.count('deeds', deed.name)
-  diary.count('troubles', trouble)
-  if (trouble === 'another user') return handOver(hand, deed, button, before)
+  const isSlow = hand.happens(mishap.slow)
+  const pastime = isSlow ? hand.draw(Object.entries(pastimes)) : 'waits'
+  const fault = isSlow ? { ...mishap.fault, delay: 3000 + random() * 5000 } : mishap.fault
   if (fault) exchange.faults.add({ path: deed.sends, method: 'POST', ...fault })
   const twice = hand.happens(0.4)
   const cut = hand.happens(0.15)
   const again = trouble === 'none' && hand.happens(0.3)
   const next = pastime === 'typed on' ? nextSum(hand, deed) : undefined
 
-  const old = new Set(await hand.read())
-  const news = new Set<string>()
+  const ear = await openEar(hand, deed)
   const pressedAt = Date.now()
-  /** Until nothing has been on its way for so long. */
-  const listen = async (quiet: number) => {
-    const until = pressedAt + 25_000
-    for (let since = Date.now(); Date.now() - since < quiet && Date.now() < until; await wait(120)) {
-      for (const line of await hand.read()) if (!old.has(line) && /[a-z]{3}/.test(line)) news.add(line)
-      if (hand.pending > 0) since = Date.now()
-    }
-  }
   const tap = await hand.tap(button, twice)
-  if (cut) for (const what of ['cut-sockets', 'stream-cut']) exchange.tell(what)
+  if (cut) hand.line.cutSockets()
   let typed: Awaited<ReturnType<typeof typeOn>>
   let thrown = ''
   if (pastime === 'screen left') {
-    await hand.go('/price-alerts')
-    for (const line of await hand.read()) old.add(line)
+    await hand.go(ELSEWHERE)
+    await ear.ignoreScreen()
   } else if (pastime === 'another screen above') {
     const address = page.url()
-    await hand.cover('/price-alerts')
-    for (const line of await hand.read()) old.add(line)
+    await hand.cover(ELSEWHERE)
+    await ear.ignoreScreen()
     // Back before the answer, or after it.
-    if (random() < 0.5) await listen(1000)
+    if (random() < 0.5) await ear.listen(1000)
     await page.goBack()
     await wait(500)
     if (page.url() !== address) thrown = page.url()
@@ -62,47 +63,40 @@ export async function attempt(hand: Hand, deed: Deed): Promise<void> {
   }
   for (const [what, is] of Object.entries(alsoHappened)) if (is) diary.count('troubles', what)
   if (again) {
-    await listen(300)
+    await ear.listen(300)
     await tap()
   }
-  await listen(1600)
+  await ear.listen(1600)
 
-  const isUnknown = UNANSWERED.has(trouble)
   const presses = hand.arrived.length
-  // With another sum in the form it would be another deed.
-  if (isUnknown && deed.numbered && !typed) {
-    await hand
-      .find('in front: OK')
-      .tap({ timeout: 500 })
-      .catch(() => {})
-    await button.tap({ timeout: 3000 }).then(
-      () => diary.count('troubles', 'pressed again'),
-      () => {},
-    )
-  }
-  if (trouble === 'too late')
-    while ((await deed.done(exchange)) === before && Date.now() < pressedAt + 30_000) await wait(300)
-  if (isUnknown && deed.numbered) await wait(2000)
+  // With another sum in the form, or after the app has found the first, it would be another deed.
+  const isRetried = isUnknown && deed.numbered && !typed && !ear.success() && (await hand.pressAgain(deed))
+  if (isRetried) await ear.listen(2000, () => hand.isBusy())
+  if (trouble === 'too late') while (Date.now() < pressedAt + 20_000) await wait(300)
   const repeated = hand.arrived.length > presses
 
   const came = (await deed.done(exchange)) - before
-  const words = [...news].join(' | ')
+  const words = ear.words()
   const how = [
     deed.name,
     trouble,
     ...Object.entries(alsoHappened).flatMap(([what, is]) => (is ? what : [])),
     twice && 'tapped twice',
-    repeated && 'pressed again',
+    isRetried && 'pressed again',
   ]
   const report = (kind: string) =>
     hand.report(
       kind,
       `${how.filter(Boolean).join(', ')}: meant ${hand.meant}, arrived ${hand.arrived.join(' ')}, done ${came}; read: ${words.slice(0, 300)}`,
     )
-  const told = isUnknown ? TOLD_UNKNOWN : trouble === 'refused' ? /Refused by the soak/ : deed.told
+  const isSuccess = ear.success() || !deed.told
   // After a lost answer the app may have found out by itself that it was done.
-  const isTold = told.test(words) || (isUnknown && came > 0 && deed.told.test(words))
-  if (calm) console.log(`${deed.name}: done ${came}; read: ${words.slice(0, 200)}`)
+  const isTold = isUnknown
+    ? ear.warning() || ear.success()
+    : wanted
+      ? isSuccess
+      : /Refused by the soak/.test(words)
+  if (chance.once) console.log(`${deed.name}, ${trouble}: done ${came}; read: ${words.slice(0, 200)}`)
   if (presses > 1 || came > 1) await report('doubled')
   else if (presses === 0) {
     // News that opened under the finger have taken the tap.
@@ -111,7 +105,7 @@ export async function attempt(hand: Hand, deed: Deed): Promise<void> {
   else if (hand.arrived.some((url) => !url.startsWith(deed.sends))) await report('another deed')
   else if (!hand.sent.every((body) => body.includes(hand.meant)))
     await report(`another sum ${hand.sent.join(' ')}`)
-  else if (!isTold) await report('told wrongly')
+  else if (!isTold || (came === 0 && ear.success())) await report('told falsely')
   else if (thrown) await report(`thrown elsewhere (${thrown})`)
   else if (typed && (await typed.box.inputValue().catch(() => typed.text)) !== typed.text)
     await report(`what was typed meanwhile is gone (${typed.text})`)

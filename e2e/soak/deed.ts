@@ -16,11 +16,16 @@ export interface Deed {
   sends: string
   /** How often the exchange has done it so far. */
   done(exchange: Exchange): number | Promise<number>
-  /** What people read afterwards. */
-  told: RegExp
+  /** What people read afterwards; nothing where only its list shows it. */
+  told?: RegExp
   /** Everything is filled in; the last one is the button that moves the money. */
   steps: Step[]
-  /** Pressed again after a lost answer, it is done once all the same. */
+  /** The screen and the steps to the list that shows it, where its own screen doesn't. */
+  listed?: [at: string, ...steps: Step[]]
+  /**
+   * Pressed again after a lost answer, it is done once all the same: its request has a number, or the app looks in a list
+   * first. The others can only warn.
+   */
   numbered?: boolean
   /** The form keeps what was sent, and makes no second one of it. */
   keeps?: boolean

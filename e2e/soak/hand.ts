@@ -3,15 +3,21 @@ import { balanceOf, type Person } from '../../exchange/people.ts'
 import type { Phone } from '../phone.ts'
 import type { Deed, Step } from './deed.ts'
 import type { Diary } from './diary.ts'
+import { openLine, type Line } from './line.ts'
 import { weigh } from './weigh.ts'
 
 export const wait = (milliseconds: number) => new Promise((wake) => setTimeout(wake, milliseconds))
+
+/** A screen that no deed is done on. */
+export const ELSEWHERE = '/price-alerts'
 
 const ODD = /\bNaN\b|undefined|\bInfinity\b|\[object |Invalid Date|\bnull\b|\{\w+\}/
 
 export interface Chance {
   random(): number
-  /** One phone, every deed once, and nothing goes wrong. */
+  /** Every deed is done once, and the soak says how each has gone. */
+  once: boolean
+  /** Nothing goes wrong. */
   calm: boolean
 }
 
@@ -29,12 +35,14 @@ export class Hand {
   sent: string[] = []
   pending = 0
   readonly phone: Phone
+  readonly line: Line
   readonly name: string
   readonly chance: Chance
   readonly diary: Diary
 
   constructor(phone: Phone, name: string, deeds: readonly Deed[], chance: Chance, diary: Diary) {
     this.phone = phone
+    this.line = openLine(phone)
     this.name = name
     this.chance = chance
     this.diary = diary
@@ -60,12 +68,17 @@ export class Hand {
       'pageerror',
       (error) => void this.report('page error', (error.stack ?? error.message).slice(0, 400)),
     )
-    page.on('crash', () => void this.report('page error', 'crashed'))
     page.setDefaultTimeout(12_000)
   }
 
   report(kind: string, text: string): Promise<void> {
     return this.diary.report(`${this.name} ${kind}: ${text}`, kind, this.phone.page)
+  }
+
+  /** `kind` is what went wrong, if anything did. */
+  async judge(kind: string | undefined, story: string): Promise<void> {
+    if (kind) await this.report(kind, story.slice(0, 500))
+    else if (this.chance.once) console.log(story.slice(0, 250))
   }
 
   find(step: string | RegExp): Locator {
@@ -106,7 +119,43 @@ export class Hand {
     return box.filter({ visible: true }).last()
   }
 
-  async take(step: Step): Promise<void> {
+  /** Opens its form and fills it in, with a new sum or this one. Gives the button that moves the money. */
+  async fillIn({ at, steps }: Deed, sum?: string): Promise<Locator> {
+    Object.assign(this, { meant: '', arrived: [], sent: [] })
+    await this.go(at)
+    for (const step of steps.slice(0, -1)) await this.take(step, sum)
+    return this.reach(steps.at(-1) as string)
+  }
+
+  /** The same press in the form as it stands, through its question if it asks one. False when the form takes none. */
+  async pressAgain({ steps }: Deed): Promise<boolean> {
+    const press = async (step: Step | undefined, timeout: number) => {
+      if (typeof step !== 'string' && !(step instanceof RegExp)) return false
+      const button = this.find(step)
+      const isOpen = await button.tap({ trial: true, timeout }).then(
+        () => true,
+        () => false,
+      )
+      if (isOpen) await this.tap(button, false)
+      return isOpen
+    }
+    await press('in front: OK', 500)
+    const isPressed =
+      (await press(steps.at(-1), 2000)) ||
+      ((await press(steps.at(-2), 2000)) && (await press(steps.at(-1), 3000)))
+    if (!isPressed) return false
+    this.diary.count('troubles', 'pressed again')
+    // Until what the form said before has gone.
+    await wait(300)
+    return true
+  }
+
+  /** Whether a button that people see is still at work. */
+  async isBusy(): Promise<boolean> {
+    return (await this.phone.page.locator('button[aria-busy=true]').filter({ visible: true }).count()) > 0
+  }
+
+  async take(step: Step, sum?: string): Promise<void> {
     const { page, exchange } = this.phone
     if (Array.isArray(step)) {
       let [name, text] = step
@@ -115,7 +164,7 @@ export class Hand {
         text = String(exchange.tell('mailed-code', { email: exchange.demo.email }))
         // What was sent to get it has moved nothing.
         Object.assign(this, { arrived: [], sent: [] })
-      } else if (text.endsWith('#')) this.meant = text = this.newSum(text)
+      } else if (text.endsWith('#')) this.meant = text = sum ?? this.newSum(text)
       return this.field(name).fill(text)
     }
     if (typeof step === 'object' && 'see' in step) return page.getByText(step.see).first().waitFor()
@@ -130,6 +179,12 @@ export class Hand {
   }
 
   happens = (share: number): boolean => !this.chance.calm && this.chance.random() < share
+
+  /** One of them, each in so many of a hundred. */
+  draw<Name>(shares: [Name, number][]): Name {
+    let left = this.chance.random() * 100
+    return (shares.find(([, share]) => (left -= share) <= 0) ?? shares[0]!)[0]
+  }
 
   /** An impatient finger comes down twice, on whatever lies there by then. */
   async tap(button: Locator, twice: boolean): Promise<() => Promise<void>> {

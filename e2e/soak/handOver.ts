@@ -1,4 +1,3 @@
-import type { Locator } from 'playwright-core'
 import { move, type Person } from '../../exchange/people.ts'
 import type { Deed } from './deed.ts'
 import { wait, type Hand } from './hand.ts'
@@ -7,9 +6,11 @@ import { wait, type Hand } from './hand.ts'
  * The user logs out while the answer is on its way, and somebody else signs in on the same phone. Nothing of the first may
  * be shown there, or sent.
  */
-export async function handOver(hand: Hand, deed: Deed, button: Locator, before: number): Promise<void> {
-  const { phone, meant } = hand
-  const { page, exchange } = phone
+export async function handOver(hand: Hand, deed: Deed): Promise<void> {
+  const { page, exchange } = hand.phone
+  const before = await deed.done(exchange)
+  const button = await hand.fillIn(deed)
+  const { meant } = hand
   let letGo = () => {}
   const held = new Promise<void>((go) => (letGo = go))
   const isIt = (url: URL) => url.pathname.startsWith(deed.sends)

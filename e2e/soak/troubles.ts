@@ -1,45 +1,49 @@
-/** What goes wrong with the request that moves the money, how often, and whether it is done all the same. */
+import { attempt, type Mishap } from './attempt.ts'
+import { deadLine } from './deadLine.ts'
+import type { Deed } from './deed.ts'
+import type { Hand } from './hand.ts'
+import { handOver } from './handOver.ts'
+import { onceMore } from './onceMore.ts'
+
+type Play = (hand: Hand, deed: Deed, name: string) => Promise<void>
+
+const request =
+  (mishap: Omit<Mishap, 'name'>): Play =>
+  (hand, deed, name) =>
+    attempt(hand, deed, { name, ...mishap })
+const gatewayPage = { status: 502, body: '<html>oops', type: 'text/html' }
+
+/** What goes wrong with a deed, and in how many of a hundred. */
 const troubles = {
-  none: { share: 0.35, done: 1, fault: undefined },
-  'answer lost': { share: 0.12, done: 1, fault: { lose: 'answer' } },
-  'request lost': { share: 0.05, done: 0, fault: { lose: 'request' } },
-  refused: { share: 0.08, done: 0, fault: { code: 500, message: 'Refused by the soak.' } },
-  'gateway page': { share: 0.04, done: 0, fault: { status: 502, body: '<html>oops', type: 'text/html' } },
+  none: [18, request({ done: 1, slow: 0 })],
+  delayed: [22, request({ done: 1, slow: 1 })],
+  refused: [6, request({ done: 0, slow: 0.4, fault: { code: 500, message: 'Refused by the soak.' } })],
+  'answer lost': [9, request({ done: 1, slow: 0.4, unanswered: true, fault: { lose: 'answer' } })],
+  'request lost': [4, request({ done: 0, slow: 0.4, unanswered: true, fault: { lose: 'request' } })],
+  'gateway page': [3, request({ done: 0, slow: 0.4, unanswered: true, fault: gatewayPage })],
   // The app has given up by then, and a second press is quicker than the first.
-  'too late': { share: 0.02, done: 1, fault: { delay: 18_000 } },
-  delayed: { share: 0.3, done: 1, fault: undefined },
-  'another user': { share: 0.04, done: 1, fault: undefined },
-} as const
+  'too late': [2, request({ done: 1, slow: 0, unanswered: true, fault: { delay: 18_000 } })],
+  'another user': [4, handOver],
+  'line dead before the press': [4, (hand, deed) => deadLine(hand, deed, 'press')],
+  'line dead before the request': [4, (hand, deed) => deadLine(hand, deed, 'request')],
+  'line dead before the answer': [10, (hand, deed) => deadLine(hand, deed, 'answer')],
+  'once more after a success': [3, (hand, deed) => onceMore(hand, deed, 'a success')],
+  'once more after a lost answer': [5, (hand, deed) => onceMore(hand, deed, 'a lost answer')],
+  'once more after a dead line': [6, (hand, deed) => onceMore(hand, deed, 'a dead line')],
+} satisfies Record<string, [share: number, play: Play]>
 export type Trouble = keyof typeof troubles
 
-export const UNANSWERED = new Set<Trouble>(['answer lost', 'request lost', 'gateway page', 'too late'])
+export const troubleNames = Object.keys(troubles) as Trouble[]
 
-/** What the user does while the answer is on its way. */
-const pastimes = { waits: 0.1, 'screen left': 0.2, 'another screen above': 0.3, 'typed on': 0.4 }
-export type Pastime = keyof typeof pastimes
+export const drawTrouble = (hand: Hand): Trouble =>
+  hand.draw(troubleNames.map((name) => [name, troubles[name][0]]))
 
-/** `luck` lies between 0 and 1. */
-function draw<Name extends string>(shares: [Name, number][], luck: number): Name {
-  let left = luck
-  return (shares.find(([, share]) => (left -= share) <= 0) ?? shares[0]!)[0]
-}
-
-export function drawTrouble(random: () => number, calm: boolean) {
-  const names = Object.keys(troubles) as Trouble[]
-  const name = calm
-    ? 'none'
-    : draw(
-        names.map((one) => [one, troubles[one].share]),
-        random(),
-      )
-  // Whatever comes of it may also come late.
-  const isSlow =
-    name === 'delayed' || (!['none', 'too late', 'another user'].includes(name) && random() < 0.4)
-  const { done, fault } = troubles[name]
-  return {
-    name,
-    done,
-    fault: isSlow ? { ...fault, delay: 3000 + random() * 5000 } : fault,
-    pastime: isSlow ? draw(Object.entries(pastimes) as [Pastime, number][], random()) : 'waits',
-  }
+export async function play(hand: Hand, deed: Deed, trouble: Trouble): Promise<void> {
+  hand.diary.count('deeds', deed.name)
+  hand.diary.count('troubles', trouble)
+  await troubles[trouble]
+    [1](hand, deed, trouble)
+    .catch((error) => hand.report('stuck', `${deed.name}, ${trouble}: ${String(error).slice(0, 350)}`))
+  hand.phone.exchange.faults.clear()
+  await hand.line.comeBack()
 }

@@ -1,13 +1,28 @@
-import { gone, type Deed } from '../deed.ts'
+import { balanceOf, move } from '../../../exchange/people.ts'
+import { gone, got, type Deed } from '../deed.ts'
 
 export default [
   {
-    name: 'sub-account',
+    name: 'sub-account transfer',
     at: '/sub-accounts',
     sends: '/uc/sub/transfer',
     done: gone('SUB_TRANSFER_OUT'),
     told: /Transfer complete/,
     steps: ['Transfer: Soak', ['Amount', '7.#'], 'Transfer'],
     numbered: true,
+  },
+  {
+    name: 'sub-account sweep',
+    at: '/sub-accounts',
+    sends: '/uc/sub/push',
+    done: got('SUB_TRANSFER_IN'),
+    told: /Balances swept to master/,
+    steps: ['Sweep to master: Soak', 'Sweep now'],
+    numbered: true,
+    // The same sum each time, so that one sweep looks like the last.
+    possible({ people, demo }) {
+      const sub = people.all.find(({ master }) => master === demo)!
+      return move(sub, 'spot', 'USDT', balanceOf(sub, 'spot', 'USDT').available.neg().plus(100))
+    },
   },
 ] satisfies Deed[]

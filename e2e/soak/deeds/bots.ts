@@ -19,5 +19,6 @@ export default [
     ],
     numbered: true,
     keeps: true,
+    listed: ['/bots', 'tab: My bots'],
   },
 ] satisfies Deed[]

@@ -28,6 +28,7 @@ export default [
     done: orders,
     told: /Pending order placed/,
     steps: ['tab: Chart', /^\+ Pending/, ['Volume (lots)', '0.01'], ['Stop Loss', '0.9#'], 'Place BUY LIMIT'],
+    numbered: true,
   },
   {
     name: 'forex order',
@@ -36,6 +37,7 @@ export default [
     done: orders,
     told: /placed @/,
     steps: ['tab: Chart', /^Select Lot Size/, 'in front: 0.01', 'in front: Done', /^BUY \d/],
+    numbered: true,
     possible: (exchange) => forexOf(exchange).market.isOpen(),
   },
   {
@@ -43,8 +45,6 @@ export default [
     at: '/forex/positions',
     sends: '/uc/forex/position/close',
     done: (exchange) => forexOf(exchange).accountOf(exchange.demo).closed.length,
-    // The list shows it.
-    told: /^/,
     steps: ['Close EURUSD', 'in front: Close'],
     possible(exchange) {
       const { market, positionsOf } = forexOf(exchange)

@@ -27,7 +27,6 @@ export default [
     sends: '/tx/futures-close/',
     // One closing for each order that the position came from.
     done: ({ futures }) => new Set(futures.closings.map(({ at }) => Math.floor(at / 200))).size,
-    told: /^/,
     steps: ['Close BTC/USDT', 'Close Position BTC/USDT', 'in front: Close'],
     possible: (exchange) => holdPosition(exchange, 'BTC/USDT', false),
   },

@@ -20,9 +20,10 @@ export default [
     at: '/launchpool',
     sends: '/uc/launchpool/stake',
     done: gone('LAUNCHPOOL_STAKE'),
-    told: /staked/i,
+    told: /Staked successfully/,
     steps: ['tab: Pools', 'Stake Now: Lumen Grid', ['', '12.#'], 'Confirm stake'],
     numbered: true,
+    listed: ['/launchpool', 'tab: My Pools'],
   },
   {
     name: 'launchpool claim',
@@ -31,6 +32,7 @@ export default [
     done: got('LAUNCHPOOL_REWARD'),
     told: /Rewards claimed/,
     steps: ['tab: My Pools', 'Claim: Lumen Grid'],
+    numbered: true,
     possible: (exchange) => gone('LAUNCHPOOL_STAKE')(exchange) > 0,
   },
   {

@@ -8,6 +8,7 @@ export default [
     done: gone('OPTION_STAKE'),
     told: /Up order placed/,
     steps: ['tab: Trade', ['Trade amount', '5.#'], 'Up', 'in front: Confirm'],
+    numbered: true,
   },
   {
     name: 'stock option',
@@ -16,6 +17,7 @@ export default [
     done: gone('OPTION_STAKE'),
     told: /Up order placed/,
     steps: ['tab: Options', ['Amount', '5.#'], 'Up', 'in front: Confirm'],
+    numbered: true,
   },
   {
     name: 'stock futures',

@@ -73,6 +73,8 @@ export default [
       'checkbox: ',
       'Buy USDT',
     ],
+    listed: ['/p2p/my-orders'],
+    numbered: true,
     possible: prepare,
   },
   {
@@ -90,6 +92,8 @@ export default [
       'checkbox: ',
       'Sell USDT',
     ],
+    listed: ['/p2p/my-orders'],
+    numbered: true,
     possible: prepare,
   },
   {
@@ -107,6 +111,7 @@ export default [
       'checkbox: ',
       'Post advertisement',
     ],
+    numbered: true,
     possible: prepare,
   },
 ] satisfies Deed[]

@@ -18,6 +18,8 @@ export default [
       'Create gift card',
       'in front: Create',
     ],
+    listed: ['/gift-cards', 'tab: My cards', 'tab: Sent'],
+    numbered: true,
   },
   {
     name: 'gift card cash out',
@@ -26,6 +28,7 @@ export default [
     done: got('GIFT_CARD_REFUND'),
     told: /refunded to your Spot wallet/,
     steps: ['tab: My cards', 'tab: Sent', 'radio: Draft', /^Cash out .* USDT/, 'in front: Cash out'],
+    numbered: true,
     possible({ tell }) {
       tell('gift-card')
       return true
@@ -50,6 +53,7 @@ export default [
     done: got('PROMOTION_REWARD'),
     told: /credited to your Spot wallet/,
     steps: ['Redeem 5 USDT voucher', 'in front: Redeem'],
+    numbered: true,
     possible: ({ demo }) => (pointsOf(demo).earned += 200) > 0,
   },
 ] satisfies Deed[]

@@ -21,7 +21,6 @@ export default [
     at: '/trade',
     sends: '/tx/spot/cancel',
     done: ({ spot }) => spot.orders.filter(({ status }) => status === 'cancelled').length,
-    told: /^/,
     steps: ['Cancel', 'in front: Confirm'],
     possible: placeOrder,
   },

@@ -1,0 +1,72 @@
+import type { Deed } from './deed.ts'
+import { openEar, type Ear } from './ear.ts'
+import type { Hand } from './hand.ts'
+import type { Moment } from './line.ts'
+
+/** Longer than a toast stays, and than a read tries again. */
+const AWHILE_MS = 4500
+
+/**
+ * The line dies, reads included, and is back some seconds later. The user presses again in the same form, sometimes also
+ * while it is still dead. It has to be done once, and the app may claim nothing that it can't know.
+ */
+export async function deadLine(hand: Hand, deed: Deed, moment: Moment): Promise<void> {
+  const { line, phone } = hand
+  const before = await deed.done(phone.exchange)
+  const button = await hand.fillIn(deed)
+  const ear = await openEar(hand, deed)
+  const story = [`line dead before the ${moment}`]
+  const judge = (kind: string | undefined) =>
+    hand.judge(kind, `${deed.name}, ${story.join(', ')}: meant ${hand.meant}; read: ${ear.words()}`)
+  const hasArrived = moment === 'answer'
+  // Where the app can only warn, the user looks in the records, and leaves alone what is there.
+  const mayPress = !hasArrived || deed.numbered
+
+  line.dieBefore(moment, deed)
+  await hand.tap(button, hand.happens(0.3))
+  await hearOutcome(hand, ear)
+  // An app that reads first finds the line dead, and sends nothing.
+  const isSent = hand.sent.length > 0
+  if (!isSent && moment !== 'press') return judge((await hand.closeNews()) ? undefined : 'not sent')
+  /** Without a line the app can't know that it was done, nor that it wasn't. */
+  const isFalse = () => ear.success() || (isSent && !ear.warning())
+  if (isFalse()) return judge('told falsely')
+
+  if (mayPress && hand.happens(0.4) && (await hand.pressAgain(deed))) {
+    story.push('pressed again while dead')
+    ear.forget()
+    await hearOutcome(hand, ear)
+    if (isFalse()) return judge('told falsely')
+  }
+  await ear.listen(AWHILE_MS)
+  const isInForm = await ear.warningStands()
+
+  const isNoticed = !hand.happens(0.3)
+  story.push(isNoticed ? 'line back' : 'line back unnoticed')
+  await line.comeBack(isNoticed)
+  await ear.listen(AWHILE_MS)
+  // The app may have found out by itself that it was done.
+  const isOpen = !ear.success()
+  if (isOpen && isInForm && !(await ear.warningStands())) return judge('warning gone')
+  // After a toast, a user who sees it in the lists and presses again means another one.
+  const isPressed = isOpen && mayPress && (isInForm || !hasArrived) && (await hand.pressAgain(deed))
+  if (isPressed) {
+    story.push('pressed again')
+    ear.forget()
+    await ear.listen(2500, () => hand.isBusy())
+  }
+
+  const came = (await deed.done(phone.exchange)) - before
+  story.push(`done ${came}`)
+  if (came > 1) return judge('doubled')
+  if (came === 0) return judge(ear.success() ? 'told falsely' : 'lost')
+  // Who is refused now takes it for not done.
+  return judge(isPressed && deed.told && !ear.success() && !ear.warning() ? 'told falsely' : undefined)
+}
+
+/** The app looks in its lists before it says anything, and on a dead line that takes a while. */
+export function hearOutcome(hand: Hand, ear: Ear): Promise<void> {
+  const pressedAt = Date.now()
+  const isToCome = () => hand.sent.length > 0 || Date.now() - pressedAt < AWHILE_MS
+  return ear.listen(1000, () => (isToCome() && !ear.success() && !ear.warning()) || hand.isBusy())
+}
