@@ -129,21 +129,17 @@ export class Hand {
 
   /** The same press in the form as it stands, through its question if it asks one. False when the form takes none. */
   async pressAgain({ steps }: Deed): Promise<boolean> {
-    const press = async (step: Step | undefined, timeout: number) => {
-      if (typeof step !== 'string' && !(step instanceof RegExp)) return false
+    const press = async (step: string | RegExp, patience: number) => {
       const button = this.find(step)
-      const isOpen = await button.tap({ trial: true, timeout }).then(
-        () => true,
-        () => false,
-      )
+      const isOpen = await this.takesTouch(button, patience)
       if (isOpen) await this.tap(button, false)
       return isOpen
     }
-    await press('in front: OK', 500)
-    const isPressed =
-      (await press(steps.at(-1), 2000)) ||
-      ((await press(steps.at(-2), 2000)) && (await press(steps.at(-1), 3000)))
-    if (!isPressed) return false
+    const [opener, last] = [steps.at(-2), steps.at(-1) as string | RegExp]
+    await press('in front: OK', 600)
+    if (String(last).startsWith('in front') && (typeof opener === 'string' || opener instanceof RegExp))
+      await press(opener, 1500)
+    if (!(await press(last, 3000))) return false
     this.diary.count('troubles', 'pressed again')
     // Until what the form said before has gone.
     await wait(300)
@@ -186,10 +182,28 @@ export class Hand {
     return (shares.find(([, share]) => (left -= share) <= 0) ?? shares[0]!)[0]
   }
 
+  /**
+   * Waits until the button is open and nothing lies over it. The app takes no touch for a moment after a screen or a sheet
+   * has changed, and on a busy machine that moment is long.
+   */
+  private async takesTouch(button: Locator, patience: number): Promise<boolean> {
+    const isFree = (elements: Element[]) =>
+      elements.some((element) => {
+        element.scrollIntoView({ block: 'nearest' })
+        const { x, y, width, height } = element.getBoundingClientRect()
+        const isClosed = element.matches(':disabled, [aria-disabled=true], [aria-busy=true]')
+        return !isClosed && element.contains(document.elementFromPoint(x + width / 2, y + height / 2))
+      })
+    for (const until = Date.now() + patience; !(await button.evaluateAll(isFree)); await wait(100))
+      if (Date.now() >= until) return false
+    return true
+  }
+
   /** An impatient finger comes down twice, on whatever lies there by then. */
   async tap(button: Locator, twice: boolean): Promise<() => Promise<void>> {
     await button.scrollIntoViewIfNeeded()
     await wait(650)
+    await this.takesTouch(button, 4000)
     const { x, y, width, height } = (await button.boundingBox())!
     const { touchscreen } = this.phone.page
     const tap = () => touchscreen.tap(x + width / 2, y + height / 2)

@@ -19,6 +19,5 @@ export default [
     ],
     numbered: true,
     keeps: true,
-    listed: ['/bots', 'tab: My bots'],
   },
 ] satisfies Deed[]
