@@ -75,7 +75,7 @@ export async function checkLeaf(
 ): Promise<LeafCheck> {
   const held = asRecord(leaf.balances)
   const balances = Object.keys(held)
-    .toSorted()
+    .sort()
     .map((coin): [string, string] => [coin, readText(held[coin])])
   const list = balances.map((entry) => entry.join(':')).join(',')
   const recomputedLeaf = await sha256(`${accountId}|${readText(leaf.nonce)}|${list}`)

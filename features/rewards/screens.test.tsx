@@ -19,7 +19,7 @@ test('a reward is claimed once, whoever asks for it meanwhile', async () => {
   exchange.tell('fault', { path: '/uc/rewards/tasks', code: 500, times: 9 })
   await act(async () => void exchange.tell('let-go'))
   await screen.findByText('4 of 7 done')
-  expect(claims().toSorted()).toEqual(['taskId=11', 'taskId=12', 'taskId=13'])
+  expect(claims().sort()).toEqual(['taskId=11', 'taskId=12', 'taskId=13'])
   expect(screen.queryByText(/already claimed/)).toBeNull()
 })
 

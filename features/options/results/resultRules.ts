@@ -22,6 +22,6 @@ export function noteSettled(
   const news = named.filter(({ id }) => seen.ids && !seen.ids.has(id))
   if (seen.ids && news.length === 0) return { seen }
   const ids = new Set([...(seen.ids ?? []), ...named.map(({ id }) => id)])
-  const [result] = news.toSorted((one, other) => other.createTime - one.createTime)
+  const [result] = news.sort((one, other) => other.createTime - one.createTime)
   return { seen: { ...seen, ids }, ...(result && { result }) }
 }

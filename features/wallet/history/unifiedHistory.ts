@@ -111,7 +111,7 @@ export function buildUnifiedRows(page: UnifiedPage, { mapLedger, routeLabel }: O
     ...page.withdrawals.map(withdrawalRow),
     ...page.p2p.flatMap(p2pRows),
   ]
-  const places = new Map(page.items.map(({ key }, place) => [key, place] as const).toReversed())
+  const places = new Map(page.items.map(({ key }, place) => [key, place] as const).reverse())
   const times = new Map(
     page.items.flatMap(({ key, ts }) => (typeof ts === 'string' && ts.trim() ? [[key, ts] as const] : [])),
   )
