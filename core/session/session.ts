@@ -28,8 +28,8 @@ export interface SessionState {
   ready: boolean
   token: string | null
   user: UserInfo | null
-  /** Grows when one account takes the place of another: nothing typed for the first may stand there for the second. */
-  switches: number
+  /** Counts the sessions that have ended or given way to another account: nothing of them may stay on any screen. */
+  ended: number
   /** The user has pressed "Log Out", and the server still has to hear of it. */
   leaving: boolean
   bootstrap: () => Promise<void>
@@ -66,7 +66,7 @@ export const useSession = create<SessionState>()((set, get) => {
     ready: false,
     token: null,
     user: null,
-    switches: 0,
+    ended: 0,
     leaving: false,
 
     async bootstrap() {
@@ -91,7 +91,7 @@ export const useSession = create<SessionState>()((set, get) => {
       set({ token, leaving: false })
       if (before && before !== token) {
         // Another account's record and balances must not stay on screen: money would be moved by them.
-        set(({ switches }) => ({ user: null, switches: switches + 1 }))
+        set(({ ended }) => ({ user: null, ended: ended + 1 }))
         void reloadServerData()
       }
       await secureStore.write(STORED_TOKEN, token, { deviceOnly: true }).catch(() => undefined)
@@ -123,7 +123,12 @@ export const useSession = create<SessionState>()((set, get) => {
 
     expire() {
       setToken(null)
-      set({ token: null, user: null, leaving: false })
+      set(({ token, ended }) => ({
+        token: null,
+        user: null,
+        leaving: false,
+        ended: token ? ended + 1 : ended,
+      }))
       leavePush()
       void secureStore.remove(STORED_TOKEN).catch(() => undefined)
       forgetServerData()

@@ -34,18 +34,26 @@ test('a sheet makes way for the screen opened from it, and is as it was afterwar
   expect(screen.getByLabelText('Note')).toHaveProp('value', 'patient')
 })
 
-test('what one account has typed does not stand there for the next', async () => {
-  const Notes = () => (
-    <>
-      <Stack.Screen options={{ title: 'Notes' }} />
-      <Sheet />
-    </>
-  )
-  await openScreen({ notes: Notes })
+const Notes = () => (
+  <>
+    <Stack.Screen options={{ title: 'Notes' }} />
+    <Sheet />
+  </>
+)
+const signIn = () =>
+  useSession.getState().establish(String(exchange.tell('sign-in', { email: 'secure@norvanta.example' })))
+
+test.each([
+  ['another account takes over', true, signIn, ''],
+  ['the session ends', true, () => useSession.getState().expire(), ''],
+  ['a guest logs in', false, signIn, 'mine'],
+])('what was typed below another screen, after %s', async (_what, signedIn, change, left) => {
+  await openScreen({ notes: Notes, more: () => <Text>All of it</Text> }, { signedIn })
   await fill('Note', 'mine')
-  const other = String(exchange.tell('sign-in', { email: 'secure@norvanta.example' }))
-  await act(() => useSession.getState().establish(other))
-  expect(await screen.findByLabelText('Note')).toHaveProp('value', '')
+  await press('Details')
+  await act(async () => change())
+  await act(async () => router.back())
+  expect(await screen.findByLabelText('Note')).toHaveProp('value', left)
   expect(JSON.stringify(screen.toJSON())).toContain('"title":"Notes"')
 })
 

@@ -8,17 +8,17 @@ import { openTab } from '#/core/ui/openTab'
 
 /**
  * Around every screen. What fails in it stays in it, and what it has opened over itself is out of the way while another
- * screen covers it. For another account it begins anew.
+ * screen covers it. When a session ends it begins anew; what a guest has typed stays when they log in.
  */
 function ScreenFrame({ children }: { children: ReactElement }) {
   const { t } = useTranslation()
-  const switches = useSession((session) => session.switches)
+  const ended = useSession((session) => session.ended)
   // A moment later: the old screen has to be gone before the new one comes, or it would take the new title with it.
-  const shownFor = useDeferredValue(switches)
+  const shownFor = useDeferredValue(ended)
   return (
     <ScreenInFront value={useIsFocused()}>
       <ErrorBoundary leaveLabel={t('common.errorPage.goHome')} onLeave={() => openTab('/')}>
-        {shownFor === switches && children}
+        {shownFor === ended && children}
       </ErrorBoundary>
     </ScreenInFront>
   )

@@ -76,12 +76,9 @@ const fresh: MarginState = {
  */
 export const useMargin = create<MarginState>(() => fresh)
 export const changeMargin = (changes: Partial<MarginState>): void => useMargin.setState(changes)
-forgetWithSession(() => {
-  const { picked, pricedFor, typedFor, price, chartShown } = useMargin.getState()
-  useMargin.setState({ ...fresh, picked, pricedFor, typedFor, price, chartShown })
-})
 /** Once it is closed, the next visit begins like the first. */
 export const forgetMargin = (): void => useMargin.setState(fresh)
+forgetWithSession(forgetMargin)
 
 /** 100 typed for one coin would be 100 of the next, and a BTC price far from any other coin's. */
 export const beginPair = (symbol: string): void =>

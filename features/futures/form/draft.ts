@@ -23,8 +23,8 @@ export const changeDraft = (changes: Partial<ReturnType<typeof useDraft.getState
   useDraft.setState(changes)
 
 forgetWithSession(() => {
-  showInTab({ levelsOf: undefined, sheet: undefined })
-  changeDraft(untouched)
+  showInTab({ levelsOf: undefined, sheet: undefined, explainer: undefined })
+  changeDraft(useDraft.getInitialState())
 })
 
 /** A slow answer about one contract keeps nobody from the next. */
