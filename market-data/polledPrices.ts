@@ -1,7 +1,6 @@
-import { useQuery, type QueryKey, type UseQueryOptions, type UseQueryResult } from '@tanstack/react-query'
-import { use } from 'react'
+import type { QueryKey, UseQueryOptions, UseQueryResult } from '@tanstack/react-query'
 import { queryClient } from '#/core/api/queryClient'
-import { ScreenInFront } from '#/core/overlays/Overlay'
+import { useQueryInFront } from '#/core/session/useQueryInFront'
 import { useClock } from '#/core/ui/useClock'
 
 /**
@@ -15,7 +14,7 @@ const isOld = (readAt: number, now: number) => now - readAt > OUTLIVES_MS
 export function usePolledPrices<Answer, Key extends QueryKey>(
   options: UseQueryOptions<Answer, Error, Answer, Key>,
 ): { query: UseQueryResult<Answer>; old: boolean } {
-  const query = useQuery({ ...options, subscribed: use(ScreenInFront) })
+  const query = useQueryInFront(options)
   const { dataUpdatedAt } = query
   return { query, old: useClock((now) => isOld(dataUpdatedAt, now)) }
 }

@@ -2,6 +2,7 @@ import { QueryClientProvider } from '@tanstack/react-query'
 import { act, render, screen } from '@testing-library/react-native'
 import { accountRecord } from '#/core/api/accountQuery'
 import { queryClient } from '#/core/api/queryClient'
+import { ScreenInFront } from '#/core/overlays/Overlay'
 import { LoadFailed } from '#/core/ui/states'
 import { Text } from '#/core/ui/text'
 import { useSession } from './session'
@@ -46,5 +47,33 @@ test('a figure that could not be read for minutes is not known any more, and no 
   answer = () => ({ level: '1.02x' })
   await wait(20)
   expect(screen.getByText('1.02x')).toBeTruthy()
+  jest.useRealTimers()
+})
+
+test('below another screen nothing is asked and nothing dropped; back in front, an old figure soon goes', async () => {
+  jest.useFakeTimers()
+  queryClient.clear()
+  useSession.setState({ token: 'mine' })
+  answer = () => ({ level: '1.74x' })
+  const risk = (inFront: boolean) => (
+    <QueryClientProvider client={queryClient}>
+      <ScreenInFront value={inFront}>
+        <Risk />
+      </ScreenInFront>
+    </QueryClientProvider>
+  )
+  await render(risk(true))
+  await wait(1)
+  await screen.rerender(risk(false))
+  ask.mockClear()
+  await wait(6 * 60)
+  expect(ask).not.toHaveBeenCalled()
+
+  answer = () => new Promise(() => {})
+  await screen.rerender(risk(true))
+  expect(screen.getByText('1.74x')).toBeTruthy()
+  expect(ask).toHaveBeenCalledTimes(1)
+  await wait(7)
+  expect(screen.getByText('--')).toBeTruthy()
   jest.useRealTimers()
 })

@@ -1,5 +1,4 @@
 import {
-  useQuery,
   useQueryClient,
   type QueryKey,
   type UseQueryOptions,
@@ -10,6 +9,7 @@ import { ageOfPolled } from '#/core/api/accountQuery'
 import { ScreenInFront } from '#/core/overlays/Overlay'
 import { useClock } from '#/core/ui/useClock'
 import { useSignedIn } from './session'
+import { useQueryInFront } from './useQueryInFront'
 
 /**
  * Reads what belongs to the account: while the user is signed in, and not below another screen. A figure past its
@@ -22,10 +22,9 @@ export function useAccountQuery<Answer, Data, Key extends QueryKey>(
 ): UseQueryResult<Data> {
   const cache = useQueryClient()
   const inFront = use(ScreenInFront)
-  const query = useQuery({
+  const query = useQueryInFront({
     ...options,
     enabled: useSignedIn() && enabled && options.enabled !== false,
-    subscribed: inFront,
   })
   const { queryKey, refetchInterval, meta } = options
   const maxAge =
