@@ -27,10 +27,15 @@ export function readLocalTime(time: string | number): Date | undefined {
   return Number.isNaN(date.getTime()) ? undefined : date
 }
 
-/** Other forms than the exchange's usual ones are left to the engine. */
+/**
+ * Other forms than the exchange's usual ones are left to the engine. A usual one that `parseUtcMs` refuses is not: the
+ * phone's engine makes a day in February of "2026-13-45".
+ */
+export const parseOtherMs = (text: string): number => (DATE_TIME.test(text) ? NaN : Date.parse(text))
+
 function localMs(text: string): number {
   const ms = parseUtcMs(text)
-  if (Number.isNaN(ms)) return new Date(text).getTime()
+  if (Number.isNaN(ms)) return parseOtherMs(text)
   if (hasZone(text)) return ms
   const utc = new Date(ms)
   return new Date(

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { fmtAmount, fmtCoins } from '#/core/format/numbers'
-import { formatTime } from '#/core/format/time'
+import { formatTime, parseUtcMs } from '#/core/format/time'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
@@ -60,7 +60,7 @@ function Months({ summary: { months, maxMonth } }: { summary: CommissionSummary 
               style={[styles.bar, { height: Math.max(3, maxMonth > 0 ? (amount / maxMonth) * TALLEST : 0) }]}
             />
             <Label numberOfLines={1} style={styles.month}>
-              {formatTime(Date.parse(`${month}-01T00:00:00Z`), monthName)}
+              {formatTime(parseUtcMs(`${month}-01`), monthName)}
             </Label>
           </View>
         ))}

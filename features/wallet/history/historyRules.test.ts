@@ -173,7 +173,7 @@ test('times of the log are of its own zone, others of theirs', () => {
   const shown = (time: string) => historyTime(time)
   expect(shown('2026-01-05 07:07:00')).toBe(shown('2026-01-04T23:07:00Z'))
   expect(shown('2026-01-05 07:07:00 ')).toBe(shown('2026-01-05T01:07:00+02:00'))
-  expect([shown(''), shown('soon')]).toEqual(['—', 'soon'])
+  expect([shown(''), shown('soon'), shown('2026-04-31')]).toEqual(['—', 'soon', '2026-04-31'])
 })
 
 test('a refusal is no statement', () => {
