@@ -34,15 +34,19 @@ export function TemplateCard({ template }: { template: BotTemplate }) {
         </View>
       </View>
       {description !== '' && (
-        <Prose color={cc.dim} numberOfLines={1} style={styles.untouched}>
-          {description}
-        </Prose>
+        <View style={styles.untouched}>
+          <Prose color={cc.dim} numberOfLines={1}>
+            {description}
+          </Prose>
+        </View>
       )}
       <View style={styles.foot}>
-        <Mono weight="semi" color={cc.cyan}>
-          ↧ {cloneCount}
-        </Mono>
-        <MicroLabel style={styles.clones}>{t('bots.marketplace.cloneCount')}</MicroLabel>
+        <View style={styles.clones}>
+          <Mono weight="semi" color={cc.cyan}>
+            ↧ {cloneCount}
+          </Mono>
+          <MicroLabel style={styles.fill}>{t('bots.marketplace.cloneCount')}</MicroLabel>
+        </View>
         <CcButton
           small
           variant="outline"
@@ -78,9 +82,11 @@ const styles = StyleSheet.create({
   pressed: { backgroundColor: cc.press },
   head: { flexDirection: 'row', alignItems: 'center', gap: ccSpace.md, pointerEvents: 'none' },
   names: { flex: 1, gap: 4 },
+  // On a view around the text: Android ignores it on a text itself.
   untouched: { pointerEvents: 'none' },
   foot: { flexDirection: 'row', alignItems: 'center', gap: 6, pointerEvents: 'box-none' },
-  clones: { flex: 1, pointerEvents: 'none' },
+  clones: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 6, pointerEvents: 'none' },
+  fill: { flex: 1 },
   kind: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 },
   tag: { paddingHorizontal: 6, paddingVertical: 2, borderRadius: 4, backgroundColor: cc.raised },
   capitals: { textTransform: 'uppercase' },
