@@ -1,7 +1,7 @@
-import { StatusBar } from 'expo-status-bar'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { CloseButton } from '#/core/overlays/CloseButton'
 import { Overlay } from '#/core/overlays/Overlay'
+import { StatusIcons } from '#/core/overlays/StatusIcons'
 import { notifyError } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
@@ -33,7 +33,7 @@ export function ImageViewer({ file, onClose }: ImageViewerProps) {
     >
       {file && (
         <View style={styles.page}>
-          <StatusBar style="light" />
+          <StatusIcons onDark />
           <ZoomableImage uri={file.uri} label={t('p2p.orderDetail.attachment', 'Attachment')} />
           <CloseButton disc="picture" onPress={onClose} style={[styles.close, { top: top + spacing.md }]} />
           <Pressable

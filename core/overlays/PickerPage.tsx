@@ -6,6 +6,7 @@ import { List } from '#/core/lists/List'
 import { LiveList } from '#/core/lists/LiveList'
 import { CloseButton } from '#/core/overlays/CloseButton'
 import { Overlay } from '#/core/overlays/Overlay'
+import { StatusIcons } from '#/core/overlays/StatusIcons'
 import { colors, spacing } from '#/core/theme/theme'
 import { isUnread, QueryView, type Reading } from '#/core/ui/QueryView'
 import { Empty } from '#/core/ui/states'
@@ -39,6 +40,7 @@ export function PickerPage(props: PickerPageProps) {
   return (
     <Overlay visible={visible} onRequestClose={close} label={title}>
       <View style={[styles.page, { paddingTop: top }]}>
+        <StatusIcons />
         <View style={styles.head}>
           <Title numberOfLines={1} style={styles.title}>
             {title}

@@ -1,8 +1,8 @@
-import { StatusBar } from 'expo-status-bar'
 import { useRef } from 'react'
 import { Animated, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { CloseButton } from '#/core/overlays/CloseButton'
 import { Overlay, useOverlayState } from '#/core/overlays/Overlay'
+import { StatusIcons } from '#/core/overlays/StatusIcons'
 import { notifyError } from '#/core/overlays/toast'
 import { pickPhoto } from '#/core/platform/filePicker'
 import { openSystemSettings } from '#/core/platform/links'
@@ -54,7 +54,7 @@ function ScannerPage({ title, hint, onClose, onScan }: Required<Omit<QrScannerPr
   const slide = progress.interpolate({ inputRange: [0, 1], outputRange: [reduceMotion ? 0 : height, 0] })
   return (
     <Animated.View style={[styles.page, { transform: [{ translateY: slide }] }]}>
-      <StatusBar style="light" />
+      <StatusIcons onDark />
       {permission?.granted && <QrCamera onRead={deliver} />}
       <View style={[styles.head, { paddingTop: top + spacing.sm }]}>
         <Text role="heading" numberOfLines={1} style={styles.title}>

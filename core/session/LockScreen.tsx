@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react'
 import { Keyboard, ScrollView, StyleSheet, View } from 'react-native'
 import { SafeAreaView } from 'react-native-safe-area-context'
 import { IconFingerprint, IconShield } from '#/core/icons/icons'
+import { StatusIcons } from '#/core/overlays/StatusIcons'
 import { holdBack } from '#/core/platform/back'
 import { askBiometrics, hasBiometrics } from '#/core/platform/biometrics'
 import { useTranslation } from '#/core/texts/i18n'
@@ -69,6 +70,7 @@ export function LockScreen() {
 
   return (
     <View style={styles.cover}>
+      <StatusIcons />
       <SafeAreaView style={styles.fill} edges={['top', 'bottom']}>
         {/* In half a screen, beside another app, the last row has to be reachable. */}
         <ScrollView contentContainerStyle={styles.content}>

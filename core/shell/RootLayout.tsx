@@ -1,10 +1,10 @@
 import { QueryClientProvider, focusManager } from '@tanstack/react-query'
-import { StatusBar } from 'expo-status-bar'
 import { useEffect, useState } from 'react'
 import { ActivityIndicator, AppState, StyleSheet, View } from 'react-native'
 import { queryClient } from '#/core/api/queryClient'
 import { Behind } from '#/core/overlays/Behind'
 import { OverlayHost } from '#/core/overlays/Overlay'
+import { StatusIcons } from '#/core/overlays/StatusIcons'
 import { ToastHost } from '#/core/overlays/ToastHost'
 import { TouchRest } from '#/core/overlays/TouchRest'
 import { setBackground } from '#/core/platform/background'
@@ -15,7 +15,7 @@ import { restartApp } from '#/core/platform/restart'
 import { useAppLock } from '#/core/session/appLock'
 import { LockScreen } from '#/core/session/LockScreen'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, isDark } from '#/core/theme/theme'
+import { colors } from '#/core/theme/theme'
 import { ErrorBoundary } from '#/core/ui/ErrorBoundary'
 import { FirstRunGate } from './FirstRunGate'
 import { forgetPreparation, isPrepared, prepare } from './preparation'
@@ -48,7 +48,7 @@ export const RootLayout = watchCrashes(function RootLayout() {
     >
       <ReadingDirection>
         <QueryClientProvider client={queryClient}>
-          <StatusBar style={isDark ? 'light' : 'dark'} />
+          <StatusIcons />
           <Behind covered={locked}>
             <OverlayHost>
               <OverlayHost>

@@ -1,7 +1,7 @@
 import { Stack, useLocalSearchParams } from 'expo-router'
-import { StatusBar } from 'expo-status-bar'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
+import { StatusIcons } from '#/core/overlays/StatusIcons'
 import { Screen } from '#/core/ui/Screen'
 import { useInsets } from '#/core/ui/useInsets'
 import { ModifySheet } from '#/features/forex/levels/ModifySheet'
@@ -25,7 +25,7 @@ export function ForexTerminalScreen() {
   return (
     <View style={styles.page}>
       <Stack.Screen options={{ headerShown: false }} />
-      <StatusBar style="light" />
+      <StatusIcons onDark />
       <Screen edges={[]} style={[styles.body, { paddingTop: top }]}>
         {tab === 'chart' && <ChartTab terminal={terminal} />}
         {tab === 'trade' && <TradeTab terminal={terminal} />}
