@@ -117,22 +117,28 @@ test('labels for kinds and sizes', () => {
 test('one photo travels once, and every failure says what happened', async () => {
   const exchange = await startExchange()
   setToken(String(exchange.tell('sign-in')))
-  await new File(uri).write(new Uint8Array([1, 2, 3]))
   const pick = jest.spyOn(ImagePicker, 'launchImageLibraryAsync')
-  const picked = (fileSize?: number) =>
+  /** Android reports on the original, and hands over a compressed copy. */
+  const picked = async (copy: Uint8Array, mimeType: string, fileSize: number) => {
+    await new File(uri).write(copy)
     pick.mockResolvedValueOnce({
       canceled: false,
-      assets: [{ uri, width: 1, height: 1, mimeType: 'image/png', fileSize }],
+      assets: [{ uri, width: 1, height: 1, mimeType, fileSize }],
     })
+  }
 
-  picked(3)
+  await picked(new Uint8Array([1, 2, 3]), 'image/png', 3)
   const sent = await pickAndUploadP2PImage('payment-proof')
   expect(sent).toEqual({ path: expect.stringContaining('/upload/private/'), localUri: uri })
   expect(exchange.requests[0]!.body).toContain('name="file"; filename="payment-proof.png"')
   expect(exchange.requests[0]!.body).toContain('\u0001\u0002\u0003')
 
+  await picked(new Uint8Array([1, 2, 3]), 'image/heic', 9 * mega)
+  await pickAndUploadP2PImage('payment-proof')
+  expect(exchange.requests[1]!.body).toContain('filename="payment-proof.jpg"')
+
   exchange.requests.length = 0
-  picked(5 * mega + 1)
+  await picked(new Uint8Array(5 * mega + 1), 'image/png', mega)
   await expect(pickAndUploadP2PImage('a')).rejects.toBeInstanceOf(ImageTooLargeError)
   pick.mockResolvedValueOnce({ canceled: true, assets: null })
   expect(await pickAndUploadP2PImage('a')).toBeUndefined()
@@ -142,6 +148,7 @@ test('one photo travels once, and every failure says what happened', async () =>
   })
   expect(exchange.requests).toEqual([])
 
+  await new File(uri).write(new Uint8Array([1, 2, 3]))
   const photo = { uri, name: 'a.png', type: 'image/png' }
   const path = '/uc/upload/local/image'
   const failures = [

@@ -1,5 +1,6 @@
 import * as DocumentPicker from 'expo-document-picker'
 import * as ImagePicker from 'expo-image-picker'
+import { describeCopy } from './pickedCopy'
 
 export interface PickedPhoto {
   uri: string
@@ -20,7 +21,7 @@ export async function pickPhoto(): Promise<PickedPhoto | undefined> {
     mediaTypes: ['images'],
     quality: 0.8,
   })
-  return canceled ? undefined : assets[0]
+  return canceled || !assets[0] ? undefined : describeCopy(assets[0])
 }
 
 export async function pickPdf(): Promise<PickedDocument | undefined> {
