@@ -35,7 +35,10 @@ export function SignedOutGate({
   if (signedIn && children) return children
   return (
     <Screen edges={edges} style={styles.screen}>
-      {headerTitle !== undefined && <Stack.Screen options={{ title: headerTitle }} />}
+      {/* The bar keeps what the screen had put there, also when that is gone. */}
+      <Stack.Screen
+        options={{ headerRight: undefined, ...(headerTitle !== undefined && { title: headerTitle }) }}
+      />
       <GateIllustration variant={variant} />
       <View style={styles.words}>
         <Title style={styles.centred}>{title}</Title>

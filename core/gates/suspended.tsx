@@ -64,7 +64,14 @@ export function SuspendedSectionNotice() {
   const { t } = useTranslation()
   return (
     <Screen edges={['bottom']} style={styles.notice}>
-      <Stack.Screen options={{ title: t('account.suspended.title', 'Account suspended') }} />
+      {/* The bar stays as the section had set it, also when that is gone. */}
+      <Stack.Screen
+        options={{
+          title: t('account.suspended.title', 'Account suspended'),
+          headerShown: true,
+          headerRight: undefined,
+        }}
+      />
       <Card style={styles.noticeCard}>
         <Body>
           {t(
