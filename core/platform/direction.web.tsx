@@ -53,3 +53,6 @@ export const ReadingDirection = ({ children }: { children: ReactNode }) => (
 const fill = { flex: 1 }
 
 export const LeftToRight = (view: ViewProps) => <View {...view} {...(isRTL && directed('ltr'))} />
+
+/** A browser counts a mirrored row's offset from its right end, into the negative. */
+export const leftmostOffset = (hiddenWidth: number): number => (isRTL ? -hiddenWidth : 0)

@@ -1,10 +1,12 @@
 import { useEffect, useRef } from 'react'
-import type {
-  LayoutChangeEvent,
-  NativeScrollEvent,
-  NativeSyntheticEvent,
-  ScrollViewInstance,
+import {
+  I18nManager,
+  type LayoutChangeEvent,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  type ScrollViewInstance,
 } from 'react-native'
+import { leftmostOffset } from '#/core/platform/direction'
 
 /** How much of its neighbour shows beside the chosen one, so that people see that there is more. */
 const NEIGHBOUR = 40
@@ -16,15 +18,21 @@ const NEIGHBOUR = 40
 export function useChosenInSight(chosen: string | undefined) {
   const scroller = useRef<ScrollViewInstance>(null)
   const places = useRef(new Map<string, { x: number; width: number }>())
-  const seen = useRef({ chosen, x: 0, width: 0 })
+  const seen = useRef({ chosen, offset: undefined as number | undefined, width: 0, contentWidth: 0 })
 
   function reveal(animated: boolean): void {
-    const { x, width } = seen.current
+    const { offset, width, contentWidth } = seen.current
     const place = places.current.get(seen.current.chosen ?? '')
-    if (!place || !width) return
-    if (place.x < x) scroller.current?.scrollTo({ x: Math.max(0, place.x - NEIGHBOUR), animated })
-    else if (place.x + place.width > x + width)
-      scroller.current?.scrollTo({ x: place.x + place.width + NEIGHBOUR - width, animated })
+    const hidden = contentWidth - width
+    if (!place || !width || hidden <= 0) return
+    // Places count from the left in every language, and a mirrored row begins at its right end.
+    const leftmost = leftmostOffset(hidden)
+    const start = I18nManager.isRTL ? hidden : 0
+    const x = offset === undefined ? start : offset - leftmost
+    const scrollTo = (to: number) =>
+      scroller.current?.scrollTo({ x: leftmost + Math.min(hidden, Math.max(0, to)), animated })
+    if (place.x < x) scrollTo(place.x - NEIGHBOUR)
+    else if (place.x + place.width > x + width) scrollTo(place.x + place.width + NEIGHBOUR - width)
   }
   useEffect(() => {
     // Remembered, since the items may be measured only after this.
@@ -37,7 +45,11 @@ export function useChosenInSight(chosen: string | undefined) {
       ref: scroller,
       scrollEventThrottle: 100,
       onScroll: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
-        seen.current.x = nativeEvent.contentOffset.x
+        seen.current.offset = nativeEvent.contentOffset.x
+      },
+      onContentSizeChange: (contentWidth: number) => {
+        seen.current.contentWidth = contentWidth
+        reveal(false)
       },
       onLayout: ({ nativeEvent }: LayoutChangeEvent) => {
         seen.current.width = nativeEvent.layout.width
