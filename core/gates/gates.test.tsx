@@ -67,13 +67,19 @@ test('going round the sections lays none of them over itself', async () => {
   expect(screen.getByText('Home')).toBeOnTheScreen()
 })
 
-test('a section that was left through the tabs is found as it was; once closed with Back it begins anew', async () => {
+test('a section that was left through the tabs is found as it was, late answers included; once closed with Back it begins anew', async () => {
+  let answer = () => {}
   const Margin = () => {
     const [amount, setAmount] = useSectionState('margin', 'amount', '')
     return (
       <>
         <TradeNav active="margin" />
-        <TextInput aria-label="Amount" value={amount} onChangeText={setAmount} />
+        <TextInput
+          aria-label="Amount"
+          value={amount}
+          onChangeText={setAmount}
+          onSubmitEditing={() => (answer = () => setAmount('sent'))}
+        />
       </>
     )
   }
@@ -81,10 +87,14 @@ test('a section that was left through the tabs is found as it was; once closed w
   await openScreen({ index: page('Home'), trade: () => <TradeNav active="spot" />, margin: Margin }, guest)
   await act(async () => router.push('/trade'))
   await press('Margin', 'tab')
-  await userEvent.type(screen.getByLabelText('Amount'), '0.5')
+  await userEvent.type(screen.getByLabelText('Amount'), '0.5', { submitEditing: true })
   await press('Spot', 'tab')
   await press('Margin', 'tab')
   expect(amount()).toBe('0.5')
+  await press('Spot', 'tab')
+  await act(async () => answer())
+  await press('Margin', 'tab')
+  expect(amount()).toBe('sent')
   await act(async () => router.back())
   await press('Margin', 'tab')
   expect(amount()).toBe('')

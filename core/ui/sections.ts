@@ -1,4 +1,5 @@
-import { useLayoutEffect, useRef, useState } from 'react'
+import { useLayoutEffect, useState } from 'react'
+import { createStore, useStore, type StoreApi } from 'zustand'
 import { forgetWithSession } from '#/core/api/token'
 
 /**
@@ -25,20 +26,19 @@ export function useForgetWhenClosed(section: string, forget: () => void): void {
   }, [section, forget])
 }
 
-/** Like `useState`, for what a section is found with again. `name` is its own within the section. */
+/**
+ * Like `useState`, for what a section is found with again. `name` is its own within the section. The store itself is kept,
+ * not a copy: an answer that comes after the section was left still empties its form.
+ */
 export function useSectionState<State>(section: string, name: string, initial: State) {
   const key = `${section} ${name}`
-  const [state, setState] = useState(() => (kept.has(key) ? (kept.get(key) as State) : initial))
-  const latest = useRef(state)
-  useLayoutEffect(() => {
-    latest.current = state
-  }, [state])
+  const [store] = useState(() => (kept.get(key) as StoreApi<State> | undefined) ?? createStore(() => initial))
   useLayoutEffect(() => {
     leftOpen.delete(section)
     kept.delete(key)
     return () => {
-      if (leftOpen.has(section)) kept.set(key, latest.current)
+      if (leftOpen.has(section)) kept.set(key, store)
     }
-  }, [section, key])
-  return [state, setState] as const
+  }, [section, key, store])
+  return [useStore(store), store.setState] as const
 }

@@ -1,3 +1,4 @@
+import { useLayoutEffect } from 'react'
 import { useSectionState } from '#/core/ui/sections'
 
 /**
@@ -11,8 +12,11 @@ export function useDraft<Typed extends object, Chosen extends object>(
   /** The trading section that it stands in, if that is one. */
   section = '',
 ) {
-  const [draft, setDraft] = useSectionState(section, 'ticket', { ...typed, ...chosen, about })
-  if (draft.about !== about) setDraft({ ...draft, ...typed, about })
+  const [stored, setDraft] = useSectionState(section, 'ticket', { ...typed, ...chosen, about })
+  const draft = stored.about === about ? stored : { ...stored, ...typed, about }
+  useLayoutEffect(() => {
+    if (draft !== stored) setDraft(draft)
+  })
   return {
     ...draft,
     change: (changes: Partial<Typed & Chosen>) => setDraft((now) => ({ ...now, ...changes })),
