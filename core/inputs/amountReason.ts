@@ -9,9 +9,9 @@ export function writingProblem(typed: string, t: TFunction): string | undefined 
     const decimals = text.endsWith('0') ? plain(text) : `${text}0`
     return t('common.whichAmount', { thousands: text.replace('.', ''), decimals })
   }
-  // "0,5", "60,00"
-  const hasStrayComma = typed.includes(',') && readAmount(typed) === undefined
-  return hasStrayComma ? t('common.usePointForDecimals') : undefined
+  // "0,5", "60,00", "1.2.3"
+  if (!/,|\..*\./.test(typed) || readAmount(typed) !== undefined) return undefined
+  return t(typed.includes(',') ? 'common.usePointForDecimals' : 'dual.invalidAmount')
 }
 
 /** Why a typed text is no amount. Every form shows this when `readAmount` returns nothing. */

@@ -69,7 +69,7 @@ test('who wrote a comma for a point learns how to write it', () => {
     'Use a point for decimals',
     'Enter an amount',
     'Enter an amount',
-    'Enter an amount',
+    'Enter a valid amount',
   ])
   expect(reason('\u206060.000')).toBe('Write 60000 or 60, whichever you mean')
   expect(reason('\u206012.345')).toBe('Write 12345 or 12.3450, whichever you mean')
