@@ -154,6 +154,20 @@ test('a suspended account is told so without a new log-in', async (t) => {
   await page.getByText('Account suspended').filter({ visible: true }).first().waitFor()
 })
 
+test('when the session ends the open tab stays open, and nothing typed stays in the others', async (t) => {
+  const { page, exchange, close } = await openPhone({ signedIn: true, path: '/trade' })
+  t.after(close)
+  const amount = page.getByRole('textbox', { name: 'Amount' }).first()
+  await amount.fill('0.123')
+  await page.getByRole('tab', { name: 'Wallet' }).click()
+  await page.getByRole('tab', { name: 'Wallet', selected: true }).waitFor()
+  exchange.tell('end-sessions')
+  await leaveFor(page, 1)
+  await page.getByText('Log in to view your balances').waitFor()
+  await page.getByRole('tab', { name: 'Trade' }).click()
+  assert.equal(await amount.inputValue(), '')
+})
+
 test('an unknown address leads home', async (t) => {
   const phone = await openPhone({ path: '/no/such/page?x=1' })
   t.after(phone.close)
@@ -170,4 +184,12 @@ test('on the narrowest phone the chosen wallet is in sight', async (t) => {
     (tab) => tab!.getBoundingClientRect().right < innerWidth,
     await last.elementHandle(),
   )
+})
+
+test('read from the right, the chosen section is in sight too', async (t) => {
+  const store = { 'norvanta.locale': 'ar', 'phone.rightToLeft': 'true' }
+  const { page, close } = await openPhone({ path: '/p2p', store, size: { width: 360, height: 700 } })
+  t.after(close)
+  const chosen = page.getByRole('tab', { selected: true }).first()
+  await page.waitForFunction((tab) => tab!.getBoundingClientRect().left > 0, await chosen.elementHandle())
 })
