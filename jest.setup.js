@@ -8,3 +8,6 @@ process.env.EXPO_PUBLIC_KYC_REDIRECT_DOMAINS = 'identity.test'
 jest.mock('@react-native-community/datetimepicker', () => ({
   DateTimePickerAndroid: { open: jest.fn(), dismiss: jest.fn() },
 }))
+
+// A limit for what hangs, not for a slow machine. Only the settings are loaded: tests of plain rules need no renderer.
+require('@testing-library/react-native/dist/config').configure({ asyncUtilTimeout: 30_000 })

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict'
 import { after, test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
-import { screens } from './addresses.ts'
+import { screens, stretches, waitForRecord } from './addresses.ts'
 import { closeBrowser, openPhone } from './phone.ts'
 
 after(closeBrowser)
@@ -39,6 +39,7 @@ async function look(page: Page, address: string, [path, ...presses]: View): Prom
   // The kit shows its spinners for ever.
   const loaded = () => !document.querySelector('[role=progressbar]')
   if (path !== '/dev/kit') await page.waitForFunction(loaded)
+  await waitForRecord(page, path)
   for (const name of presses) await page.getByRole('button', { name }).first().tap()
   await checkAccess(page)
   const width = await page.evaluate(() => document.documentElement.scrollWidth - innerWidth)
@@ -48,24 +49,20 @@ async function look(page: Page, address: string, [path, ...presses]: View): Prom
 async function lookAtAll(views: View[], themeMode: string, signedIn: boolean): Promise<void> {
   const size = { width: 320, height: 640 }
   const phone = await openPhone({ signedIn, size, store: { 'norvanta.themeMode': themeMode }, path: '/help' })
-  const waiting = [...views]
   const faults: string[] = []
-  await Promise.all(
-    Array.from({ length: 4 }, async () => {
-      const page = await phone.page.context().newPage()
-      for (let view = waiting.shift(); view; view = waiting.shift()) {
-        const name = view.join(' > ')
-        await look(page, phone.address, view).catch((error: Error) =>
-          faults.push(`${name}: ${error.message}`),
-        )
-      }
-    }),
-  )
+  for (const view of views)
+    await look(phone.page, phone.address, view).catch((error: Error) =>
+      faults.push(`${view.join(' > ')}: ${error.message}`),
+    )
   await phone.close()
   assert.equal(faults.join('\n'), '')
 }
 
-test('people with weak eyes, or none, get along on a small phone by night', () =>
-  lookAtAll([['/dev/kit'], ...half(0)], 'dark', true))
-test('and by day', () => lookAtAll([['/dev/kit'], ...half(1)], 'light', true))
+for (const [time, themeMode, rest] of [
+  ['night', 'dark', 0],
+  ['day', 'light', 1],
+] as const)
+  for (const stretch of stretches<View>([['/dev/kit'], ...half(rest)], 16))
+    test(`people with weak eyes, or none, get along on a small phone by ${time}, from ${stretch[0]![0]} on`, () =>
+      lookAtAll(stretch, themeMode, true))
 test('guests, too', () => lookAtAll(lightGuest, 'light', false))

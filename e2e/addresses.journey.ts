@@ -1,8 +1,7 @@
 import assert from 'node:assert/strict'
 import { after, test } from 'node:test'
-import type { Page } from 'playwright-core'
 import { checkKeyboard } from './access.ts'
-import { addresses } from './addresses.ts'
+import { addresses, stretches } from './addresses.ts'
 import { closeBrowser, openPhone } from './phone.ts'
 
 after(closeBrowser)
@@ -61,44 +60,40 @@ const reads = new Set([
   '/uc/referral/commission-history',
 ])
 
-test(`all ${addresses.length} addresses open, whatever a link puts into them, and none acts by itself`, async (t) => {
-  assert.equal(addresses.length, 114)
-  const phone = await openPhone({ signedIn: true })
-  t.after(phone.close)
-  const context = phone.page.context()
-  const faults: string[] = []
-  const sent = new Set<string>()
-  const open = async (page: Page, address: string) => {
-    await page.goto(phone.address + address, { waitUntil: 'networkidle' })
-    const drawn = page.waitForFunction(() => /\w/.test(document.querySelector('#root')?.textContent ?? ''))
-    await drawn.catch(() => faults.push(`${address} stays empty`))
-    const raw = page.getByText(/NaN|undefined|\[object/).filter({ visible: true })
-    if (await raw.count()) faults.push(`${address} shows a raw value`)
-    await checkKeyboard(page).catch((error: Error) => faults.push(`${address}: ${error.message}`))
-  }
-  const waiting = addresses.flatMap((route, at) => {
-    const bad = hostile[at % hostile.length]!
-    const filled = route.replace(/\[\w+\]/, bad)
-    const query = `?id=${bad}&symbol=${bad}&coin=${bad}&amount=${bad}&tab=${bad}&title=${bad}&from=${bad}&to=${bad}`
-    // Groups may be left out.
-    const short = filled.replace(/\/\(\w+\)/, '') || '/'
-    return short === filled ? [filled + query] : [filled + query, short + query]
-  })
-  await Promise.all(
-    Array.from({ length: 4 }, async () => {
-      const page = await context.newPage()
-      page.on('pageerror', (error) => faults.push(`${page.url()}: ${error.message}`))
-      page.on('dialog', (dialog) => faults.push(`${page.url()} says ${dialog.message()}`))
-      page.on('request', (request) => {
-        if (request.method() !== 'GET') sent.add(new URL(request.url()).pathname)
-      })
-      for (let next = waiting.pop(); next; next = waiting.pop()) await open(page, next)
-      await page.close()
-    }),
-  )
-  assert.deepEqual(faults, [])
-  assert.deepEqual(
-    [...sent].filter((path) => !reads.has(path)),
-    [],
-  )
+/** Each address with something hostile in every place that takes it. */
+const links = addresses.map((route, at) => {
+  const bad = hostile[at % hostile.length]!
+  const filled = route.replace(/\[\w+\]/, bad)
+  const query = `?id=${bad}&symbol=${bad}&coin=${bad}&amount=${bad}&tab=${bad}&title=${bad}&from=${bad}&to=${bad}`
+  // Groups may be left out.
+  const short = filled.replace(/\/\(\w+\)/, '') || '/'
+  return { route, forms: short === filled ? [filled + query] : [filled + query, short + query] }
 })
+
+test('the walks find all addresses', () => assert.equal(addresses.length, 114))
+
+for (const stretch of stretches(links, 29))
+  test(`addresses open, whatever a link puts into them, and none acts by itself, from ${stretch[0]!.route} on`, async (t) => {
+    const { page, address: site, close } = await openPhone({ signedIn: true })
+    t.after(close)
+    const faults: string[] = []
+    const sent = new Set<string>()
+    page.on('pageerror', (error) => faults.push(`${page.url()}: ${error.message}`))
+    page.on('dialog', (dialog) => faults.push(`${page.url()} says ${dialog.message()}`))
+    page.on('request', (request) => {
+      if (request.method() !== 'GET') sent.add(new URL(request.url()).pathname)
+    })
+    for (const address of stretch.flatMap(({ forms }) => forms)) {
+      await page.goto(site + address, { waitUntil: 'networkidle' })
+      const drawn = page.waitForFunction(() => /\w/.test(document.querySelector('#root')?.textContent ?? ''))
+      await drawn.catch(() => faults.push(`${address} stays empty`))
+      const raw = page.getByText(/NaN|undefined|\[object/).filter({ visible: true })
+      if (await raw.count()) faults.push(`${address} shows a raw value`)
+      await checkKeyboard(page).catch((error: Error) => faults.push(`${address}: ${error.message}`))
+    }
+    assert.deepEqual(faults, [])
+    assert.deepEqual(
+      [...sent].filter((path) => !reads.has(path)),
+      [],
+    )
+  })

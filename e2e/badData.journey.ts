@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict'
-import { globSync } from 'node:fs'
-import { after, test } from 'node:test'
+import { after, test, type TestContext } from 'node:test'
 import type { Page } from 'playwright-core'
+import { screens, stretches } from './addresses.ts'
 import { closeBrowser, openPhone } from './phone.ts'
 
 after(closeBrowser)
@@ -35,11 +35,6 @@ const worst: Record<string, Damage> = {
 
 const RAW = /\bNaN\b|undefined|\bnull\b|Infinity|\[object|Invalid Date|e\+\d\d|Something went wrong/
 
-const addresses = globSync('routes/**/*.tsx')
-  .filter((file) => !/_layout|\+not-found|routes\/dev\//.test(file))
-  .map((file) => file.slice('routes'.length, -'.tsx'.length).replace(/\/\(\w+\)|\/index$/g, '') || '/')
-  .map((address) => address.replace('[symbol]', 'BTCUSDT').replace('[id]', '1'))
-
 const write = (value: unknown) => JSON.stringify(value).replaceAll(`"${ENDLESS}"`, ENDLESS)
 
 /** Damages every answer but who somebody is, without which there would be no screen to look at. */
@@ -70,22 +65,18 @@ async function spoil(page: Page, damage: Damage): Promise<() => boolean> {
   return () => underWay === 0
 }
 
-test(`whatever the exchange answers, ${addresses.length} screens stand and show no raw value`, async (t) => {
-  const phone = await openPhone({ signedIn: true, path: '/help' })
-  t.after(phone.close)
+async function lookAround(t: TestContext, addresses: string[], damage: Damage): Promise<void> {
+  const { page, address: site, close } = await openPhone({ signedIn: true, path: '/help' })
+  t.after(close)
   const faults = new Set<string>()
-  async function lookAround(what: string, damage: Damage): Promise<void> {
-    const page = await phone.page.context().newPage()
-    let address = '/help'
-    page.on('pageerror', ({ message }) => faults.add(`${what}, ${address}: ${message}`))
-    const isCalm = await spoil(page, damage)
-    await page.goto(phone.address + address)
-    const words = page.getByText(/\w/).filter({ visible: true }).first()
-    await words.waitFor()
-    for (const [at, next] of addresses.entries()) {
-      address = next
-      // The screens before stay open behind the new one, and would slow it down more and more.
-      if (at % 15 === 14) await page.goto(`${phone.address}/help`)
+  let address = '/help'
+  page.on('pageerror', ({ message }) => faults.add(`${address}: ${message}`))
+  const isCalm = await spoil(page, damage)
+  const words = page.getByText(/\w/).filter({ visible: true }).first()
+  // The screens before stay open behind the new one, and would slow it down more and more.
+  for (const few of stretches(addresses, 15)) {
+    await page.goto(`${site}/help`)
+    for (address of few) {
       await words.waitFor()
       // Like the browser's own buttons: loading the whole app for each would take minutes.
       await page.evaluate((path) => {
@@ -97,13 +88,16 @@ test(`whatever the exchange answers, ${addresses.length} screens stand and show 
         await page.evaluate(() => new Promise(requestAnimationFrame))
         calm = isCalm() ? calm + 1 : 0
       }
-      await words.waitFor().catch(() => faults.add(`${what}, ${address}: stays empty`))
+      await words.waitFor().catch(() => faults.add(`${address}: stays empty`))
       const text = await page.evaluate(() => document.body.innerText)
       const raw = text.split('\n').find((line) => RAW.test(line))
-      if (raw !== undefined) faults.add(`${what}, ${address}: ${raw}`)
+      if (raw !== undefined) faults.add(`${address}: ${raw}`)
     }
-    await page.close()
   }
-  await Promise.all(Object.entries(worst).map(([what, damage]) => lookAround(what, damage)))
   assert.deepEqual([...faults], [])
-})
+}
+
+for (const [what, damage] of Object.entries(worst))
+  for (const stretch of stretches(screens, 60))
+    test(`with ${what} from the exchange, screens stand and show no raw value, from ${stretch[0]} on`, (t) =>
+      lookAround(t, stretch, damage))

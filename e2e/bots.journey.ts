@@ -6,6 +6,7 @@ import type { Exchange } from '../exchange/exchange.ts'
 import { checkAccess } from './access.ts'
 import { button, press } from './controls.ts'
 import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+import { until } from './waiting.ts'
 
 after(closeBrowser)
 
@@ -72,15 +73,6 @@ test('somebody logs in to their bots, starts a draft, and it goes on, stops and 
   await page.getByRole('switch', { name: 'Show archived' }).tap()
   await hasState('Archived')
 })
-
-/** Again and again until it holds. */
-async function until(holds: () => boolean) {
-  for (let attempt = 0; attempt < 100; attempt++) {
-    if (holds()) return
-    await new Promise((wake) => setTimeout(wake, 100))
-  }
-  assert.fail(`never came true: ${holds.toString()}`)
-}
 
 test('a grid is made around the price, started once, and its page keeps moving', async (t) => {
   const phone = await openBots(t, '/create')

@@ -2,6 +2,7 @@ import assert from 'node:assert/strict'
 import { after, test } from 'node:test'
 import type { Locator, Page } from 'playwright-core'
 import { closeBrowser, openPhone } from './phone.ts'
+import { until } from './waiting.ts'
 
 after(closeBrowser)
 
@@ -12,8 +13,8 @@ const chartOf = (page: Page) => page.locator('iframe[title="BTC/USDT price chart
 /** Waits until the chart shows something else than at the last call. A moving price alone changes next to nothing. */
 async function drawn(chart: Locator): Promise<void> {
   const candles = chart.contentFrame().locator('canvas').first()
-  for (const end = Date.now() + 30_000; Date.now() < end;) {
-    const isNew = await candles.evaluate((element) => {
+  await until(() =>
+    candles.evaluate((element) => {
       const canvas = element as HTMLCanvasElement & { seen?: Uint32Array }
       const image = canvas.getContext('2d')!.getImageData(0, 0, canvas.width, canvas.height)
       const pixels = new Uint32Array(image.data.buffer)
@@ -21,11 +22,8 @@ async function drawn(chart: Locator): Promise<void> {
       const changed = pixels.filter((pixel, at) => pixel !== seen[at]).length / pixels.length
       if (changed > 0.03) canvas.seen = pixels
       return changed > 0.03
-    })
-    if (isNew) return
-    await chart.page().waitForTimeout(100)
-  }
-  throw new Error('the chart draws nothing new')
+    }),
+  )
 }
 
 void test('somebody looks at the candles of every interval, drags them, and closes the chart', async (t) => {

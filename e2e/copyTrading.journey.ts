@@ -5,6 +5,7 @@ import { drawPicture } from '../exchange/files.ts'
 import { checkAccess } from './access.ts'
 import { press, tab } from './controls.ts'
 import { closeBrowser, openPhone, type Phone, type PhoneOptions } from './phone.ts'
+import { scrollTo } from './waiting.ts'
 
 after(closeBrowser)
 
@@ -55,22 +56,8 @@ test('the guide opens once, and the list goes on over three pages', async (t) =>
   assert.equal(await page.getByRole('button', { name: 'Copy Kestrel' }).count(), 1)
   assert.equal(await page.getByText('#3', { exact: true }).count(), 0)
   await checkAccess(page)
-  const size = page.viewportSize()!
-  await page.mouse.move(size.width / 2, size.height / 2)
-  await assertSoon(async () => {
-    await page.mouse.wheel(0, 3000)
-    return (await page.getByText('#45', { exact: true }).count()) === 1
-  })
+  await scrollTo(page.getByText('#45', { exact: true }), 3000)
 })
-
-/** Again and again until it holds. */
-async function assertSoon(holds: () => Promise<boolean>) {
-  for (let attempt = 0; attempt < 100; attempt++) {
-    if (await holds()) return
-    await new Promise((wake) => setTimeout(wake, 100))
-  }
-  assert.fail(`never came true: ${holds.toString()}`)
-}
 
 test('a trader is copied with a budget, and everywhere it shows', async (t) => {
   const phone = await openCopying(t, '/leaderboard')

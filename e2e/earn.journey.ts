@@ -3,6 +3,7 @@ import { after, test, type TestContext } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
 import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+import { scrollTo } from './waiting.ts'
 
 after(closeBrowser)
 
@@ -86,14 +87,8 @@ test('stakes are redeemed, a reward is claimed, and the history has them', async
   await go(page, 'History')
   await page.getByText('60D', { exact: true }).waitFor()
   await checkAccess(page)
-  await page.mouse.move(200, 600)
   // The oldest of them all, on the last page.
-  const oldest = page.getByText('1,500', { exact: true })
-  for (let flick = 0; flick < 80 && !(await oldest.isVisible()); flick++) {
-    await page.mouse.wheel(0, 1500)
-    await page.waitForTimeout(50)
-  }
-  await oldest.waitFor()
+  await scrollTo(page.getByText('1,500', { exact: true }))
 
   await page.evaluate(() => {
     navigator.share = async (data) => void (document.title = data?.text ?? '')

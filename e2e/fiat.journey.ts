@@ -81,6 +81,7 @@ test('somebody pays by card at the partner, who learns nothing of the session, a
   await press(page, 'Buy USDT via Banxa')
   const checkout = await opened
   assert.equal(new URL(checkout.url()).hostname, '127.0.0.1')
+  exchange.standStill()
   await checkout.getByRole('button', { name: 'Pay now' }).tap()
   await checkout.getByText('Thank you').waitFor()
   assert.equal(await checkout.evaluate(() => window.opener), null)

@@ -3,6 +3,7 @@ import { after, test } from 'node:test'
 import { drawPicture, writePdf } from '../exchange/files.ts'
 import { checkAccess } from './access.ts'
 import { closeBrowser, openPhone } from './phone.ts'
+import { until } from './waiting.ts'
 
 after(closeBrowser)
 
@@ -44,7 +45,7 @@ test('a photo is attached, sent, looked at closely and handed on; signing out le
   await checkAccess(page)
   const before = await width()
   await picture.dblclick({ position: { x: 100, y: 300 } })
-  while ((await width()) < before * 2.4) await page.waitForTimeout(50)
+  await until(async () => (await width()) >= before * 2.4)
 
   const [other] = await Promise.all([
     page.waitForEvent('popup'),

@@ -5,6 +5,7 @@ import { balanceOf, type Person } from '../exchange/people.ts'
 import { checkAccess } from './access.ts'
 import { field } from './controls.ts'
 import { closeBrowser, openPhone, type Phone } from './phone.ts'
+import { scrollTo } from './waiting.ts'
 
 after(closeBrowser)
 
@@ -120,12 +121,7 @@ test('of sixty cards the last is shared and another cashed out', async (t) => {
 
   await page.getByRole('radio', { name: 'All' }).tap()
   // The oldest card of all stands below the sixty.
-  const last = page.getByText('→ mira@norvanta.example')
-  while (!(await last.isVisible())) {
-    await page.mouse.move(200, 600)
-    await page.mouse.wheel(0, 1500)
-    await page.waitForTimeout(50)
-  }
+  await scrollTo(page.getByText('→ mira@norvanta.example'))
   await page.mouse.wheel(0, -900)
   const askedAgain = mailed(phone)
   await page.getByRole('button', { name: 'Share 10 USDT' }).last().tap()

@@ -3,6 +3,7 @@ import { after, test, type TestContext } from 'node:test'
 import { checkAccess } from './access.ts'
 import { press } from './controls.ts'
 import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+import { until } from './waiting.ts'
 
 after(closeBrowser)
 
@@ -61,11 +62,10 @@ test('5,000 lines of the older log scroll on, with no more of them drawn than ar
   let pages = 0
   page.on('response', (answer) => void (pages += answer.url().includes('/uc/wallet-log/page') ? 1 : 0))
   await page.mouse.move(200, 700)
-  for (let turn = 0; turn < 400 && pages < 30; turn++) {
+  await until(async () => {
     await page.mouse.wheel(0, 2000)
-    await page.waitForTimeout(30)
-  }
-  assert.ok(pages >= 30, `only ${pages} pages were read`)
+    return pages >= 30
+  })
   assert.ok((await drawn()) < before * 2, 'rows out of sight stay drawn')
 })
 

@@ -5,6 +5,7 @@ import { checkAccess } from './access.ts'
 import { button } from './controls.ts'
 import { holdFinger } from './finger.ts'
 import { closeBrowser, openPhone } from './phone.ts'
+import { scrollTo } from './waiting.ts'
 
 after(closeBrowser)
 
@@ -108,8 +109,7 @@ test('the activity log goes on while somebody scrolls, and a filter finds what l
   await page.getByText('Failed to load activity.').waitFor()
   await button(page, 'Retry').tap()
   await page.getByText('Windows 10 · Firefox').first().waitFor()
-  await page.mouse.move(200, 500)
-  while (!(await page.getByText('No more records').isVisible())) await page.mouse.wheel(0, 900)
+  await scrollTo(page.getByText('No more records'))
   await phone.close()
 })
 

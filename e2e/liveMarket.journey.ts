@@ -2,6 +2,7 @@ import assert from 'node:assert/strict'
 import { after, test } from 'node:test'
 import type { Page, WebSocket } from 'playwright-core'
 import { closeBrowser, openPhone } from './phone.ts'
+import { until } from './waiting.ts'
 
 after(closeBrowser)
 
@@ -69,8 +70,7 @@ void test('after a minute away everything is live again, and no old price is lef
     const shown = Number(/^[\d,]+\.\d\d/.exec(text)![0].replace(',', ''))
     return Math.abs(shown / exchange.prices.of('BTC') - 1) > 0.005
   }
-  for (const end = Date.now() + 15_000; (await prices.allTextContents()).some(isOld);)
-    assert.ok(Date.now() < end, 'an old price is left')
+  await until(async () => !(await prices.allTextContents()).some(isOld))
 
   const [before, now] = sockets.map(({ said }) => ({
     first: said[0],

@@ -4,6 +4,7 @@ import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
 import { field } from './controls.ts'
 import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+import { until } from './waiting.ts'
 
 after(closeBrowser)
 
@@ -186,7 +187,7 @@ test('a falling price is followed from healthy to liquidation', async (t) => {
     assert.ok(next < place)
     place = next
   }
-  while (exchange.margin.liquidations.length < 2) await page.waitForTimeout(100)
+  await until(() => exchange.margin.liquidations.length >= 2)
   await tab(page, 'Liquidations').tap()
   await page.getByText(/→ Liquidated$/).waitFor()
 })

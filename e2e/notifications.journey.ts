@@ -4,6 +4,7 @@ import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
 import { press } from './controls.ts'
 import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+import { scrollTo } from './waiting.ts'
 
 after(closeBrowser)
 
@@ -77,13 +78,7 @@ test('an inbox of 120 messages is read to its end, searched, and one goes', asyn
   await press(page, 'Close')
   await page.getByRole('dialog').waitFor({ state: 'detached' })
 
-  const oldest = page.getByText('Market letter 1', { exact: true })
-  await page.mouse.move(200, 600)
-  for (let flick = 0; flick < 100 && !(await oldest.isVisible()); flick++) {
-    await page.mouse.wheel(0, 1500)
-    await page.waitForTimeout(50)
-  }
-  await oldest.waitFor()
+  await scrollTo(page.getByText('Market letter 1', { exact: true }))
 
   const search = page.getByRole('textbox', { name: 'Search messages…' })
   await search.pressSequentially('deposits of trx')

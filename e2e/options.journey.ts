@@ -4,6 +4,7 @@ import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
 import { button, field, press, tab } from './controls.ts'
 import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+import { until } from './waiting.ts'
 
 after(closeBrowser)
 
@@ -21,18 +22,21 @@ async function openOptions(t: TestContext, options: PhoneOptions = {}) {
   exchange.now = () => now() + passed
   async function pass(seconds: number): Promise<void> {
     passed += seconds * 1000
-    await page.clock.runFor(seconds * 1000)
+    await page.clock.fastForward(seconds * 1000)
   }
   return { ...phone, orders, pass }
 }
 
+/** For five minutes: real time runs on beside what `pass` adds, and must not be what ends the option. */
 async function stake(page: Page, amount: string, direction: 'Up' | 'Down'): Promise<void> {
+  await page.getByRole('radio', { name: '5m' }).tap()
   await field(page, 'Trade amount').pressSequentially(amount)
   await press(page, direction)
-  await page.getByText(`${direction} BTC/USDT · ${amount}.00 USDT · 30s`).waitFor()
+  await page.getByText(`${direction} BTC/USDT · ${amount}.00 USDT · 5m`).waitFor()
   await press(page, 'Confirm')
   await page.getByText(`${direction} order placed`).first().waitFor()
 }
+const secondsLeft = async (page: Page) => parseInt(await page.getByText(/^\d{3}s$/).innerText())
 const balance = (page: Page, sum: string) => page.getByText(`${sum} USDT`, { exact: true }).waitFor()
 
 test('25 USDT on BTC going up: counted down, settled, told, and paid out', async (t) => {
@@ -44,16 +48,17 @@ test('25 USDT on BTC going up: counted down, settled, told, and paid out', async
   exchange.tell('move-price', { coin: 'BTC', percent: 2 })
   await page.getByText('Winning').waitFor()
   await checkAccess(page)
-  await pass(15)
-  await page.getByText(/^1\ds$/).waitFor()
-  await pass(20)
+  const before = await secondsLeft(page)
+  await pass(100)
+  await until(async () => (await secondsLeft(page)) <= before - 100)
+  await pass(200)
   await page.getByText('You Won').waitFor()
-  await page.getByText('+21.25 USDT').last().waitFor()
+  await page.getByText('+22.50 USDT').last().waitFor()
   await checkAccess(page)
   await press(page, 'Done')
-  await balance(page, '141.25')
+  await balance(page, '142.5')
 
-  await field(page, 'Trade amount').pressSequentially('141.26')
+  await field(page, 'Trade amount').pressSequentially('142.51')
   await press(page, 'Down')
   await page.getByText('Insufficient Options wallet balance').waitFor()
   assert.equal(orders.length, 1)
@@ -66,14 +71,14 @@ test('two that settle together are told of once; another coin begins with an emp
   await tab(page, 'Orders (9)').waitFor()
   await stake(page, '20', 'Down')
   exchange.tell('move-price', { coin: 'BTC', percent: 2 })
-  await pass(40)
+  await pass(310)
   await page.getByText('You Lost').waitFor()
   await page.getByText('-20.00 USDT').waitFor()
   await press(page, 'Done')
   await page.getByRole('dialog').waitFor({ state: 'detached' })
   await tab(page, 'Orders (10)').tap()
   await page.getByText('History (10)').tap()
-  for (const profit of ['+8.50', '-20.00']) await page.getByText(profit, { exact: true }).waitFor()
+  for (const profit of ['+9.00', '-20.00']) await page.getByText(profit, { exact: true }).waitFor()
   await checkAccess(page)
 
   await tab(page, 'Trade').tap()
@@ -82,7 +87,7 @@ test('two that settle together are told of once; another coin begins with an emp
   await page.getByRole('radio', { name: /^ETH/ }).tap()
   assert.equal(await field(page, 'Trade amount').inputValue(), '')
   await tab(page, 'Orders (1)').waitFor()
-  await pass(40)
+  await pass(310)
   // What was kept of BTC from before would make its settled order look new.
   await page.getByRole('radio', { name: /^BTC/ }).tap()
   await tab(page, 'Orders (11)').waitFor()

@@ -4,6 +4,7 @@ import { after, test, type TestContext } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
 import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+import { scrollTo } from './waiting.ts'
 
 after(closeBrowser)
 
@@ -30,23 +31,13 @@ function placeOrders(exchange: Exchange, count: number): void {
 const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).first().tap()
 const shown = (page: Page, text: string | RegExp) => page.getByText(text).locator('visible=true').first()
 
-/** Turns the wheel until it is there. */
-async function scrollTo(page: Page, text: string): Promise<void> {
-  await page.mouse.move(200, 600)
-  for (let turn = 0; turn < 200 && !(await page.getByText(text).isVisible()); turn++) {
-    await page.mouse.wheel(0, 700)
-    await page.waitForTimeout(50)
-  }
-  await page.getByText(text).waitFor()
-}
-
 test('somebody with 87 open orders finds and cancels the first of them', async (t) => {
   const { page, exchange } = await openOrders(t, '/orders')
   await page.getByText('No open spot orders').waitFor()
   await checkAccess(page)
   placeOrders(exchange, 87)
   await page.getByText('30,087.00').waitFor()
-  await scrollTo(page, '30,001.00')
+  await scrollTo(page.getByText('30,001.00'), 700)
   await checkAccess(page)
   await page.getByRole('button', { name: 'Cancel BTC/USDT' }).last().tap()
   await page.getByText('Cancel this BTC/USDT BUY order?').waitFor()

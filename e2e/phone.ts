@@ -4,6 +4,7 @@ import type { AddressInfo } from 'node:net'
 import { chromium, type Browser, type Locator, type Page } from 'playwright-core'
 import { openExchange, type Exchange } from '../exchange/exchange.ts'
 import { serveBundler, serveExport } from '../exchange/site.ts'
+import { PATIENCE_MS } from './waiting.ts'
 
 export interface Phone {
   page: Page
@@ -48,12 +49,14 @@ export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
   }
   const address = `http://localhost:${(exchange.http.server.address() as AddressInfo).port}`
 
-  // Frames with a process of their own would not know of the phone's touches and fine pixels.
-  const args = [
-    '--disable-quic',
-    '--disable-features=IsolateSandboxedIframes',
-    '--force-device-scale-factor=2',
+  const unwanted = [
+    // Frames with a process of their own would not know of the phone's touches and fine pixels.
+    'IsolateSandboxedIframes',
+    // Pages of the browser's own for its address bar: two seconds of a core for every phone.
+    'WebUIOmniboxPopup',
+    'WebUIOmniboxAimPopup',
   ]
+  const args = ['--disable-quic', `--disable-features=${unwanted.join()}`, '--force-device-scale-factor=2']
   browser ??= chromium.launch({ executablePath: chromiumPath(), args })
   const context = await (
     await browser
@@ -85,9 +88,9 @@ export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
   // The bundler would reload the pages in the middle of a journey whenever a file is saved.
   if (process.env.BUNDLER) await context.routeWebSocket(/\/hot$/, () => {})
   if (ahead) await context.clock.install({ time: exchange.now() })
+  context.setDefaultTimeout(PATIENCE_MS)
   const page = await context.newPage()
   letFieldsSettle(page)
-  page.setDefaultTimeout(process.env.BUNDLER ? 60_000 : 15_000)
   const lines: string[] = []
   page.on('console', (message) => lines.push(message.text()))
   page.on('pageerror', (error) => lines.push(`error: ${error.stack ?? error.message}`))

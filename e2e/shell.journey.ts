@@ -17,10 +17,14 @@ async function leaveFor(page: Page, seconds: number): Promise<void> {
       Object.defineProperty(document, 'visibilityState', { value: state, configurable: true })
       document.dispatchEvent(new Event('visibilitychange'))
     }
-    show('hidden')
     const now = Date.now.bind(Date)
-    Date.now = () => now() + away * 1000
+    // To the millisecond, however long the app takes to leave and to come back.
+    const left = now()
+    Date.now = () => left
+    show('hidden')
+    Date.now = () => left + away * 1000
     show('visible')
+    Date.now = () => now() + away * 1000
   }, seconds)
 }
 async function enterPin(page: Page, pin: string): Promise<void> {

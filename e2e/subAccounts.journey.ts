@@ -66,10 +66,11 @@ test('switched into a sub-account, the whole app is about it from the first pict
   await page.goBack()
   assert.equal(await page.getByText('de***@norvanta.example').filter({ visible: true }).count(), 0)
   await button(page, `UID: ${sub.id}`).waitFor()
-  exchange.tell('fault', { path: '/uc/api-keys/list', delay: 500 })
+  exchange.tell('fault', { path: '/uc/api-keys/list', held: true })
   await button(page, 'API Keys').tap()
   await page.getByRole('progressbar').first().waitFor()
   assert.equal(await keys.count(), 0)
+  exchange.tell('let-go')
   await page.getByText('No API keys').first().waitFor()
 
   await page.goBack()

@@ -43,7 +43,7 @@ test('a first ticket with a PDF is answered, replied to with a photo, and closed
 
   await write(page, 'Write a reply', 'I can also send')
   exchange.tell('answer-ticket', { content: 'Which network was it?' })
-  await page.getByText('Which network was it?').waitFor({ timeout: 9000 })
+  await page.getByText('Which network was it?').waitFor()
   await write(page, 'Write a reply', ' a photo.')
   await press(page, 'Attach file')
   await pick(page, 'Photo', 'IMG 1.png', 'image/png', drawPicture(60, 80))
@@ -65,7 +65,7 @@ test('a first ticket with a PDF is answered, replied to with a photo, and closed
 
 test('what somebody writes to support stays, though the list of tickets comes later', async (t) => {
   const { page, exchange, address } = await open(t, '/profile')
-  exchange.tell('fault', { path: '/uc/support/tickets/my', code: 500, message: 'Busy', times: 9 })
+  exchange.tell('fault', { path: '/uc/support/tickets/my', code: 500, message: 'Busy', times: 1000 })
   await page.goto(`${address}/support`)
   await write(page, 'Subject', 'A long story')
   exchange.faults.clear()

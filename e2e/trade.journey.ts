@@ -4,6 +4,7 @@ import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
 import { field, press, tab } from './controls.ts'
 import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
+import { until } from './waiting.ts'
 
 after(closeBrowser)
 
@@ -22,8 +23,9 @@ test('half the money goes into a limit order, and comes back when it is cancelle
   const { page, exchange } = await openTrade(t)
   await page.getByText('12,230.55 USDT').waitFor()
   // The market's price, which stands there, gives way to the first key.
+  await until(async () => (await field(page, 'Price').inputValue()) !== '')
   await field(page, 'Price').tap()
-  await page.keyboard.type('41000')
+  await field(page, 'Price').pressSequentially('41000')
   await press(page, '50%')
   assert.equal(await field(page, 'Amount').inputValue(), '0.149152')
   await press(page, 'Buy BTC')
@@ -166,7 +168,7 @@ test('one hand, a small phone and its keyboard are enough', async (t) => {
   await page.setViewportSize({ ...size, height: 340 })
   await field(page, 'Price').fill('41000')
   await field(page, 'Amount').tap()
-  await page.keyboard.type('0.05')
+  await field(page, 'Amount').pressSequentially('0.05')
   await press(page, 'Buy BTC')
   await page.getByText('Order placed').waitFor()
   await tab(page, 'Open Orders 1').waitFor()

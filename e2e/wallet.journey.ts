@@ -3,6 +3,7 @@ import { after, test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
 import { closeBrowser, openPhone } from './phone.ts'
+import { scrollTo } from './waiting.ts'
 
 after(closeBrowser)
 
@@ -90,7 +91,7 @@ test('somebody gets a deposit address on the right network, and watches the mone
   assert.equal(await page.getByRole('radio', { name: /Polygon/ }).isDisabled(), true)
   await checkAccess(page)
   await page.getByRole('radio', { name: /BNB Smart Chain/ }).tap()
-  await page.getByText('paused for a network upgrade').waitFor({ timeout: 30_000 })
+  await page.getByText('paused for a network upgrade').waitFor()
   assert.equal(await page.getByRole('img', { name: 'USDT Address' }).count(), 0)
   await page.getByRole('button', { name: /^Network:/ }).tap()
   await page.getByRole('radio', { name: /Tron/ }).tap()
@@ -98,15 +99,13 @@ test('somebody gets a deposit address on the right network, and watches the mone
   await page.getByText('Copied ✓').waitFor()
   assert.match(await page.evaluate(() => navigator.clipboard.readText()), /^T\w{33}$/)
 
+  exchange.standStill()
   exchange.tell('deposit', { coin: 'USDT', amount: '321', required: 2 })
   await page.getByText('Refresh').tap()
   await page.getByText('+321 USDT').waitFor()
   await page.getByText('View all').tap()
   await page.getByText('Showing 20 of 46').waitFor()
-  await page
-    .getByText(/^[01]\/2$/)
-    .last()
-    .waitFor()
+  await page.getByText('0/2', { exact: true }).last().waitFor()
 
   await page.goBack()
   await page.getByRole('button', { name: 'Coin: USDT' }).tap()
@@ -123,13 +122,7 @@ test('somebody looks through 45 deposits, and reports one that never arrived', a
   const { page } = phone
   await page.getByText('Showing 20 of 45').waitFor()
   await checkAccess(page)
-  await page.mouse.move(200, 700)
-  const end = page.getByText('No more records')
-  for (let flick = 0; flick < 60 && !(await end.isVisible()); flick++) {
-    await page.mouse.wheel(0, 1500)
-    await page.waitForTimeout(100)
-  }
-  await end.waitFor()
+  await scrollTo(page.getByText('No more records'))
   await page.getByText('Showing 45 of 45').waitFor({ state: 'attached' })
   await page.getByRole('radio', { name: 'SOL' }).tap()
   await page.getByText('Showing 9 of 9').waitFor()

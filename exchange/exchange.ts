@@ -50,6 +50,8 @@ export interface Exchange {
   /** Runs again and again until the exchange closes. In tests it runs when they say so: `exchange.tick()`. */
   every(milliseconds: number, work: () => void): void
   tick(): void
+  /** From now on only `tick()` moves things on: a stage that would pass in seconds stays to be looked at. */
+  standStill(): void
   close(): Promise<void>
 }
 
@@ -174,8 +176,9 @@ export async function openExchange({ quiet, seed = 7, inProcess }: ExchangeOptio
       if (!inProcess) timers.push(setInterval(work, milliseconds))
     },
     tick: () => works.forEach((work) => work()),
+    standStill: () => timers.forEach((timer) => clearInterval(timer)),
     async close() {
-      timers.forEach((timer) => clearInterval(timer))
+      exchange.standStill()
       hub.cut()
       sockets.clients.forEach((client) => client.terminate())
       await http.close()

@@ -24,7 +24,7 @@ test('signing out takes nobody the prices', async () => {
 test('a book that has been left shows none of its prices any more', async () => {
   await startExchange()
   const { result, rerender, unmount } = await renderHook(useReferenceBook, { initialProps: 'BTC/USDT' })
-  await waitFor(() => expect(result.current.bids).not.toEqual([]), { timeout: 5000 })
+  await waitFor(() => expect(result.current.bids).not.toEqual([]))
   await rerender('NONE/USDT')
   expect(result.current.bids).toEqual([])
   await unmount()

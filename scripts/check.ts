@@ -2,9 +2,17 @@ import { spawn } from 'node:child_process'
 import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs'
 import { availableParallelism } from 'node:os'
 import path from 'node:path'
+import { clearTimeout, setTimeout } from 'node:timers'
 
-/** Every check of the project, as many at a time as do not depend on one another. */
-const TIME_LIMIT = 15 * 60_000
+/*
+ * Every check of the project, in three rounds: what only reads or builds, the tests, the journeys. Tests and journeys
+ * run against the app's own timers, so each of the two has the machine to itself.
+ */
+
+/** A step may take as long as the machine needs. It hangs when it has written nothing for this long. */
+const SILENCE_LIMIT = 15 * 60_000
+/** The longest journey needs about a minute. Node 22 holds a whole file of them to this limit. */
+const JOURNEY_LIMIT = 10 * 60_000
 const JEST_REPORT = '.cache/jest.json'
 const cores = availableParallelism()
 
@@ -32,19 +40,22 @@ async function step(
   const child = spawn(command[0]!, command.slice(1), { stdio: ['ignore', 'pipe', 'pipe'], detached: true })
   running.add(child.pid!)
   let output = ''
-  child.stdout.on('data', (data) => (output += data))
-  child.stderr.on('data', (data) => (output += data))
-  let late = false
+  let hangs = false
   const limit = setTimeout(() => {
-    late = true
+    hangs = true
     stop(child.pid!)
-  }, TIME_LIMIT)
+  }, SILENCE_LIMIT)
+  for (const stream of [child.stdout, child.stderr])
+    stream.on('data', (data) => {
+      output += data
+      limit.refresh()
+    })
   const ok = await new Promise<boolean>((resolve) => child.on('close', (code) => resolve(code === 0)))
   clearTimeout(limit)
   running.delete(child.pid!)
   console.log(`${ok ? '✓' : '✗'} ${name} (${((performance.now() - start) / 1000).toFixed(1)} s)`)
   output = summary(output)
-  if (late) output += `\nstopped: it took longer than ${TIME_LIMIT / 60_000} minutes`
+  if (hangs) output += `\nstopped: it wrote nothing for ${SILENCE_LIMIT / 60_000} minutes`
   if (!ok) {
     broken = true
     console.log(output.trim().replace(/^/gm, '    '))
@@ -61,7 +72,7 @@ interface JestReport {
 }
 
 async function runUnitTests() {
-  const workers = `--maxWorkers=${Math.max(1, cores - 2)}`
+  const workers = `--maxWorkers=${Math.max(1, cores - 1)}`
   rmSync(JEST_REPORT, { force: true })
   const summary = (output: string) => {
     if (!existsSync(JEST_REPORT)) return output
@@ -73,22 +84,14 @@ async function runUnitTests() {
   }
   await step(
     'unit and screen tests',
-    ['jest', '--silent', '--json', `--outputFile=${JEST_REPORT}`, workers],
+    ['jest', '--silent', '--reporters=default', '--json', `--outputFile=${JEST_REPORT}`, workers],
     summary,
   )
 }
 
-async function runJourneys(others: Promise<unknown>) {
-  const exportWeb = ['expo', 'export', '--platform', 'web', '--output-dir', 'dist']
-  // Some journeys walk through the developers' pages, which a release does not have.
-  if (!(await step('export for the web', ['env', 'EXPO_PUBLIC_DEV_PAGES=1', ...exportWeb]))) {
-    console.log('- journeys: not run without the export')
-    return
-  }
-  // A person would not use the app on a phone that is busy with everything else either.
-  await others
-  // Each has a browser page and an exchange of its own.
-  const concurrency = `--test-concurrency=${Math.max(1, cores - 2)}`
+async function runJourneys() {
+  // Each keeps a page, its browser and an exchange busy, and some a second page.
+  const concurrency = `--test-concurrency=${Math.max(1, Math.floor(cores / 2))}`
   const summary = (output: string) => {
     const count = (what: string) => Number(new RegExp(`^. ${what} (\\d+)$`, 'm').exec(output)?.[1] ?? 0)
     passed += count('pass')
@@ -96,7 +99,7 @@ async function runJourneys(others: Promise<unknown>) {
     return output.slice(Math.max(0, output.indexOf('failing tests:')))
   }
   // A journey that hangs fails, and nothing it left open keeps the run from ending.
-  const limits = ['--test-timeout=180000', '--test-force-exit']
+  const limits = [`--test-timeout=${JOURNEY_LIMIT}`, '--test-force-exit']
   const journeys = ['node', '--test', '--test-reporter=spec', ...limits, concurrency, 'e2e/*.journey.ts']
   await step('journeys in a browser', journeys, summary)
 }
@@ -108,16 +111,20 @@ async function checkAndroid() {
 }
 
 mkdirSync('.cache', { recursive: true })
-const others = Promise.all([
+const exportWeb = ['expo', 'export', '--platform', 'web', '--output-dir', 'dist']
+const [isExported] = await Promise.all([
+  // Some journeys walk through the developers' pages, which a release does not have.
+  step('export for the web', ['env', 'EXPO_PUBLIC_DEV_PAGES=1', ...exportWeb]),
   step('types', ['tsc']),
   step('lint', ['oxlint']),
   step('format', ['oxfmt', '--check']),
   step('unused code', ['knip']),
   step('texts', ['node', 'scripts/checkTexts.ts']),
-  runUnitTests(),
   checkAndroid(),
 ])
-await Promise.all([others, runJourneys(others)])
+await runUnitTests()
+if (isExported) await runJourneys()
+else console.log('- journeys: not run without the export')
 if (broken) console.log('\nSome checks failed: see ✗ above.')
 console.log(`\n${passed} passed, ${failed} failed`)
 process.exit(broken || failed ? 1 : 0)

@@ -21,7 +21,7 @@ const expectHome = () =>
 test('the phone starts with the welcome pages, and who skips them stands on the home tab', async () => {
   await startExchange()
   await renderRouter('./routes', { initialUrl: '/' })
-  await screen.findByText(/world’s markets/, {}, { timeout: 20_000 })
+  await screen.findByText(/world’s markets/)
   await fireEvent.press(screen.getByRole('button', { name: 'Skip' }))
   await screen.findByText(/The trusted home/)
   expect(screen.getByRole('tab', { name: /Home/ })).toBeSelected()

@@ -1,5 +1,5 @@
 import { QueryClientProvider } from '@tanstack/react-query'
-import { act, configure, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
 import { ExpoRoot, usePathname } from 'expo-router'
 import { getMockContext } from 'expo-router/testing-library'
 import { useEffect, useState, type ComponentType, type ReactElement } from 'react'
@@ -13,9 +13,8 @@ import { startExchange } from '#/exchange/testing'
 /** The exchange of the running test. It is there before any screen opens, so that it can be told what to do then. */
 export let exchange: Awaited<ReturnType<typeof startExchange>>
 
-// Screens load synchronously; everything else may be slow on a busy machine.
+// Screens load synchronously.
 process.env.EXPO_ROUTER_IMPORT_MODE = 'sync'
-configure({ asyncUtilTimeout: 10_000 })
 
 beforeEach(async () => {
   exchange = await startExchange()

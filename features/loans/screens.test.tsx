@@ -9,13 +9,14 @@ const sent = (path: string) => exchange.requests.filter(({ url }) => url === `/u
 
 test('a late quote for another coin never enters the form', async () => {
   await openScreen({ 'loans/index': LoansBorrowScreen })
-  exchange.tell('fault', { path: '/uc/loan/collateral/calculate', delay: 500 })
+  exchange.tell('fault', { path: '/uc/loan/collateral/calculate', held: true })
   await press('Borrow against BTC')
   await fill('Collateral (BTC)', '1')
   await waitFor(() => expect(sent('calculate')).toHaveLength(1))
   await press('Borrow against DOGE')
   await fill('Collateral (DOGE)', '1')
   await screen.findByText('$0.04')
+  exchange.tell('let-go')
   await act(() => new Promise((wake) => setTimeout(wake, 600)))
   expect(screen.getByText('$0.04')).toBeVisible()
   await fill('Borrow (USDT)', '0.06')

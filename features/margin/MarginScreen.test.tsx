@@ -94,7 +94,7 @@ test('a short that was closed by an answer that got lost is not closed again: th
   await press('Close')
   await findToast(/^This may have gone through/)
   // Its sheet goes with it.
-  await waitFor(() => expect(screen.queryByLabelText('Take-profit price')).toBeNull(), { timeout: 3000 })
+  await waitFor(() => expect(screen.queryByLabelText('Take-profit price')).toBeNull())
   expect(sentTo('/uc/margin/trade/order')).toHaveLength(1)
 })
 

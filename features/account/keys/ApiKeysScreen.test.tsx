@@ -84,10 +84,11 @@ test('two keys are deleted one right after the other', async () => {
   await fill('Label', 'Bot')
   await press('Create API Key')
   await press('I have saved my secret')
-  fault('delete', { delay: 500 })
+  fault('delete', { held: true })
   for (const key of ['Portfolio tracker', 'Bot']) {
     await press(`Delete: ${key}`)
     await press('Delete')
   }
+  exchange.tell('let-go')
   await waitFor(() => expect(sent('delete')).toHaveLength(2))
 })

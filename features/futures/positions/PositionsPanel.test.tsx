@@ -62,7 +62,7 @@ test('margin whose answer was lost moves once, however often it is pressed', asy
   await screen.findByText(/This may have gone through/)
   await press('OK')
   await screen.findByText('Added margin')
-  await waitFor(() => expect(screen.getByRole('button', { name: 'Add' })).toBeEnabled(), { timeout: 3000 })
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Add' })).toBeEnabled())
   await press('Add')
   await screen.findByText('Margin added successfully')
   const [first, second] = sentTo('/tx/futures/add-margin')

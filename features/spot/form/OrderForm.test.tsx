@@ -31,10 +31,11 @@ test('an order that is answered late tells so, and leaves what is typed for anot
   await waitFor(() => expect(field('Price').props.value).not.toBe(''))
   await fireEvent.changeText(field('Price'), '41000')
   await fireEvent.changeText(field('Amount'), '0.050')
-  exchange.tell('fault', { path: '/tx/spot/add', delay: 200 })
+  exchange.tell('fault', { path: '/tx/spot/add', held: true })
   await press('Buy BTC')
   await show(<Form symbol="ETH/USDT" />)
   await fireEvent.changeText(field('Amount'), '2')
+  exchange.tell('let-go')
   await findToast('BTC/USDT: Order placed')
   expect(field('Amount').props.value).toBe('2')
   const sent = exchange.requests.filter(({ url }) => url.endsWith('/tx/spot/add'))
@@ -75,9 +76,7 @@ test('what an order puts aside is gone from the balance at once, also when its a
   // A second tap of the same gesture sends nothing.
   await press('Buy BTC')
   expect(exchange.requests.filter(({ url }) => url.endsWith('/tx/spot/add'))).toHaveLength(2)
-  await waitFor(() => expect(screen.getByRole('button', { name: 'Buy BTC' })).not.toBeBusy(), {
-    timeout: 3000,
-  })
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Buy BTC' })).not.toBeBusy())
 
   // A gateway's own error page says nothing about the order either.
   exchange.tell('fault', { path: '/tx/spot/add', status: 504, body: '{"error":"Gateway Timeout"}' })

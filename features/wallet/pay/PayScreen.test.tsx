@@ -26,7 +26,7 @@ test('a payment whose answer was lost counts as sent once the history shows it',
   await sendAndGiveCode()
   exchange.tell('fault', { path: '/uc/pay/send', lose: 'answer' })
   await press('Confirm and send')
-  await screen.findByText('Sent!', {}, { timeout: 3000 })
+  await screen.findByText('Sent!')
   expect(screen.getByLabelText('Amount')).toHaveProp('value', '')
 })
 
