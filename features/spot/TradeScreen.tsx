@@ -9,8 +9,8 @@ import { useOrderForm } from '#/features/spot/form/useOrderForm'
 import { SpotOrdersSection } from '#/features/spot/orders/SpotOrdersSection'
 import { CandleChart, type ChartPriceLine } from '#/market-data/CandleChart'
 import { DepthLadder } from '#/market-data/OrderBookLadder'
+import { PairPickerModal } from '#/market-data/PairPickerModal'
 import { PairHeader } from './PairHeader'
-import { PairPickerModal } from './PairPickerModal'
 import { useSelectedPair } from './selectedPair'
 
 export function TradeScreen() {
@@ -48,10 +48,7 @@ export function TradeScreen() {
       <PairPickerModal
         visible={picking}
         onClose={() => setPicking(false)}
-        onSelect={(pair) => {
-          useSelectedPair.getState().setSymbol(pair)
-          setPicking(false)
-        }}
+        onSelect={(pair) => useSelectedPair.getState().setSymbol(pair)}
       />
     </Screen>
   )

@@ -10,7 +10,8 @@ import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Labelled, Row } from '#/core/ui/layout'
 import { Body, Label, Text, Title } from '#/core/ui/text'
-import { AlertPairPicker } from './AlertPairPicker'
+import { PairPickerModal } from '#/market-data/PairPickerModal'
+import { AlertPairRows } from './AlertPairRows'
 import { useAlertForm } from './useAlertForm'
 
 export function AlertForm({ count, onList }: { count: number; onList: () => void }) {
@@ -116,7 +117,8 @@ export function AlertForm({ count, onList }: { count: number; onList: () => void
         </Card>
         <Button variant="outline" title={`${t('priceAlerts.viewYourAlerts')} (${count})`} onPress={onList} />
       </ScrollView>
-      <AlertPairPicker
+      <PairPickerModal
+        rows={AlertPairRows}
         visible={picking}
         onSelect={(symbol) => change({ symbol })}
         onClose={() => setPicking(false)}

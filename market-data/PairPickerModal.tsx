@@ -1,3 +1,4 @@
+import type { ComponentType } from 'react'
 import { StyleSheet } from 'react-native'
 import { fmtPct, fmtPrice, pnlTone } from '#/core/format/numbers'
 import { pairLabel } from '#/core/format/text'
@@ -5,16 +6,29 @@ import { PickerPage, PricedRow } from '#/core/overlays/PickerPage'
 import { useTranslation } from '#/core/texts/i18n'
 import { type } from '#/core/theme/theme'
 import { Body } from '#/core/ui/text'
-import { PAIR_ROW_HEIGHT, PairRows } from '#/market-data/PairRows'
-import { usePair } from '#/market-data/spotPrices'
+import { PAIR_ROW_HEIGHT, PairRows } from './PairRows'
+import { usePair } from './spotPrices'
+
+export interface PairChoice {
+  search: string
+  onSelect: (symbol: string) => void
+}
 
 interface PairPickerModalProps {
   visible: boolean
   onSelect: (symbol: string) => void
   onClose: () => void
+  /** Where something else is offered than the traded pairs with their live prices. */
+  rows?: ComponentType<PairChoice>
 }
 
-export function PairPickerModal({ visible, onSelect, onClose }: PairPickerModalProps) {
+/** The page for choosing a spot pair. A choice closes it. */
+export function PairPickerModal({
+  visible,
+  onSelect,
+  onClose,
+  rows: Rows = TradedPairs,
+}: PairPickerModalProps) {
   const { t } = useTranslation()
   return (
     <PickerPage
@@ -24,21 +38,27 @@ export function PairPickerModal({ visible, onSelect, onClose }: PairPickerModalP
       searchHint={t('bots.create.pairPickerSearch')}
     >
       {(search, forget) => (
-        <PairRows
+        <Rows
           search={search}
-          emptyText={t('markets.noMatch', 'No matching pairs')}
-          renderRow={(symbol) => (
-            <PairRow
-              symbol={symbol}
-              onPress={() => {
-                forget()
-                onSelect(symbol)
-              }}
-            />
-          )}
+          onSelect={(symbol) => {
+            onSelect(symbol)
+            forget()
+            onClose()
+          }}
         />
       )}
     </PickerPage>
+  )
+}
+
+function TradedPairs({ search, onSelect }: PairChoice) {
+  const { t } = useTranslation()
+  return (
+    <PairRows
+      search={search}
+      emptyText={t('markets.noMatch', 'No matching pairs')}
+      renderRow={(symbol) => <PairRow symbol={symbol} onPress={() => onSelect(symbol)} />}
+    />
   )
 }
 

@@ -1,45 +1,17 @@
 import { StyleSheet } from 'react-native'
 import { fmtPrice } from '#/core/format/numbers'
-import { PickerPage, PickerRow, PickerRows } from '#/core/overlays/PickerPage'
+import { PickerRow, PickerRows } from '#/core/overlays/PickerPage'
 import { useTranslation } from '#/core/texts/i18n'
 import { type } from '#/core/theme/theme'
 import { Body, Label, Num } from '#/core/ui/text'
+import type { PairChoice } from '#/market-data/PairPickerModal'
 import { latestPrice, usePairSymbols, type SpotPair } from '#/market-data/spotPrices'
 import { buildAlertPairOptions, filterAlertPairOptions } from './alertRules'
-
-interface AlertPairPickerProps {
-  visible: boolean
-  onSelect: (symbol: string) => void
-  onClose: () => void
-}
-
-export function AlertPairPicker({ visible, onSelect, onClose }: AlertPairPickerProps) {
-  const { t } = useTranslation()
-  return (
-    <PickerPage
-      visible={visible}
-      onClose={onClose}
-      title={t('trading.pairPicker.title')}
-      searchHint={t('bots.create.pairPickerSearch')}
-    >
-      {(search, forget) => (
-        <Options
-          search={search}
-          onSelect={(symbol) => {
-            onSelect(symbol)
-            forget()
-            onClose()
-          }}
-        />
-      )}
-    </PickerPage>
-  )
-}
 
 const everyPair = (pairs: SpotPair[]) => pairs
 
 /** Its prices are those of the moment it opens: they tell coins of one name apart, nobody trades by them here. */
-function Options({ search, onSelect }: { search: string; onSelect: AlertPairPickerProps['onSelect'] }) {
+export function AlertPairRows({ search, onSelect }: PairChoice) {
   const { t } = useTranslation()
   const symbols = usePairSymbols(everyPair)
   const options = buildAlertPairOptions(symbols.map((symbol) => ({ symbol, close: latestPrice(symbol) })))
