@@ -2,7 +2,6 @@ import { spawn } from 'node:child_process'
 import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs'
 import { availableParallelism } from 'node:os'
 import path from 'node:path'
-import { clearTimeout, setTimeout } from 'node:timers'
 
 /*
  * Every check of the project, in three rounds: what only reads or builds, the tests, the journeys. Tests and journeys
@@ -41,14 +40,17 @@ async function step(
   running.add(child.pid!)
   let output = ''
   let hangs = false
-  const limit = setTimeout(() => {
-    hangs = true
-    stop(child.pid!)
-  }, SILENCE_LIMIT)
+  const watch = () =>
+    setTimeout(() => {
+      hangs = true
+      stop(child.pid!)
+    }, SILENCE_LIMIT)
+  let limit = watch()
   for (const stream of [child.stdout, child.stderr])
     stream.on('data', (data) => {
       output += data
-      limit.refresh()
+      clearTimeout(limit)
+      limit = watch()
     })
   const ok = await new Promise<boolean>((resolve) => child.on('close', (code) => resolve(code === 0)))
   clearTimeout(limit)
