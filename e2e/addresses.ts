@@ -30,11 +30,13 @@ const examples: Record<string, [link: string, words: string]> = {
 }
 
 /** The same addresses, as a link would name them. */
-export const screens = addresses.map((address) => {
-  const link = examples[address]?.[0] ?? (address.replace(/^\/\(\w+\)/, '') || '/')
-  assert.ok(!link.includes('['), `${address} needs an example`)
-  return link
-})
+export const screens = addresses
+  .map((address) => {
+    const link = examples[address]?.[0] ?? (address.replace(/^\/\(\w+\)/, '') || '/')
+    assert.ok(!link.includes('['), `${address} needs an example`)
+    return link
+  })
+  .toSorted()
 
 /** Fails when one of the examples shows something else than its record, such as "not found". */
 export async function waitForRecord(page: Page, link: string): Promise<void> {
