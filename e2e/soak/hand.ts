@@ -129,17 +129,11 @@ export class Hand {
 
   /** The same press in the form as it stands, through its question if it asks one. False when the form takes none. */
   async pressAgain({ steps }: Deed): Promise<boolean> {
-    const press = async (step: string | RegExp, patience: number) => {
-      const button = this.find(step)
-      const isOpen = await this.takesTouch(button, patience)
-      if (isOpen) await this.tap(button, false)
-      return isOpen
-    }
     const [opener, last] = [steps.at(-2), steps.at(-1) as string | RegExp]
-    await press('in front: OK', 600)
+    await this.tapIfOpen('in front: OK', 600)
     if (String(last).startsWith('in front') && (typeof opener === 'string' || opener instanceof RegExp))
-      await press(opener, 1500)
-    if (!(await press(last, 3000))) return false
+      await this.tapIfOpen(opener, 1500)
+    if (!(await this.tapIfOpen(last, 3000))) return false
     this.diary.count('troubles', 'pressed again')
     // Until what the form said before has gone.
     await wait(300)
@@ -199,6 +193,14 @@ export class Hand {
     return true
   }
 
+  /** Not `locator.tap` with a short timeout: one that runs out halfway can leave the page deaf to every later touch. */
+  private async tapIfOpen(step: string | RegExp, patience: number): Promise<boolean> {
+    const button = this.find(step)
+    const isOpen = await this.takesTouch(button, patience)
+    if (isOpen) await this.tap(button, false)
+    return isOpen
+  }
+
   /** An impatient finger comes down twice, on whatever lies there by then. */
   async tap(button: Locator, twice: boolean): Promise<() => Promise<void>> {
     await button.scrollIntoViewIfNeeded()
@@ -220,9 +222,7 @@ export class Hand {
     const { page } = this.phone
     for (let turn = 0; turn < 4 && (await page.getByRole('dialog').count()); turn++) {
       // What has happened is read and confirmed, a question is left.
-      await this.find('in front: OK')
-        .tap({ timeout: 300 })
-        .catch(() => page.keyboard.press('Escape'))
+      if (!(await this.tapIfOpen('in front: OK', 600))) await page.keyboard.press('Escape')
       await wait(400)
     }
     await page.evaluate((to) => {
