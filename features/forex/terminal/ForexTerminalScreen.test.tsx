@@ -38,7 +38,7 @@ test('a stop that is no price goes nowhere', async () => {
   await press('+ Set SL / TP')
   await fill('Stop Loss Price', '1.0.8')
   await press(/^SELL 1\.\d/)
-  await findToast('Use a point for decimals')
+  await findToast('Enter a valid amount')
   expect(orders()).toHaveLength(0)
 })
 
