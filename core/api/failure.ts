@@ -21,5 +21,9 @@ export function actionFailure(error: unknown, fallback: string, t: TFunction): s
   return `${message.replace(/\.?$/, '.')} ${adviceWhenUnknown(t)}`
 }
 
+/** Why something could not be read, where the exchange or the line gave a reason. */
+export const readFailure = (error: unknown, fallback: string): string =>
+  (error instanceof ApiError && error.message) || fallback
+
 export const adviceWhenUnknown = (t: TFunction): string =>
   t('common.outcomeUnknown', 'This may have gone through. Check your recent records before trying again.')

@@ -1,4 +1,5 @@
-import { act, screen, waitFor } from '@testing-library/react-native'
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
+import { useState } from 'react'
 import { useSession } from '#/core/session/session'
 import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { P2PAdDetailScreen } from './ad-detail/P2PAdDetailScreen'
@@ -7,6 +8,7 @@ import { MerchantApplyScreen } from './merchant/MerchantApplyScreen'
 import { MerchantDashboardScreen } from './merchant/MerchantDashboardScreen'
 import { P2PNewOrderScreen } from './new-order/P2PNewOrderScreen'
 import { P2PPaymentMethodsScreen } from './payment-methods/P2PPaymentMethodsScreen'
+import { CountryField } from './post-ad/CountryField'
 import { PostAdScreen } from './post-ad/PostAdScreen'
 
 const refuse = (path: string) => exchange.tell('fault', { path, code: 500, message: 'Busy' })
@@ -114,4 +116,30 @@ test("nobody takes up an offer of one's own", async () => {
     { at: `/p2p/ad/${ad}`, signedIn: 'kite.sons@norvanta.example' },
   )
   await screen.findByText('This is your own ad.')
+})
+
+test('a slow save of a method leaves the next sheet as it is', async () => {
+  exchange.tell('add-method', {})
+  await openScreen({ 'p2p/payment-methods': P2PPaymentMethodsScreen })
+  await press(/^Edit/)
+  await fill(/^Label/, 'Savings')
+  exchange.tell('fault', { path: '/uc/p2p/payment-methods/save', held: true })
+  await press('Save')
+  await waitFor(() => expect(sentTo('/uc/p2p/payment-methods/save')).toHaveLength(1))
+  await fireEvent.press(screen.getByRole('button', { name: 'Close' }))
+  await press(/^Edit/)
+  await fill(/^Label/, 'Salary')
+  exchange.tell('let-go')
+  await screen.findByText('Savings', { includeHiddenElements: true })
+  expect(screen.getByLabelText(/^Label/)).toHaveProp('value', 'Salary')
+})
+
+test('a country may begin like a listed one', async () => {
+  function Form() {
+    const [country, setCountry] = useState('United State')
+    return <CountryField value={country} onChange={setCountry} />
+  }
+  await openScreen(<Form />)
+  await fill(/^Other/, 'United States')
+  expect(screen.getByLabelText(/^Other/)).toHaveProp('value', 'United States')
 })

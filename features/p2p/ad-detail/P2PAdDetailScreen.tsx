@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { Stack, useLocalSearchParams } from 'expo-router'
 import { ScrollView, StyleSheet } from 'react-native'
+import { readFailure } from '#/core/api/failure'
 import { SuspendedSectionGate } from '#/core/gates/suspended'
 import { usePullToRefresh } from '#/core/overlays/usePullToRefresh'
 import { useTranslation } from '#/core/texts/i18n'
@@ -37,7 +38,7 @@ function P2PAdDetailScreenInner() {
       {isMissing ? (
         <ErrorBox text={id === '' ? t('p2p.adDetail.loadFailed') : t('p2p.adDetail.notFound')} />
       ) : (
-        <QueryView query={query} failedText={t('p2p.adDetail.loadFailed')}>
+        <QueryView query={query} failedText={readFailure(query.error, t('p2p.adDetail.loadFailed'))}>
           {() => null}
         </QueryView>
       )}

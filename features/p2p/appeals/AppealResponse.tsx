@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
@@ -6,6 +7,7 @@ import { LongField } from '#/core/inputs/fields'
 import { useTranslation } from '#/core/texts/i18n'
 import { Button } from '#/core/ui/Button'
 import { ErrorBox } from '#/core/ui/states'
+import { showResponse } from '#/features/p2p/room/orderQueries'
 import type { AppealDetail } from './appealRecord'
 import { EvidenceField } from './EvidenceField'
 import { useEvidence } from './useEvidence'
@@ -13,6 +15,7 @@ import { useEvidence } from './useEvidence'
 /** Where the accused party tells the other side of it. It can be sent once. */
 export function AppealResponse({ appeal, placeholder }: { appeal: AppealDetail; placeholder: string }) {
   const { t } = useTranslation()
+  const cache = useQueryClient()
   const [note, setNote] = useState('')
   const evidence = useEvidence()
   const typed = note.trim()
@@ -30,6 +33,7 @@ export function AppealResponse({ appeal, placeholder }: { appeal: AppealDetail; 
     closedUntilRead: true,
     title: () => t('p2p.appealSection.submitResponse'),
     failed: t('p2p.appealSection.responseSubmitError'),
+    onDone: (_answer, sent) => showResponse(cache, appeal.id, sent.note),
   })
   const problem = evidence.problem || respond.problem
   return (
@@ -50,7 +54,10 @@ export function AppealResponse({ appeal, placeholder }: { appeal: AppealDetail; 
         title={t('p2p.appealSection.submitResponse')}
         loading={respond.busy}
         disabled={evidence.busy || typed === ''}
-        onPress={() => respond.run({ note: typed, paths })}
+        onPress={() => {
+          evidence.clearProblem()
+          respond.run({ note: typed, paths })
+        }}
       />
     </>
   )

@@ -4,14 +4,15 @@ import { moneyMoved } from '#/core/balances/moneyMoved'
 import { usePictureUpload } from '#/core/files/usePictureUpload'
 import { orderKey } from '#/features/p2p/room/orderKey'
 
-interface ProofWords {
+interface ProofOptions {
   title: string
   failed: string
-  told: string
+  told?: string
+  onDone?: () => void
 }
 
 /** Lets the user choose a picture and add it to what the order has of the payment. */
-export function useProof(order: string, { title, failed, told }: ProofWords) {
+export function useProof(order: string, { title, failed, told, onDone }: ProofOptions) {
   const picture = usePictureUpload('payment-proof', { failed })
   const attach = useAction({
     name: `p2p-proof ${order}`,
@@ -21,13 +22,19 @@ export function useProof(order: string, { title, failed, told }: ProofWords) {
     title: () => title,
     failed,
     told: () => told,
+    onDone,
   })
+  function clear() {
+    attach.clear()
+    picture.clearProblem()
+  }
   return {
     busy: picture.busy || attach.busy,
     problem: picture.problem || attach.problem,
     success: attach.success,
+    clear,
     choose: () => {
-      attach.clear()
+      clear()
       picture.upload(({ path }) => attach.run(path))
     },
   }

@@ -1,14 +1,16 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
-import { ownAdsChanged, type OwnAd } from './ownAds'
+import { ownAdsChanged, showOwnAds, type OwnAd } from './ownAds'
 
 /** Takes one's ad online or offline, or away for good, after asking. */
 export function useOwnAd({ id, isOnline, coin }: OwnAd) {
   const { t } = useTranslation()
+  const cache = useQueryClient()
   const ask = useQuestion({ about: `${id} ${isOnline}` })
   const common = { refresh: ownAdsChanged, closedUntilRead: true }
 
@@ -19,6 +21,8 @@ export function useOwnAd({ id, isOnline, coin }: OwnAd) {
     send: (status: 0 | 1) => apiPost('/uc/p2p/toggle-ad-status', { adId: id, status }),
     failed: t('p2p.myAds.toggleFailed'),
     title: () => ofSubject(switchTitle, coin, t),
+    onDone: (_answer, status) =>
+      showOwnAds(cache, (ads) => ads.map((ad) => (ad.id === id ? { ...ad, isOnline: status === 1 } : ad))),
     onFailed: alertFailure(switchTitle, t('p2p.myAds.toggleFailed'), t),
   })
   const removing = useAction<void, unknown>({
@@ -27,6 +31,7 @@ export function useOwnAd({ id, isOnline, coin }: OwnAd) {
     send: () => apiPost('/uc/p2p/delete-advertisement', { adId: id }),
     failed: t('p2p.myAds.deleteFailed'),
     title: () => ofSubject(t('p2p.myAds.deleteTitle'), coin, t),
+    onDone: () => showOwnAds(cache, (ads) => ads.filter((ad) => ad.id !== id)),
     onFailed: alertFailure(t('p2p.myAds.deleteTitle'), t('p2p.myAds.deleteFailed'), t),
   })
 

@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { StyleSheet, View } from 'react-native'
 import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
@@ -11,7 +12,11 @@ import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { Body, Label, Num, Pill, type NumTone } from '#/core/ui/text'
 import { IconAction } from '#/features/p2p/IconAction'
-import { methodsChanged, type PaymentMethod } from '#/features/p2p/payment-methods/paymentMethods'
+import {
+  methodsChanged,
+  paymentMethodsQuery,
+  type PaymentMethod,
+} from '#/features/p2p/payment-methods/paymentMethods'
 import { maskedNumber } from './methodForms'
 
 const reviews: Record<string, { name: 'pending' | 'approved' | 'rejected' | 'blocked'; tone: NumTone }> = {
@@ -78,6 +83,7 @@ function Refusal({ method: { adminStatus, blockedReason } }: { method: PaymentMe
 
 function MethodActions({ method, onEdit }: { method: PaymentMethod; onEdit: () => void }) {
   const { t } = useTranslation()
+  const cache = useQueryClient()
   const { id, methodType, isDefault, label, accountNumber } = method
   const change = (name: 'delete' | 'set-default', title: string, failed: string) => ({
     name: `p2p-method-${name} ${id}`,
@@ -86,6 +92,13 @@ function MethodActions({ method, onEdit }: { method: PaymentMethod; onEdit: () =
     closedUntilRead: true,
     failed,
     title: () => `${title}: ${methodType}`,
+    // At once, since the next read may fail.
+    onDone: () =>
+      cache.setQueryData(paymentMethodsQuery.queryKey, (methods) =>
+        name === 'delete'
+          ? methods?.filter((one) => one.id !== id)
+          : methods?.map((one) => ({ ...one, isDefault: one.id === id })),
+      ),
     onFailed: alertFailure(title, failed, t),
   })
   const setDefault = t('p2p.paymentMethods.setDefault')

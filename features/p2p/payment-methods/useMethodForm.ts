@@ -29,7 +29,9 @@ export function useMethodForm(method: PaymentMethod | undefined, onSaved: () => 
     refresh: methodsChanged,
     failed: t('p2p.paymentMethods.saveError'),
     title: () => title,
-    onDone: onSaved,
+    onDone: (_answer, _request, stands) => {
+      if (stands) onSaved()
+    },
   })
 
   const picture = usePictureUpload('pm-qr', { failed: t('p2p.paymentMethods.qrUploadError') })

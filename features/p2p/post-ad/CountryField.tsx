@@ -21,15 +21,14 @@ export function CountryField({ value, onChange }: CountryFieldProps) {
   const { t } = useTranslation()
   const [open, setOpen] = useState(false)
   const [writesOther, setWritesOther] = useState(false)
-  const isListed = AD_COUNTRIES.includes(value)
-  const isOther = !isListed && (writesOther || value !== '')
+  const isOther = writesOther || (value !== '' && !AD_COUNTRIES.includes(value))
   const [name, other] = [t('p2p.postAd.countryRegion'), t('p2p.postAd.countryOther')]
   const shown = isOther ? other : value || t('p2p.postAd.selectCountry')
 
   function choose(choice: string) {
     setWritesOther(choice === OTHER)
     if (choice !== OTHER) onChange(choice)
-    else if (isListed) onChange('')
+    else if (!isOther) onChange('')
   }
   return (
     <View style={styles.field}>
@@ -44,7 +43,11 @@ export function CountryField({ value, onChange }: CountryFieldProps) {
           autoCapitalize="words"
           maxLength={64}
           value={value}
-          onChangeText={onChange}
+          onChangeText={(typed) => {
+            // The field stays, also when the text passes through a listed name.
+            setWritesOther(true)
+            onChange(typed)
+          }}
         />
       )}
       <PickerList

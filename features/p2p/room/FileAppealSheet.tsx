@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
@@ -22,15 +23,28 @@ import { EvidenceField } from '#/features/p2p/appeals/EvidenceField'
 import { useEvidence } from '#/features/p2p/appeals/useEvidence'
 import { orderKey } from '#/features/p2p/room/orderKey'
 import { newsOf } from './eventNames'
-import { appealsQuery } from './orderQueries'
+import { appealsQuery, showAccepted } from './orderQueries'
 import type { P2POrder } from './orderRecord'
 
 /** What somebody has written of an appeal. It stays when the sheet is closed and opened again. */
-export function useAppealDraft() {
+export function useAppealDraft(reference: string, order: P2POrder) {
   const [isOpen, setIsOpen] = useState(false)
   const [reason, setReason] = useState<AppealReason>()
   const [content, setContent] = useState('')
   const evidence = useEvidence()
+  function forget(sent: Omit<Filing, 'reason'>): void {
+    setIsOpen(false)
+    setReason(undefined)
+    setContent((now) => (now.trim() === sent.content ? '' : now))
+    evidence.forget(sent.paths)
+  }
+
+  // It may have arrived without an answer. A draft that stayed would be filed again once this one is decided.
+  const { data = [] } = useAccountQuery(appealsQuery(reference))
+  const isFiled = order.hasOpenAppeal && data.some((one) => one.isComplainant && isOpenAppeal(one.status))
+  if (isFiled && (isOpen || reason))
+    forget({ content: content.trim(), paths: evidence.items.map(({ path }) => path) })
+
   return {
     isOpen,
     reason,
@@ -45,12 +59,7 @@ export function useAppealDraft() {
       setIsOpen(true)
     },
     close: () => setIsOpen(false),
-    forget: (sent: Filing) => {
-      setIsOpen(false)
-      setReason(undefined)
-      setContent((now) => (now.trim() === sent.content ? '' : now))
-      evidence.forget(sent.paths)
-    },
+    forget,
   }
 }
 type AppealDraft = ReturnType<typeof useAppealDraft>
@@ -67,17 +76,10 @@ interface FileAppealSheetProps {
 }
 
 export function FileAppealSheet(props: FileAppealSheetProps) {
-  const { draft, reference, order } = props
+  const { draft } = props
   const { t } = useTranslation()
-  const { data = [] } = useAccountQuery(appealsQuery(reference))
-  // It may have arrived without an answer.
-  const isFiled = order.hasOpenAppeal && data.some((one) => one.isComplainant && isOpenAppeal(one.status))
   return (
-    <BottomSheet
-      visible={draft.isOpen && !isFiled}
-      onClose={draft.close}
-      title={t('p2p.orderDetail.fileAnAppeal')}
-    >
+    <BottomSheet visible={draft.isOpen} onClose={draft.close} title={t('p2p.orderDetail.fileAnAppeal')}>
       <AppealForm {...props} />
     </BottomSheet>
   )
@@ -85,6 +87,7 @@ export function FileAppealSheet(props: FileAppealSheetProps) {
 
 function AppealForm({ draft, reference, order }: FileAppealSheetProps) {
   const { t } = useTranslation()
+  const cache = useQueryClient()
   const { reason, evidence } = draft
   const content = draft.content.trim()
   const paths = evidence.items.map(({ path }) => path)
@@ -102,7 +105,10 @@ function AppealForm({ draft, reference, order }: FileAppealSheetProps) {
     title: () => t('p2p.orderDetail.fileAnAppeal'),
     failed: t('p2p.appeal.submitFailed'),
     told: (_answer, _filing, isHere) => (isHere ? undefined : newsOf(order, 'DISPUTE_OPENED', t)),
-    onDone: (_answer, filing) => draft.forget(filing),
+    onDone(_answer, filing) {
+      draft.forget(filing)
+      showAccepted(cache, reference, order, { hasOpenAppeal: true })
+    },
   })
   const problem = evidence.problem || file.problem
   return (
@@ -131,7 +137,10 @@ function AppealForm({ draft, reference, order }: FileAppealSheetProps) {
         title={t('p2p.appealSection.submitAppeal')}
         loading={file.busy}
         disabled={!reason || content === '' || evidence.busy}
-        onPress={() => reason && file.run({ reason, content, paths })}
+        onPress={() => {
+          evidence.clearProblem()
+          if (reason) file.run({ reason, content, paths })
+        }}
       />
     </View>
   )

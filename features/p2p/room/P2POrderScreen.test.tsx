@@ -1,4 +1,4 @@
-import { act, screen, waitFor } from '@testing-library/react-native'
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { queryClient } from '#/core/api/queryClient'
 import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { P2POrderScreen } from './P2POrderScreen'
@@ -21,8 +21,8 @@ test('a release whose answer is lost closes its sheet as soon as the order is kn
 
   exchange.tell('p2p-freeze', { order })
   await poll()
-  await press('Confirm release')
   await screen.findAllByText(/^This order is frozen by an administrator/)
+  await press('Confirm release')
   exchange.tell('p2p-freeze', { order, on: false })
   await poll()
   await waitFor(() => expect(screen.queryByText(/^This order is frozen/)).toBeNull())
@@ -50,7 +50,7 @@ test('what the buyer pays to stays on screen while the line is dead', async () =
   const order = String(exchange.tell('p2p-trade'))
   exchange.tell('fault', { path: '/uc/p2p/order-detail', code: 500, message: 'Busy' })
   await openOrder(order, true)
-  await screen.findByText('Could not load order')
+  await screen.findByText('Busy')
   await press('Retry')
   await screen.findByText('4401 7782 1903')
   exchange.tell('fault', { path: '/uc/p2p/order-detail', code: 500, message: 'Busy' })
@@ -58,8 +58,9 @@ test('what the buyer pays to stays on screen while the line is dead', async () =
   expect(screen.getByText('4401 7782 1903')).toBeOnTheScreen()
 }, 30_000)
 
-test('an appeal whose answer is lost is filed once, and its form closes', async () => {
-  await openOrder(String(exchange.tell('p2p-trade', { status: 1 })), true)
+test('an appeal whose answer is lost is filed once, and its form closes for good', async () => {
+  const order = String(exchange.tell('p2p-trade', { status: 1 }))
+  await openOrder(order, true)
   await press("Seller hasn't released")
   await fill('What happened?', 'Paid an hour ago')
   exchange.tell('fault', { path: '/uc/p2p/save-appeal', lose: 'answer' })
@@ -67,6 +68,60 @@ test('an appeal whose answer is lost is filed once, and its form closes', async 
   await screen.findByText('Waiting for admin review…')
   await waitFor(() => expect(screen.queryByText('Submit appeal')).toBeNull())
   expect(screen.queryByText('Request refund')).toBeNull()
+
+  exchange.tell('p2p-decide', { order, status: 'REJECTED' })
+  await poll()
+  await screen.findByText('Request refund')
+  expect(screen.queryByText('Submit appeal')).toBeNull()
+  await press('Other issues')
+  expect(await screen.findByLabelText('What happened?')).toHaveProp('value', '')
+})
+
+const refuse = (path: string, message: string, times = 1) =>
+  exchange.tell('fault', { path: `/uc/p2p/${path}`, code: 500, message, times })
+
+test.each([
+  ['I have paid', 'I have paid', {}, /^Payment marked/],
+  ['Cancel order', 'Confirm', {}, 'Withdraw request'],
+  ['Release crypto', 'Release', { buyer: merchant, seller, status: 1 }, /^This trade has been completed/],
+])(
+  '"%s" shows as done once it is accepted, also when the order cannot be read again',
+  async (deed, yes, trade, result) => {
+    await openOrder(String(exchange.tell('p2p-trade', trade)), 'seller' in trade ? seller : true)
+    await press(deed)
+    refuse('order-detail', 'Busy', 99)
+    await fireEvent.press((await screen.findAllByRole('button', { name: yes })).at(-1)!)
+    if ('seller' in trade) {
+      await fill('Authenticator (2FA) code', String(exchange.tell('authenticator-code')))
+      await press('Confirm release')
+    }
+    await screen.findByText(result)
+    await waitFor(() => expect(screen.queryByRole('button', { name: deed })).toBeNull())
+  },
+)
+
+test('an accepted answer to an appeal is not asked for again when the appeals cannot be read', async () => {
+  const order = String(exchange.tell('p2p-trade', { buyer: merchant, seller, status: 1 }))
+  exchange.tell('p2p-appeal', { order })
+  await openOrder(order, seller)
+  await fill(/^Your response/, 'No money came')
+  refuse('appeal-by-order', 'Busy', 99)
+  await press(/^Submit response/i)
+  await screen.findByText('Counterparty responded', { exact: false })
+  expect(screen.queryByLabelText(/^Your response/)).toBeNull()
+})
+
+test('the error on the page is that of the last press', async () => {
+  await openOrder(String(exchange.tell('p2p-trade', { buyer: merchant, seller, status: 1 })), seller)
+  refuse('cancel-order', 'No refund now')
+  await press('Offer refund')
+  await press('Confirm')
+  await screen.findByText('No refund now')
+  refuse('confirm-receive-money', 'No release now')
+  await press('Release crypto')
+  await press('Release')
+  await screen.findByText('No release now')
+  expect(screen.queryByText('No refund now')).toBeNull()
 })
 
 test('an order that nobody pays is cancelled by the exchange, and the room says so', async () => {

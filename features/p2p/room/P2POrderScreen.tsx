@@ -2,6 +2,7 @@ import { useLocalSearchParams } from 'expo-router'
 import { useRef } from 'react'
 import { ScrollView, StyleSheet, type ScrollViewInstance } from 'react-native'
 import { readText } from '#/core/answers/readAnswer'
+import { readFailure } from '#/core/api/failure'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { useSession } from '#/core/session/session'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
@@ -24,6 +25,7 @@ import type { P2POrder } from './orderRecord'
 import { isClosed, orderPoll } from './orderRules'
 import { OrderTimeline } from './OrderTimeline'
 import { PayToCard } from './PayToCard'
+import { usePaymentProof } from './ProofControl'
 import { ReleaseSheet } from './ReleaseSheet'
 import { RequestCard } from './RequestCard'
 import { StatusStrip } from './StatusStrip'
@@ -57,7 +59,7 @@ function Order({ reference }: { reference: string }) {
     refetchOnWindowFocus: 'always',
   })
   return (
-    <QueryView alone query={query} failedText={t('p2p.order.loadFailed')}>
+    <QueryView alone query={query} failedText={readFailure(query.error, t('p2p.order.loadFailed'))}>
       {(order) => <Room reference={reference} order={order} userId={userId} />}
     </QueryView>
   )
@@ -68,10 +70,15 @@ function Room({ reference, order, userId }: { reference: string; order: P2POrder
   const { status, isFrozen, hasOpenAppeal, request } = order
   const page = useRef<ScrollViewInstance>(null)
   const chat = useChat(reference, order, userId)
-  const deeds = useOrderDeeds(reference, order)
-  const release = useRelease(reference, order)
-  const appeal = useAppealDraft()
-  const problem = deeds.problem || release.problem
+  const deeds = useOrderDeeds(reference, order, clearProblem)
+  const release = useRelease(reference, order, clearProblem)
+  const proof = usePaymentProof(reference, clearProblem)
+  const appeal = useAppealDraft(reference, order)
+  const problem = deeds.problem || release.problem || proof.problem
+  /** The page has one box for errors, and it belongs to the last press. */
+  function clearProblem(): void {
+    for (const part of [deeds, release, proof]) part.clear()
+  }
   const because = (reason: string) => ({ reason: reason && t('p2p.order.because', { reason }) })
   return (
     <>
@@ -91,7 +98,7 @@ function Room({ reference, order, userId }: { reference: string; order: P2POrder
         {status === 8 && <Completed order={order} reference={reference} />}
         <ErrorBox text={problem} />
         {request && <RequestCard order={order} request={request} deeds={deeds} />}
-        {status === 0 && order.isBuyer && <PayToCard order={order} reference={reference} />}
+        {status === 0 && order.isBuyer && <PayToCard order={order} proof={proof} />}
         <InfoCard order={order} />
         <OrderTimeline
           reference={reference}

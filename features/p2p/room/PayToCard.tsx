@@ -8,10 +8,10 @@ import { Body, Label, Title } from '#/core/ui/text'
 import { InfoRow } from './InfoRow'
 import type { P2POrder } from './orderRecord'
 import { fiatText, isFree } from './orderRules'
-import { ProofControl } from './ProofControl'
+import { ProofControl, type PaymentProof } from './ProofControl'
 
 /** Where the buyer sends the money, and how sure that account is. */
-export function PayToCard({ order, reference }: { order: P2POrder; reference: string }) {
+export function PayToCard({ order, proof }: { order: P2POrder; proof: PaymentProof }) {
   const { t } = useTranslation()
   const { method, bank, holder, account } = order.payTo
   return (
@@ -30,7 +30,7 @@ export function PayToCard({ order, reference }: { order: P2POrder; reference: st
       {isFree(order) && (
         <>
           <Label style={styles.gold}>{t('p2p.order.payExact')}</Label>
-          <ProofControl order={order} reference={reference} />
+          <ProofControl proof={proof} hasProof={order.proof !== ''} />
         </>
       )}
     </Card>

@@ -1,28 +1,41 @@
+import { notifySuccess } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
 import { Button } from '#/core/ui/Button'
-import { ErrorBox, SuccessBox } from '#/core/ui/states'
+import { SuccessBox } from '#/core/ui/states'
 import { useProof } from '#/features/p2p/appeals/useProof'
-import type { P2POrder } from './orderRecord'
+
+export type PaymentProof = ReturnType<typeof usePaymentProof>
+
+/** Held by the page, since the button's card may be gone when the answer comes. */
+export function usePaymentProof(reference: string, onPress: () => void) {
+  const { t } = useTranslation()
+  const proof = useProof(reference, {
+    title: t('p2p.orderDetail.uploadPaymentProofMobile'),
+    failed: t('p2p.orderDetail.uploadProofError'),
+    onDone: () => notifySuccess(t('p2p.orderDetail.proofUploaded')),
+  })
+  return {
+    ...proof,
+    choose() {
+      onPress()
+      proof.choose()
+    },
+  }
+}
 
 /** Lets the buyer show the seller a picture of the payment. */
-export function ProofControl({ order, reference }: { order: P2POrder; reference: string }) {
+export function ProofControl({ proof, hasProof }: { proof: PaymentProof; hasProof: boolean }) {
   const { t } = useTranslation()
-  const title = t('p2p.orderDetail.uploadPaymentProofMobile')
-  const done = t('p2p.orderDetail.proofUploaded')
-  const proof = useProof(reference, { title, failed: t('p2p.orderDetail.uploadProofError'), told: done })
-  const hasProof = order.proof !== ''
+  const title = t(hasProof ? 'p2p.orderDetail.reUploadProof' : 'p2p.orderDetail.uploadPaymentProofMobile')
   return (
     <>
       <Button
         variant="outline"
-        title={
-          proof.busy ? t('p2p.orderDetail.uploading') : hasProof ? t('p2p.orderDetail.reUploadProof') : title
-        }
+        title={proof.busy ? t('p2p.orderDetail.uploading') : title}
         disabled={proof.busy}
         onPress={proof.choose}
       />
-      <ErrorBox text={proof.problem} />
-      {hasProof && !proof.busy && <SuccessBox text={done} />}
+      {hasProof && !proof.busy && <SuccessBox text={t('p2p.orderDetail.proofUploaded')} />}
     </>
   )
 }

@@ -1,11 +1,12 @@
-import { queryOptions } from '@tanstack/react-query'
+import { queryOptions, type QueryClient } from '@tanstack/react-query'
 import { readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { accountList, accountRecord } from '#/core/api/accountQuery'
 import { apiGet } from '#/core/api/client'
-import { mapDetail } from '#/features/p2p/appeals/appealRecord'
+import { mapDetail, type AppealDetail } from '#/features/p2p/appeals/appealRecord'
 import { readChatPage, type ChatPage } from '#/features/p2p/room/chatRecord'
 import { orderKey } from '#/features/p2p/room/orderKey'
-import { readOrder } from './orderRecord'
+import { readOrder, type P2POrder } from './orderRecord'
+import { subjectOf } from './orderRules'
 
 const named = (reference: string) =>
   new URLSearchParams(orderKey(reference)).toString().replaceAll('+', '%20')
@@ -20,6 +21,21 @@ export const orderQuery = (reference: string, userId: string) =>
     ask: () => apiGet(`/uc/p2p/order-detail?${named(reference)}`),
     read: (record) => readOrder(record, userId, Date.now()),
   })
+
+/**
+ * Shows what the exchange has just accepted, since the next read may fail. `before` is the order at the press: one that has
+ * moved on since then stays as it is.
+ */
+export function showAccepted(
+  cache: QueryClient,
+  reference: string,
+  before: P2POrder,
+  change: Partial<P2POrder>,
+): void {
+  cache.setQueriesData<P2POrder>({ queryKey: ['p2p', 'order', reference] }, (order) =>
+    order && subjectOf(order) === subjectOf(before) ? { ...order, ...change } : undefined,
+  )
+}
 
 /** The newest messages; with a page number those before them. */
 export const fetchChat = async (reference: string, pageNo?: number): Promise<ChatPage> => {
@@ -57,6 +73,13 @@ export const appealsQuery = (reference: string) =>
     ask: () => apiGet(`/uc/p2p/appeal-by-order?${named(reference)}`),
     read: mapDetail,
   })
+
+/** The same for an accepted answer to an appeal. */
+export function showResponse(cache: QueryClient, id: string, respondentNote: string): void {
+  cache.setQueriesData<AppealDetail[]>({ queryKey: ['p2p', 'order-appeals'] }, (appeals) =>
+    appeals?.map((one) => (one.id === id ? { ...one, hasResponded: true, respondentNote } : one)),
+  )
+}
 
 /** Here the newest page may also come as a bare list, and no messages yet are no failure. */
 export const chatQuery = (reference: string) =>

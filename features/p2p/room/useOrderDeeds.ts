@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
@@ -5,6 +6,7 @@ import { moneyMoved } from '#/core/balances/moneyMoved'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import { orderKey } from '#/features/p2p/room/orderKey'
 import { newsOf } from './eventNames'
+import { showAccepted } from './orderQueries'
 import type { P2POrder } from './orderRecord'
 import { fiatText, subjectOf } from './orderRules'
 
@@ -19,11 +21,22 @@ const requests: Record<Deed, { path: string; fields?: object }> = {
   withdraw: { path: 'withdraw-cancel-request' },
 }
 
+/** What the order is once the exchange has accepted the deed. */
+const results: Record<Deed, Partial<P2POrder>> = {
+  pay: { status: 1 },
+  markPaying: { canMarkPaying: false },
+  cancel: { request: { isOwn: true, canAnswer: false, reason: '' } },
+  accept: { status: 7, request: undefined },
+  reject: { request: undefined },
+  withdraw: { request: undefined },
+}
+
 export type OrderDeeds = ReturnType<typeof useOrderDeeds>
 
 /** What buyer and seller can do about their order, apart from the release. One thing at a time. */
-export function useOrderDeeds(reference: string, order: P2POrder) {
+export function useOrderDeeds(reference: string, order: P2POrder, onPress: () => void) {
   const { t } = useTranslation()
+  const cache = useQueryClient()
   const names: Record<Deed, string> = {
     pay: t('p2p.order.iHavePaid'),
     markPaying: t('p2p.orderDetail.imPayingNow'),
@@ -45,9 +58,11 @@ export function useOrderDeeds(reference: string, order: P2POrder) {
     title: (deed) => names[deed],
     failed: t('launchpool.actionFailed'),
     told: (_answer, deed, isHere) => (isHere ? undefined : newsOf(order, eventOf(deed, order), t)),
+    onDone: (_answer, deed) => showAccepted(cache, reference, order, results[deed]),
   })
 
   const run = (deed: Deed) => {
+    onPress()
     if (order.isFrozen) action.refuse(t('p2p.order.frozenGuard'))
     else action.run(deed)
   }
@@ -66,6 +81,7 @@ export function useOrderDeeds(reference: string, order: P2POrder) {
     /** This one is on its way. */
     isRunning: (deed: Deed) => action.busy && action.sending() === deed,
     problem: action.problem,
+    clear: action.clear,
     cancelName: names.cancel,
     markPaying: () => run('markPaying'),
     withdraw: () => run('withdraw'),

@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
@@ -9,6 +10,7 @@ import { useStepUp } from '#/core/step-up/useStepUp'
 import { useTranslation } from '#/core/texts/i18n'
 import { orderKey } from '#/features/p2p/room/orderKey'
 import { newsOf } from './eventNames'
+import { showAccepted } from './orderQueries'
 import type { P2POrder } from './orderRecord'
 import { fiatText, stageOf, subjectOf } from './orderRules'
 
@@ -26,8 +28,9 @@ export function releaseStep(failure: unknown): ReleaseStep | undefined {
 export type Release = ReturnType<typeof useRelease>
 
 /** Lets the seller give the coins to the buyer, which nobody can take back. */
-export function useRelease(reference: string, order: P2POrder) {
+export function useRelease(reference: string, order: P2POrder, onPress: () => void) {
   const { t } = useTranslation()
+  const cache = useQueryClient()
   const [code, setCode] = useState('')
   const question = useQuestion({ about: subjectOf(order) })
   const stepUp = useStepUp<ReleaseStep>({
@@ -59,7 +62,10 @@ export function useRelease(reference: string, order: P2POrder) {
     title: () => t('p2p.orderDetail.releaseCrypto'),
     failed: t('launchpool.actionFailed'),
     told: (_answer, _codes, isHere) => (isHere ? undefined : newsOf(order, 'RELEASED', t)),
-    onDone: () => close(),
+    onDone() {
+      close()
+      showAccepted(cache, reference, order, { status: 8 })
+    },
     onFailed: (failure) => (stepUp.handleRefusal(failure) ? '' : undefined),
   })
 
@@ -69,6 +75,7 @@ export function useRelease(reference: string, order: P2POrder) {
     release.leave()
   }
   const run = (codes: { totpCode?: string; emailCode?: string }) => {
+    onPress()
     if (order.isFrozen) release.refuse(t('p2p.order.frozenGuard'))
     else release.run(codes)
   }
@@ -81,7 +88,15 @@ export function useRelease(reference: string, order: P2POrder) {
     /** Stands on the page while nothing is asked, else where the question is. */
     problem: step ? '' : release.problem,
     stepProblem: order.isFrozen ? t('p2p.order.frozenGuard') : release.problem,
-    mail: { sending: stepUp.sending, seconds: stepUp.seconds, send: () => void stepUp.sendCode() },
+    clear: release.clear,
+    mail: {
+      sending: stepUp.sending,
+      seconds: stepUp.seconds,
+      send() {
+        release.clear()
+        void stepUp.sendCode()
+      },
+    },
     ask: () =>
       question({
         title: t('p2p.orderDetail.releaseCrypto'),

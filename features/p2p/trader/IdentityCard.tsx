@@ -61,7 +61,7 @@ function BlockButton({ reference, trader }: IdentityCardProps) {
   const blocking = useBlocking({ uid, name: trader.name })
   const own = [readText(user?.id), readText(user?.publicId)].filter(Boolean)
   if (!signedIn || own.includes(trader.uid) || own.includes(reference)) return null
-  const isBlocked = blocked.data?.some(({ blockedUid }) => blockedUid === uid) ?? false
+  const isBlocked = blocked.data?.some(({ blockedUid }) => blockedUid === uid) ?? blocking.hasBlocked
   return (
     <Button
       size="sm"

@@ -1,4 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query'
+import { useState } from 'react'
 import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
@@ -18,6 +19,7 @@ export function useBlocking({ uid, name }: Trader) {
   const { t } = useTranslation()
   const cache = useQueryClient()
   const ask = useQuestion({ about: uid })
+  const [hasBlocked, setHasBlocked] = useState(false)
 
   const act = (blocks: boolean) => {
     const title = t(blocks ? 'p2p.trader.blockTitle' : 'p2p.trader.unblockTitle')
@@ -33,7 +35,10 @@ export function useBlocking({ uid, name }: Trader) {
       title: () => `${title}: ${name}`,
       asToast: true,
       told: () => t(blocks ? 'p2p.trader.blockSuccess' : 'p2p.trader.unblockSuccess'),
-      onDone: () => cache.setQueryData(blockedUsersQuery.queryKey, (list) => list && changed(list, blocks)),
+      onDone() {
+        setHasBlocked(blocks)
+        cache.setQueryData(blockedUsersQuery.queryKey, (list) => list && changed(list, blocks))
+      },
       onFailed: alertFailure(title, failed, t),
     }
   }
@@ -47,6 +52,8 @@ export function useBlocking({ uid, name }: Trader) {
 
   return {
     busy: block.busy || unblock.busy,
+    /** On this screen: all that is known while the list can't be read. */
+    hasBlocked,
     block: () =>
       ask({
         title: t('p2p.trader.blockTitle'),
