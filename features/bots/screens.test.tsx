@@ -1,7 +1,10 @@
-import { screen, waitFor } from '@testing-library/react-native'
+import { act, screen, waitFor } from '@testing-library/react-native'
+import { router } from 'expo-router'
 import { View } from 'react-native'
+import { queryClient } from '#/core/api/queryClient'
 import { copyText } from '#/core/platform/clipboard'
-import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
+import { exchange, fill, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
+import { BotBacktestScreen } from './backtest/BotBacktestScreen'
 import { BotCreateScreen } from './create/BotCreateScreen'
 import { BotsHubScreen } from './hub/BotsHubScreen'
 import { BotsMarketplaceScreen } from './marketplace/BotsMarketplaceScreen'
@@ -70,6 +73,38 @@ test('a band for one pair never lands in the form of another', async () => {
   expect(screen.queryByText(/Derived from/)).toBeNull()
 })
 
+test('prices in dollars suggest no band for a pair that is priced in another coin', async () => {
+  await openForm('ETH/BTC', 'SPOT_GRID')
+  await press('Suggest from recent volatility')
+  await screen.findByText('Not enough recent data for a suggestion.')
+})
+
+test('a backtest does not read "1,5" as 15', async () => {
+  await openScreen({ 'bots/backtest': BotBacktestScreen })
+  await fill(/pair/i, 'BTC/USDT')
+  await fill('Lower price', '90')
+  await fill('Upper price', '110')
+  await fill('Per-grid quote', '1,5')
+  await press('Run backtest')
+  await screen.findByText(/^! Use a point/)
+  expect(sentTo('/tx/bot/backtest/run')).toEqual([])
+})
+
+test('a key stays after a refused rotation, and goes after one without an answer', async () => {
+  const path = '/tx/bot/signal/rotate-secret'
+  exchange.tell('fault', { path, code: 0, data: { webhookSecret: 'first-key' } })
+  await openScreen(<SignalWebhookPanel botId="42" onDone={() => {}} />)
+  await press('Generate key')
+  exchange.tell('fault', { path, code: 500, message: 'Not now' })
+  await press('Rotate')
+  await screen.findByText('! Not now')
+  expect(screen.getByText('first-key')).toBeOnTheScreen()
+  exchange.tell('fault', { path, lose: 'request' })
+  await press('Rotate')
+  await screen.findByText(/This may have gone through/)
+  expect(screen.queryByText('first-key')).toBeNull()
+})
+
 test('a secret that could not be copied is not called copied', async () => {
   const copy = jest.mocked(copyText)
   await openScreen(<SignalWebhookPanel botId="42" onDone={() => {}} />)
@@ -111,6 +146,44 @@ test('a restart without an answer closes its question, since it may have begun a
   await screen.findByRole('link', { name: /Bot #4203/ })
   expect(screen.queryByLabelText('Spending limit')).toBeNull()
   expect(sentTo('/tx/bot/restart')).toEqual([{ botId: '4201', reserveCoin: 'USDT', reserveAmount: '600' }])
+})
+
+const botScreens = { 'bots/index': BotsHubScreen, 'bots/[id]': BotMonitorScreen, other: View }
+
+test.each([
+  ['/bots', 'Restart #4201', 'Spending limit', '/tx/bot/list'],
+  ['/bots/4201', 'Restart bot', 'Spending limit', '/tx/bot/detail'],
+  ['/bots/4201', /^Publish/, /^Description/, '/tx/bot/detail'],
+])('at %s a lost poll leaves what was typed after "%s"', async (at, opener, field, path) => {
+  await openScreen(botScreens, { at })
+  await press(opener)
+  await fill(field, '77')
+  exchange.tell('fault', { path, lose: 'request', times: 99 })
+  await act(() => queryClient.refetchQueries({ queryKey: ['bots'] }))
+  await screen.findByText('SYSTEM OFFLINE', { includeHiddenElements: true })
+  expect(screen.getByLabelText(field)).toHaveProp('value', '77')
+})
+
+test.each([
+  [
+    'its sheet was closed',
+    () => press('Close'),
+    () => waitFor(() => expect(screen).toHavePathname('/bots/4203')),
+  ],
+  [
+    'another screen lies above',
+    () => act(() => router.push('/other' as never)),
+    () => findToast(/Bot #4203/),
+  ],
+])('a restart leads to the new bot also when %s', async (_when, meanwhile, shown) => {
+  await openScreen(botScreens, { at: '/bots/4201' })
+  await press('Restart bot')
+  exchange.tell('fault', { path: '/tx/bot/restart', held: true })
+  await press('Restart')
+  await waitFor(() => expect(sentTo('/tx/bot/restart')).toHaveLength(1))
+  await meanwhile()
+  exchange.tell('let-go')
+  await shown()
 })
 
 test('somebody else’s bot has no page, and neither has any for a guest', async () => {

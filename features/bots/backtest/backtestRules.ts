@@ -57,6 +57,13 @@ export interface BacktestForm {
   fields: Record<FieldName, string>
 }
 
+/** Every number that a run would send, as it was typed. */
+export const typedNumbers = ({ type, startingQuote, feeRate, fields }: BacktestForm): string[] => [
+  startingQuote,
+  feeRate,
+  ...paramsOf[type].map((name) => fields[name]),
+]
+
 /** The key of what is wrong with the form. The exchange judges all the rest. */
 export function checkBacktest({ type, symbol, startingQuote, fields }: BacktestForm): string | undefined {
   const read = (typed: string) => readAmount(typed)?.toNumber() ?? 0

@@ -13,6 +13,7 @@ import {
   checkBacktest,
   initialFields,
   seriesText,
+  typedNumbers,
   type FieldName,
   type SampleShape,
 } from './backtestRules'
@@ -61,8 +62,12 @@ export function useBacktest() {
     },
 
     run() {
+      const miswritten = typedNumbers(form)
+        .map((typed) => writingProblem(typed, t))
+        .find(Boolean)
+      if (miswritten) return setProblem(miswritten)
       const reason = checkBacktest(form)
-      if (reason) return setProblem(writingProblem(form.startingQuote, t) ?? t(reason))
+      if (reason) return setProblem(t(reason))
       setProblem('')
       setResult(undefined)
       return void running.run(async () => {

@@ -22,6 +22,7 @@ import {
 } from '#/features/bots/console/statePanels'
 import { Mono, Prose } from '#/features/bots/console/texts'
 import { useLimitSheet } from '#/features/bots/limit/useLimitSheet'
+import type { ReserveMode } from '#/features/bots/limit/useReserve'
 import { BotCard } from './BotCard'
 
 export function BotsHubScreen() {
@@ -49,6 +50,10 @@ function Hub({ header }: { header: { title: string; subtitle: string } }) {
   const refreshControl = usePulled(bots.refetch)
   const { rows = [], disabled = false } = bots.data ?? {}
   const isFirst = bots.data === undefined && !bots.isError
+  const limit = useLimitSheet({
+    rows: disabled ? undefined : bots.data?.rows,
+    titleOf: ({ instance, strategy }) => strategy?.symbol || `#${instance.id}`,
+  })
   return (
     <CcScroll refreshControl={refreshControl}>
       <Gathered queries={[bots]} loading={<SkeletonList flush rows={5} />}>
@@ -83,13 +88,14 @@ function Hub({ header }: { header: { title: string; subtitle: string } }) {
             {bots.data === undefined && bots.isError && (
               <LoadFailed retrying={bots.isFetching} onRetry={() => void bots.refetch()} />
             )}
-            {bots.data && <BotList rows={rows} />}
+            {bots.data && <BotList rows={rows} onReserve={limit.ask} />}
           </>
         )}
         <Prose size={11} color={cc.faint}>
           {t('bots.hub.disclaimer')}
         </Prose>
       </Gathered>
+      {limit.sheet}
     </CcScroll>
   )
 }
@@ -138,12 +144,13 @@ function ListHead({ count, showArchived, onToggle }: ListHeadProps) {
   )
 }
 
-function BotList({ rows }: { rows: readonly BotListRow[] }) {
+interface BotListProps {
+  rows: readonly BotListRow[]
+  onReserve: (row: BotListRow, mode: ReserveMode) => void
+}
+
+function BotList({ rows, onReserve }: BotListProps) {
   const { t } = useTranslation()
-  const limit = useLimitSheet({
-    rows,
-    titleOf: ({ instance, strategy }) => strategy?.symbol || `#${instance.id}`,
-  })
   if (rows.length === 0)
     return (
       <EmptyPanel
@@ -156,16 +163,13 @@ function BotList({ rows }: { rows: readonly BotListRow[] }) {
       />
     )
   return (
-    <>
-      <FirstRows items={rows}>
-        {(bot, place) => (
-          <Reveal key={bot.instance.id} index={place}>
-            <BotCard row={bot} onReserve={(mode) => limit.ask(bot, mode)} />
-          </Reveal>
-        )}
-      </FirstRows>
-      {limit.sheet}
-    </>
+    <FirstRows items={rows}>
+      {(bot, place) => (
+        <Reveal key={bot.instance.id} index={place}>
+          <BotCard row={bot} onReserve={(mode) => onReserve(bot, mode)} />
+        </Reveal>
+      )}
+    </FirstRows>
   )
 }
 

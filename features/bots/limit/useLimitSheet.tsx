@@ -11,19 +11,19 @@ interface Asked {
 }
 
 interface Options {
-  /** As they are now. */
-  rows: readonly BotListRow[]
+  /** As they are now; undefined while they can't be read. */
+  rows: readonly BotListRow[] | undefined
   titleOf: (row: BotListRow) => string
   onRestarted?: (botId: string) => void
 }
 
-/** The question for a spending limit, for screens that start bots. */
+/** The question for a spending limit, for screens that start bots. Held by the screen, it outlasts a lost poll. */
 export function useLimitSheet({ rows, titleOf, onRestarted }: Options) {
   const [asked, setAsked] = useState<Asked>()
-  const state = rows.find(({ instance }) => instance.id === asked?.row.instance.id)?.instance.state
+  const state = rows?.find(({ instance }) => instance.id === asked?.row.instance.id)?.instance.state
   const canStart = asked?.mode === 'start' ? canStartBot(state) : canRestartBot(state)
   // Started or put away meanwhile, there is nothing left to ask.
-  if (asked?.open && !canStart) setAsked({ ...asked, open: false })
+  if (asked?.open && rows && !canStart) setAsked({ ...asked, open: false })
   return {
     ask: (row: BotListRow, mode: ReserveMode) => setAsked({ row, mode, open: true }),
     sheet: asked && (

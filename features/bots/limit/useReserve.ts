@@ -36,7 +36,9 @@ export function useReserve(
   const start = useStartBot(instance.id, outcome)
   const restart = useRestartBot(instance.id, {
     ...outcome,
-    moveOn(answer) {
+    // Not `moveOn`: the notice of the restart may close the sheet before the answer comes.
+    onDone(answer) {
+      onClose()
       const botId = readText(asRecord(answer).botId)
       if (botId) onRestarted?.(botId)
     },

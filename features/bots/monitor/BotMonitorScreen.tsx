@@ -19,6 +19,7 @@ import { MonitorActions } from './MonitorActions'
 import { parseGridConfig, type GridConfig } from './monitorRules'
 import { OrderLog } from './OrderLog'
 import { ProfitPanel, usePictureWidth } from './ProfitPanel'
+import { useMonitorSheets, type MonitorSheets } from './useMonitorSheets'
 
 export function BotMonitorScreen() {
   const { id } = useLocalSearchParams()
@@ -35,42 +36,47 @@ function Monitor({ botId }: { botId: string }) {
   const detail = useBotDetail(botId)
   const refreshControl = usePulled(detail.refetch)
   const isAsked = useSignedIn() && botId !== ''
-  if (isAsked && detail.data === undefined && !detail.isError)
-    return (
-      <View style={styles.loading}>
-        <Mono color={cc.dim}>{t('bots.monitor.loading')}</Mono>
-      </View>
-    )
+  const isLoading = isAsked && detail.data === undefined && !detail.isError
   const { bot, disabled } = detail.data ?? {}
+  const sheets = useMonitorSheets(bot)
   // What was there a moment ago is not gone because it can't be read.
   const wasKnown = detail.data === undefined && detail.dataUpdatedAt > 0
   return (
-    <CcScroll refreshControl={refreshControl}>
-      {disabled ? (
-        <SystemOfflinePanel />
-      ) : bot ? (
-        <BotPage bot={bot} />
-      ) : wasKnown ? (
-        <LoadFailed retrying={detail.isFetching} onRetry={() => void detail.refetch()} />
+    <>
+      {isLoading ? (
+        <View style={styles.loading}>
+          <Mono color={cc.dim}>{t('bots.monitor.loading')}</Mono>
+        </View>
       ) : (
-        <EmptyPanel
-          tab={t('bots.console.notFound')}
-          title={t('bots.monitor.notFound')}
-          body={t('bots.monitor.notFoundDesc')}
-        />
+        <CcScroll refreshControl={refreshControl}>
+          {disabled ? (
+            <SystemOfflinePanel />
+          ) : bot ? (
+            <BotPage bot={bot} sheets={sheets} />
+          ) : wasKnown ? (
+            <LoadFailed retrying={detail.isFetching} onRetry={() => void detail.refetch()} />
+          ) : (
+            <EmptyPanel
+              tab={t('bots.console.notFound')}
+              title={t('bots.monitor.notFound')}
+              body={t('bots.monitor.notFoundDesc')}
+            />
+          )}
+        </CcScroll>
       )}
-    </CcScroll>
+      {sheets.shown}
+    </>
   )
 }
 
-function BotPage({ bot }: { bot: BotDetail }) {
+function BotPage({ bot, sheets }: { bot: BotDetail; sheets: MonitorSheets }) {
   const grid = parseGridConfig(bot.strategy)
   const blocks = [
     <HeaderPanel key="header" bot={bot} />,
     <ProfitPanel key="profit" bot={bot} />,
     grid && <GridMap key="grid" grid={grid} bot={bot} />,
     <OrderLog key="orders" orders={bot.orders} />,
-    <MonitorActions key="actions" bot={bot} />,
+    <MonitorActions key="actions" bot={bot} sheets={sheets} />,
   ].filter((block) => block !== undefined)
   return blocks.map((block, place) => (
     <Reveal key={block.key} index={place}>

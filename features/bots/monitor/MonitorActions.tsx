@@ -1,5 +1,4 @@
 import { router } from 'expo-router'
-import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { useFailureAlert, useIsActing, useStartBot } from '#/features/bots/botActions'
@@ -14,30 +13,21 @@ import {
 import { CcButton } from '#/features/bots/console/CcButton'
 import { cc, ccRadius, ccSpace } from '#/features/bots/console/palette'
 import { Mono } from '#/features/bots/console/texts'
-import { useLimitSheet } from '#/features/bots/limit/useLimitSheet'
 import { useArchiveQuestion, useStopQuestion } from '#/features/bots/questions'
-import { useBotNames } from '#/features/bots/useBotNames'
-import { PublishModal } from './PublishModal'
+import type { MonitorSheets } from './useMonitorSheets'
 
 /** What can be done with this bot in its state. */
-export function MonitorActions({ bot }: { bot: BotDetail }) {
+export function MonitorActions({ bot, sheets }: { bot: BotDetail; sheets: MonitorSheets }) {
   const { t } = useTranslation()
-  const { titleOf } = useBotNames()
   const { instance, strategy } = bot
   const { id, state } = instance
   const acting = useIsActing(id)
-  const [publishing, setPublishing] = useState(false)
   const resume = useStartBot(id, {
     onFailed: useFailureAlert(
       t('bots.actions.startFailedTitle'),
       t('bots.actions.startFailed'),
       t('bots.actions.startBot'),
     ),
-  })
-  const limit = useLimitSheet({
-    rows: [bot],
-    titleOf,
-    onRestarted: (botId) => router.replace(`/bots/${botId}`),
   })
   const confirmStop = useStopQuestion(instance, t('bots.actions.stopBot'))
   const confirmArchive = useArchiveQuestion(instance, () => router.dismissTo('/bots'))
@@ -51,7 +41,7 @@ export function MonitorActions({ bot }: { bot: BotDetail }) {
           icon="▶"
           label={t('bots.actions.start')}
           loading={acting}
-          onPress={() => (state === 'PAUSED' ? resume.run({}) : limit.ask(bot, 'start'))}
+          onPress={() => (state === 'PAUSED' ? resume.run({}) : sheets.askLimit(bot, 'start'))}
         />
       )}
       {canRestartBot(state) && (
@@ -59,7 +49,7 @@ export function MonitorActions({ bot }: { bot: BotDetail }) {
           icon="↻"
           label={t('bots.actions.restartBot')}
           loading={acting}
-          onPress={() => limit.ask(bot, 'restart')}
+          onPress={() => sheets.askLimit(bot, 'restart')}
         />
       )}
       {STOPPABLE_STATES.has(state) && (
@@ -101,23 +91,14 @@ export function MonitorActions({ bot }: { bot: BotDetail }) {
         />
       )}
       {strategy && strategy.id !== '' && (
-        <>
-          <CcButton
-            variant="ghost"
-            tone="cyan"
-            icon="⇪"
-            label={t('bots.monitor.publish')}
-            onPress={() => setPublishing(true)}
-          />
-          <PublishModal
-            visible={publishing}
-            strategyId={strategy.id}
-            defaultName={`${titleOf(bot)} ${strategy.symbol}`.trim()}
-            onClose={() => setPublishing(false)}
-          />
-        </>
+        <CcButton
+          variant="ghost"
+          tone="cyan"
+          icon="⇪"
+          label={t('bots.monitor.publish')}
+          onPress={sheets.askToPublish}
+        />
       )}
-      {limit.sheet}
     </View>
   )
 }

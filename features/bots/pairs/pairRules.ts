@@ -1,4 +1,5 @@
-const QUOTES = ['USDT', 'USDC', 'BUSD', 'TUSD', 'USD', 'BTC', 'ETH']
+const DOLLARS = ['USDT', 'USDC', 'BUSD', 'TUSD', 'USD']
+const QUOTES = [...DOLLARS, 'BTC', 'ETH']
 
 /** The coin that a pair trades: BTC of BTC/USDT, and ETH of ETHBTC. A name without a known end is a coin itself. */
 export function baseCoinOf(symbol: string): string {
@@ -18,6 +19,9 @@ export function coinsOf(symbol: string): PairCoins {
   const known = baseCoinOf(symbol)
   return { base: known, quote: symbol.trim().toUpperCase().slice(known.length) || 'USDT' }
 }
+
+export const isInDollars = (symbol: string): boolean =>
+  DOLLARS.includes(coinsOf(symbol.trim().toUpperCase()).quote)
 
 /** How precisely a suggested price is written. */
 export function priceDecimals(price: number): number {

@@ -4,6 +4,7 @@ import { useAction } from '#/core/actions/useAction'
 import { asRecord, readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { API_BASE } from '#/core/api/config'
+import { outcomeUnknown } from '#/core/api/failure'
 import { showAlert } from '#/core/overlays/alert'
 import { copyText } from '#/core/platform/clipboard'
 import { useTranslation } from '#/core/texts/i18n'
@@ -77,7 +78,8 @@ function Secret({ webhook }: { webhook: ReturnType<typeof useWebhook> }) {
           {t('bots.signal.once')}
         </Prose>
       </TonedBox>
-      <Code text={webhook.secret} isSecret />
+      {/* Copied by hand it isn't marked as sensitive, so that is only for when the button has failed. */}
+      <Code text={webhook.secret} isSecret selectable={webhook.hasCopyFailed} />
       <View style={styles.buttons}>
         <CcButton
           tone="amber"
@@ -101,9 +103,17 @@ function Secret({ webhook }: { webhook: ReturnType<typeof useWebhook> }) {
   )
 }
 
-const Code = ({ text, isSecret = false }: { text: string; isSecret?: boolean }) => (
+const Code = ({
+  text,
+  isSecret = false,
+  selectable = true,
+}: {
+  text: string
+  isSecret?: boolean
+  selectable?: boolean
+}) => (
   <View style={[styles.code, isSecret && styles.secret]}>
-    <Text selectable={!isSecret} style={styles.codeText}>
+    <Text selectable={selectable} style={styles.codeText}>
       {text}
     </Text>
   </View>
@@ -117,7 +127,12 @@ function useWebhook(botId: string) {
   const rotation = useAction({
     name: `rotate-bot-secret ${botId}`,
     // Whoever replaces the new secret at once means it, and a double tap does not.
-    send: (_replaced: string) => apiPost('/tx/bot/signal/rotate-secret', { botId }),
+    send: (_replaced: string) =>
+      apiPost('/tx/bot/signal/rotate-secret', { botId }).catch((failure: unknown) => {
+        // The exchange may have replaced it, and signals signed with the old one would be refused.
+        if (outcomeUnknown(failure)) setSecret('')
+        throw failure
+      }),
     failed: t('bots.signal.failed'),
     title: () => t('bots.list.idLabel', { id: botId }),
     onDone(answer) {
@@ -131,6 +146,7 @@ function useWebhook(botId: string) {
     path,
     busy: rotation.busy,
     problem: copyProblem || rotation.problem,
+    hasCopyFailed: copyProblem !== '',
     rotate() {
       setCopyProblem('')
       rotation.run(secret)
