@@ -1,7 +1,8 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { ApiError } from '#/core/api/client'
-import { actionFailure, adviceWhenUnknown, outcomeUnknown } from '#/core/api/failure'
+import { actionFailure, outcomeUnknown } from '#/core/api/failure'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { fmtAmount } from '#/core/format/numbers'
 import { useCancelOrder } from '#/core/order-form/useCancelOrder'
@@ -80,6 +81,8 @@ export function useCancelPending(order: ForexPendingOrder) {
 /** Closes them all at once, and says how many stayed open. */
 export function useCloseAll({ quiet = false }: Quiet) {
   const { t } = useTranslation()
+  const cache = useQueryClient()
+  const failed = t('markets.futures.positions.closeFailed')
   return useAction({
     name: 'forex-close-all',
     async send(positions: readonly ForexPosition[]) {
@@ -90,19 +93,17 @@ export function useCloseAll({ quiet = false }: Quiet) {
         closed: results.length - failures.length,
         failed: failures.length,
       })
-      const isUnknown = failures.some(({ reason }) => outcomeUnknown(reason))
-      // The code of an open outcome: the lists are read again whatever became of each.
-      throw new ApiError(isUnknown ? `${count} ${adviceWhenUnknown(t)}` : count, -1)
+      if (failures.some(({ reason }) => outcomeUnknown(reason))) throw new ApiError(count, -1)
+      // The others are closed all the same.
+      void moneyMoved(cache)
+      throw new Error(count)
     },
     refresh: moneyMoved,
     closedUntilRead: true,
-    failed: t('markets.futures.positions.closeFailed'),
+    failed,
     asToast: true,
     title: () => t('markets.forex.closeAllTitle'),
     told: (_answer, _input, isHere) => (quiet && isHere ? undefined : t('markets.forex.closedAll')),
-    onFailed(failure) {
-      showAlert(t('markets.futures.positions.closeFailed'), (failure as Error).message)
-      return ''
-    },
+    onFailed: alertRefusal(failed, failed, failed, t),
   })
 }

@@ -71,7 +71,9 @@ export function useCloseAll(onClosed: () => void) {
     name: 'close-all-positions',
     send: async (positions: readonly FuturesPosition[]) => {
       const results = await Promise.allSettled(positions.map((position) => close(position)))
-      const failure = results.find((result) => result.status === 'rejected')
+      const failures = results.filter((result) => result.status === 'rejected')
+      // One refusal must not hide that another position may have been closed.
+      const failure = failures.find(({ reason }) => outcomeUnknown(reason)) ?? failures[0]
       if (!failure) return results.some((result) => result.status === 'fulfilled' && result.value)
       // The others are closed all the same.
       void moneyMoved(cache)
