@@ -1,3 +1,4 @@
+import type { InfiniteData, QueryClient, QueryKey } from '@tanstack/react-query'
 import { getToken } from '#/core/api/token'
 
 /**
@@ -22,5 +23,19 @@ export function openRowChanges() {
     },
     /** Whether an answer that was asked for at this time may not know of it. */
     isNewer: (id: string, askedAt: number): boolean => (endedAt.get(own(id)) ?? 0) >= askedAt,
+  }
+}
+
+/** Changes rows at once, in all paged lists whose key begins like this. */
+export function changeRows<Row>(cache: QueryClient, queryKey: QueryKey, change: (row: Row) => Row): void {
+  for (const query of cache.getQueryCache().findAll({ queryKey })) {
+    const apply = () =>
+      cache.setQueryData<InfiniteData<Row[]>>(
+        query.queryKey,
+        (list) => list && { ...list, pages: list.pages.map((page) => page.map(change)) },
+      )
+    // A next page that is on its way brings the earlier ones back as they were when it was asked for.
+    if (query.state.fetchStatus === 'fetching') query.promise?.then(apply, () => {})
+    apply()
   }
 }

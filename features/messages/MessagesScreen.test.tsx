@@ -1,5 +1,8 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react-native'
-import { exchange, openScreen, press, takeTime } from '#/core/testing/openScreen'
+import { InfiniteQueryObserver } from '@tanstack/react-query'
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
+import { queryClient } from '#/core/api/queryClient'
+import { exchange, openScreen, press, sentTo, takeTime } from '#/core/testing/openScreen'
+import { inboxQuery } from './messageQueries'
 import { MessagesScreen } from './MessagesScreen'
 
 async function remove(title: string) {
@@ -27,4 +30,18 @@ test('of two messages deleted at once, only the one that the exchange keeps come
   await waitFor(() => expect(titles()).toEqual(['Your account statement', 'A card for you']))
   // What was read meanwhile stays read.
   expect(screen.getAllByLabelText('Unread')).toHaveLength(1)
+})
+
+test('a message that is read while the next page loads stays read', async () => {
+  await openScreen({ messages: MessagesScreen })
+  await waitFor(() => expect(screen.getAllByLabelText('Unread')).toHaveLength(3))
+  exchange.tell('fault', { path: '/uc/message/list', held: true })
+  const nextPage = new InfiniteQueryObserver(queryClient, inboxQuery).fetchNextPage()
+  await waitFor(() => expect(sentTo('/uc/message/list')).toHaveLength(2))
+  await press(/Was this you/)
+  exchange.tell('let-go')
+  await act(() => nextPage)
+  const messages = queryClient.getQueryData(inboxQuery.queryKey)?.pages.flat() ?? []
+  expect(messages).toHaveLength(100)
+  expect(messages.filter(({ isRead }) => !isRead)).toHaveLength(2)
 })

@@ -1,10 +1,10 @@
-import { infiniteQueryOptions, type InfiniteData, type QueryClient } from '@tanstack/react-query'
+import { infiniteQueryOptions, type QueryClient } from '@tanstack/react-query'
 import { create } from 'zustand'
 import { alertFailure } from '#/core/actions/alertFailure'
 import { needList } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { forgetWithSession, getToken } from '#/core/api/token'
-import { openRowChanges } from '#/core/lists/rowChanges'
+import { changeRows, openRowChanges } from '#/core/lists/rowChanges'
 import type { TFunction } from '#/core/texts/i18n'
 import { mapMessage, type InboxMessage } from './messageRules'
 
@@ -24,15 +24,8 @@ export const inboxQuery = infiniteQueryOptions({
 })
 
 function showRead(cache: QueryClient, ids: readonly string[]): void {
-  cache.setQueryData<InfiniteData<InboxMessage[], number>>(
-    inboxQuery.queryKey,
-    (inbox) =>
-      inbox && {
-        ...inbox,
-        pages: inbox.pages.map((page) =>
-          page.map((message) => (ids.includes(message.id) ? { ...message, isRead: true } : message)),
-        ),
-      },
+  changeRows<InboxMessage>(cache, inboxQuery.queryKey, (message) =>
+    ids.includes(message.id) ? { ...message, isRead: true } : message,
   )
 }
 

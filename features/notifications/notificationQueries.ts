@@ -1,12 +1,7 @@
-import {
-  infiniteQueryOptions,
-  queryOptions,
-  type InfiniteData,
-  type QueryClient,
-} from '@tanstack/react-query'
+import { infiniteQueryOptions, queryOptions, type QueryClient } from '@tanstack/react-query'
 import { asRecord, exactNumber, needList } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
-import { openRowChanges } from '#/core/lists/rowChanges'
+import { changeRows, openRowChanges } from '#/core/lists/rowChanges'
 import { unreadCountQuery } from '#/features/markets/home/homeQueries'
 import { mapNotification, type NotificationItem } from './notificationRecords'
 
@@ -49,15 +44,8 @@ export const typeCountsQuery = queryOptions({
 })
 
 function showRead(cache: QueryClient, which: (item: NotificationItem) => boolean): void {
-  cache.setQueriesData<InfiniteData<NotificationItem[]>>(
-    { queryKey: LISTS },
-    (list) =>
-      list && {
-        ...list,
-        pages: list.pages.map((page) =>
-          page.map((item) => (!item.isRead && which(item) ? { ...item, isRead: true } : item)),
-        ),
-      },
+  changeRows<NotificationItem>(cache, LISTS, (item) =>
+    !item.isRead && which(item) ? { ...item, isRead: true } : item,
   )
 }
 
