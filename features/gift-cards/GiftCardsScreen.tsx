@@ -20,7 +20,7 @@ import { styleOf } from './giftCardDesigns'
 import { GiftCardPreview } from './GiftCardPreview'
 import { HistoryList } from './history/HistoryList'
 import { CashOutDialog } from './my-cards/CashOutDialog'
-import { MyCards, type Segment } from './my-cards/MyCards'
+import { allSent, MyCards } from './my-cards/MyCards'
 import { ShareDialog } from './my-cards/ShareDialog'
 import { useCashOut } from './my-cards/useCashOut'
 import { useShareCard } from './my-cards/useShareCard'
@@ -31,7 +31,7 @@ export function GiftCardsScreen() {
   const { t } = useTranslation()
   const signedIn = useSignedIn()
   const [tab, showTab] = useState<Tab>('create')
-  const [segment, setSegment] = useState<Segment>('sent')
+  const [choice, setChoice] = useState(allSent)
   const create = useCreateCard(tab === 'create')
   const sharing = useShareCard(
     tab === 'mine' || (tab === 'create' && create.created !== undefined),
@@ -74,8 +74,8 @@ export function GiftCardsScreen() {
       {tab === 'mine' && signedIn ? (
         <MyCards
           head={head}
-          segment={segment}
-          onSegment={setSegment}
+          choice={choice}
+          onChoice={setChoice}
           sharing={sharing}
           cashOut={cashOut}
           onClaim={(secretKey) => {
@@ -105,7 +105,7 @@ export function GiftCardsScreen() {
                   card={create.created}
                   sharing={sharing}
                   onList={() => {
-                    setSegment('sent')
+                    setChoice(allSent)
                     setTab('mine')
                   }}
                 />

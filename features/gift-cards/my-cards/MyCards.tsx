@@ -1,4 +1,4 @@
-import { useState, type ReactNode } from 'react'
+import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { Chips } from '#/core/inputs/Chips'
 import { SearchInput } from '#/core/inputs/SearchInput'
@@ -18,22 +18,29 @@ import { SentCard } from './SentCard'
 import type { CashOutForm } from './useCashOut'
 import type { ShareForm } from './useShareCard'
 
-export type Segment = 'sent' | 'received'
+type Segment = 'sent' | 'received'
+
+/** Which cards are listed. The screen keeps it while another tab is open. */
+export interface CardChoice {
+  segment: Segment
+  search: string
+  filter: StatusFilter
+}
+export const allSent: CardChoice = { segment: 'sent', search: '', filter: 'all' }
 
 interface MyCardsProps {
   /** Stands above the cards and scrolls with them. */
   head: ReactNode
-  segment: Segment
-  onSegment: (segment: Segment) => void
+  choice: CardChoice
+  onChoice: (choice: CardChoice) => void
   sharing: ShareForm
   cashOut: CashOutForm
   onClaim: (secretKey: string) => void
 }
 
-export function MyCards({ head, segment, onSegment, sharing, cashOut, onClaim }: MyCardsProps) {
+export function MyCards({ head, choice, onChoice, sharing, cashOut, onClaim }: MyCardsProps) {
   const { t } = useTranslation()
-  const [search, setSearch] = useState('')
-  const [filter, setFilter] = useState<StatusFilter>('all')
+  const { segment, search, filter } = choice
   const message = sharing.problem || sharing.success ? sharing : cashOut
 
   const controls = (
@@ -41,10 +48,7 @@ export function MyCards({ head, segment, onSegment, sharing, cashOut, onClaim }:
       {head}
       <Segmented<Segment>
         value={segment}
-        onChange={(next) => {
-          onSegment(next)
-          setFilter('all')
-        }}
+        onChange={(next) => onChoice({ search, segment: next, filter: 'all' })}
         options={[
           { value: 'sent', label: t('earn.giftCards.myCards.sent') },
           { value: 'received', label: t('wallet.history.type.received') },
@@ -53,10 +57,16 @@ export function MyCards({ head, segment, onSegment, sharing, cashOut, onClaim }:
       <SearchInput
         clears
         value={search}
-        onChangeText={setSearch}
+        onChangeText={(typed) => onChoice({ ...choice, search: typed })}
         placeholder={t('giftCards.myCards.searchPlaceholder')}
       />
-      {segment === 'sent' && <Chips options={filterOptions(t)} value={filter} onChange={setFilter} />}
+      {segment === 'sent' && (
+        <Chips
+          options={filterOptions(t)}
+          value={filter}
+          onChange={(next) => onChoice({ ...choice, filter: next })}
+        />
+      )}
     </View>
   )
   return (

@@ -26,6 +26,8 @@ interface CommissionTabProps {
   commissions: UseQueryResult<ReferralCommission[]>
   filters: CommissionFilters
   onFilter: (filters: CommissionFilters) => void
+  filtersOpen: boolean
+  onFiltersOpen: (open: boolean) => void
   estimate: Estimate
   onEstimate: (estimate: Estimate) => void
   l1Share: number
@@ -46,7 +48,8 @@ export function CommissionTab({ commissions, ...rest }: CommissionTabProps) {
 
 type CommissionsProps = Omit<CommissionTabProps, 'commissions'> & { rows: ReferralCommission[] }
 
-function Commissions({ rows, filters, onFilter, estimate, onEstimate, l1Share }: CommissionsProps) {
+function Commissions(props: CommissionsProps) {
+  const { rows, filters, onFilter, filtersOpen, onFiltersOpen, estimate, onEstimate, l1Share } = props
   const { t } = useTranslation()
   const [openedAt] = useState(() => Date.now())
   const summary = commissionAnalytics(rows)
@@ -55,7 +58,14 @@ function Commissions({ rows, filters, onFilter, estimate, onEstimate, l1Share }:
     <>
       {summary && <CommissionSummaryPanel summary={summary} />}
       <EstimatePanel typed={estimate} onType={onEstimate} l1Share={l1Share} />
-      <FilterPanel filters={filters} onChange={onFilter} shown={passing.length} total={rows.length} />
+      <FilterPanel
+        filters={filters}
+        onChange={onFilter}
+        open={filtersOpen}
+        onOpen={onFiltersOpen}
+        shown={passing.length}
+        total={rows.length}
+      />
       {passing.length === 0 && <Empty text={t('referral.noCommissionMatch')} />}
       <View>
         <FirstRows items={passing}>

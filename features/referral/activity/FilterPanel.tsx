@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { Pressable, StyleSheet } from 'react-native'
 import { Segmented } from '#/core/inputs/Segmented'
 import { useTranslation } from '#/core/texts/i18n'
@@ -12,13 +11,14 @@ import { countFilters, noFilters, type CommissionFilters } from '#/features/refe
 interface FilterPanelProps {
   filters: CommissionFilters
   onChange: (filters: CommissionFilters) => void
+  open: boolean
+  onOpen: (open: boolean) => void
   shown: number
   total: number
 }
 
-export function FilterPanel({ filters, onChange, shown, total }: FilterPanelProps) {
+export function FilterPanel({ filters, onChange, open, onOpen, shown, total }: FilterPanelProps) {
   const { t } = useTranslation()
-  const [open, setOpen] = useState(false)
   const count = countFilters(filters)
   const isChanged = count > 0 || filters.order !== noFilters.order
   return (
@@ -27,7 +27,7 @@ export function FilterPanel({ filters, onChange, shown, total }: FilterPanelProp
         role="button"
         aria-label={t('referral.filters')}
         aria-expanded={open}
-        onPress={() => setOpen(!open)}
+        onPress={() => onOpen(!open)}
         style={fades(styles.head)}
       >
         <Body style={styles.title}>

@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { Segmented } from '#/core/inputs/Segmented'
@@ -12,16 +11,15 @@ import { Body, Label, Num } from '#/core/ui/text'
 import { leaderboardQuery, type Period } from '#/features/referral/referralQueries'
 import type { ReferralLeaderboardEntry } from '#/features/referral/referralRecords'
 
-export function LeaderboardTab() {
+export function LeaderboardTab({ period, onPeriod }: { period: Period; onPeriod: (period: Period) => void }) {
   const { t } = useTranslation()
-  const [period, setPeriod] = useState<Period>('all')
   const leaderboard = useAccountQuery(leaderboardQuery(period))
   return (
     <>
       <Segmented<Period>
         compact
         value={period}
-        onChange={setPeriod}
+        onChange={onPeriod}
         options={[
           { value: 'all', label: t('earn.page.allTime') },
           { value: '7d', label: t('social.referral.leaderboard.period.7d') },

@@ -6,7 +6,7 @@ import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Card } from '#/core/ui/layout'
-import { inviteeCountQuery, inviteesQuery } from '#/features/referral/referralQueries'
+import { inviteeCountQuery, inviteesQuery, type Period } from '#/features/referral/referralQueries'
 import type { ReferralCommission } from '#/features/referral/referralRecords'
 import { noFilters } from '#/features/referral/referralRules'
 import { CommissionTab } from './CommissionTab'
@@ -28,6 +28,8 @@ export function ReferralActivityTabs({ commissions, l1Share }: ReferralActivityT
   const [tab, setTab] = useState<Tab>('invitees')
   const [unfolded, unfold] = useState<string>()
   const [filters, setFilters] = useState(noFilters)
+  const [filtersOpen, setFiltersOpen] = useState(false)
+  const [period, setPeriod] = useState<Period>('all')
   const [estimate, setEstimate] = useState({ friends: '5', volume: '10000' })
   return (
     <Card style={styles.card}>
@@ -61,12 +63,14 @@ export function ReferralActivityTabs({ commissions, l1Share }: ReferralActivityT
           commissions={commissions}
           filters={filters}
           onFilter={setFilters}
+          filtersOpen={filtersOpen}
+          onFiltersOpen={setFiltersOpen}
           estimate={estimate}
           onEstimate={setEstimate}
           l1Share={l1Share}
         />
       )}
-      {tab === 'leaderboard' && <LeaderboardTab />}
+      {tab === 'leaderboard' && <LeaderboardTab period={period} onPeriod={setPeriod} />}
     </Card>
   )
 }

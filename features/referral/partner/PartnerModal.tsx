@@ -1,6 +1,9 @@
+import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
+import { readText } from '#/core/answers/readAnswer'
 import { EmailField, TextField } from '#/core/inputs/fields'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
+import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -10,38 +13,52 @@ import { usePartnerForm } from './usePartnerForm'
 
 export function PartnerModal({ visible, onClose }: { visible: boolean; onClose: () => void }) {
   const { t } = useTranslation()
-  const form = usePartnerForm(onClose)
+  const ownEmail = useSession(({ user }) => readText(user?.email))
+  // Only the address stays for the next time.
+  const [email, setEmail] = useState<string>()
   return (
-    <BottomSheet visible={visible} onClose={form.close} title={t('referral.partnerTitle')}>
-      {form.submitted ? (
-        <View style={styles.form}>
-          <SuccessBox text={t('referral.applySuccess')} />
-          <Button title={t('nav.onboarding.done')} onPress={form.close} />
-        </View>
-      ) : (
-        <View style={styles.form}>
-          <Body style={styles.intro}>{t('referral.partnerIntro')}</Body>
-          <TextField
-            label={t('referral.businessName')}
-            placeholder={t('referral.businessNamePh')}
-            autoCapitalize="words"
-            value={form.name}
-            onChangeText={form.setName}
-          />
-          <EmailField label={t('referral.contactEmail')} value={form.email} onChangeText={form.setEmail} />
-          <TextField
-            label={t('referral.website')}
-            placeholder="https://"
-            keyboardType="url"
-            autoCorrect={false}
-            value={form.website}
-            onChangeText={form.setWebsite}
-          />
-          <ErrorBox text={form.problem} />
-          <Button title={t('referral.submitApplication')} loading={form.busy} onPress={form.submit} />
-        </View>
-      )}
+    <BottomSheet visible={visible} onClose={onClose} title={t('referral.partnerTitle')}>
+      <PartnerForm email={email ?? ownEmail} onEmail={setEmail} onClose={onClose} />
     </BottomSheet>
+  )
+}
+
+interface PartnerFormProps {
+  email: string
+  onEmail: (email: string) => void
+  onClose: () => void
+}
+
+function PartnerForm({ email, onEmail, onClose }: PartnerFormProps) {
+  const { t } = useTranslation()
+  const form = usePartnerForm(email)
+  return form.submitted ? (
+    <View style={styles.form}>
+      <SuccessBox text={t('referral.applySuccess')} />
+      <Button title={t('nav.onboarding.done')} onPress={onClose} />
+    </View>
+  ) : (
+    <View style={styles.form}>
+      <Body style={styles.intro}>{t('referral.partnerIntro')}</Body>
+      <TextField
+        label={t('referral.businessName')}
+        placeholder={t('referral.businessNamePh')}
+        autoCapitalize="words"
+        value={form.name}
+        onChangeText={form.setName}
+      />
+      <EmailField label={t('referral.contactEmail')} value={email} onChangeText={onEmail} />
+      <TextField
+        label={t('referral.website')}
+        placeholder="https://"
+        keyboardType="url"
+        autoCorrect={false}
+        value={form.website}
+        onChangeText={form.setWebsite}
+      />
+      <ErrorBox text={form.problem} />
+      <Button title={t('referral.submitApplication')} loading={form.busy} onPress={form.submit} />
+    </View>
   )
 }
 

@@ -1,8 +1,6 @@
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
-import { readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
-import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { affiliateStatusQuery } from '#/features/referral/referralQueries'
 
@@ -13,11 +11,9 @@ interface Application {
   url: string | undefined
 }
 
-export function usePartnerForm(onClose: () => void) {
+export function usePartnerForm(email: string) {
   const { t } = useTranslation()
-  const ownEmail = useSession(({ user }) => readText(user?.email))
   const [name, setName] = useState('')
-  const [email, setEmail] = useState<string>()
   const [website, setWebsite] = useState('')
   const [submitted, setSubmitted] = useState(false)
 
@@ -34,25 +30,15 @@ export function usePartnerForm(onClose: () => void) {
   return {
     name,
     setName,
-    email: email ?? ownEmail,
-    setEmail,
     website,
     setWebsite,
     submitted,
     busy: apply.busy,
     problem: apply.problem,
     submit() {
-      const [businessName, contact, url] = [name, email ?? ownEmail, website].map((text) => text.trim())
+      const [businessName, contact, url] = [name, email, website].map((text) => text.trim())
       if (!businessName || !contact) apply.refuse(t('referral.applyRequired'))
       else apply.run({ businessName, email: contact, url: url || undefined })
-    },
-    /** The address stays for the next time. */
-    close() {
-      setSubmitted(false)
-      apply.leave()
-      setName('')
-      setWebsite('')
-      onClose()
     },
   }
 }

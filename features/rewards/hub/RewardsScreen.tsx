@@ -18,7 +18,7 @@ import { Reveal } from './Reveal'
 import { RewardLinks } from './RewardLinks'
 import { rewardsQuery } from './rewardQueries'
 import type { RewardsOverview } from './rewardRecords'
-import { isBlank, isClaimable } from './rewardRules'
+import { isBlank, isClaimable, type TaskFilter } from './rewardRules'
 import { TasksTab } from './TasksTab'
 import { TreasureHero } from './TreasureHero'
 
@@ -83,6 +83,8 @@ type Tab = 'tasks' | 'badges' | 'history'
 function Overview({ overview, onClaimed }: { overview: RewardsOverview; onClaimed: () => void }) {
   const { t } = useTranslation()
   const [tab, setTab] = useState<Tab>('tasks')
+  const [filter, setFilter] = useState<TaskFilter>('all')
+  const [search, setSearch] = useState('')
   return (
     <>
       <Reveal delay={30}>
@@ -99,7 +101,16 @@ function Overview({ overview, onClaimed }: { overview: RewardsOverview; onClaime
           ]}
         />
       </Reveal>
-      {tab === 'tasks' && <TasksTab tasks={overview.tasks} onClaimed={onClaimed} />}
+      {tab === 'tasks' && (
+        <TasksTab
+          tasks={overview.tasks}
+          filter={filter}
+          onFilter={setFilter}
+          search={search}
+          onSearch={setSearch}
+          onClaimed={onClaimed}
+        />
+      )}
       {tab === 'badges' && <BadgesTab badges={overview.badges} />}
       {tab === 'history' && <HistoryTab history={overview.history} />}
       <View style={styles.links}>

@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { fmtCoins } from '#/core/format/numbers'
 import { IconBolt, IconEarn } from '#/core/icons/icons'
@@ -20,10 +19,17 @@ import { useClaimAll } from './useClaims'
 
 const FEW_TASKS = 4
 
-export function TasksTab({ tasks, onClaimed }: { tasks: RewardTask[]; onClaimed: () => void }) {
+interface TasksTabProps {
+  tasks: RewardTask[]
+  filter: TaskFilter
+  onFilter: (filter: TaskFilter) => void
+  search: string
+  onSearch: (search: string) => void
+  onClaimed: () => void
+}
+
+export function TasksTab({ tasks, filter, onFilter, search, onSearch, onClaimed }: TasksTabProps) {
   const { t } = useTranslation()
-  const [filter, setFilter] = useState<TaskFilter>('all')
-  const [search, setSearch] = useState('')
   const claimAll = useClaimAll(onClaimed)
   if (tasks.length === 0) return <Empty text={t('rewards.noTasks')} />
 
@@ -58,7 +64,7 @@ export function TasksTab({ tasks, onClaimed }: { tasks: RewardTask[]; onClaimed:
           <SearchInput
             clears
             value={search}
-            onChangeText={setSearch}
+            onChangeText={onSearch}
             placeholder={t('rewards.searchPlaceholder')}
           />
         </Reveal>
@@ -66,7 +72,7 @@ export function TasksTab({ tasks, onClaimed }: { tasks: RewardTask[]; onClaimed:
       <Reveal delay={120}>
         <Segmented<TaskFilter>
           value={filter}
-          onChange={setFilter}
+          onChange={onFilter}
           options={[
             { value: 'all', label: t('common.all') },
             {
