@@ -48,8 +48,8 @@ function Snapshot({ snapshot: { takenAt, merkleRoot, coins } }: { snapshot: Rese
         <Row style={styles.row}>
           <Label style={styles.coin}>{t('earn.loans.asset')}</Label>
           <Label style={styles.amount}>{t('por.reserves')}</Label>
-          <Label style={styles.amount}>{t('por.liabilities')}</Label>
-          <Label style={styles.coverage}>{t('por.coverage')}</Label>
+          <Label style={[styles.amount, styles.liabilitiesHead]}>{t('por.liabilities')}</Label>
+          <Label style={styles.coverageHead}>{t('por.coverage')}</Label>
         </Row>
         {coins.length === 0 && <Body style={styles.text}>{t('por.noAssets')}</Body>}
         {coins.map((row) => (
@@ -102,6 +102,9 @@ const styles = StyleSheet.create({
   coin: { width: 44 },
   amount: { flex: 1, textAlign: 'right' },
   coverage: { width: 44, textAlign: 'right' },
+  // Some languages have long words for these two, which must not break.
+  liabilitiesHead: { minWidth: 102 },
+  coverageHead: { minWidth: 44, textAlign: 'right' },
   star: { color: colors.gold },
   note: { lineHeight: 18 },
 })

@@ -29,8 +29,9 @@ export const leafCheckQuery = queryOptions({
     if (accountId === '') return null
     return checkLeaf(leaf, accountId, asRecord(latest).merkleRoot, (text) => sha256(text))
   },
-  // Whoever opens it again wants it checked again: a new snapshot may have come between the two answers.
+  // Whoever opens it again wants it checked again: an earlier "Verified" must not stand in for a check that fails.
   staleTime: 0,
+  gcTime: 0,
 })
 
 const readAccountId = async () => {
