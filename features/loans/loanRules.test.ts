@@ -38,9 +38,12 @@ test('a loan is what was typed, within the quote and the term', () => {
     { ...entries, term: '91' },
     { ...entries, term: '0' },
     { ...entries, term: 'a' },
+    { ...entries, term: '1,5' },
   ].map((typed) => checkLoan(config, typed, quote.max))
   expect(problems).toEqual(
-    ['collateral', 'collateral', 'borrow', 'overMax', 'term', 'term', 'term'].map((problem) => ({ problem })),
+    ['collateral', 'collateral', 'borrow', 'overMax', 'term', 'term', 'term', 'term'].map((problem) => ({
+      problem,
+    })),
   )
   // Without a quote or a longest term the exchange decides.
   const free = { ...config, maxLoanTermDays: 0 }

@@ -75,7 +75,10 @@ export function KycL3UploadCard({ rejected, rejectReason, onSubmitted }: KycL3Up
         title={t(submit.busy ? 'auth.l3Upload.submitting' : 'auth.l3Upload.submit')}
         loading={submit.busy}
         disabled={!paths.addressProof || !paths.sourceOfFunds || documents.uploading}
-        onPress={() => submit.run(paths)}
+        onPress={() => {
+          documents.clearProblem()
+          submit.run(paths)
+        }}
       />
     </Card>
   )

@@ -92,3 +92,11 @@ test('two keys are deleted one right after the other', async () => {
   exchange.tell('let-go')
   await waitFor(() => expect(sent('delete')).toHaveLength(2))
 })
+
+test('a key that was disabled shows it, also when the list cannot be read again', async () => {
+  await openScreen({ keys: ApiKeysScreen })
+  await screen.findByText('Portfolio tracker')
+  fault('list', { code: 503, message: 'Busy', times: 9 })
+  await press('Disable: Portfolio tracker')
+  await screen.findByRole('button', { name: 'Enable: Portfolio tracker' })
+})

@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
@@ -6,17 +7,18 @@ import { useTranslation } from '#/core/texts/i18n'
 import { apiKeysQuery, type ApiKeyRecord } from './apiKeyQueries'
 
 /** What can be done to a key in its row. Each key goes on its own: whoever removes two of them means both. */
-export function useKeyActions({ id, label }: ApiKeyRecord) {
+export function useKeyActions(key: ApiKeyRecord) {
+  const { label } = key
   const { t } = useTranslation()
   const ask = useQuestion()
   const toggle = useRowAction(
-    id,
+    key,
     'toggle',
     t('account.apiKeys.managementTitle'),
     t('account.apiKeys.failedUpdate'),
   )
   const remove = useRowAction(
-    id,
+    key,
     'delete',
     t('account.apiKeys.deleteTitle'),
     t('account.apiKeys.failedDelete'),
@@ -36,14 +38,27 @@ export function useKeyActions({ id, label }: ApiKeyRecord) {
   }
 }
 
-function useRowAction(id: string, action: 'toggle' | 'delete', title: string, failed: string) {
+function useRowAction(
+  { id, enabled }: ApiKeyRecord,
+  action: 'toggle' | 'delete',
+  title: string,
+  failed: string,
+) {
   const { t } = useTranslation()
+  const cache = useQueryClient()
   return useAction<void, unknown>({
     name: `${action}-api-key ${id}`,
     send: () => apiPost(`/uc/api-keys/${action}`, { id }),
     refresh: (cache) => cache.invalidateQueries(apiKeysQuery),
     closedUntilRead: true,
     failed,
+    // At once: should the next read fail, a second "Disable" would switch the key on again.
+    onDone: () =>
+      cache.setQueryData(apiKeysQuery.queryKey, (keys) =>
+        action === 'delete'
+          ? keys?.filter((one) => one.id !== id)
+          : keys?.map((one) => (one.id === id ? { ...one, enabled: !enabled } : one)),
+      ),
     onFailed: alertFailure(title, failed, t),
   })
 }

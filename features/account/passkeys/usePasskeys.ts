@@ -47,7 +47,6 @@ export function usePasskeys() {
     refresh: (cache) => cache.invalidateQueries(passkeysQuery),
     closedUntilRead: true,
     failed: t('account.passkeys.removeFailed'),
-    onDone: () => add.leave(),
     onFailed: (failure) => (outcomeUnknown(failure) ? undefined : t('account.passkeys.removeFailed')),
   })
   const problem: string = add.problem || remove.problem
@@ -67,7 +66,10 @@ export function usePasskeys() {
         message: t('account.passkeys.removeBody'),
         confirm: t('account.profile.remove'),
         danger: true,
-        onConfirm: () => remove.run(id),
+        onConfirm() {
+          add.leave()
+          remove.run(id)
+        },
       }),
   }
 }

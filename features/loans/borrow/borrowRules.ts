@@ -2,7 +2,6 @@ import Big from 'big.js'
 import { asRecord, readNumber } from '#/core/answers/readAnswer'
 import { plain, positive, readDecimal } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
-import { sanitizeNum } from '#/core/format/text'
 import { liquidationPrice, type LoanConfig } from '#/features/loans/loanRecords'
 
 export interface Quote {
@@ -43,7 +42,7 @@ export function checkLoan(
 ): { problem: Problem } | { loan: NewLoan } {
   const collateral = positive(entries.collateral)
   const borrow = positive(entries.borrow)
-  const days = parseInt(sanitizeNum(entries.term), 10)
+  const days = Math.trunc(positive(entries.term)?.toNumber() ?? 0)
   if (!collateral) return { problem: 'collateral' }
   if (!borrow) return { problem: 'borrow' }
   if (max && borrow.gt(max)) return { problem: 'overMax' }
