@@ -25,7 +25,7 @@ export function useProof(order: string, { title, failed, told, onDone }: ProofOp
     onDone,
   })
   function clear() {
-    attach.clear()
+    attach.leave()
     picture.clearProblem()
   }
   return {

@@ -113,15 +113,16 @@ test('an accepted answer to an appeal is not asked for again when the appeals ca
 
 test('the error on the page is that of the last press', async () => {
   await openOrder(String(exchange.tell('p2p-trade', { buyer: merchant, seller, status: 1 })), seller)
-  refuse('cancel-order', 'No refund now')
+  exchange.tell('fault', { path: '/uc/p2p/cancel-order', lose: 'request' })
   await press('Offer refund')
   await press('Confirm')
-  await screen.findByText('No refund now')
+  await screen.findByText(/may have gone through/)
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Release crypto' })).toBeEnabled())
   refuse('confirm-receive-money', 'No release now')
   await press('Release crypto')
   await press('Release')
   await screen.findByText('No release now')
-  expect(screen.queryByText('No refund now')).toBeNull()
+  expect(screen.queryByText(/may have gone through/)).toBeNull()
 })
 
 test('an order that nobody pays is cancelled by the exchange, and the room says so', async () => {

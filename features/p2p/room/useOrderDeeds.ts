@@ -81,7 +81,7 @@ export function useOrderDeeds(reference: string, order: P2POrder, onPress: () =>
     /** This one is on its way. */
     isRunning: (deed: Deed) => action.busy && action.sending() === deed,
     problem: action.problem,
-    clear: action.clear,
+    clear: action.leave,
     cancelName: names.cancel,
     markPaying: () => run('markPaying'),
     withdraw: () => run('withdraw'),

@@ -88,7 +88,7 @@ export function useRelease(reference: string, order: P2POrder, onPress: () => vo
     /** Stands on the page while nothing is asked, else where the question is. */
     problem: step ? '' : release.problem,
     stepProblem: order.isFrozen ? t('p2p.order.frozenGuard') : release.problem,
-    clear: release.clear,
+    clear: release.leave,
     mail: {
       sending: stepUp.sending,
       seconds: stepUp.seconds,
