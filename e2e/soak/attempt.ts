@@ -37,8 +37,8 @@ export async function attempt(hand: Hand, deed: Deed, mishap: Mishap): Promise<v
   const next = pastime === 'typed on' ? nextSum(hand, deed) : undefined
 
   const ear = await openEar(hand, deed)
-  const pressedAt = Date.now()
   const tap = await hand.tap(button, twice)
+  const pressedAt = Date.now()
   if (cut) hand.line.cutSockets()
   let typed: Awaited<ReturnType<typeof typeOn>>
   let thrown = ''
@@ -72,7 +72,8 @@ export async function attempt(hand: Hand, deed: Deed, mishap: Mishap): Promise<v
   // With another sum in the form, or after the app has found the first, it would be another deed.
   const isRetried = isUnknown && deed.numbered && !typed && !ear.success() && (await hand.pressAgain(deed))
   if (isRetried) await ear.listen(2000, () => hand.isBusy())
-  if (trouble === 'too late') while (Date.now() < pressedAt + 20_000) await wait(300)
+  // Until the late one has been dealt with, whatever the second press has done.
+  if (trouble === 'too late') await wait(Math.max(0, pressedAt + 24_000 - Date.now()))
   const repeated = hand.arrived.length > presses
 
   const came = (await deed.done(exchange)) - before

@@ -1,6 +1,6 @@
 import type { Deed } from './deed.ts'
 import { openEar, type Ear } from './ear.ts'
-import type { Hand } from './hand.ts'
+import { wait, type Hand } from './hand.ts'
 import type { Moment } from './line.ts'
 
 /** Longer than a toast stays, and than a read tries again. */
@@ -21,6 +21,14 @@ export async function deadLine(hand: Hand, deed: Deed, moment: Moment): Promise<
   const hasArrived = moment === 'answer'
   // Where the app can only warn, the user looks in the records, and leaves alone what is there.
   const mayPress = !hasArrived || deed.numbered
+
+  async function pressAgain(): Promise<boolean> {
+    if (!(await hand.pressAgain(deed))) return false
+    story.push('pressed again')
+    ear.forget()
+    await ear.listen(2500, () => hand.isBusy())
+    return true
+  }
 
   line.dieBefore(moment, deed)
   await hand.tap(button, hand.happens(0.3))
@@ -49,11 +57,15 @@ export async function deadLine(hand: Hand, deed: Deed, moment: Moment): Promise<
   const isOpen = !ear.success()
   if (isOpen && isInForm && !(await ear.warningStands())) return judge('warning gone')
   // After a toast, a user who sees it in the lists and presses again means another one.
-  const isPressed = isOpen && mayPress && (isInForm || !hasArrived) && (await hand.pressAgain(deed))
-  if (isPressed) {
-    story.push('pressed again')
-    ear.forget()
-    await ear.listen(2500, () => hand.isBusy())
+  const isPressed = isOpen && mayPress && (isInForm || !hasArrived) && (await pressAgain())
+  // Prices come back later than the line, and until then a form may ask the user to try again shortly.
+  for (
+    let turn = 0;
+    turn < 3 && isPressed && /try again shortly/.test(ear.words()) && !ear.success();
+    turn++
+  ) {
+    await wait(AWHILE_MS)
+    await pressAgain()
   }
 
   const came = (await deed.done(phone.exchange)) - before

@@ -211,9 +211,14 @@ export class Hand {
     const tap = () => touchscreen.tap(x + width / 2, y + height / 2)
     const first = tap()
     if (!twice) return first.then(() => tap)
-    this.diary.count('troubles', 'double tap')
-    // Not after the first has been dealt with: on a busy machine that would be a second press.
-    await Promise.all([first, wait(80 + this.chance.random() * 70).then(tap)])
+    const firstAt = Date.now()
+    // Not after the first has been dealt with, and not when a busy machine has made it late: that would be a second press.
+    const second = wait(80 + this.chance.random() * 70).then(() => {
+      if (Date.now() - firstAt > 200) return undefined
+      this.diary.count('troubles', 'double tap')
+      return tap()
+    })
+    await Promise.all([first, second])
     return tap
   }
 
