@@ -20,6 +20,8 @@ interface Request<Answer> {
   sent: readonly unknown[]
   /** Where the exchange wants its numbers written differently than `kind-…`. */
   newId?: () => string
+  /** Only a lost answer keeps the number: the exchange may answer it with the same refusal for good. */
+  endsWithRefusal?: boolean
   send: (reqId: string) => Promise<Answer>
 }
 
@@ -42,7 +44,7 @@ export const hasNewId = (now: string[], before: string[]): boolean => now.some((
  */
 export async function withRequestId<Answer, Data, Key extends QueryKey, Trace>(
   press: Press,
-  { kind, sent, newId = () => `${kind}-${randomId()}`, send }: Request<Answer>,
+  { kind, sent, newId = () => `${kind}-${randomId()}`, endsWithRefusal, send }: Request<Answer>,
   evidence: Evidence<Data, Key, Trace> | undefined,
 ): Promise<Answer | undefined> {
   const { list, trace, proves } = evidence ?? {}
@@ -81,7 +83,7 @@ export async function withRequestId<Answer, Data, Key extends QueryKey, Trace>(
         JSON.stringify(traceOf(list && queryClient.getQueryData<Data>(list.queryKey))) !==
         JSON.stringify(before),
     }
-    keep(press, operation)
+    if (operation.isLost || !endsWithRefusal) keep(press, operation)
     if (operation.isLost) press.warnsOf = operation
     throw failure
   }

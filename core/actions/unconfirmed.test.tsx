@@ -42,9 +42,15 @@ async function pay(sum: string, id = `row ${paid.length}`): Promise<true> {
 }
 const list = queryOptions({ queryKey: ['paid'], queryFn: read })
 
+/** Each press comes with another code, as from an authenticator. */
+interface Payment {
+  sum: string
+  code: number
+}
+
 const pieces = {
   withRequestId: {
-    send: (sum, press) =>
+    send: ({ sum }, press) =>
       withRequestId(
         press,
         { kind: 'pay', sent: [sum], send: (reqId) => pay(sum, reqId) },
@@ -56,7 +62,7 @@ const pieces = {
       ),
   },
   placeOnce: {
-    send: (sum, press) =>
+    send: ({ sum }, press) =>
       placeOnce(press, {
         kind: 'pay',
         sent: sum,
@@ -66,17 +72,20 @@ const pieces = {
         place: () => pay(sum),
       }),
   },
-  lookUp: { send: (sum) => pay(sum), lookUp: async (sum) => (await read()).some((row) => row.sum === sum) },
+  lookUp: {
+    send: ({ sum }) => pay(sum),
+    lookUp: async ({ sum }) => (await read()).some((row) => row.sum === sum),
+  },
   'without a list': {
-    send: (sum, press) =>
+    send: ({ sum }, press) =>
       withRequestId(press, { kind: 'pay', sent: [sum], send: (reqId) => pay(sum, reqId) }, undefined),
   },
-} satisfies Record<string, Pick<Action<string, unknown>, 'send' | 'lookUp'>>
+} satisfies Record<string, Pick<Action<Payment, unknown>, 'send' | 'lookUp'>>
 type Piece = keyof typeof pieces
 
 function Form({ piece }: { piece: Piece }) {
   const [sum, setSum] = useState('')
-  const action = useAction<string, unknown>({
+  const action = useAction<Payment, unknown>({
     ...pieces[piece],
     name: 'pay',
     typed: [sum],
@@ -92,7 +101,10 @@ function Form({ piece }: { piece: Piece }) {
   return (
     <>
       <TextInput aria-label="Sum" value={sum} onChangeText={type} />
-      <Pressable role="button" onPress={() => (sum ? action.run(sum) : action.refuse('Enter a sum'))} />
+      <Pressable
+        role="button"
+        onPress={() => (sum ? action.run({ sum, code: Date.now() }) : action.refuse('Enter a sum'))}
+      />
       <Text testID="told">{action.problem || action.success}</Text>
     </>
   )

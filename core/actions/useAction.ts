@@ -7,6 +7,7 @@ import { notifyError, notifySuccess } from '#/core/overlays/toast'
 import { countMove } from '#/core/overlays/TouchRest'
 import { useTranslation } from '#/core/texts/i18n'
 import { isJustDone, isSameGesture, rememberPress, SEEN_MS } from './doubleTap'
+import { allProblems } from './problems'
 import { begin, end, isRunning, keyOf, runningInput, useIsRunning } from './running'
 import { ifReadable, type Press } from './unconfirmed'
 import { useFormInSight } from './useFormInSight'
@@ -83,8 +84,6 @@ interface Warning {
   isInForm: boolean
   about: string | undefined
   typed: string | undefined
-  /** What was sent. */
-  content: string
   of: Press['warnsOf']
 }
 
@@ -107,6 +106,7 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
   const formId = useId()
   const [lastWarning, setWarning] = useState<Warning>()
   const warning = lastWarning?.about === action.about ? lastWarning : undefined
+  const isRetry = warning !== undefined && warning.typed === typed
 
   async function run(input: Input): Promise<void> {
     const { name, send, refresh, readsFirst, closedUntilRead, lookUp, failed, asToast = false } = action
@@ -145,7 +145,8 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
       const needSameSession = holdSession()
       const isFound = (found: Answer | false | undefined): found is Answer =>
         found !== undefined && found !== false
-      if (warning?.content === content) {
+      // By the fields, not by the input: the retry comes with a new code from the authenticator.
+      if (isRetry) {
         const found = await lookUp(input).catch((failure: Error) =>
           Promise.reject(new ApiError(failure.message, -1)),
         )
@@ -199,7 +200,7 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
         setWarning({
           text: heading ? `${heading}: ${words}` : words,
           isInForm: isLost ? isInForm : (warning?.isInForm ?? isInForm),
-          ...{ about: action.about, typed, content, of: press.warnsOf },
+          ...{ about: action.about, typed, of: press.warnsOf },
         })
       }
       await settled
@@ -223,11 +224,11 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
     /** What is being sent while it is busy: a form that was closed and opened again shows that, not what was before. */
     sending: () => runningInput(keyOf(action.name)) as Input | undefined,
     /** Why the last press came to nothing, or that its outcome is not known. */
-    problem: [problem, warning?.isInForm && warning.text].filter(Boolean).join('\n'),
+    problem: allProblems(problem, warning?.isInForm && warning.text),
     /** For a form whose failures come as a toast or a dialog: the one that has to stay in sight. */
     warning: warning?.text ?? '',
     /** The form holds what may have gone through: its money may be gone, so no balance is a reason to refuse it. */
-    isRetry: warning !== undefined && warning.typed === typed,
+    isRetry,
     success,
     run: (input: Input) => void run(input),
     /** Shows what is wrong with the form itself, in the place where a refusal would stand. Nothing is sent. */

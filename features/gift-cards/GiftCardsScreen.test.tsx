@@ -68,6 +68,28 @@ test('what is done on another tab meanwhile is told there', async () => {
   expect(sentTo('refund')).toHaveLength(1)
 })
 
+test('a warning does not stand in a dialog opened anew, nor hide the next outcome', async () => {
+  exchange.tell('gift-card')
+  await openScreen({ 'gift-cards': GiftCardsScreen })
+  await press('My cards', 'tab')
+  for (const path of ['share', 'refund'])
+    exchange.tell('fault', { path: `/uc/giftcard/${path}`, lose: 'request' })
+  await press('Cash out 10 USDT')
+  await press('Cash out')
+  await screen.findAllByText(/This may have gone through/)
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Cash out' })).toBeEnabled())
+  await press('Cancel')
+  await press('Cash out 10 USDT')
+  expect(screen.queryAllByText(/This may have gone through/)).toEqual([])
+  await press('Cancel')
+
+  await press('Share 10 USDT')
+  await screen.findByText(/This may have gone through/)
+  await press('Cash out 10 USDT')
+  await press('Cash out')
+  await screen.findByText('10 USDT refunded to your Spot wallet.')
+})
+
 test('a new card that was not found is looked for again before anybody gets its key', async () => {
   await openScreen({ 'gift-cards': GiftCardsScreen })
   await createCard({ answer: 'comes', unread: 2 })

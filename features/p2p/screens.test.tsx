@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { useState } from 'react'
+import { queryClient } from '#/core/api/queryClient'
 import { useSession } from '#/core/session/session'
 import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { P2PAdDetailScreen } from './ad-detail/P2PAdDetailScreen'
@@ -48,6 +49,25 @@ test('nothing is ordered in the name of whoever signs in while the price is comp
   exchange.tell('let-go')
   await act(() => new Promise((wake) => setTimeout(wake, 500)))
   expect(sentTo('/uc/p2p/submit-buy-order')).toEqual([])
+})
+
+test('an order that emptied the ad and lost its answer is found by the next press', async () => {
+  const ad = exchange.tell('p2p-ad', { trader: 'Harbour Desk', surplus: 60 })
+  await openScreen({ 'p2p/order/new': P2PNewOrderScreen }, { at: `/p2p/order/new?adId=${String(ad)}` })
+  await fill('Amount', '50')
+  await press(/PayPal/, 'radio')
+  await press(/^I have read and agree/, 'checkbox')
+  exchange.tell('fault', { path: '/uc/p2p/submit-buy-order', held: true, lose: 'answer' })
+  await press('Buy USDT')
+  await waitFor(() => expect(sentTo('/uc/p2p/submit-buy-order')).toHaveLength(1))
+  refuse('/uc/p2p/order-list')
+  await act(async () => void exchange.tell('let-go'))
+  await screen.findByText(/This may have gone through/)
+  await act(() => queryClient.refetchQueries())
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Buy USDT' })).toBeEnabled())
+  await press('Buy USDT')
+  await waitFor(() => expect(screen.queryByLabelText('Amount')).toBeNull())
+  expect(sentTo('/uc/p2p/submit-buy-order')).toHaveLength(1)
 })
 
 test('whoever cannot be read is asked for no second bond', async () => {

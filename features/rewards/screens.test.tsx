@@ -1,5 +1,5 @@
 import { act, screen, waitFor } from '@testing-library/react-native'
-import { exchange, openScreen, press } from '#/core/testing/openScreen'
+import { exchange, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { RewardsScreen } from './hub/RewardsScreen'
 import { RewardShopScreen } from './shop/RewardShopScreen'
 
@@ -23,9 +23,13 @@ test('a reward is claimed once, whoever asks for it meanwhile', async () => {
   expect(screen.queryByText(/already claimed/)).toBeNull()
 })
 
-test('a redemption whose answer was lost is found in the list', async () => {
+test('a refused redemption is sent anew, and one whose answer was lost is found in the list', async () => {
   await openScreen({ 'reward-shop': RewardShopScreen })
   await screen.findByText('1,250')
+  exchange.tell('fault', { path: '/uc/reward-shop/redeem', code: 500, message: 'Busy' })
+  await press('Redeem 5 USDT voucher')
+  await press('Redeem')
+  await press('OK')
   exchange.tell('fault', { path: '/uc/reward-shop/redeem', lose: 'answer' })
   await press('Redeem 5 USDT voucher')
   await press('Redeem')
@@ -33,6 +37,8 @@ test('a redemption whose answer was lost is found in the list', async () => {
   await press('OK')
   await screen.findByText('1,050')
   await screen.findByText('−200 · COMPLETED')
+  const [refused, paid] = sentTo('/uc/reward-shop/redeem')
+  expect(paid!.idempotencyKey).not.toBe(refused!.idempotencyKey)
 })
 
 test('a closed shop sells nothing, and guests are asked to log in', async () => {

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
+import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
 import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
 import { readText } from '#/core/answers/readAnswer'
@@ -71,7 +72,7 @@ export function useAllowlistForm(onAdded: () => void) {
     seconds: countdown.seconds,
     sending: sendCode.busy,
     busy: add.busy,
-    problem: sendCode.problem || add.problem,
+    problem: allProblems(sendCode.problem, add.problem),
     begin() {
       setDraft(nothingTyped)
       factor.forget()

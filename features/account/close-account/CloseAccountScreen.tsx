@@ -1,4 +1,5 @@
 import { StyleSheet } from 'react-native'
+import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { readText } from '#/core/answers/readAnswer'
@@ -69,7 +70,7 @@ function ClosingForm() {
       onConfirm: () => close.run(factor.fields),
     })
   }
-  const problem = sendCode.problem || close.problem
+  const problem = allProblems(sendCode.problem, close.problem)
   return (
     <>
       <Card style={styles.card}>

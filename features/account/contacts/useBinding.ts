@@ -1,3 +1,4 @@
+import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
 import { useCountdown } from '#/core/actions/useCountdown'
 import { readText } from '#/core/answers/readAnswer'
@@ -53,7 +54,7 @@ export function useBinding({ name, contact, code, send, bind }: Binding) {
   })
 
   return {
-    problem: sendCode.problem || bindContact.problem,
+    problem: allProblems(sendCode.problem, bindContact.problem),
     success: bindContact.success || sendCode.success,
     seconds: countdown.seconds,
     sending: sendCode.busy,

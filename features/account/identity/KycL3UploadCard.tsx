@@ -1,4 +1,5 @@
 import { StyleSheet } from 'react-native'
+import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { showAlert } from '#/core/overlays/alert'
@@ -50,7 +51,7 @@ export function KycL3UploadCard({ rejected, rejectReason, onSubmitted }: KycL3Up
       { text: t('common.cancel'), style: 'cancel' },
     ])
   }
-  const problem = documents.problem || submit.problem
+  const problem = allProblems(documents.problem, submit.problem)
   return (
     <Card style={styles.card}>
       <Title>{t(rejected ? 'auth.kyc.resubmitLevel3' : 'auth.l3Upload.title')}</Title>

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
 import { asRecord, readText } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
@@ -74,7 +75,7 @@ export function useIdentityForm({ detail, redirect, readAgain }: IdentityFormOpt
     remove: photos.remove,
     uploading: photos.uploading,
     submitting: submission.busy,
-    problem: photos.problem || submission.problem,
+    problem: allProblems(photos.problem, submission.problem),
     submit() {
       photos.clearProblem()
       const [realName, idCard] = [value('realName').trim(), value('idCard').trim()]

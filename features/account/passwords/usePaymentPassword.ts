@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
 import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
 import { readText } from '#/core/answers/readAnswer'
@@ -64,7 +65,7 @@ export function usePaymentPassword(isSet: boolean) {
       value: pins[name],
       onChangeText: (typed: string) => setPins((now) => ({ ...now, [name]: readCode(typed) })),
     }),
-    problem: sendCode.problem || save.problem,
+    problem: allProblems(sendCode.problem, save.problem),
     success: save.success || sendCode.success,
     seconds: countdown.seconds,
     sending: sendCode.busy,

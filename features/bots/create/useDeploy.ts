@@ -1,5 +1,6 @@
 import { router } from 'expo-router'
 import { useRef, useState } from 'react'
+import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { showAlert } from '#/core/overlays/alert'
@@ -65,7 +66,7 @@ export function useDeploy() {
   return {
     signalBot,
     busy: create.busy || start.busy,
-    problem: [start.problem, create.problem].filter(Boolean).join('\n'),
+    problem: allProblems(start.problem, create.problem),
     refuse(text: string) {
       start.clear()
       create.refuse(text)

@@ -149,6 +149,7 @@ export function useMarginChange(position: FuturesPosition, onChanged: (change: M
           kind: 'adj',
           sent: [orderId, mode, plain(amount)],
           newId: () => `adj-${orderId}-${Date.now()}-${dice()}`,
+          endsWithRefusal: true,
           send: (reqId) => apiPost(`/tx/futures/${mode}-margin`, { orderId, amount: plain(amount), reqId }),
         },
         // This list keeps its old rows while it can't be read, so it proves nothing.

@@ -1,5 +1,6 @@
 import Big from 'big.js'
 import { useState } from 'react'
+import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
 import { availableOf, spotBalancesQuery } from '#/core/balances/wallets'
 import { fmtAmount } from '#/core/format/numbers'
@@ -87,9 +88,10 @@ export function useCreateCard(showing: boolean) {
     price,
     stepUp,
     busy: create.busy,
-    problem: [price.insufficient && t('giftCards.create.insufficientSpot', { coin }), create.problem]
-      .filter(Boolean)
-      .join('\n'),
+    problem: allProblems(
+      price.insufficient && t('giftCards.create.insufficientSpot', { coin }),
+      create.problem,
+    ),
     leave: create.leave,
     ready: price.amount !== undefined && !price.insufficient && stepUp.ready(),
     /** Waits for a yes. */

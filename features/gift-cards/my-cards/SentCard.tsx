@@ -64,7 +64,10 @@ export function SentCard({ card, sharing, cashOut }: SentCardProps) {
             title={t('earn.giftCards.myCards.share')}
             label={ofSubject(t('earn.giftCards.myCards.share'), sum, t)}
             loading={sharing.busy}
-            onPress={() => sharing.share(card)}
+            onPress={() => {
+              cashOut.leave()
+              sharing.share(card)
+            }}
             style={styles.button}
           />
           <Button
@@ -72,7 +75,11 @@ export function SentCard({ card, sharing, cashOut }: SentCardProps) {
             variant="outline"
             title={t('earn.giftCards.myCards.cashOut')}
             label={ofSubject(t('earn.giftCards.myCards.cashOut'), sum, t)}
-            onPress={() => cashOut.ask(card)}
+            onPress={() => {
+              // The list has one place for the outcomes of both.
+              sharing.leave()
+              cashOut.ask(card)
+            }}
             style={styles.button}
           />
         </Row>

@@ -43,7 +43,7 @@ export function useCashOut(showing: boolean) {
     leave: refund.leave,
     ask(next: SentGiftCard) {
       if (refund.busy) return
-      refund.clear()
+      refund.leave()
       setCard(next)
     },
     confirm: () => card && refund.run(card),

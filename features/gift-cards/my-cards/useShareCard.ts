@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { API_BASE } from '#/core/api/config'
@@ -28,6 +28,8 @@ export function useShareCard(showing: boolean, onShared: (card: SharedCard) => v
   const { t } = useTranslation()
   const [card, setCard] = useState<SharedCard>()
   const [asking, setAsking] = useState(false)
+  /** The card that a warning is about. */
+  const lastCode = useRef('')
 
   const release = useAction<{ card: SharedCard; codes: Codes }, SharedCard>({
     name: 'gift-card-share',
@@ -94,7 +96,9 @@ export function useShareCard(showing: boolean, onShared: (card: SharedCard) => v
     leave: release.leave,
     share(next: SharedCard) {
       if (release.sending()) return
-      release.clear()
+      if (next.code === lastCode.current) release.clear()
+      else release.leave()
+      lastCode.current = next.code
       setCard(next)
       if (stepUp.ready()) release.run({ card: next, codes: stepUp.params() })
       else setAsking(true)

@@ -1,5 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
+import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
@@ -35,7 +36,7 @@ export function AppealResponse({ appeal, placeholder }: { appeal: AppealDetail; 
     failed: t('p2p.appealSection.responseSubmitError'),
     onDone: (_answer, sent) => showResponse(cache, appeal.id, sent.note),
   })
-  const problem = evidence.problem || respond.problem
+  const problem = allProblems(evidence.problem, respond.problem)
   return (
     <>
       <LongField

@@ -1,5 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
+import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost, holdSession } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
@@ -70,7 +71,7 @@ export function useMerchantForm(info: MerchantInfo) {
     agreed,
     setAgreed,
     saving: save.busy,
-    error: save.problem || picture.problem,
+    error: allProblems(save.problem, picture.problem),
     success: save.success,
     submit() {
       picture.clearProblem()

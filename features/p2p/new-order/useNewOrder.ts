@@ -49,7 +49,6 @@ export function useNewOrder(loaded: OrderAd) {
   const own = useAccountQuery(paymentMethodsQuery, !isForBuyers)
   const choices = payChoices(ad, own.data)
   const sums = sumsOf(ad, unit, typed)
-  const problem = amountProblem(ad, unit, typed)
 
   const title = t(isForBuyers ? 'p2p.orderNew.buyCoin' : 'p2p.orderNew.sellCoin', { coin })
   const order = useAction<OrderRequest, string>({
@@ -76,6 +75,9 @@ export function useNewOrder(loaded: OrderAd) {
     },
   })
 
+  const found = amountProblem(ad, unit, typed)
+  // The order that may have gone through may be what has emptied the ad.
+  const problem = order.isRetry && found === 'exceedsSurplus' ? undefined : found
   const isChosen = choices.some(({ id }) => id === methodId)
   const canSubmit =
     problem === undefined &&

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { usePictureUpload } from '#/core/files/usePictureUpload'
@@ -58,7 +59,7 @@ export function useMethodForm(method: PaymentMethod | undefined, onSaved: () => 
     },
     uploading: picture.busy,
     saving: save.busy,
-    error: save.problem || picture.problem,
+    error: allProblems(save.problem, picture.problem),
     submit() {
       picture.clearProblem()
       const missing = missingField(draft)

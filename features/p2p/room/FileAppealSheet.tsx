@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
+import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
@@ -110,7 +111,7 @@ function AppealForm({ draft, reference, order }: FileAppealSheetProps) {
       showAccepted(cache, reference, order, { hasOpenAppeal: true })
     },
   })
-  const problem = evidence.problem || file.problem
+  const problem = allProblems(evidence.problem, file.problem)
   return (
     <View style={styles.form}>
       <Labelled label={t('p2p.appealSection.reason')}>

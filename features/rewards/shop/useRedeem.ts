@@ -32,6 +32,7 @@ async function sendOrder({ item, quantity }: Order, press: Press) {
       kind: 'reward',
       sent: [itemId, quantity],
       newId: randomId,
+      endsWithRefusal: true,
       send: async (idempotencyKey) =>
         asRecord(await apiPost('/uc/reward-shop/redeem', { itemId, qty: quantity, idempotencyKey })),
     },

@@ -1,6 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { useState } from 'react'
 import { placeOnce, QUICK_READ } from '#/core/actions/placeOnce'
+import { allProblems } from '#/core/actions/problems'
 import type { Press } from '#/core/actions/unconfirmed'
 import { useAction } from '#/core/actions/useAction'
 import { apiGet, apiPost, type RequestOptions } from '#/core/api/client'
@@ -78,7 +79,7 @@ export function useFeedback(section: FeedbackSection) {
       picture.upload((screenshot) => change({ screenshot }))
     },
     busy: send.busy,
-    problem: send.problem || picture.problem,
+    problem: allProblems(send.problem, picture.problem),
     success: send.success,
     submit() {
       picture.clearProblem()

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
+import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
 import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
 import { useReturn } from '#/core/actions/useReturn'
@@ -144,7 +145,7 @@ export function useBankAccount() {
     coolingEnd: coolingEnd === undefined ? undefined : phoneTime(coolingEnd),
     factorMissing,
     success: save.success,
-    error: code.problem || save.problem,
+    error: allProblems(code.problem, save.problem),
 
     editing,
     startAddEdit() {
