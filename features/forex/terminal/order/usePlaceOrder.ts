@@ -29,6 +29,7 @@ export function usePlaceOrder(terminal: Terminal, { symbol, digits, leverage }: 
   const shownPrice = useRef('')
   const action = useAction({
     name: 'forex-order',
+    about: symbol,
     send: ({ fields }: Order, press) => placeForexOrder(fields, press),
     refresh: moneyMoved,
     failed: t('markets.margin.toasts.orderFailed'),
