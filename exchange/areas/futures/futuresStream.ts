@@ -29,7 +29,7 @@ export default function futuresStream(exchange: Exchange): void {
   const contracts = new Map<string, Contract>()
   const clients = new Map<Peer, Set<string>>()
   /** The last few frames of each channel, for the control that sends them again. */
-  const sent = new Map<string, object[]>()
+  const sent = new Map<string, { ts: number }[]>()
   const sequences = new Map<string, number>()
   const epoch = String(exchange.now()).padStart(16, '0')
   let streamSwitch: Record<string, unknown> = { enabled: true, groups: { futures: true, marks: true } }
@@ -104,7 +104,7 @@ export default function futuresStream(exchange: Exchange): void {
 
   let marks = readMarks()
 
-  function frameOf(channel: string): object {
+  function frameOf(channel: string) {
     const ts = exchange.now()
     if (channel === 'markPrices') return { type: 'markPrices', ts, age: 12, marks }
     const seq = (sequences.get(channel) ?? 0) + 1
@@ -116,8 +116,8 @@ export default function futuresStream(exchange: Exchange): void {
   }
 
   /** What was last known, again, and older each time. */
-  function oldNews(channel: string): object {
-    const last = (sent.get(channel)?.at(-1) ?? frameOf(channel)) as { ts: number }
+  function oldNews(channel: string) {
+    const last = sent.get(channel)?.at(-1) ?? frameOf(channel)
     const seq = (sequences.get(channel) ?? 0) + 1
     sequences.set(channel, seq)
     return { ...last, seq, age: exchange.now() - last.ts }
@@ -183,10 +183,11 @@ export default function futuresStream(exchange: Exchange): void {
   exchange.control('stream-silent', ({ silent = true }) => void (isSilent = silent === true))
   /** The stream has lost the market and does not know it. Polling still answers. */
   exchange.control('stream-stuck', ({ stuck = true }) => void (isStuck = stuck === true))
-  /** Sends the last frames of every channel once more, newest first. */
-  exchange.control('stream-old-frames', () =>
-    sent.forEach((frames, channel) => frames.toReversed().forEach((frame) => publish(channel, frame))),
-  )
+  /** Sends the last frames of every channel once more, newest first, each as old as it is by now. */
+  exchange.control('stream-old-frames', () => {
+    for (const [channel, frames] of sent)
+      for (const frame of frames.toReversed()) publish(channel, { ...frame, age: exchange.now() - frame.ts })
+  })
   exchange.control('stream-skip', () => sequences.forEach((seq, channel) => sequences.set(channel, seq + 1)))
   exchange.control('stream-reconnect', ({ delayMs }) =>
     clients.forEach((_channels, peer) => peer.send(JSON.stringify({ type: 'reconnect', delayMs }))),
