@@ -196,7 +196,7 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
       // A retry that is refused says nothing about the first try.
       if ((isLost || press.warnsOf) && form.stands()) {
         const words = isLost ? ownWords || actionFailure(failure, failed, t) : adviceWhenUnknown(t)
-        const heading = here ? undefined : title?.(input)
+        const heading = here && !asToast ? undefined : title?.(input)
         setWarning({
           text: heading ? `${heading}: ${words}` : words,
           isInForm: isLost ? isInForm : (warning?.isInForm ?? isInForm),

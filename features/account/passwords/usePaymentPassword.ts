@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
 import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
@@ -21,6 +21,7 @@ export function usePaymentPassword(isSet: boolean) {
   const refreshUser = useSession((session) => session.refreshUser)
   const email = maskEmail(useSession((session) => readText(session.user?.email)))
   const [pins, setPins] = useState(nothingTyped)
+  const pinsTried = useRef(new Set<string>())
   const factor = useSecondFactor('paymentPassword')
   const countdown = useCountdown()
 
@@ -46,8 +47,9 @@ export function usePaymentPassword(isSet: boolean) {
     failed: t('account.payPassword.failedUpdate'),
     toldMs: Infinity,
     told: (_answer, { wasSet }) => t(`account.payPassword.${wasSet ? 'passwordUpdated' : 'passwordSet'}`),
-    // Whether a new one took the place of the old, nobody can see.
-    lookUp: async ({ wasSet }) => !wasSet && (await readNow(payPasswordSetQuery)),
+    // The exchange tells that one is set, not which: that proves only a first one, and only if no other was tried.
+    lookUp: async ({ wasSet }) =>
+      !wasSet && pinsTried.current.size === 1 && (await readNow(payPasswordSetQuery)),
     refresh: (cache) => Promise.all([refreshUser(), cache.invalidateQueries(payPasswordSetQuery)]),
     onFailed: factor.askAnew,
     onDone: () => {
@@ -82,6 +84,7 @@ export function usePaymentPassword(isSet: boolean) {
         ...(isSet && { oldPassword: pins.current }),
         ...factor.fields,
       }
+      pinsTried.current.add(pins.next)
       save.run({ fields, wasSet: isSet })
     },
   }
