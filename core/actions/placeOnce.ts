@@ -15,9 +15,11 @@ interface Placing<Found extends Row, Answer> {
   /** The newest rows of that list, from the exchange. */
   read: () => Promise<readonly Found[]>
   /** Saves the read before sending, where a screen has just read the list: a market order has no time for it. */
-  fresh?: () => readonly Row[] | undefined
+  fresh?: () => readonly Found[] | undefined
   /** Whether a row agrees with what was sent, in all that it tells. */
   isSame: (row: Found) => boolean
+  /** An older row that may turn into one that agrees, as a waiting order does when it is filled. */
+  becomesSame?: (row: Found) => boolean
   /** How the keys of the screens' lists that would show it begin. */
   shownBy?: readonly QueryKey[]
   /** Instead, where the list stands beside the form: what it shows at this press. */
@@ -60,13 +62,13 @@ export async function placeOnce<Found extends Row, Answer>(
   press: Press,
   placing: Placing<Found, Answer>,
 ): Promise<Answer | Found> {
-  const { kind, read, isSame, shownBy = [], shown = [], goesUnread, place } = placing
+  const { kind, read, isSame, becomesSame, shownBy = [], shown = [], goesUnread, place } = placing
   const needSameSession = holdSession()
   const name = JSON.stringify([kind, placing.sent])
   const earlier = retryOf(press, name) as Lost<Found> | undefined
   const isSeen = earlier !== press.warnsOf && earlier?.findIn(shown) !== undefined
 
-  let rows: readonly Row[] | undefined
+  let rows: readonly Found[] | undefined
   if (earlier && !isSeen) {
     press.warnsOf = earlier
     const listed = await lookFor(earlier, read)
@@ -104,8 +106,14 @@ export async function placeOnce<Found extends Row, Answer>(
       failure,
       isSlow: Date.now() - sentAt > SLOW_MS,
       canBeProven: rows !== undefined,
-      findIn: (now) =>
-        now.find((row) => !known.has(row.id) && lost.idsBeforeNext?.has(row.id) !== false && isSame(row)),
+      findIn(now) {
+        const added = now.filter((row) => !known.has(row.id) && lost.idsBeforeNext?.has(row.id) !== false)
+        // Each of these accounts for one of the rows that were added.
+        const turned = (rows ?? []).filter(
+          (row) => becomesSame?.(row) && !now.some(({ id }) => id === row.id),
+        )
+        return added.filter(isSame)[turned.length]
+      },
       shownBy,
       isShown: async () => lost.findIn(await read()) !== undefined || Date.now() - sentAt > ARRIVED_WITHIN_MS,
     }

@@ -68,6 +68,7 @@ const pieces = {
         sent: sum,
         read,
         isSame: (row) => Number(row.sum) === Number(sum),
+        becomesSame: (row) => row.sum === `waiting ${sum}`,
         shownBy: [list.queryKey],
         place: () => pay(sum),
       }),
@@ -142,6 +143,8 @@ async function play(piece: Piece, story: string) {
       opening++
       await view.rerender(page())
     } else if (step === 'list read') await act(() => queryClient.refetchQueries())
+    else if (step === '5 waits') paid = [{ id: 'order', sum: 'waiting 5' }]
+    else if (step === 'it is filled') paid[0] = { id: 'position', sum: '5' }
     else if (step === 'wait') await tick(2500)
     else if (step === 'line back' || step === 'line dies') isDead = step === 'line dies'
     else throw new Error(`No such step: ${step}`)
@@ -174,6 +177,9 @@ const cases: [story: string, paid: string, told: string, Piece[]][] = [
   ['pay 5: answered and the line dies, line back, pay 5: request lost', '5', 'unknown', both],
   // Two wishes that the list can't tell apart.
   [`${NEVER}, line back, pay 5.0, pay 5`, '5.0 5', 'Paid', both],
+  // A row that an older one has turned into.
+  [`5 waits, ${NEVER}, it is filled, line back, pay 5`, '5 5', 'Paid', ['placeOnce']],
+  [`5 waits, ${ARRIVED}, it is filled, line back, pay 5`, '5 5', 'Paid', ['placeOnce']],
 
   // The same press in the form that warns is a retry.
   [`${ARRIVED}, pay 5`, '5', 'unknown', all],

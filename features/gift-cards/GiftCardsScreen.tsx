@@ -105,7 +105,7 @@ export function GiftCardsScreen() {
                   card={create.created}
                   sharing={sharing}
                   onList={() => {
-                    setChoice(allSent)
+                    setChoice({ ...choice, segment: 'sent' })
                     setTab('mine')
                   }}
                 />

@@ -42,6 +42,12 @@ const isLevel = (listed = 0, sent = '0') => Math.abs(listed - Number(sent)) <= l
  */
 export function placeForexOrder(order: ForexOrder | ForexPending, press: Press): Promise<Placed | undefined> {
   const waits = 'targetPrice' in order
+  const isAlike = (row: Placed) =>
+    plainName(row.symbol) === plainName(order.symbol) &&
+    row.side === order.side &&
+    row.volume === Number(order.volume) &&
+    isLevel(row.stopLoss, order.sl) &&
+    isLevel(row.takeProfit, order.tp)
   return placeOnce(press, {
     kind: 'forex',
     sent: order,
@@ -52,12 +58,8 @@ export function placeForexOrder(order: ForexOrder | ForexPending, press: Press):
       return positions && orders && together(positions, orders)
     },
     isSame: (row) =>
-      plainName(row.symbol) === plainName(order.symbol) &&
-      row.side === order.side &&
-      row.volume === Number(order.volume) &&
-      isLevel(row.stopLoss, order.sl) &&
-      isLevel(row.takeProfit, order.tp) &&
-      (!('targetPrice' in row) || (waits && row.targetPrice === Number(order.targetPrice))),
+      isAlike(row) && (!('targetPrice' in row) || (waits && row.targetPrice === Number(order.targetPrice))),
+    becomesSame: (row) => 'targetPrice' in row && isAlike(row),
     shownBy: [positionsQuery.queryKey, pendingOrdersQuery.queryKey],
     place: () => (waits ? forexApi.pendingOrder(order) : forexApi.marketOrder(order)).then(() => undefined),
   })

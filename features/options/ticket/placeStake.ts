@@ -27,7 +27,9 @@ export const placeStake = (
       return [active, completed].flatMap(orderRows).map((row) => mapOrder(row, stake.symbol, false))
     },
     fresh() {
-      const orders = freshAnswer<OptionOrders<{ id: string }>>(ordersKey(stake.market, stake.symbol))
+      const orders = freshAnswer<OptionOrders<ReturnType<typeof mapOrder>>>(
+        ordersKey(stake.market, stake.symbol),
+      )
       return orders && [...orders.active, ...orders.completed]
     },
     isSame: ({ direction, amount, seconds }) =>
