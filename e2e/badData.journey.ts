@@ -1,8 +1,9 @@
 import assert from 'node:assert/strict'
 import { after, test, type TestContext } from 'node:test'
-import type { Page } from 'playwright-core'
+import type { Page, Request } from 'playwright-core'
 import { screens, stretches } from './addresses.ts'
 import { closeBrowser, openPhone } from './phone.ts'
+import { until } from './waiting.ts'
 
 after(closeBrowser)
 
@@ -71,11 +72,21 @@ async function lookAround(t: TestContext, addresses: string[], damage: Damage): 
   const faults = new Set<string>()
   let address = '/help'
   page.on('pageerror', ({ message }) => faults.add(`${address}: ${message}`))
+  // A browser fetches a screen's code when it first opens. A screen that is left before that has not been looked at.
+  const scripts = new Set<Request>()
+  page.on(
+    'request',
+    (request) =>
+      request.resourceType() === 'script' && request.frame() === page.mainFrame() && scripts.add(request),
+  )
+  page.on('requestfinished', (request) => scripts.delete(request))
+  page.on('requestfailed', (request) => scripts.delete(request))
   const isCalm = await spoil(page, damage)
   const words = page.getByText(/\w/).filter({ visible: true }).first()
   // The screens before stay open behind the new one, and would slow it down more and more.
   for (const few of stretches(addresses, 15)) {
-    await page.goto(`${site}/help`)
+    await page.goto(`${site}/help`, { waitUntil: 'networkidle' })
+    scripts.clear()
     for (address of few) {
       await words.waitFor()
       // Like the browser's own buttons: loading the whole app for each would take minutes.
@@ -86,7 +97,8 @@ async function lookAround(t: TestContext, addresses: string[], damage: Damage): 
       // Whoever looks too early misses something, and never sees what isn't there.
       for (let looks = 0, calm = 0; looks < 20 && calm < 3; looks++) {
         await page.evaluate(() => new Promise(requestAnimationFrame))
-        calm = isCalm() ? calm + 1 : 0
+        calm = isCalm() && scripts.size === 0 ? calm + 1 : 0
+        await until(() => scripts.size === 0)
       }
       await words.waitFor().catch(() => faults.add(`${address}: stays empty`))
       const text = await page.evaluate(() => document.body.innerText)

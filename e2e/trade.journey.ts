@@ -62,9 +62,15 @@ test('a purchase at market price is asked about, filled, and found in the histor
   const question = await page.getByText(/^Place market Buy for/).textContent()
   await checkAccess(page)
   const below = (await page.getByText('Sell', { exact: true }).boundingBox())!
+  // The second tap of a double tap, on what lies below the closing question. The page times it itself: on a slow machine
+  // a tap from here would come too late to be one.
+  const tapped = page.evaluate(async ({ x, y }) => {
+    await new Promise((pressed) => addEventListener('click', pressed, { once: true, capture: true }))
+    await new Promise((wake) => setTimeout(wake, 150))
+    document.elementFromPoint(x + 5, y + 5)!.dispatchEvent(new MouseEvent('click', { bubbles: true }))
+  }, below)
   await press(page, 'Confirm')
-  // The second tap of a double tap, on what lies below the closing question.
-  await page.touchscreen.tap(below.x + 5, below.y + 5)
+  await tapped
   const order = new URLSearchParams((await sent).postData()!)
   assert.ok(question!.includes(`~$${order.get('amount')}?`), `${question} but sent ${order}`)
   assert.equal(order.get('amount2'), '0.01')
@@ -153,8 +159,13 @@ test('an order whose answer gets lost is not bought twice, nor by a double tap',
   await field(page, 'Amount').fill('0.05')
   exchange.tell('fault', { path: '/tx/spot/add', lose: 'answer' })
   await page.touchscreen.tap(x + 40, y + 20)
-  await page.getByText(/may have gone through/).waitFor()
-  await page.touchscreen.tap(x + 40, y + 20)
+  // Again the moment that the warning appears, however slow the machine is.
+  await page.waitForFunction(
+    ([left, top]) =>
+      document.body.innerText.includes('may have gone through') &&
+      document.elementFromPoint(left!, top!)!.dispatchEvent(new MouseEvent('click', { bubbles: true })),
+    [x + 40, y + 20],
+  )
   await tab(page, 'Open Orders 1').waitFor()
   await page.getByText('10,178.5 USDT').waitFor()
 })
