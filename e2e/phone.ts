@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict'
 import { existsSync } from 'node:fs'
 import type { AddressInfo } from 'node:net'
+import { setTimeout as sleep } from 'node:timers/promises'
 import { chromium, type Browser, type Locator, type Page } from 'playwright-core'
 import { openExchange, type Exchange } from '../exchange/exchange.ts'
 import { serveBundler, serveExport } from '../exchange/site.ts'
@@ -90,7 +91,7 @@ export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
   if (ahead) await context.clock.install({ time: exchange.now() })
   context.setDefaultTimeout(PATIENCE_MS)
   const page = await context.newPage()
-  letFieldsSettle(page)
+  slowToHuman(page)
   const lines: string[] = []
   page.on('console', (message) => lines.push(message.text()))
   page.on('pageerror', (error) => lines.push(`error: ${error.stack ?? error.message}`))
@@ -116,19 +117,29 @@ export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
   return phone
 }
 
-/**
- * What the app has written into a field is marked when the field is touched, so that the first key replaces it. A browser
- * marks it a moment later, on a busy machine between two keys: nobody types that fast.
- */
-function letFieldsSettle(page: Page): void {
+/** A little more than the app takes for one double tap. */
+const BETWEEN_PRESSES_MS = 350
+
+/** On a quick machine a journey would do some things faster than any person can. */
+function slowToHuman(page: Page): void {
   const locators = Object.getPrototypeOf(page.locator('input')) as Locator & { settles?: boolean }
   if (locators.settles) return
-  const { pressSequentially } = locators
+  const { pressSequentially, tap } = locators
   locators.settles = true
+  // What the app has written into a field is marked when the field is touched, so that the first key replaces it. A browser
+  // marks it a moment later, on a busy machine between two keys.
   locators.pressSequentially = async function (this: Locator, ...typed) {
     await this.focus()
     await this.evaluate(() => new Promise((marked) => setTimeout(marked)))
     await pressSequentially.apply(this, typed)
+  }
+  // The app would take two presses for one, and send only the first. A journey that means that uses `dblclick`.
+  const pressedAt = new WeakMap<Page, number>()
+  locators.tap = async function (this: Locator, ...options) {
+    if (!this.toString().includes("getByRole('button'")) return tap.apply(this, options)
+    await sleep(Math.max(0, (pressedAt.get(this.page()) ?? 0) + BETWEEN_PRESSES_MS - Date.now()))
+    await tap.apply(this, options)
+    pressedAt.set(this.page(), Date.now())
   }
 }
 
