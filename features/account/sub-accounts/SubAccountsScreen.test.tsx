@@ -3,6 +3,7 @@ import { apiPost } from '#/core/api/client'
 import { queryClient } from '#/core/api/queryClient'
 import { useSession } from '#/core/session/session'
 import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
+import { move } from '#/exchange/people'
 import { SubAccountsScreen } from './SubAccountsScreen'
 
 async function openWithSub(label = 'Grid bot') {
@@ -140,4 +141,26 @@ test('a sweep whose answer was lost takes nothing from the next one', async () =
   await sweep()
   await screen.findByText('Balances swept to master')
   expect(left()).toBe(0)
+})
+
+test('a sweep from a screen opened anew is carried out, also when the balance is the same again', async () => {
+  const { sub, unmount } = await openWithSub()
+  const has = () => sub.balances.spot.get('USDT')?.available.toNumber()
+  const fillUp = () => move(sub, 'spot', 'USDT', '100')
+  fillUp()
+  await act(() => queryClient.invalidateQueries())
+  exchange.tell('fault', { path: '/uc/sub/push', lose: 'answer' })
+  exchange.tell('fault', { path: '/uc/sub/list', lose: 'request', times: 99 })
+  await press('Sweep to master: Grid bot')
+  await press('Sweep now')
+  await screen.findByText(/This may have gone through/)
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Sweep now' })).toBeEnabled())
+  await unmount()
+  fillUp()
+  exchange.faults.clear()
+  await openScreen({ 'sub-accounts': SubAccountsScreen }, { signedIn: false })
+  await press('Sweep to master: Grid bot')
+  await press('Sweep now')
+  await screen.findByText('Balances swept to master')
+  expect(has()).toBe(0)
 })

@@ -52,7 +52,13 @@ export function useSubAccounts() {
       sub
         ? withRequestId(
             press,
-            { kind: 'sub', sent: [path, fields], send: (reqId) => apiPost(path, { ...fields, reqId }) },
+            {
+              kind: 'sub',
+              // A sweep's number ends with this screen: a second sweep does no harm, and an account that was filled up
+              // again looks as if the first had never arrived.
+              sent: [path, fields, path === '/uc/sub/push' && press.form],
+              send: (reqId) => apiPost(path, { ...fields, reqId }),
+            },
             // A sub-account trades by itself, so its balances show the user what happened but prove nothing.
             sub.balances && {
               list: subAccountsQuery,
