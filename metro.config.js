@@ -14,6 +14,9 @@ config.cacheVersion = createHash('sha1')
   .update(readFileSync(`${__dirname}/app.config.ts`))
   .digest('hex')
 
+// Each worker takes up to a gigabyte, and more than three save no time.
+config.maxWorkers = 3
+
 // A module runs when something in it is first used, instead of all of them when the app opens.
 config.transformer.getTransformOptions = async () => ({
   transform: { experimentalImportSupport: true, inlineRequires: true },
