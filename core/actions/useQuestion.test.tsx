@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
 import { Pressable } from 'react-native'
-import { OverlayHost } from '#/core/overlays/Overlay'
+import { OverlayHost, ScreenInFront } from '#/core/overlays/Overlay'
 import { Text } from '#/core/ui/text'
 import { useQuestion } from './useQuestion'
 
@@ -9,16 +9,19 @@ let price: number | undefined
 
 function Sell({ position }: { position: string }) {
   const ask = useQuestion({ about: position, price: () => price, again: () => press() })
-  const press = () => {
-    if (price) ask({ title: `Sell at ${price}?`, message: position, worse: 'lower', onConfirm: sell })
-  }
+  const press = () =>
+    ask({ title: `Sell at ${price ?? '--'}?`, message: position, worse: 'lower', onConfirm: sell })
   return (
     <Pressable role="button" onPress={press}>
       <Text>Sell</Text>
     </Pressable>
   )
 }
-const page = (position?: string) => <OverlayHost>{position && <Sell position={position} />}</OverlayHost>
+const page = (position?: string, inFront = true) => (
+  <OverlayHost>
+    <ScreenInFront value={inFront}>{position && <Sell position={position} />}</ScreenInFront>
+  </OverlayHost>
+)
 const tap = (name: string) => fireEvent.press(screen.getByText(name))
 const isGone = (title: string) => waitFor(() => expect(screen.queryByText(title)).toBeNull())
 
@@ -41,14 +44,21 @@ test('what is confirmed is what was asked, at a price like the one that was show
   expect(screen.getByText(/^The price has changed since you were asked\./)).toBeTruthy()
   price = undefined
   await tap('Confirm')
-  await isGone('Sell at 60?')
+  await screen.findByText('Sell at --?')
   expect(sell).toHaveBeenCalledTimes(1)
+  // No price was shown this time, so none can have got worse.
+  await tap('Confirm')
+  expect(sell).toHaveBeenCalledTimes(2)
 })
 
-test.each(['another one', 'none'])('a question goes with its subject: now there is %s', async (next) => {
+test.each([
+  ['its subject is another one', page('ETH')],
+  ['its subject is gone', page()],
+  ['another screen covers its own', page('BTC', false)],
+])('a question goes when %s', async (_when, next) => {
   const view = await render(page('BTC'))
   await tap('Sell')
-  await act(() => view.rerender(page(next === 'none' ? undefined : 'ETH')))
+  await act(() => view.rerender(next))
   await isGone('Sell at 100?')
   expect(sell).not.toHaveBeenCalled()
 })

@@ -37,8 +37,8 @@ export interface Question<Choice = unknown> {
 const TOLERANCE = 0.01
 
 /**
- * The one way to ask before acting. What is confirmed is what was asked: the question goes with its subject and with the
- * screen or sheet it was asked on, and nobody buys at a price much worse than the one they have seen.
+ * The one way to ask before acting. What is confirmed is what was asked: the question goes with its subject, and as soon as
+ * another screen covers the one it was asked on, and nobody buys at a price much worse than the one they have seen.
  *
  *   const ask = useQuestion({ about: order.id })
  *   ask({ title, message, confirm: t('orders.cancel'), danger: true, onConfirm: () => cancel.run(order.id) })
@@ -55,8 +55,7 @@ export function useQuestion<Choice>(subject: Subject<Choice> = {}): (question: Q
 
   const isOpen = useIsOpen()
   const inFront = useContext(ScreenInFront)
-  const stands = isOpen || !inFront
-  useEffect(() => () => close.current?.(), [subject.about, stands])
+  useEffect(() => () => close.current?.(), [subject.about, isOpen, inFront])
 
   return function ask(question) {
     const { title, message, confirm = t('common.confirm'), cancel = t('common.cancel') } = question
@@ -83,7 +82,7 @@ export function useQuestion<Choice>(subject: Subject<Choice> = {}): (question: Q
   }
 }
 
+/** Where no price was shown there is none to compare. */
 const isWorse = (worse: 'higher' | 'lower', shown = 0, now = 0): boolean =>
-  now <= 0 ||
-  shown <= 0 ||
-  (worse === 'higher' ? now > shown * (1 + TOLERANCE) : now < shown * (1 - TOLERANCE))
+  shown > 0 &&
+  (now <= 0 || (worse === 'higher' ? now > shown * (1 + TOLERANCE) : now < shown * (1 - TOLERANCE)))
