@@ -3,7 +3,9 @@ import { router } from 'expo-router'
 import { queryClient } from '#/core/api/queryClient'
 import { readBalances, walletQuery } from '#/core/balances/wallets'
 import { exchange, findToast, openScreen, press } from '#/core/testing/openScreen'
+import { depositNetworksQuery } from '#/features/wallet/deposit/depositQueries'
 import { DepositScreen } from '#/features/wallet/deposit/DepositScreen'
+import type { NetworkOption } from '#/features/wallet/networks'
 import { WalletScreen } from '#/features/wallet/overview/WalletScreen'
 import { RecordsScreen } from '#/features/wallet/records/RecordsScreen'
 import { RecoverDepositScreen } from '#/features/wallet/recover/RecoverDepositScreen'
@@ -192,6 +194,25 @@ test('an address is always that of the coin and network shown, with its memo', a
   await screen.findByText(/^rN7H/)
   expect(screen.getByText('204817736')).toBeTruthy()
   expect(screen.queryByText(/^TQ5n/)).toBeNull()
+})
+
+test('a network that came by itself stays when the exchange lists another one first', async () => {
+  await open('/wallet/deposit?coin=USDT')
+  await screen.findByRole('button', { name: /^Network: Ethereum/ })
+  await act(async () => router.push('/wallet/recover-deposit?coin=USDT'))
+  await screen.findByRole('radio', { name: /^Ethereum/, checked: true })
+  const { queryKey } = depositNetworksQuery('USDT')
+  const list = queryClient.getQueryData<NetworkOption[]>(queryKey)!
+  const data = [...list].reverse().map(({ network, coinNetwork }, index) => ({
+    network,
+    coinNetwork: { ...coinNetwork, isDefaultNetwork: index === 0 ? 1 : 0 },
+  }))
+  exchange.tell('fault', { path: '/uc/deposit/networks', code: 0, data })
+  await act(() => queryClient.refetchQueries({ queryKey }))
+  await waitFor(() => expect(screen.getAllByRole('radio')[0]).not.toHaveTextContent(/^Ethereum/))
+  expect(screen.getByRole('radio', { name: /^Ethereum/ })).toBeChecked()
+  await act(async () => router.back())
+  await screen.findByRole('button', { name: /^Network: Ethereum/ })
 })
 
 test('a recovered deposit shows in the list, also when the answer was lost', async () => {

@@ -46,21 +46,23 @@ function Deposit() {
   const { t } = useTranslation()
   const link = useLocalSearchParams()
   const [coin, setCoin] = useState(() => startDepositCoin(link.coin))
-  const [selectedId, setSelectedId] = useState<number>()
+  const [chosen, setChosen] = useState<number>()
   const [picker, setPicker] = useState<'coin' | 'network'>()
 
   const coins = useQuery(depositCoinsQuery).data ?? FALLBACK_COINS
   const networks = useQuery(depositNetworksQuery(coin))
   const shown = shownNetworks(networks.data)
-  const option = currentNetwork(shown, selectedId)
+  const option = currentNetwork(shown, chosen)
   const networkId = option?.network?.id
+  // Also the default one stays: people may have chosen it in the wallet that they send from.
+  if (networkId !== chosen) setChosen(networkId)
   const answer = useQuery({ ...depositAddressQuery(networkId), enabled: networkId !== undefined })
   const refused = answer.data?.kind === 'refused'
 
   const pickCoin = (next: string) => {
     setCoin(next)
     // Each coin begins with its own default: the network of the last one may be the dear one here.
-    setSelectedId(undefined)
+    if (next !== coin) setChosen(undefined)
   }
 
   return (
@@ -102,7 +104,7 @@ function Deposit() {
         networks={shown}
         selected={networkId}
         onClose={() => setPicker(undefined)}
-        onSelect={setSelectedId}
+        onSelect={setChosen}
       />
     </Screen>
   )

@@ -19,16 +19,15 @@ interface Recovery {
 export function useRecover(link: { coin?: unknown }) {
   const { t } = useTranslation()
   const [coin, setCoin] = useState(() => readText(link.coin).toUpperCase() || 'ETH')
-  const [selectedId, setSelectedId] = useState<number>()
+  const [chosen, setChosen] = useState<number>()
   const [hash, setHash] = useState('')
   const [amount, setAmount] = useState('')
   const [result, setResult] = useState<RecoverResult>()
 
   const networks = useQuery(recoverNetworksQuery(coin))
-  const shown = networks.data ?? []
-  const option =
-    shown.find(({ network }) => network?.id !== undefined && network.id === selectedId) ?? shown[0]
-  const networkId = option?.network?.id
+  const ids = (networks.data ?? []).flatMap(({ network }) => network?.id ?? [])
+  const networkId = ids.find((id) => id === chosen) ?? ids[0]
+  if (networkId !== chosen) setChosen(networkId)
 
   const { busy, problem, success, run, clear } = useAction({
     name: 'recover-deposit',
@@ -61,11 +60,11 @@ export function useRecover(link: { coin?: unknown }) {
     ready: hash.trim() !== '' && networkId !== undefined,
     pickCoin: (next: string) => {
       setCoin(next)
-      setSelectedId(undefined)
+      if (next !== coin) setChosen(undefined)
       setResult(undefined)
       clear()
     },
-    pickNetwork: setSelectedId,
+    pickNetwork: setChosen,
     typeHash: setHash,
     typeAmount: setAmount,
     doRecover: () => {
