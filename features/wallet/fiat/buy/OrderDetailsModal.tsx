@@ -30,7 +30,7 @@ export function OrderDetailsModal({ order, settlement, onClose }: OrderDetailsMo
       {order && (
         <View style={styles.content}>
           <Details order={order} />
-          {order.gateway === 'bank_transfer' && <PaymentDetails order={order} />}
+          {order.gateway === 'bank_transfer' && mayMarkPaid(order) && <PaymentDetails order={order} />}
           <Progress order={order} />
           {mayCancel(order) && (
             <SettleButtons settlement={settlement} orderNo={order.orderNo} payable={mayMarkPaid(order)} />

@@ -106,6 +106,8 @@ export function useSell() {
       accountId: card?.id ?? 0,
       totpCode: asksCode ? totpCode : '',
     }
+    // Nothing else has asked since the screen was opened. Confirm compares the two.
+    void rate.refetch()
     const paid = price === undefined ? t('wallet.fiatWithdraw.na') : `≈ ${estimate.net} ${fiat}`
     const lines = [
       `${t('wallet.fiatWithdraw.iWantToSell')}: ${sale.amount} ${coin}`,
