@@ -74,8 +74,6 @@ function History() {
             {filtered ? (
               <Results
                 page={pages?.[0]}
-                // The exchange counts some that are no business of their own.
-                total={query.hasNextPage ? (pages?.[0]?.total ?? 0) : (rows?.length ?? 0)}
                 loading={query.isPending && !query.isError}
                 clear={history.resetAll}
               />
@@ -130,9 +128,10 @@ function ExportButton({ filters }: { filters: HistoryFilters }) {
     asToast: true,
     failed,
     send: async (wanted: HistoryFilters) => {
-      if (!(await exportCsv(wanted, title))) notifyInfo(t('wallet.history.exportSaved'))
+      // In the user's own language, also once the screen was left.
+      const isShared = await exportCsv(wanted, title).catch(() => Promise.reject(new Error(failed)))
+      if (!isShared) notifyInfo(t('wallet.history.exportSaved'))
     },
-    onFailed: () => failed,
   })
   return (
     <View style={styles.export}>
@@ -143,18 +142,19 @@ function ExportButton({ filters }: { filters: HistoryFilters }) {
 
 interface ResultsProps {
   page: HistoryPage | undefined
-  total: number
   loading: boolean
   clear: () => void
 }
 
-function Results({ page, total, loading, clear }: ResultsProps) {
+function Results({ page, loading, clear }: ResultsProps) {
   const { t } = useTranslation()
   return (
     <View style={styles.results}>
       <Row between>
         <Label>
-          {loading ? t('wallet.history.loading') : page && t('wallet.history.search.resultsCount', { total })}
+          {loading
+            ? t('wallet.history.loading')
+            : page && t('wallet.history.search.resultsCount', { total: page.total ?? 0 })}
         </Label>
         <TextLink role="button" title={t('wallet.history.search.clear')} onPress={clear} />
       </Row>

@@ -1,4 +1,4 @@
-import { mapRecordRow, nextRecordsPage } from '#/features/wallet/records/recordRules'
+import { mapRecordRow } from '#/features/wallet/records/recordRules'
 import { mapWalletRow, visibleRows, walletTotal } from './walletRules'
 
 test('wallet rows of every shape, their total and their order', () => {
@@ -38,14 +38,4 @@ test('records say how far a deposit or a withdrawal has come', () => {
     'Failed',
     'Unknown',
   ])
-})
-
-test('pages end where the last answer says so', () => {
-  const page = (count: number, total: number) => ({
-    records: Array<object>(count).fill({}) as never[],
-    total,
-  })
-  expect(nextRecordsPage([page(20, 45)])).toBe(2)
-  expect(nextRecordsPage([page(20, 45), page(20, 45), page(5, 45)])).toBeUndefined()
-  expect(nextRecordsPage([page(20, 0)])).toBeUndefined()
 })

@@ -53,7 +53,7 @@ function Records() {
   const query = useLongList(recordsQuery(tab, { status, coin, search }))
   const pages = query.data?.pages ?? []
   const records = withoutRepeats(
-    pages.flatMap((page) => page.records),
+    pages.flatMap((page) => page.rows),
     ({ id }) => readText(id),
   )
   const rows = records.map((record, index) => mapRecordRow(record, index, tab))

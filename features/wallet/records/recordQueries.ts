@@ -1,7 +1,8 @@
 import { infiniteQueryOptions } from '@tanstack/react-query'
 import { asRecord, needList, readNumber } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
-import { nextRecordsPage, type RecordsPage, type RecordTab } from './recordRules'
+import { nextPage } from '#/core/lists/nextPage'
+import type { RecordTab } from './recordRules'
 
 const RECORDS_PAGE_SIZE = 20
 
@@ -11,14 +12,14 @@ export interface RecordFilters {
   search: string
 }
 
-async function fetchRecordsPage(tab: RecordTab, filters: RecordFilters, page: number): Promise<RecordsPage> {
+async function fetchRecordsPage(tab: RecordTab, filters: RecordFilters, page: number) {
   const query = new URLSearchParams({ pageNo: `${page}`, pageSize: `${RECORDS_PAGE_SIZE}` })
   if (filters.status) query.set('status', filters.status)
   if (filters.coin) query.set('coin', filters.coin)
   if (filters.search) query.set('q', filters.search)
   const answer = await apiGet(`/uc/${tab}/records?${query.toString()}`)
-  const records = needList(answer)
-  return { records, total: Array.isArray(answer) ? records.length : readNumber(asRecord(answer).total) }
+  const rows = needList(answer)
+  return { rows, total: Array.isArray(answer) ? rows.length : readNumber(asRecord(answer).total) }
 }
 
 export const recordsQuery = (tab: RecordTab, { status, coin, search }: RecordFilters) =>
@@ -26,6 +27,6 @@ export const recordsQuery = (tab: RecordTab, { status, coin, search }: RecordFil
     queryKey: ['wallet', 'records', tab, status, coin, search],
     queryFn: ({ pageParam }) => fetchRecordsPage(tab, { status, coin, search }, pageParam),
     initialPageParam: 1,
-    getNextPageParam: (_last, pages) => nextRecordsPage(pages),
+    getNextPageParam: (_last, pages) => nextPage(pages, RECORDS_PAGE_SIZE),
     meta: { money: true },
   })

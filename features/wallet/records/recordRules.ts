@@ -94,17 +94,6 @@ const withdrawStatuses: Record<number, RecordStatus> = {
   5: { key: 'underReview', text: 'Under review', tone: 'gold' },
 }
 
-export interface RecordsPage {
-  records: ServerRecord[]
-  total: number
-}
-
-/** The next page's number, or nothing when the last page told that all is here. */
-export function nextRecordsPage(pages: RecordsPage[]): number | undefined {
-  const loaded = pages.reduce((sum, page) => sum + page.records.length, 0)
-  return loaded < (pages.at(-1)?.total ?? 0) ? pages.length + 1 : undefined
-}
-
 /** Coins to filter by: those on the list and the one that is chosen already. */
 export const coinsOf = (rows: RecordRow[], chosen: string): string[] =>
   [...new Set([...rows.map((row) => row.coin), chosen])].filter((coin) => coin !== '').sort()
