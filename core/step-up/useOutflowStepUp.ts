@@ -35,7 +35,9 @@ export function useOutflowStepUp(
     read,
     async mail() {
       const answer = asRecord(await apiPost(OUTFLOW_OTP_PATH, otpBindFields(bind)))
-      return answer.emailMissing || answer.emailRequired ? 'emailMissing' : Boolean(answer.sent)
+      const isMissing = answer.emailMissing || answer.emailRequired
+      // For a withdrawal only `sent` counts: a code may have gone out beside these flags.
+      return isMissing && bind?.purpose !== 'withdraw' ? 'emailMissing' : Boolean(answer.sent)
     },
     operation: otpBindingKey(bind),
     onError,

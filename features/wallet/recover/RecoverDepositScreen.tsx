@@ -153,7 +153,7 @@ function Transaction({ form }: { form: Form }) {
       <Label>{t('wallet.recover.amountHelper')}</Label>
       <ErrorBox text={form.error} />
       <SuccessBox text={form.success} />
-      {form.result && <Found result={form.result} />}
+      {form.success !== '' && form.result && <Found result={form.result} />}
       <Button
         title={form.busy ? t('wallet.recover.verifying') : t('wallet.recover.recoverDeposit')}
         loading={form.busy}
