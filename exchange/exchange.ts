@@ -123,16 +123,18 @@ export async function openExchange({ quiet, seed = 7, inProcess }: ExchangeOptio
           const fault = faults.take(request.method, request.url)
           if (fault?.held) await faults.hold()
           if (fault?.delay) await new Promise((wake) => setTimeout(wake, fault.delay))
-          if (fault?.lose === 'request') return lose(reply, inProcess)
-          if (fault?.status)
-            return reply
-              .code(fault.status)
-              .type(fault.type ?? 'application/json')
-              .send(fault.body ?? '{}')
+          const spoil = () =>
+            fault?.status
+              ? reply
+                  .code(fault.status)
+                  .type(fault.type ?? 'application/json')
+                  .send(fault.body ?? '{}')
+              : lose(reply, inProcess)
+          if (fault?.lose === 'request' || (fault?.status && !fault.lose)) return spoil()
           if (fault?.code !== undefined) return envelope(fault.code, fault.message ?? '', fault.data ?? null)
           try {
             const data = await answer(readCall(request, reply, rules, people) as SignedIn)
-            if (fault?.lose === 'answer') return lose(reply, inProcess)
+            if (fault?.lose === 'answer') return spoil()
             if (reply.sent) return reply
             return rules.bare ? data : envelope(0, 'success', data ?? null)
           } catch (error) {

@@ -11,7 +11,7 @@ export interface Fault {
   held?: boolean
   /** request: never arrives. answer: the exchange acts, and its answer is lost. */
   lose?: 'request' | 'answer'
-  /** An HTTP status with a raw body. */
+  /** An HTTP status with a raw body, in place of acting or, with `lose`, of the answer. */
   status?: number
   body?: string
   type?: string

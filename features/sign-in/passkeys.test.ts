@@ -63,7 +63,7 @@ test('a new passkey is handed to the exchange, and any id reaches it whole when 
   expect(exchange.requests.at(-1)?.body).toBe(
     'credentialId=new-key&attestationObject=a&clientDataJSON=c&transports=internal%2Chybrid&label=My+phone',
   )
-  expect(await deletePasskey('a/b+c?d')).toBe(false)
+  await expect(deletePasskey('a/b+c?d')).rejects.toThrow('No such passkey')
   expect(exchange.requests.at(-1)).toMatchObject({
     method: 'DELETE',
     url: '/uc/webauthn/delete/a%2Fb%2Bc%3Fd',

@@ -1,5 +1,5 @@
 import { needList, readText } from '#/core/answers/readAnswer'
-import { apiFetch, apiGet, apiPost, isSuccess } from '#/core/api/client'
+import { apiGet, apiPost } from '#/core/api/client'
 import { createPasskey, passkeysAvailable, signWithPasskey } from '#/core/platform/passkeys'
 import type { TFunction } from '#/core/texts/i18n'
 
@@ -29,10 +29,8 @@ export async function listPasskeys(): Promise<PasskeyRecord[]> {
   return list.map(({ id, label, createdAt }) => ({ id: readText(id), label: readText(label), createdAt }))
 }
 
-/** False when the exchange refuses. */
-export async function deletePasskey(id: string): Promise<boolean> {
-  return isSuccess(await apiFetch(`/uc/webauthn/delete/${encodeURIComponent(id)}`, { method: 'DELETE' }))
-}
+export const deletePasskey = (id: string): Promise<unknown> =>
+  apiGet(`/uc/webauthn/delete/${encodeURIComponent(id)}`, { method: 'DELETE' })
 
 /** Makes a passkey for the signed-in user on this phone. */
 export async function registerPasskey(label?: string): Promise<void> {

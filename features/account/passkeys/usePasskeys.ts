@@ -41,9 +41,7 @@ export function usePasskeys() {
   })
   const remove = useAction({
     name: 'remove-passkey',
-    send: async (id: string) => {
-      if (!(await deletePasskey(id))) throw new Error(t('account.passkeys.removeFailed'))
-    },
+    send: deletePasskey,
     refresh: (cache) => cache.invalidateQueries(passkeysQuery),
     closedUntilRead: true,
     failed: t('account.passkeys.removeFailed'),

@@ -83,9 +83,12 @@ test('closing all while one refuses says so, and closes the others', async () =>
   await screen.findByText('No open positions')
 })
 
-test('a position that was turned round without an answer cannot be turned round again by the same question', async () => {
+test.each([
+  ['without an answer', {}],
+  ['with an answer of a gateway', { status: 504, body: '{"status":504,"error":"Gateway Timeout"}' }],
+])('a position turned round %s cannot be turned round again by the same question', async (_how, fault) => {
   await openPanel()
-  exchange.tell('fault', { path: '/tx/futures/reverse', lose: 'answer' })
+  exchange.tell('fault', { path: '/tx/futures/reverse', lose: 'answer', ...fault })
   await press('Reverse BTC/USDT')
   await press('Confirm Reverse')
   await findToast(/This may have gone through/)

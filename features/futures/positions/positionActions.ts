@@ -4,7 +4,7 @@ import { alertFailure } from '#/core/actions/alertFailure'
 import { withRequestId } from '#/core/actions/requestId'
 import { useAction } from '#/core/actions/useAction'
 import { asRecord, readNumber } from '#/core/answers/readAnswer'
-import { apiFetch, apiPost } from '#/core/api/client'
+import { apiFetch, apiPost, dataOf } from '#/core/api/client'
 import { actionFailure, outcomeUnknown } from '#/core/api/failure'
 import { ORDER_SOURCE_MOBILE } from '#/core/api/send'
 import { moneyMoved } from '#/core/balances/moneyMoved'
@@ -98,14 +98,15 @@ export function useReversePosition(position: FuturesPosition | undefined, onEnd:
     name: position ? reverseAction(position) : 'reverse-position',
     about: position && positionKey(position),
     send: async (target: FuturesPosition) => {
-      const outcome = reverseOutcome(
-        await apiFetch(REVERSE_PATH, {
-          method: 'POST',
-          headers: ORDER_SOURCE_MOBILE,
-          body: new URLSearchParams(reverseParams(target)).toString(),
-          retries: 0,
-        }),
-      )
+      const answer = await apiFetch(REVERSE_PATH, {
+        method: 'POST',
+        headers: ORDER_SOURCE_MOBILE,
+        body: new URLSearchParams(reverseParams(target)).toString(),
+        retries: 0,
+      })
+      // A gateway's answer refuses nothing: it fails as one whose outcome is not known.
+      if (typeof answer.code !== 'number') dataOf(answer)
+      const outcome = reverseOutcome(answer)
       if (outcome.kind === 'refused') throw new Refused(outcome.message)
       return outcome
     },
