@@ -52,6 +52,15 @@ test('a card whose answer was lost is found, and not made again', async () => {
   await fireEvent.press(screen.getAllByRole('button', { name: 'Share' }).at(-1)!)
   await screen.findByText(/it can now be claimed/)
   expect(mockShared).toHaveBeenCalledTimes(1)
+
+  // The first card's key must not pass for that of the next.
+  exchange.tell('fault', { path: '/uc/giftcard/create', lose: 'request' })
+  await fill('Amount', '30')
+  await press('Create gift card')
+  await press('Create')
+  await screen.findByText(/This may have gone through/)
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Create gift card' })).toBeEnabled())
+  expect(screen.queryByText(/^Gift card created!/)).toBeNull()
 })
 
 test('what is done on another tab meanwhile is told there', async () => {

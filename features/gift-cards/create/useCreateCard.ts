@@ -105,10 +105,11 @@ export function useCreateCard(showing: boolean) {
     confirm() {
       if (!order) return
       setOrder(undefined)
+      setCreated(undefined)
       create.run({ ...order, codes: stepUp.params() })
     },
-    /** Out of sight while the next one is made: its key must not pass for the new card's. */
-    created: order || create.busy ? undefined : created,
+    /** Out of sight while the next one waits for a yes, and gone after it: its key must not pass for the new card's. */
+    created: order ? undefined : created,
     markShared: (card: SharedCard) =>
       setCreated((now) => (now && now.code === card.code ? { ...now, id: card.id, shared: true } : now)),
   }
