@@ -23,6 +23,15 @@ test('a reward is claimed once, whoever asks for it meanwhile', async () => {
   expect(screen.queryByText(/already claimed/)).toBeNull()
 })
 
+test('a reward whose answer was lost counts as claimed when the exchange says so', async () => {
+  await openScreen({ rewards: RewardsScreen })
+  exchange.tell('fault', { path: '/uc/rewards/claim', lose: 'answer' })
+  await press('Claim all (3)')
+  await press('Claim all')
+  await screen.findByText('4 of 7 done')
+  expect(screen.queryByText(/This may have gone through/)).toBeNull()
+})
+
 test('a refused redemption is sent anew, and one whose answer was lost is found in the list', async () => {
   await openScreen({ 'reward-shop': RewardShopScreen })
   await screen.findByText('1,250')

@@ -1,5 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { alertFailure } from '#/core/actions/alertFailure'
+import { ifReadable } from '#/core/actions/unconfirmed'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { ApiError, holdSession } from '#/core/api/client'
@@ -60,7 +61,8 @@ export function useClaimAll(onClaimed: () => void) {
   const claim = useAction({
     name: 'claim-all-rewards',
     async send(tasks: RewardTask[]): Promise<Run> {
-      const run: Run = { claimed: 0, refused: [] }
+      let claimed = 0
+      const refused = new Map<string, string>()
       const needSameSession = holdSession()
       for (const { id, name } of tasks)
         try {
@@ -68,13 +70,16 @@ export function useClaimAll(onClaimed: () => void) {
           // Its own button may have been quicker.
           if (isClaimed(cache, id)) continue
           await claimReward(cache, id)
-          run.claimed++
+          claimed++
         } catch (failure) {
           // Nobody is signed in any more.
           if (failure instanceof ApiError && failure.isAuthError) throw failure
-          run.refused.push(`${name}: ${actionFailure(failure, t('rewards.claimFailed'), t)}`)
+          refused.set(id, `${name}: ${actionFailure(failure, t('rewards.claimFailed'), t)}`)
         }
-      return run
+      // An answer may have been lost, now or at the last press.
+      const now = refused.size > 0 ? await ifReadable(readNow(rewardsQuery)) : undefined
+      for (const task of now?.tasks ?? []) if (task.claimed && refused.delete(task.id)) claimed++
+      return { claimed, refused: [...refused.values()] }
     },
     refresh: moneyMoved,
     failed: t('rewards.claimFailed'),
