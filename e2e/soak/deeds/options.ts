@@ -15,8 +15,8 @@ export default [
     at: '/stocks',
     sends: '/tx/v2/options-stock/submit',
     done: gone('OPTION_STAKE'),
-    told: /Up order placed/,
-    steps: ['tab: Options', ['Amount', '5.#'], 'Up', 'in front: Confirm'],
+    told: /Down order placed/,
+    steps: ['tab: Options', ['Amount', '5.#'], 'Down', 'in front: Confirm'],
     numbered: true,
   },
   {

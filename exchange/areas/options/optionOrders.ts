@@ -17,7 +17,7 @@ export default function optionOrders(exchange: Exchange): void {
       id: 9100 - index,
       category: isStock ? 1 : '0',
       symbol: isStock ? stocks[index % 4] : 'BTC',
-      type: index % 2,
+      type: directionOf(isStock, index % 2 === 1),
       seconds: 60 * (1 + (index % 3)),
       quantity: String(20 + index),
       status: won ? 1 : 2,
@@ -84,11 +84,14 @@ export default function optionOrders(exchange: Exchange): void {
   exchange.post('/tx/v2/options-stock/submit', { session: 'needed', form: fields }, place(true))
 }
 
+/** Down is 0 for a coin, and 2 for a stock. */
+const directionOf = (isStock: boolean, isUp: boolean) => (isUp ? 1 : isStock ? 2 : 0)
+
 const row = (trade: OptionTrade) => ({
   id: trade.id,
   category: trade.isStock ? 1 : 0,
   symbol: trade.symbol,
-  type: trade.isUp ? 1 : 0,
+  type: directionOf(trade.isStock, trade.isUp),
   seconds: trade.seconds,
   quantity: trade.stake.toFixed(),
   status: trade.closePrice === 0 ? 0 : trade.profit.gt(0) ? 1 : 2,

@@ -1,7 +1,8 @@
 import { placeOnce, QUICK_READ } from '#/core/actions/placeOnce'
 import { freshAnswer, type Press } from '#/core/actions/unconfirmed'
+import { exactNumber, type ServerRecord } from '#/core/answers/readAnswer'
 import { askOrders, ordersKey, type OptionMarket, type OptionOrders } from '#/features/options/optionQueries'
-import { mapOrder, orderRows } from '#/features/options/optionRecords'
+import { mapOrder, orderRows, type OptionOrder } from '#/features/options/optionRecords'
 
 export interface Stake {
   market: OptionMarket
@@ -11,6 +12,13 @@ export interface Stake {
   seconds: number
   /** As typed. */
   amount: string
+}
+
+/** A coin's order goes down with 0, a stock's with any number but 1. */
+function readStake(row: ServerRecord, { market, symbol }: Stake): OptionOrder {
+  const order = mapOrder(row, symbol, false)
+  const isDown = market === 'stock' && (exactNumber(row.type) ?? 1) !== 1
+  return isDown ? { ...order, direction: 'SELL' } : order
 }
 
 /** An order carries no number of its own, and nobody wants to stake twice because an answer was lost. */
@@ -24,12 +32,10 @@ export const placeStake = (
     sent: stake,
     async read() {
       const { active, completed } = await askOrders(stake.symbol, QUICK_READ)
-      return [active, completed].flatMap(orderRows).map((row) => mapOrder(row, stake.symbol, false))
+      return [active, completed].flatMap(orderRows).map((row) => readStake(row, stake))
     },
     fresh() {
-      const orders = freshAnswer<OptionOrders<ReturnType<typeof mapOrder>>>(
-        ordersKey(stake.market, stake.symbol),
-      )
+      const orders = freshAnswer<OptionOrders<OptionOrder>>(ordersKey(stake.market, stake.symbol))
       return orders && [...orders.active, ...orders.completed]
     },
     isSame: ({ direction, amount, seconds }) =>
