@@ -35,7 +35,12 @@ export function OrderForm({ pair }: { pair: MarginPair }) {
       <SideSwitch
         side={buys ? 'buy' : 'sell'}
         onChange={(chosen) =>
-          changeMargin({ side: chosen === 'buy' ? 'BUY' : 'SELL', loanCoin: undefined, percent: undefined })
+          changeMargin({
+            side: chosen === 'buy' ? 'BUY' : 'SELL',
+            loanCoin: undefined,
+            loanAmount: '',
+            percent: undefined,
+          })
         }
       />
       <Segmented
