@@ -16,6 +16,8 @@ import { FOREX_LEVERAGE_OPTIONS } from '#/features/forex/forexRules'
 export function LeverageCard({ current }: { current: number }) {
   const { t } = useTranslation()
   const [chosen, setChosen] = useState<number>()
+  // The account has it by now.
+  if (chosen === current) setChosen(undefined)
   const wanted = chosen ?? current
   const update = useAction({
     name: 'forex-leverage',
@@ -25,7 +27,6 @@ export function LeverageCard({ current }: { current: number }) {
     failed: t('markets.forexAccount.leverageFailed'),
     title: () => t('markets.forexAccount.leverageTitle'),
     told: (_answer, leverage) => t('markets.forexAccount.leverageDone', { leverage }),
-    onDone: (_answer, leverage) => setChosen((now) => (now === leverage ? undefined : now)),
   })
   return (
     <Card style={styles.card}>

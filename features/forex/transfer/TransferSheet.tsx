@@ -6,7 +6,7 @@ import { useAction } from '#/core/actions/useAction'
 import { getToken } from '#/core/api/token'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { availableOf, forexFreeQuery, spotBalancesQuery } from '#/core/balances/wallets'
-import { fmtSpendable, plain, positive } from '#/core/format/amount'
+import { fmtSpendable, maxAmount, plain, positive } from '#/core/format/amount'
 import { AmountField } from '#/core/inputs/AmountField'
 import { amountReason } from '#/core/inputs/amountReason'
 import { Chips } from '#/core/inputs/Chips'
@@ -20,6 +20,7 @@ import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Labelled } from '#/core/ui/layout'
 import { ErrorBox } from '#/core/ui/states'
+import { TextLink } from '#/core/ui/TextLink'
 import { forexApi, type ForexTransfer } from '#/features/forex/forexQueries'
 import { transferCoins } from './transferRules'
 
@@ -78,9 +79,19 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
     return transfer.run({ direction, coin, amount: plain(sum), typed: amount })
   }
 
-  const figure = fmtSpendable(available, isInwards ? 8 : 2)
+  function close() {
+    // Here the next opening begins without it.
+    if (choosesCoin) transfer.clear()
+    onClose()
+  }
+
+  const decimals = isInwards ? 8 : 2
+  const figure = fmtSpendable(available, decimals)
+  const shown = isInwards ? `${figure} ${coin}` : `$${figure}`
+  // Nobody knows here what the account's dollars are in another coin.
+  const max = isInwards || coin === 'USDT' ? available : undefined
   return (
-    <BottomSheet visible={visible} onClose={onClose} title={t('markets.forexAccount.transferTitle')}>
+    <BottomSheet visible={visible} onClose={close} title={t('markets.forexAccount.transferTitle')}>
       <View style={styles.form}>
         <Segmented
           options={[
@@ -104,10 +115,20 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
           value={amount}
           onChangeText={(typed) => onChange({ amount: typed })}
           unit={coin}
-          // Nobody knows here what the account's dollars are in another coin.
-          max={isInwards || coin === 'USDT' ? available : undefined}
-          decimals={isInwards ? 8 : 2}
-          note={`${t('markets.forexAccount.available')} ${isInwards ? `${figure} ${coin}` : `$${figure}`}`}
+          max={max}
+          decimals={decimals}
+          note={
+            choosesCoin && max ? (
+              <TextLink
+                role="button"
+                lead={t('markets.forexAccount.available')}
+                title={shown}
+                onPress={() => onChange({ amount: maxAmount(max, decimals) })}
+              />
+            ) : (
+              `${t('markets.forexAccount.available')} ${shown}`
+            )
+          }
         />
         <ErrorBox text={transfer.problem} />
         <Button title={t('markets.forexAccount.confirmTransfer')} loading={transfer.busy} onPress={submit} />

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
+import { getToken } from '#/core/api/token'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { Chip } from '#/core/inputs/Chip'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
@@ -26,10 +27,17 @@ export function LeverageSheet({ terminal }: { terminal: Terminal }) {
   const account = useAccountFigures()
   const saving = useAction({
     name: 'forex-leverage',
-    send: (chosen: number) => forexApi.setLeverage(chosen),
+    // Whoever chooses again before the answer has come means the last choice.
+    async send(_chosen: number) {
+      const token = getToken()
+      const latest = () => terminal.getState().chosenLeverage
+      for (let saved = 0; saved !== latest() && getToken() === token;) {
+        saved = latest()
+        await forexApi.setLeverage(saved).catch(() => {})
+      }
+    },
     refresh: moneyMoved,
     failed: '',
-    onFailed: () => '',
   })
   const choose = (chosen: number) => {
     terminal.setState({ chosenLeverage: chosen, sheet: undefined })
