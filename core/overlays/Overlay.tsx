@@ -13,11 +13,11 @@ import {
 } from 'react'
 import { Animated, KeyboardAvoidingView, StyleSheet, View } from 'react-native'
 import { onTokenChange } from '#/core/api/token'
-import { Behind } from '#/core/overlays/Behind'
 import { TouchRest } from '#/core/overlays/TouchRest'
 import { onBack } from '#/core/platform/back'
 import { takeFocus } from '#/core/platform/focus'
 import { useTranslation } from '#/core/texts/i18n'
+import { Behind } from '#/core/ui/Behind'
 import { ErrorBoundary } from '#/core/ui/ErrorBoundary'
 import { easeOut, useMotion, useNativeDriver } from '#/core/ui/motion'
 

@@ -1,16 +1,15 @@
 import { useState } from 'react'
-import { Pressable, StyleSheet, View } from 'react-native'
+import { Pressable, StyleSheet } from 'react-native'
 import { IconScan } from '#/core/icons/icons'
 import { Chips } from '#/core/inputs/Chips'
 import { TextField } from '#/core/inputs/fields'
+import { Form } from '#/core/inputs/Form'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { QrScanner } from '#/core/scanner/QrScanner'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
+import { colors } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Labelled } from '#/core/ui/layout'
-import { ErrorBox } from '#/core/ui/states'
 import { ADDRESS_COINS } from '#/features/account/addressEntry'
 import { ADDRESS_NETWORKS } from './addressRules'
 import type { AddressForm } from './useAddressForm'
@@ -29,7 +28,17 @@ export function AddressSheet({ form }: { form: AddressForm }) {
         onClose={form.close}
         title={t(isEdit ? 'account.addresses.editAddress' : 'account.addresses.addNewAddress')}
       >
-        <View style={styles.fields}>
+        <Form
+          of={form}
+          button={t(
+            busy
+              ? 'account.addresses.saving'
+              : isEdit
+                ? 'account.addresses.update'
+                : 'account.addresses.addAddressButton',
+          )}
+          onSubmit={form.submit}
+        >
           <Labelled label={t('account.addresses.coin')}>
             <Chips options={asOptions(ADDRESS_COINS)} value={draft.coin} onChange={form.pickCoin} />
           </Labelled>
@@ -40,14 +49,12 @@ export function AddressSheet({ form }: { form: AddressForm }) {
             label={t('account.addresses.walletAddress')}
             placeholder={t('account.addresses.addressPlaceholder')}
             autoCorrect={false}
-            editable={!busy}
             value={draft.address}
             onChangeText={form.typeAddress}
             rightSlot={
               <Pressable
                 role="button"
                 aria-label={t('account.addresses.scan')}
-                disabled={busy}
                 onPress={() => setScanning(true)}
                 style={fades(styles.scan)}
               >
@@ -58,23 +65,10 @@ export function AddressSheet({ form }: { form: AddressForm }) {
           <TextField
             label={t('account.addresses.labelOptional')}
             placeholder={t('account.addresses.labelPlaceholder')}
-            editable={!busy}
             value={draft.notes}
             onChangeText={form.typeNotes}
           />
-          <ErrorBox text={form.problem} />
-          <Button
-            title={t(
-              busy
-                ? 'account.addresses.saving'
-                : isEdit
-                  ? 'account.addresses.update'
-                  : 'account.addresses.addAddressButton',
-            )}
-            loading={busy}
-            onPress={form.submit}
-          />
-        </View>
+        </Form>
       </BottomSheet>
       <QrScanner
         visible={scanning}
@@ -91,6 +85,5 @@ export function AddressSheet({ form }: { form: AddressForm }) {
 }
 
 const styles = StyleSheet.create({
-  fields: { gap: spacing.lg, paddingTop: spacing.sm },
   scan: { width: 44, height: 44, marginEnd: -12, alignItems: 'center', justifyContent: 'center' },
 })

@@ -1,22 +1,23 @@
-import { StyleSheet, View } from 'react-native'
 import { Chips } from '#/core/inputs/Chips'
 import { CodeField, TextField } from '#/core/inputs/fields'
+import { Form } from '#/core/inputs/Form'
 import { SentCodeField } from '#/core/inputs/SentCodeField'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
-import { spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { Labelled } from '#/core/ui/layout'
-import { ErrorBox } from '#/core/ui/states'
 import { ADDRESS_COINS } from '#/features/account/addressEntry'
 import type { AllowlistForm } from './useAllowlistForm'
 
 export function AllowlistSheet({ form }: { form: AllowlistForm }) {
   const { t } = useTranslation()
-  const { draft, factor, busy, seconds } = form
+  const { draft, factor, seconds } = form
   return (
     <BottomSheet visible={form.open} onClose={form.close} title={t('account.allowlist.addNewAddress')}>
-      <View style={styles.fields}>
+      <Form
+        of={form}
+        button={t(form.busy ? 'account.allowlist.saving' : 'account.allowlist.addAddressButton')}
+        onSubmit={form.submit}
+      >
         <Labelled label={t('account.allowlist.coin')}>
           <Chips
             options={ADDRESS_COINS.map((coin) => ({ value: coin, label: coin }))}
@@ -35,14 +36,12 @@ export function AllowlistSheet({ form }: { form: AllowlistForm }) {
           label={t('account.allowlist.walletAddress')}
           placeholder={t('account.allowlist.addressPlaceholder')}
           autoCorrect={false}
-          editable={!busy}
           value={draft.address}
           onChangeText={form.typeAddress}
         />
         <TextField
           label={t('account.allowlist.labelOptional')}
           placeholder={t('account.allowlist.labelPlaceholder')}
-          editable={!busy}
           value={draft.label}
           onChangeText={form.typeLabel}
         />
@@ -50,7 +49,7 @@ export function AllowlistSheet({ form }: { form: AllowlistForm }) {
           label={t('account.allowlist.emailCode')}
           code={factor.codes.email}
           onCode={factor.setCode('email')}
-          field={{ placeholder: t('account.allowlist.emailCodePlaceholder'), editable: !busy }}
+          field={{ placeholder: t('account.allowlist.emailCodePlaceholder') }}
           send={{
             title:
               seconds > 0
@@ -65,21 +64,12 @@ export function AllowlistSheet({ form }: { form: AllowlistForm }) {
             <CodeField
               label={t('account.allowlist.twoFaCode')}
               placeholder={t('account.allowlist.twoFaPlaceholder')}
-              editable={!busy}
               value={factor.codes.authenticator}
               onCode={factor.setCode('authenticator')}
             />
           </Labelled>
         )}
-        <ErrorBox text={form.problem} />
-        <Button
-          title={t(busy ? 'account.allowlist.saving' : 'account.allowlist.addAddressButton')}
-          loading={busy}
-          onPress={form.submit}
-        />
-      </View>
+      </Form>
     </BottomSheet>
   )
 }
-
-const styles = StyleSheet.create({ fields: { gap: spacing.lg, paddingTop: spacing.sm } })

@@ -3,11 +3,11 @@ import { StyleSheet, View } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { BRAND } from '#/core/api/config'
+import { Form } from '#/core/inputs/Form'
 import { Input } from '#/core/inputs/Input'
 import { readUserNow, useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { Card, Labelled } from '#/core/ui/layout'
 import { Body, Label } from '#/core/ui/text'
 import { AccountPage, PageOutcome } from '#/features/account/AccountPage'
@@ -42,7 +42,7 @@ function CodeForm() {
     told: (_answer, { replaces }) => t(`account.antiPhishing.${replaces ? 'codeUpdated' : 'codeSet'}`),
     refresh: refreshUser,
     lookUp: async (sent) => antiPhishingCode(await readUserNow()) === sent.code,
-    onDone: (_answer, sent) => setTyped((now) => (now.trim() === sent.code ? '' : now)),
+    onDone: () => setTyped(''),
   })
   const label = t(current ? 'account.antiPhishing.updateCode' : 'account.antiPhishing.setCode')
   return (
@@ -55,25 +55,26 @@ function CodeForm() {
             <Body style={styles.code}>{current}</Body>
           </View>
         )}
-        <Labelled label={label}>
-          <Input
-            aria-label={label}
-            placeholder={t('account.antiPhishing.codePlaceholder')}
-            autoCorrect={false}
-            value={typed}
-            onChangeText={(text) => setTyped(text.slice(0, LONGEST_CODE))}
-          />
-          <Label>
-            {t('account.antiPhishing.codeHint')}
-            {code !== '' && ` (${code.length}/${LONGEST_CODE})`}
-          </Label>
-        </Labelled>
-        <Button
-          title={t(current ? 'account.antiPhishing.updateCodeButton' : 'account.antiPhishing.setCodeButton')}
-          loading={save.busy}
+        <Form
+          of={{ busy: save.busy }}
+          button={t(current ? 'account.antiPhishing.updateCodeButton' : 'account.antiPhishing.setCodeButton')}
           disabled={!isAntiPhishingCode(code)}
-          onPress={() => save.run({ code, replaces: current !== '' })}
-        />
+          onSubmit={() => save.run({ code, replaces: current !== '' })}
+        >
+          <Labelled label={label}>
+            <Input
+              aria-label={label}
+              placeholder={t('account.antiPhishing.codePlaceholder')}
+              autoCorrect={false}
+              value={typed}
+              onChangeText={(text) => setTyped(text.slice(0, LONGEST_CODE))}
+            />
+            <Label>
+              {t('account.antiPhishing.codeHint')}
+              {code !== '' && ` (${code.length}/${LONGEST_CODE})`}
+            </Label>
+          </Labelled>
+        </Form>
       </Card>
     </>
   )

@@ -5,15 +5,14 @@ import { useQuestion } from '#/core/actions/useQuestion'
 import { readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { CodeField } from '#/core/inputs/fields'
+import { Form } from '#/core/inputs/Form'
 import { SentCodeField } from '#/core/inputs/SentCodeField'
 import { notifySuccess } from '#/core/overlays/toast'
 import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { Card, Labelled } from '#/core/ui/layout'
 import { openTab } from '#/core/ui/openTab'
-import { ErrorBox } from '#/core/ui/states'
 import { Body, Title } from '#/core/ui/text'
 import { AccountPage } from '#/features/account/AccountPage'
 import { endSessionWith } from '#/features/account/endSession'
@@ -70,9 +69,13 @@ function ClosingForm() {
       onConfirm: () => close.run(factor.fields),
     })
   }
-  const problem = allProblems(sendCode.problem, close.problem)
   return (
-    <>
+    <Form
+      of={{ busy: close.busy, problem: allProblems(sendCode.problem, close.problem) }}
+      variant="danger"
+      button={t(close.busy ? 'account.closeAccount.processing' : 'account.closeAccount.confirm')}
+      onSubmit={confirmClosure}
+    >
       <Card style={styles.card}>
         <Body style={styles.heading}>{t('account.closeAccount.confirmTitle')}</Body>
         {factor.asksAuthenticator && (
@@ -82,7 +85,6 @@ function ClosingForm() {
               placeholder={t('account.closeAccount.twoFaPlaceholder')}
               value={factor.codes.authenticator}
               onCode={factor.setCode('authenticator')}
-              editable={!close.busy}
             />
           </Labelled>
         )}
@@ -94,12 +96,12 @@ function ClosingForm() {
             onCode={factor.setCode('email')}
             field={{
               placeholder: t('account.closeAccount.emailCodePlaceholder'),
-              disabled: !hasEmail || close.busy,
+              disabled: !hasEmail,
             }}
             send={{
               title: t(sendCode.busy ? 'account.closeAccount.sending' : 'account.closeAccount.sendCode'),
               loading: sendCode.busy,
-              disabled: !hasEmail || close.busy,
+              disabled: !hasEmail,
               onPress: () => {
                 close.clear()
                 sendCode.run(undefined)
@@ -108,14 +110,7 @@ function ClosingForm() {
           />
         )}
       </Card>
-      <ErrorBox text={problem} />
-      <Button
-        variant="danger"
-        title={t(close.busy ? 'account.closeAccount.processing' : 'account.closeAccount.confirm')}
-        loading={close.busy}
-        onPress={confirmClosure}
-      />
-    </>
+    </Form>
   )
 }
 

@@ -5,6 +5,7 @@ import { readText } from '#/core/answers/readAnswer'
 import { IconShield } from '#/core/icons/icons'
 import { isEmail, isWholeCode } from '#/core/inputs/codes'
 import { EmailField } from '#/core/inputs/fields'
+import { Form } from '#/core/inputs/Form'
 import { SentCodeField } from '#/core/inputs/SentCodeField'
 import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
@@ -93,27 +94,32 @@ function BindEmail() {
     <>
       <PageOutcome problem={binding.problem} success={binding.success} />
       <CredentialCard title={t('account.bindEmail.bindEmailAddress')} intro={t('account.bindEmail.addEmail')}>
-        <EmailField label={t('account.bindEmail.emailAddressLabel')} value={typed} onChangeText={setTyped} />
-        <Divider />
-        <SentCodeField
-          label={t('account.bindEmail.verificationCode')}
-          code={code}
-          onCode={setCode}
-          send={{
-            title:
-              seconds > 0
-                ? t('account.bindEmail.resendCooldown', { seconds })
-                : t(sending ? 'account.bindEmail.sending' : 'account.bindEmail.sendCode'),
-            disabled: sending || seconds > 0 || !isEmail(typed),
-            onPress: binding.sendCode,
-          }}
-        />
-        <Button
-          title={t('account.bindEmail.bindEmail')}
-          loading={binding.binding}
+        <Form
+          of={{ busy: binding.binding }}
+          button={t('account.bindEmail.bindEmail')}
           disabled={!isEmail(typed) || !isWholeCode(code)}
-          onPress={binding.bind}
-        />
+          onSubmit={binding.bind}
+        >
+          <EmailField
+            label={t('account.bindEmail.emailAddressLabel')}
+            value={typed}
+            onChangeText={setTyped}
+          />
+          <Divider />
+          <SentCodeField
+            label={t('account.bindEmail.verificationCode')}
+            code={code}
+            onCode={setCode}
+            send={{
+              title:
+                seconds > 0
+                  ? t('account.bindEmail.resendCooldown', { seconds })
+                  : t(sending ? 'account.bindEmail.sending' : 'account.bindEmail.sendCode'),
+              disabled: sending || seconds > 0 || !isEmail(typed),
+              onPress: binding.sendCode,
+            }}
+          />
+        </Form>
       </CredentialCard>
     </>
   )

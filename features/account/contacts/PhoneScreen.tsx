@@ -5,6 +5,7 @@ import { readText } from '#/core/answers/readAnswer'
 import { IconChevronDown, IconChevronUp } from '#/core/icons/icons'
 import { isWholeCode } from '#/core/inputs/codes'
 import { CodeField } from '#/core/inputs/fields'
+import { Form } from '#/core/inputs/Form'
 import { Input } from '#/core/inputs/Input'
 import { Segmented } from '#/core/inputs/Segmented'
 import { useSession } from '#/core/session/session'
@@ -71,32 +72,33 @@ function Phone() {
       )}
       <PageOutcome problem={binding.problem} success={binding.success} />
       <CredentialCard title={t(bound ? 'account.phone.updatePhoneNumber' : 'account.phone.linkPhoneNumber')}>
-        <NumberField
-          countryCode={countryCode}
-          onCountryCode={setCountryCode}
-          phone={phone}
-          onPhone={setPhone}
-        />
-        <Button
-          variant="outline"
-          title={seconds > 0 ? t('account.phone.resendIn', { seconds }) : t(`account.phone.${sendText}`)}
-          disabled={sending || seconds > 0 || !isPhone(phone)}
-          onPress={binding.sendCode}
-        />
-        {codeSent && (
-          <>
-            <Divider />
-            <Labelled label={t('account.phone.verificationCode')}>
-              <CodeField label={t('account.phone.verificationCode')} value={code} onCode={setCode} />
-            </Labelled>
-            <Button
-              title={t('account.phone.verifyLinkPhone')}
-              loading={binding.binding}
-              disabled={!isWholeCode(code)}
-              onPress={isPhone(phone) ? binding.bind : () => binding.refuse(t('account.phone.validPhone'))}
-            />
-          </>
-        )}
+        <Form
+          of={{ busy: binding.binding }}
+          button={codeSent ? t('account.phone.verifyLinkPhone') : undefined}
+          disabled={!isWholeCode(code)}
+          onSubmit={isPhone(phone) ? binding.bind : () => binding.refuse(t('account.phone.validPhone'))}
+        >
+          <NumberField
+            countryCode={countryCode}
+            onCountryCode={setCountryCode}
+            phone={phone}
+            onPhone={setPhone}
+          />
+          <Button
+            variant="outline"
+            title={seconds > 0 ? t('account.phone.resendIn', { seconds }) : t(`account.phone.${sendText}`)}
+            disabled={sending || seconds > 0 || !isPhone(phone)}
+            onPress={binding.sendCode}
+          />
+          {codeSent && (
+            <>
+              <Divider />
+              <Labelled label={t('account.phone.verificationCode')}>
+                <CodeField label={t('account.phone.verificationCode')} value={code} onCode={setCode} />
+              </Labelled>
+            </>
+          )}
+        </Form>
       </CredentialCard>
     </>
   )

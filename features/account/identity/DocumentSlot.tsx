@@ -16,7 +16,6 @@ interface DocumentSlotProps {
   /** On the tile that asks for it. */
   prompt: string
   hint?: string
-  disabled?: boolean
   onChoose: () => void
   onRemove: () => void
 }
@@ -65,19 +64,18 @@ export function DocumentSlot(props: DocumentSlotProps) {
   )
 }
 
-function Tile({ slot, title, prompt, hint, disabled = false, onChoose }: DocumentSlotProps) {
+function Tile({ slot, title, prompt, hint, onChoose }: DocumentSlotProps) {
   const { t } = useTranslation()
-  const off = slot.uploading || disabled
   const words = slot.uploading ? t('auth.l3Upload.uploading') : prompt
   return (
     <Pressable
       role="button"
       aria-label={`${title}: ${words}`}
       aria-busy={slot.uploading}
-      aria-disabled={off}
-      disabled={off}
+      aria-disabled={slot.uploading}
+      disabled={slot.uploading}
       onPress={onChoose}
-      style={({ pressed }) => [styles.tile, pressed && styles.pressed, off && styles.off]}
+      style={({ pressed }) => [styles.tile, pressed && styles.pressed, slot.uploading && styles.off]}
     >
       <IconCamera size={22} />
       <View style={styles.words}>

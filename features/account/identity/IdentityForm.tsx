@@ -1,11 +1,10 @@
 import { useQuery } from '@tanstack/react-query'
 import { StyleSheet } from 'react-native'
 import { TextField } from '#/core/inputs/fields'
+import { Form } from '#/core/inputs/Form'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { Card } from '#/core/ui/layout'
-import { ErrorBox } from '#/core/ui/states'
 import { Body, Title } from '#/core/ui/text'
 import { CountryField } from './CountryField'
 import { DocumentSlot } from './DocumentSlot'
@@ -29,48 +28,47 @@ export function IdentityForm({ detail, rejected, readAgain }: IdentityFormProps)
   return (
     <Card style={styles.card}>
       <Title>{t(`account.kyc.${heading}`)}</Title>
-      <TextField
-        label={t('account.kyc.realNameLabel')}
-        placeholder={t('account.kyc.realNamePlaceholder')}
-        autoCapitalize="words"
-        autoComplete="name"
-        autoCorrect={false}
-        value={form.value('realName')}
-        onChangeText={form.type('realName')}
-      />
-      <TextField
-        label={t('account.kyc.idNumberLabel')}
-        placeholder={t('account.kyc.idNumberPlaceholder')}
-        autoCorrect={false}
-        spellCheck={false}
-        value={form.value('idCard')}
-        onChangeText={form.type('idCard')}
-      />
-      <CountryField country={form.value('country')} onChange={form.type('country')} />
-      {redirect ? (
-        <Body style={styles.note}>{t('account.kyc.redirectNote', { provider })}</Body>
-      ) : (
-        PHOTOS.map((photo) => (
-          <DocumentSlot
-            key={photo}
-            required={photo === 'front'}
-            slot={form.photo(photo)}
-            title={t(`account.kyc.${photo}Title`)}
-            prompt={t('account.kyc.tapToUpload')}
-            hint={t('account.kyc.fileHint')}
-            disabled={form.submitting}
-            onChoose={() => form.choose(photo)}
-            onRemove={() => form.remove(photo)}
-          />
-        ))
-      )}
-      <ErrorBox text={form.problem} />
-      <Button
-        title={redirect ? t('account.kyc.continueToProvider', { provider }) : t('account.kyc.submit')}
-        loading={form.submitting}
+      <Form
+        of={form}
+        button={redirect ? t('account.kyc.continueToProvider', { provider }) : t('account.kyc.submit')}
         disabled={form.uploading}
-        onPress={form.submit}
-      />
+        onSubmit={form.submit}
+      >
+        <TextField
+          label={t('account.kyc.realNameLabel')}
+          placeholder={t('account.kyc.realNamePlaceholder')}
+          autoCapitalize="words"
+          autoComplete="name"
+          autoCorrect={false}
+          value={form.value('realName')}
+          onChangeText={form.type('realName')}
+        />
+        <TextField
+          label={t('account.kyc.idNumberLabel')}
+          placeholder={t('account.kyc.idNumberPlaceholder')}
+          autoCorrect={false}
+          spellCheck={false}
+          value={form.value('idCard')}
+          onChangeText={form.type('idCard')}
+        />
+        <CountryField country={form.value('country')} onChange={form.type('country')} />
+        {redirect ? (
+          <Body style={styles.note}>{t('account.kyc.redirectNote', { provider })}</Body>
+        ) : (
+          PHOTOS.map((photo) => (
+            <DocumentSlot
+              key={photo}
+              required={photo === 'front'}
+              slot={form.photo(photo)}
+              title={t(`account.kyc.${photo}Title`)}
+              prompt={t('account.kyc.tapToUpload')}
+              hint={t('account.kyc.fileHint')}
+              onChoose={() => form.choose(photo)}
+              onRemove={() => form.remove(photo)}
+            />
+          ))
+        )}
+      </Form>
     </Card>
   )
 }

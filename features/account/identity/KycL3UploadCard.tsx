@@ -2,12 +2,12 @@ import { StyleSheet } from 'react-native'
 import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
+import { Form } from '#/core/inputs/Form'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { Card } from '#/core/ui/layout'
-import { ErrorBox, SuccessBox } from '#/core/ui/states'
+import { ErrorBox } from '#/core/ui/states'
 import { Label, Title } from '#/core/ui/text'
 import { choosePdf, choosePhoto } from './documents'
 import { DocumentSlot } from './DocumentSlot'
@@ -51,36 +51,33 @@ export function KycL3UploadCard({ rejected, rejectReason, onSubmitted }: KycL3Up
       { text: t('common.cancel'), style: 'cancel' },
     ])
   }
-  const problem = allProblems(documents.problem, submit.problem)
   return (
     <Card style={styles.card}>
       <Title>{t(rejected ? 'auth.kyc.resubmitLevel3' : 'auth.l3Upload.title')}</Title>
       <Label style={styles.text}>{t('auth.l3Upload.description')}</Label>
       {rejected && <ErrorBox text={rejectReason} />}
-      {DOCUMENTS.map((key) => (
-        <DocumentSlot
-          key={key}
-          required
-          slot={documents.slot(key)}
-          title={t(`auth.l3Upload.${key}Title`)}
-          description={t(`auth.l3Upload.${key}Desc`)}
-          prompt={t('auth.l3Upload.uploadDocument')}
-          disabled={submit.busy}
-          onChoose={() => askKind(key)}
-          onRemove={() => documents.remove(key)}
-        />
-      ))}
-      <ErrorBox text={problem} />
-      <SuccessBox text={submit.success} />
-      <Button
-        title={t(submit.busy ? 'auth.l3Upload.submitting' : 'auth.l3Upload.submit')}
-        loading={submit.busy}
+      <Form
+        of={{ ...submit, problem: allProblems(documents.problem, submit.problem) }}
+        button={t(submit.busy ? 'auth.l3Upload.submitting' : 'auth.l3Upload.submit')}
         disabled={!paths.addressProof || !paths.sourceOfFunds || documents.uploading}
-        onPress={() => {
+        onSubmit={() => {
           documents.clearProblem()
           submit.run(paths)
         }}
-      />
+      >
+        {DOCUMENTS.map((key) => (
+          <DocumentSlot
+            key={key}
+            required
+            slot={documents.slot(key)}
+            title={t(`auth.l3Upload.${key}Title`)}
+            description={t(`auth.l3Upload.${key}Desc`)}
+            prompt={t('auth.l3Upload.uploadDocument')}
+            onChoose={() => askKind(key)}
+            onRemove={() => documents.remove(key)}
+          />
+        ))}
+      </Form>
     </Card>
   )
 }

@@ -74,7 +74,7 @@ export function useIdentityForm({ detail, redirect, readAgain }: IdentityFormOpt
     },
     remove: photos.remove,
     uploading: photos.uploading,
-    submitting: submission.busy,
+    busy: submission.busy,
     problem: allProblems(photos.problem, submission.problem),
     submit() {
       photos.clearProblem()

@@ -1,14 +1,13 @@
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { useIsRunning } from '#/core/actions/running'
 import { Chip } from '#/core/inputs/Chip'
 import { CodeField, TextField } from '#/core/inputs/fields'
+import { Form } from '#/core/inputs/Form'
 import { Input } from '#/core/inputs/Input'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { Labelled, Row } from '#/core/ui/layout'
-import { ErrorBox } from '#/core/ui/states'
 import { Label } from '#/core/ui/text'
 import type { ApiKeyRecord, CreatedApiKey } from './apiKeyQueries'
 import { GRANTABLE_PERMS } from './apiKeyRules'
@@ -49,7 +48,7 @@ function KeyForm({
   const saving = t(editing ? 'account.apiKeys.saving' : 'account.apiKeys.creating')
   const save = t(editing ? 'account.apiKeys.saveChanges' : 'account.apiKeys.createApiKey')
   return (
-    <View style={styles.form}>
+    <Form of={form} button={form.busy ? saving : save} onSubmit={form.submit}>
       <TextField
         label={t('account.apiKeys.label')}
         placeholder={t('account.apiKeys.labelPlaceholder')}
@@ -88,9 +87,7 @@ function KeyForm({
           />
         </Labelled>
       )}
-      <ErrorBox text={form.problem} />
-      <Button title={form.saving ? saving : save} loading={form.saving} onPress={form.submit} />
-    </View>
+    </Form>
   )
 }
 
@@ -109,7 +106,6 @@ function PermChip({ name, form }: { name: string; form: ReturnType<typeof useKey
 }
 
 const styles = StyleSheet.create({
-  form: { gap: spacing.lg },
   chips: { gap: spacing.sm },
   hint: { lineHeight: 17, letterSpacing: 0 },
   addresses: { minHeight: 84, textAlignVertical: 'top' },

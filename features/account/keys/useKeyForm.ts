@@ -42,7 +42,7 @@ export function useKeyForm(editing: ApiKeyRecord | undefined, onSaved: (created?
     needsTotp: factor.asksAuthenticator && widens,
     code: factor.codes.authenticator,
     setCode: factor.setCode('authenticator'),
-    saving: save.busy,
+    busy: save.busy,
     problem: save.problem,
     submit() {
       if (label.trim() === '') return save.refuse(t('account.apiKeys.labelRequired'))

@@ -3,13 +3,12 @@ import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { CodeField, PasswordField } from '#/core/inputs/fields'
+import { Form } from '#/core/inputs/Form'
 import { notifySuccess } from '#/core/overlays/toast'
 import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
-import { Button } from '#/core/ui/Button'
 import { Labelled } from '#/core/ui/layout'
 import { openTab } from '#/core/ui/openTab'
-import { ErrorBox } from '#/core/ui/states'
 import { AccountPage } from '#/features/account/AccountPage'
 import { CredentialCard } from '#/features/account/CredentialCard'
 import { endSessionWith } from '#/features/account/endSession'
@@ -50,47 +49,45 @@ function ChangePassword() {
   const field = (name: keyof typeof typed) => ({
     value: typed[name],
     onChangeText: (text: string) => setTyped((now) => ({ ...now, [name]: text })),
-    editable: !change.busy,
   })
   return (
     <CredentialCard
       title={t('account.profile.loginPassword')}
       intro={t('account.profile.changeAccountPassword')}
     >
-      <PasswordField
-        label={t('account.profile.currentPassword')}
-        placeholder={t('account.profile.enterCurrentPassword')}
-        {...field('current')}
-      />
-      <PasswordField
-        isNew
-        label={t('account.profile.newPassword')}
-        placeholder={t('account.profile.newPasswordPlaceholder')}
-        {...field('next')}
-      />
-      <PasswordField
-        isNew
-        label={t('account.profile.confirm')}
-        placeholder={t('account.profile.confirmPasswordPlaceholder')}
-        {...field('again')}
-      />
-      {factor.asksAuthenticator && (
-        <Labelled label={t('account.profile.twoFaCode')}>
-          <CodeField
-            label={t('account.profile.twoFaCode')}
-            placeholder={t('account.profile.sixDigitCode')}
-            value={factor.codes.authenticator}
-            onCode={factor.setCode('authenticator')}
-            editable={!change.busy}
-          />
-        </Labelled>
-      )}
-      <ErrorBox text={change.problem} />
-      <Button
-        title={t(change.busy ? 'account.profile.saving' : 'account.profile.update')}
-        loading={change.busy}
-        onPress={submit}
-      />
+      <Form
+        of={change}
+        button={t(change.busy ? 'account.profile.saving' : 'account.profile.update')}
+        onSubmit={submit}
+      >
+        <PasswordField
+          label={t('account.profile.currentPassword')}
+          placeholder={t('account.profile.enterCurrentPassword')}
+          {...field('current')}
+        />
+        <PasswordField
+          isNew
+          label={t('account.profile.newPassword')}
+          placeholder={t('account.profile.newPasswordPlaceholder')}
+          {...field('next')}
+        />
+        <PasswordField
+          isNew
+          label={t('account.profile.confirm')}
+          placeholder={t('account.profile.confirmPasswordPlaceholder')}
+          {...field('again')}
+        />
+        {factor.asksAuthenticator && (
+          <Labelled label={t('account.profile.twoFaCode')}>
+            <CodeField
+              label={t('account.profile.twoFaCode')}
+              placeholder={t('account.profile.sixDigitCode')}
+              value={factor.codes.authenticator}
+              onCode={factor.setCode('authenticator')}
+            />
+          </Labelled>
+        )}
+      </Form>
     </CredentialCard>
   )
 }

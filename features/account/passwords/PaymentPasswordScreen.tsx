@@ -2,10 +2,10 @@ import { useQuery } from '@tanstack/react-query'
 import { StyleSheet } from 'react-native'
 import { IconShield } from '#/core/icons/icons'
 import { CodeField, PasswordField } from '#/core/inputs/fields'
+import { Form } from '#/core/inputs/Form'
 import { SentCodeField } from '#/core/inputs/SentCodeField'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { Row } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
 import { Label } from '#/core/ui/text'
@@ -40,63 +40,64 @@ function PinForm({ isSet }: { isSet: boolean }) {
         title={t(isSet ? 'account.payPassword.changePassword' : 'account.payPassword.setPassword')}
         intro={t('account.payPassword.intro')}
       >
-        {isSet && (
-          <PasswordField
-            label={t('account.payPassword.currentPassword')}
-            placeholder={t('account.payPassword.currentPlaceholder')}
-            {...pinField}
-            {...form.pin('current')}
-          />
-        )}
-        <PasswordField
-          label={t('account.payPassword.newPassword')}
-          placeholder={t('account.payPassword.newPlaceholder')}
-          {...pinField}
-          {...form.pin('next')}
-        />
-        <PasswordField
-          label={t('account.payPassword.confirmPassword')}
-          placeholder={t('account.payPassword.confirmPlaceholder')}
-          error={form.differ ? t('account.payPassword.passwordsNoMatch') : null}
-          {...pinField}
-          {...form.pin('again')}
-        />
-        {factor.asksAuthenticator && (
-          <>
-            <Row style={styles.codeLabel}>
-              <IconShield size={16} color={colors.textSecondary} />
-              <Label>{t('pay.twoFaLabel')}</Label>
-            </Row>
-            <CodeField
-              label={t('pay.twoFaLabel')}
-              value={factor.codes.authenticator}
-              onCode={factor.setCode('authenticator')}
-            />
-          </>
-        )}
-        {factor.asksEmail && (
-          <SentCodeField
-            label={t('account.allowlist.emailCode') + (form.email && ` · ${form.email}`)}
-            code={factor.codes.email}
-            onCode={factor.setCode('email')}
-            send={{
-              title:
-                form.seconds > 0
-                  ? t('account.payPassword.resendCooldown', { seconds: form.seconds })
-                  : t(form.sending ? 'account.phone.sending' : 'account.allowlist.sendCode'),
-              disabled: form.sending || form.seconds > 0,
-              onPress: form.sendEmailCode,
-            }}
-          />
-        )}
-        <Button
-          title={t(
+        <Form
+          of={{ busy: form.saving }}
+          button={t(
             isSet ? 'account.paymentPassword.updatePassword' : 'account.paymentPassword.setPasswordButton',
           )}
-          loading={form.saving}
           disabled={!form.ready}
-          onPress={form.submitPayPassword}
-        />
+          onSubmit={form.submitPayPassword}
+        >
+          {isSet && (
+            <PasswordField
+              label={t('account.payPassword.currentPassword')}
+              placeholder={t('account.payPassword.currentPlaceholder')}
+              {...pinField}
+              {...form.pin('current')}
+            />
+          )}
+          <PasswordField
+            label={t('account.payPassword.newPassword')}
+            placeholder={t('account.payPassword.newPlaceholder')}
+            {...pinField}
+            {...form.pin('next')}
+          />
+          <PasswordField
+            label={t('account.payPassword.confirmPassword')}
+            placeholder={t('account.payPassword.confirmPlaceholder')}
+            error={form.differ ? t('account.payPassword.passwordsNoMatch') : null}
+            {...pinField}
+            {...form.pin('again')}
+          />
+          {factor.asksAuthenticator && (
+            <>
+              <Row style={styles.codeLabel}>
+                <IconShield size={16} color={colors.textSecondary} />
+                <Label>{t('pay.twoFaLabel')}</Label>
+              </Row>
+              <CodeField
+                label={t('pay.twoFaLabel')}
+                value={factor.codes.authenticator}
+                onCode={factor.setCode('authenticator')}
+              />
+            </>
+          )}
+          {factor.asksEmail && (
+            <SentCodeField
+              label={t('account.allowlist.emailCode') + (form.email && ` · ${form.email}`)}
+              code={factor.codes.email}
+              onCode={factor.setCode('email')}
+              send={{
+                title:
+                  form.seconds > 0
+                    ? t('account.payPassword.resendCooldown', { seconds: form.seconds })
+                    : t(form.sending ? 'account.phone.sending' : 'account.allowlist.sendCode'),
+                disabled: form.sending || form.seconds > 0,
+                onPress: form.sendEmailCode,
+              }}
+            />
+          )}
+        </Form>
       </CredentialCard>
       <Label style={styles.note}>{t('account.payPassword.footerNote')}</Label>
     </>

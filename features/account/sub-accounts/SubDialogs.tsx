@@ -1,11 +1,11 @@
 import type Big from 'big.js'
 import { StyleSheet } from 'react-native'
 import { TextField } from '#/core/inputs/fields'
+import { Form } from '#/core/inputs/Form'
 import { DialogCard } from '#/core/overlays/DialogCard'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, spacing } from '#/core/theme/theme'
+import { colors } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { Row } from '#/core/ui/layout'
 import { ErrorBox } from '#/core/ui/states'
 import { Body, Label } from '#/core/ui/text'
 import { SubKeys } from './SubKeys'
@@ -30,13 +30,14 @@ export function SubDialogs({ form, subs, spot }: SubDialogsProps) {
   return (
     <>
       <DialogCard visible={dialog?.kind === 'create'} onClose={close} title={t('subaccount.createTitle')}>
-        <TextField
-          label={t('account.addresses.labelOptional')}
-          placeholder={t('subaccount.labelPlaceholder')}
-          value={form.label}
-          onChangeText={form.typeLabel}
-        />
-        <Buttons form={form} title={t('subaccount.create')} onPress={form.create} />
+        <Form of={form} button={t('subaccount.create')} onSubmit={form.create} onCancel={close}>
+          <TextField
+            label={t('account.addresses.labelOptional')}
+            placeholder={t('subaccount.labelPlaceholder')}
+            value={form.label}
+            onChangeText={form.typeLabel}
+          />
+        </Form>
       </DialogCard>
       <DialogCard
         visible={dialog?.kind === 'transfer'}
@@ -44,24 +45,28 @@ export function SubDialogs({ form, subs, spot }: SubDialogsProps) {
         title={titleOf('subaccount.transferTitle')}
       >
         {dialog?.kind === 'transfer' && (
-          <>
+          <Form
+            of={form}
+            button={t('subaccount.transfer')}
+            disabled={!form.canSend}
+            onSubmit={() => form.send(dialog.sub)}
+            onCancel={close}
+          >
             <TransferFields form={form} sub={current(dialog.sub)} spot={spot} />
-            <Buttons
-              form={form}
-              title={t('subaccount.transfer')}
-              disabled={!form.canSend}
-              onPress={() => form.send(dialog.sub)}
-            />
-          </>
+          </Form>
         )}
       </DialogCard>
       <DialogCard visible={dialog?.kind === 'sweep'} onClose={close} title={t('subaccount.pushTitle')}>
         {dialog?.kind === 'sweep' && (
-          <>
+          <Form
+            of={form}
+            button={t('subaccount.sweepBtn')}
+            onSubmit={() => form.sweep(dialog.sub)}
+            onCancel={close}
+          >
             <Body style={styles.text}>{t('subaccount.pushConfirm')}</Body>
             <Label>{`· ${dialog.name} (#${dialog.sub.id})`}</Label>
-            <Buttons form={form} title={t('subaccount.sweepBtn')} onPress={() => form.sweep(dialog.sub)} />
-          </>
+          </Form>
         )}
       </DialogCard>
       <DialogCard
@@ -81,34 +86,6 @@ export function SubDialogs({ form, subs, spot }: SubDialogsProps) {
   )
 }
 
-interface ButtonsProps {
-  form: SubAccountsForm
-  title: string
-  disabled?: boolean
-  onPress: () => void
-}
-
-function Buttons({ form, title, disabled = false, onPress }: ButtonsProps) {
-  const { t } = useTranslation()
-  return (
-    <>
-      <ErrorBox text={form.problem} />
-      <Row style={styles.buttons}>
-        <Button
-          variant="outline"
-          title={t('common.cancel')}
-          onPress={() => form.show(undefined)}
-          style={styles.cancel}
-        />
-        <Button title={title} loading={form.busy} disabled={disabled} onPress={onPress} style={styles.go} />
-      </Row>
-    </>
-  )
-}
-
 const styles = StyleSheet.create({
   text: { color: colors.textSecondary, lineHeight: 20 },
-  buttons: { gap: spacing.md, marginTop: spacing.xs },
-  cancel: { flex: 1 },
-  go: { flex: 1.6 },
 })

@@ -117,7 +117,7 @@ export function useSubAccounts() {
         fields: { label: label.trim() || undefined },
         onDone() {
           close(dialog)
-          setLabel((now) => (now === label ? '' : now))
+          setLabel('')
         },
         told: t('subaccount.created'),
         failed: 'Create failed',
@@ -163,7 +163,7 @@ export function useSubAccounts() {
     send(sub: SubAccount) {
       const amount = positive(transfer.typed)
       if (!amount) return
-      const { direction, coin, typed } = transfer
+      const { direction, coin } = transfer
       const fields = { subId: sub.id, direction, coin, amount: plain(amount) }
       change.run({
         title: ofSubject(t('subaccount.transferTitle'), `${plain(amount)} ${coin}`, t),
@@ -171,7 +171,7 @@ export function useSubAccounts() {
         fields,
         onDone() {
           close(dialog)
-          setTransfer((now) => (now.typed === typed ? { ...now, typed: '' } : now))
+          setTransfer((now) => ({ ...now, typed: '' }))
         },
         told: t('subaccount.transferred'),
         failed: 'Transfer failed',

@@ -2,6 +2,7 @@ import { router } from 'expo-router'
 import { useState, type ReactNode } from 'react'
 import { Image, StyleSheet, View } from 'react-native'
 import { CodeField } from '#/core/inputs/fields'
+import { Form } from '#/core/inputs/Form'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -50,23 +51,16 @@ function Disable({ form }: StepProps) {
     <Card style={styles.card}>
       <Title>{t('account.twoFa.disable2fa')}</Title>
       <Body style={styles.text}>{t('account.twoFa.enterCodeToDisable')}</Body>
-      <Code form={form} />
-      <Pair>
-        <Button
-          variant="outline"
-          title={t('common.cancel')}
-          onPress={() => form.goTo('init', { keepCode: true })}
-          style={styles.half}
-        />
-        <Button
-          variant="danger"
-          title={t('account.twoFa.disable')}
-          loading={form.unbinding}
-          disabled={!form.codeReady}
-          onPress={form.confirmDisable}
-          style={styles.half}
-        />
-      </Pair>
+      <Form
+        of={{ busy: form.unbinding }}
+        variant="danger"
+        button={t('account.twoFa.disable')}
+        disabled={!form.codeReady}
+        onSubmit={form.confirmDisable}
+        onCancel={() => form.goTo('init', { keepCode: true })}
+      >
+        <Code form={form} />
+      </Form>
     </Card>
   )
 }
@@ -117,22 +111,16 @@ function Verify({ form }: StepProps) {
   return (
     <Card style={styles.card}>
       <Body style={styles.text}>{t('account.twoFa.verifyInstructions')}</Body>
-      <Code form={form} />
-      <Pair>
-        <Button
-          variant="outline"
-          title={t('common.back')}
-          onPress={() => form.goTo('secret', { keepCode: true })}
-          style={styles.half}
-        />
-        <Button
-          title={t('account.twoFa.verifyEnable')}
-          loading={form.binding}
-          disabled={!form.codeReady}
-          onPress={form.verifyAndBind}
-          style={styles.half}
-        />
-      </Pair>
+      <Form
+        of={{ busy: form.binding }}
+        button={t('account.twoFa.verifyEnable')}
+        disabled={!form.codeReady}
+        onSubmit={form.verifyAndBind}
+        cancel={t('common.back')}
+        onCancel={() => form.goTo('secret', { keepCode: true })}
+      >
+        <Code form={form} />
+      </Form>
     </Card>
   )
 }
@@ -161,14 +149,10 @@ function Code({ form }: StepProps) {
   return <CodeField large label={t('pay.twoFaLabel')} value={form.code} onCode={form.setCode} />
 }
 
-const Pair = ({ children }: { children: ReactNode }) => <View style={styles.pair}>{children}</View>
-
 const styles = StyleSheet.create({
   card: { gap: spacing.lg },
   text: { color: colors.textSecondary, lineHeight: 20 },
   list: { gap: spacing.sm },
-  pair: { flexDirection: 'row', gap: spacing.md },
-  half: { flex: 1 },
   // White in both palettes: scanners need it so.
   tile: { alignSelf: 'center', padding: 12, borderRadius: radius.lg, backgroundColor: '#ffffff' },
   code: { width: 180, height: 180 },

@@ -1,8 +1,15 @@
 import type { ReactNode } from 'react'
-import { Keyboard, StyleSheet, View } from 'react-native'
+import { Keyboard, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
+
+interface BehindProps {
+  covered: boolean
+  /** Fills the screen without one. */
+  style?: StyleProp<ViewStyle>
+  children: ReactNode
+}
 
 /** While `covered`, nothing in here can be touched, reached by keyboard or read out, though it is still drawn. */
-export function Behind({ covered, children }: { covered: boolean; children: ReactNode }) {
+export function Behind({ covered, style = styles.fill, children }: BehindProps) {
   // `inert` says all of it to a browser; React Native's types don't know it.
   const inert = { inert: covered }
   // A keyboard plugged into the phone still gets here: its Enter presses nothing, and no field takes its letters.
@@ -12,7 +19,7 @@ export function Behind({ covered, children }: { covered: boolean; children: Reac
       // Android leaves out views that only arrange others. Coming and going with `covered`, this one would take all
       // screens off the window and put them up again.
       collapsable={false}
-      style={styles.fill}
+      style={style}
       pointerEvents={covered ? 'none' : 'auto'}
       importantForAccessibility={covered ? 'no-hide-descendants' : 'auto'}
       {...inert}

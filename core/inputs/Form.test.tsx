@@ -1,0 +1,72 @@
+import { fireEvent, render, screen } from '@testing-library/react-native'
+import { Keyboard } from 'react-native'
+import { AttachButton } from '#/core/files/AttachButton'
+import { Text } from '#/core/ui/text'
+import { Chip } from './Chip'
+import { Chips } from './Chips'
+import { TextField } from './fields'
+import { Form } from './Form'
+import { Segmented } from './Segmented'
+import { Selector } from './Selector'
+import { Agreement } from './TickBox'
+
+const change = jest.fn()
+const send = jest.fn()
+const leave = jest.fn()
+const choice = (...names: string[]) => ({
+  options: names.map((name) => ({ value: name, label: name })),
+  value: names[0]!,
+  onChange: change,
+})
+const form = (busy: boolean) => (
+  <Form of={{ busy, problem: 'Too short' }} button="Save" onSubmit={send} onCancel={leave}>
+    <TextField label="Name" value="" />
+    <Chip label="Read" onPress={change} />
+    <Chips {...choice('BTC', 'ETH')} />
+    <Segmented {...choice('Buy', 'Sell')} />
+    <Selector name="Country" onPress={change}>
+      <Text>Chile</Text>
+    </Selector>
+    <Agreement text="I agree" agreed={false} onChange={change} />
+    <AttachButton title="Picture" onPress={change} />
+  </Form>
+)
+const find = (name: string, includeHiddenElements = false) =>
+  screen.queryByLabelText(name, { includeHiddenElements }) ??
+  screen.queryByText(name, { includeHiddenElements })
+
+beforeEach(() => jest.clearAllMocks())
+
+test.each(['Read', 'ETH', 'Sell', 'Country', 'I agree', 'Picture'])(
+  'nobody can change "%s" while it is being sent',
+  async (name) => {
+    const view = await render(form(false))
+    await fireEvent.press(find(name)!)
+    expect(change).toHaveBeenCalledTimes(1)
+
+    await view.rerender(form(true))
+    // Neither with a screen reader nor with a finger.
+    expect(find(name)).toBeNull()
+    await fireEvent.press(find(name, true)!)
+    expect(change).toHaveBeenCalledTimes(1)
+  },
+)
+
+test('a field in use takes no more letters', async () => {
+  const view = await render(form(false))
+  const putAway = jest.spyOn(Keyboard, 'dismiss')
+  await view.rerender(form(true))
+  expect(find('Name')).toBeNull()
+  expect(putAway).toHaveBeenCalledTimes(1)
+})
+
+test('the outcome stands above the buttons, of which only the way out is open while it is being sent', async () => {
+  const view = await render(form(false))
+  screen.getByText('Too short')
+  await fireEvent.press(screen.getByRole('button', { name: 'Save' }))
+  await view.rerender(form(true))
+  await fireEvent.press(screen.getByRole('button', { name: 'Save' }))
+  expect(send).toHaveBeenCalledTimes(1)
+  await fireEvent.press(screen.getByRole('button', { name: 'Cancel' }))
+  expect(leave).toHaveBeenCalledTimes(1)
+})

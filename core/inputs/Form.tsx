@@ -1,0 +1,69 @@
+import { useEffect, type ReactNode } from 'react'
+import { Keyboard, StyleSheet, View } from 'react-native'
+import { useTranslation } from '#/core/texts/i18n'
+import { spacing } from '#/core/theme/theme'
+import { Behind } from '#/core/ui/Behind'
+import { Button, type ButtonVariant } from '#/core/ui/Button'
+import { Outcome } from '#/core/ui/states'
+
+interface FormProps {
+  /** The action that the button runs. A page that tells the outcome at its head hands over only whether it is busy. */
+  of: { busy: boolean; problem?: string; success?: string }
+  /** Undefined as long as there is nothing to send. */
+  button: string | undefined
+  variant?: ButtonVariant
+  disabled?: boolean
+  onSubmit: () => void
+  /** With a way out beside the button, "Cancel" unless it has a name. */
+  onCancel?: () => void
+  cancel?: string
+  /** The fields, one below the other. */
+  children?: ReactNode
+}
+
+/**
+ * Fields, what came of the last press, and the button. While they are sent nobody can change them: a correction would be
+ * lost, and what was sent in force. Where people type the next order meanwhile, this is not the piece.
+ */
+export function Form({ of: { busy, problem = '', success = '' }, button, onSubmit, ...form }: FormProps) {
+  const { t } = useTranslation()
+  // The field in use would go on taking letters.
+  useEffect(() => {
+    if (busy) Keyboard.dismiss()
+  }, [busy])
+  return (
+    <View style={styles.form}>
+      <Behind covered={busy} style={styles.form}>
+        {form.children}
+      </Behind>
+      <Outcome of={{ problem, success }} />
+      {button !== undefined && (
+        <View style={styles.buttons}>
+          {form.onCancel && (
+            <Button
+              variant="outline"
+              title={form.cancel ?? t('common.cancel')}
+              onPress={form.onCancel}
+              style={styles.cancel}
+            />
+          )}
+          <Button
+            title={button}
+            variant={form.variant}
+            loading={busy}
+            disabled={form.disabled}
+            onPress={onSubmit}
+            style={styles.submit}
+          />
+        </View>
+      )}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  form: { gap: spacing.lg },
+  buttons: { flexDirection: 'row', gap: spacing.md },
+  cancel: { flex: 1 },
+  submit: { flex: 1.6 },
+})
