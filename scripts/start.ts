@@ -68,6 +68,13 @@ while (!(await isUp())) {
   await new Promise((resolve) => setTimeout(resolve, 200))
 }
 opening = undefined
+// On a small machine this takes minutes, in which the address would show an empty page.
+console.log('Building the app...')
+const home = `http://localhost:${bundlerPort}/`
+const read = (address: string) => fetch(address).then((answer) => answer.text())
+const script = /<script src="([^"]+)/.exec(await read(home))?.[1]
+// What can't be built is told by the bundler, here and on the page.
+if (script) await read(new URL(script, home).href).catch(() => undefined)
 const exchange = run('exchange/start.ts', '--port', String(port), '--bundler', String(bundlerPort))
 exchange.stdout!.pipe(process.stdout)
 exchange.stderr!.pipe(process.stderr)
