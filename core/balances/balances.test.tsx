@@ -45,6 +45,10 @@ test('adds up all wallets, keeps the last good figures, and follows money that m
   await readAgain()
   await shows({ known: false, loading: false })
 
+  fail('financial')
+  await readAgain()
+  await shows({ known: true, approx: true, unread: ['earn'] })
+
   await readAgain()
   await shows({ isError: false, known: true, funded: true })
   const { total } = result.current
@@ -101,13 +105,15 @@ test('values a coin by its live price, then by the server, then not at all', () 
     [hold('ETH', -1), 0, false, false],
   ] as const
   for (const [coin, totalUsd, approx, funded] of cases)
-    expect(sumHoldings({ coins: [coin], forexEquity: 0, incomplete: false }, prices)).toMatchObject({
+    expect(
+      sumHoldings({ coins: [coin], forexEquity: 0, incomplete: false, unread: [] }, prices),
+    ).toMatchObject({
       totalUsd,
       approx,
       funded,
     })
-  const partly = sumHoldings({ coins: [hold('USDT', 3)], forexEquity: 0, incomplete: true }, prices)
-  expect(partly).toMatchObject({ totalUsd: 3, approx: true })
+  const partly = { coins: [hold('USDT', 3)], forexEquity: 0, incomplete: true, unread: [] }
+  expect(sumHoldings(partly, prices)).toMatchObject({ totalUsd: 3, approx: true })
 })
 
 test('reads the forex account in its three forms', () => {

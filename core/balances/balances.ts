@@ -49,6 +49,8 @@ export interface Holdings {
   forexEquity: number
   /** A wallet did not answer, so there may be more. */
   incomplete: boolean
+  /** The wallets that have never answered. */
+  unread: BalanceAccount[]
 }
 
 function readForexEquity(account: unknown): number {
@@ -66,6 +68,8 @@ interface Reading {
   isFetching: boolean
   isError: boolean
 }
+
+const accounts: BalanceAccount[] = ['forex', ...coinWallets]
 
 /** What a wallet held last stays when it doesn't answer. When none does there is nothing to add up. */
 function addUp(wallets: UseQueryResult<unknown>[]): Reading {
@@ -91,6 +95,7 @@ function addUp(wallets: UseQueryResult<unknown>[]): Reading {
       ),
       forexEquity: readForexEquity(forex?.data),
       incomplete: wallets.some((wallet) => wallet.isError),
+      unread: accounts.filter((_account, index) => wallets[index]!.data === undefined),
     },
     loading: false,
     isFetching,
@@ -104,6 +109,8 @@ export interface BalanceSum {
   approx: boolean
   funded: boolean
   byAccount: Record<BalanceAccount, number>
+  /** Of these nobody knows what they hold: show "--", not 0. */
+  unread: readonly BalanceAccount[]
 }
 export interface TotalBalance extends BalanceSum {
   loading: boolean
@@ -138,7 +145,7 @@ export function useTotalBalance(tickers: Tickers): TotalBalance {
 
 export function sumHoldings(holdings: Holdings | undefined, tickers: Tickers): BalanceSum {
   const byAccount = { spot: 0, funding: 0, futures: 0, options: 0, earn: 0, margin: 0, forex: 0 }
-  if (!holdings) return { totalUsd: 0, approx: false, funded: false, byAccount }
+  if (!holdings) return { totalUsd: 0, approx: false, funded: false, byAccount, unread: accounts }
   const held = holdings.coins.filter(({ total }) => total > 0)
   let approx = holdings.incomplete
   for (const { wallet, coin, total, usdValue } of held) {
@@ -153,6 +160,7 @@ export function sumHoldings(holdings: Holdings | undefined, tickers: Tickers): B
     approx,
     funded: held.length > 0 || holdings.forexEquity > 0,
     byAccount,
+    unread: holdings.unread,
   }
 }
 

@@ -97,12 +97,12 @@ export function PortfolioCard({ hidden }: { hidden: boolean }) {
 
 function Shares({ hidden }: { hidden: boolean }) {
   const { t } = useTranslation()
-  const { known, byAccount, totalUsd } = useTotalBalance(usePrices().bySymbol)
+  const { unread, byAccount, totalUsd } = useTotalBalance(usePrices().bySymbol)
   return accounts.map((account) => (
     <View key={account} style={styles.share}>
       <Row between style={styles.line}>
         <Body style={styles.account}>{t(`account.profile.${account}`)}</Body>
-        <Num size={13}>{hidden ? HIDDEN : known ? fmtUsd(byAccount[account]) : '--'}</Num>
+        <Num size={13}>{hidden ? HIDDEN : unread.includes(account) ? '--' : fmtUsd(byAccount[account])}</Num>
       </Row>
       <View style={styles.track}>
         <View style={[styles.fill, { width: `${shareOf(byAccount[account], totalUsd)}%` }]} />
