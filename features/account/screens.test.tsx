@@ -157,7 +157,12 @@ test('a code for the phone can be asked for again at once when it was not sent',
   fault('/uc/send-phone-code')
   await press('Send Verification Code')
   await screen.findByText('Busy')
+  expect(screen.queryByLabelText('Verification Code')).toBeNull()
+  // A text message may come although its answer was lost.
+  exchange.tell('fault', { path: '/uc/send-phone-code', lose: 'answer' })
   await press('Send Verification Code')
+  await screen.findByLabelText('Verification Code')
+  await press('Resend Code')
   await screen.findByRole('button', { name: /^Resend in/ })
   await fill('Verification Code', mailed('+442079460958'))
   await press('Verify & Link Phone')

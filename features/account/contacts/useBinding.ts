@@ -3,6 +3,7 @@ import { useAction } from '#/core/actions/useAction'
 import { useCountdown } from '#/core/actions/useCountdown'
 import { readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
+import { outcomeUnknown } from '#/core/api/failure'
 import { readUserNow, useSession } from '#/core/session/session'
 
 interface Binding {
@@ -40,7 +41,11 @@ export function useBinding({ name, contact, code, send, bind }: Binding) {
       countdown.start(send.waitSeconds)
       send.onDone?.()
     },
-    onFailed: (failure) => (failure as Error).message || undefined,
+    onFailed(failure) {
+      // The message may be on its way all the same: its code needs a field.
+      if (outcomeUnknown(failure)) send.onDone?.()
+      return (failure as Error).message || undefined
+    },
   })
   const bindContact = useAction<object, unknown>({
     name: `bind-${name}`,
