@@ -2,7 +2,7 @@ import { act, screen, waitFor } from '@testing-library/react-native'
 import { apiPost } from '#/core/api/client'
 import { queryClient } from '#/core/api/queryClient'
 import { useSession } from '#/core/session/session'
-import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
+import { exchange, fill, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { move } from '#/exchange/people'
 import { SubAccountsScreen } from './SubAccountsScreen'
 
@@ -53,6 +53,22 @@ test('a transfer keeps its number until it has succeeded, so that its money move
   await press('Transfer')
   await waitFor(() => expect(has()).toBe(300))
   expect(new Set(ids()).size).toBe(4)
+})
+
+test('what came of a transfer is not told in the dialog of another account', async () => {
+  await openWithSub('First')
+  await press('Create sub-account')
+  await fill('Label (optional)', 'Second')
+  await press('Create sub-account')
+  await press('Transfer: First')
+  await fill('Amount', '100')
+  exchange.tell('fault', { path: '/uc/sub/transfer', held: true })
+  await press('Transfer')
+  await press('Cancel')
+  await press('Transfer: Second')
+  exchange.tell('let-go')
+  await findToast(/100 USDT: Transfer complete$/)
+  expect(screen.queryByText('Transfer complete')).toBeNull()
 })
 
 test('rights taken away one after the other stay away, also when the list cannot be read in between', async () => {

@@ -6,7 +6,7 @@ import { DialogCard } from '#/core/overlays/DialogCard'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { ErrorBox } from '#/core/ui/states'
+import { Outcome } from '#/core/ui/states'
 import { Body, Label } from '#/core/ui/text'
 import { SubKeys } from './SubKeys'
 import type { SubAccount } from './subRules'
@@ -77,7 +77,7 @@ export function SubDialogs({ form, subs, spot }: SubDialogsProps) {
         {dialog?.kind === 'keys' && (
           <>
             <SubKeys form={form} sub={dialog.sub} />
-            <ErrorBox text={form.problem} />
+            <Outcome of={form} />
             <Button variant="outline" title={t('common.close')} onPress={close} />
           </>
         )}

@@ -48,6 +48,8 @@ export function useSubAccounts() {
   })
   const change = useAction<Change, unknown>({
     name: 'sub-accounts',
+    // Another account's dialog may be open by the time of the answer.
+    typed: [dialog ? `${dialog.kind} ${'sub' in dialog ? dialog.sub.id : ''}` : ''],
     send: ({ path, fields, movesMoneyOf: sub }, press) =>
       sub
         ? withRequestId(
