@@ -1,3 +1,4 @@
+import type Big from 'big.js'
 import {
   firstPresent,
   readList,
@@ -7,6 +8,7 @@ import {
   textOr,
 } from '#/core/answers/readAnswer'
 import { toNumber } from '#/core/answers/rowReader'
+import { readDecimal } from '#/core/format/amount'
 
 /** A staking or mining product, or a miner to rent. */
 export interface EarnProduct {
@@ -125,12 +127,12 @@ export function mapOrder(row: ServerRecord): EarnOrder {
 }
 
 /** By coin in capitals; the last row of a coin counts. */
-export const readEarnBalances = (answer: unknown): Record<string, number> =>
+export const readEarnBalances = (answer: unknown): Record<string, Big> =>
   Object.fromEntries(
     readList(answer)
-      .map((row): [string, number] => [
+      .map((row): [string, Big] => [
         readText(firstPresent(row, 'coinName', 'coin', 'symbol')).toUpperCase(),
-        toNumber(firstPresent(row, 'balance', 'available', 'coinBalance')) || 0,
+        readDecimal(firstPresent(row, 'balance', 'available', 'coinBalance')),
       ])
       .filter(([coin]) => coin !== ''),
   )

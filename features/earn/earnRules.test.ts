@@ -74,9 +74,13 @@ test('reads orders, and what the earn wallet holds', () => {
   ]
   expect(rewards.map(mapOrder).map(hasClaimableReward)).toEqual([true, false, false])
 
-  const rows = [{ coin: 'usdt', balance: 1 }, { coinName: 'USDT', available: '2.5' }, { balance: 9 }]
-  expect(readEarnBalances(rows)).toEqual({ USDT: 2.5 })
-  expect(heldOf(readEarnBalances({ records: rows }), 'usdt')).toBe(2.5)
+  const rows = [
+    { coin: 'usdt', balance: 1 },
+    { coinName: 'USDT', available: '12345678.12345678' },
+    { balance: 9 },
+  ]
+  expect(Object.keys(readEarnBalances(rows))).toEqual(['USDT'])
+  expect(heldOf(readEarnBalances({ records: rows }), 'usdt').toFixed()).toBe('12345678.12345678')
 })
 
 const product = (row: object) => mapProduct({ id: 1, fromCoinName: 'USDT', ...row })

@@ -35,7 +35,12 @@ const noPrices: DualPrices = {}
 /** Prices alone, so that a tick draws what shows one and not the list. Until the first ones come, the list has them. */
 const dualPricesQuery = queryOptions({
   queryKey: ['earn', 'dual-prices'],
-  queryFn: async () => readDualPrices(await apiPost(LIST)),
+  queryFn: async ({ client, queryKey }) => {
+    const answer = await apiPost(LIST)
+    if (!Array.isArray(answer)) throw new Error('Request failed')
+    // A product that has left the list keeps its last price, and not that of the first one read.
+    return { ...client.getQueryData<DualPrices>(queryKey), ...readDualPrices(answer) }
+  },
   initialData: noPrices,
   staleTime: PRICES_MS,
   gcTime: 0,

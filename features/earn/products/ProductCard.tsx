@@ -23,7 +23,7 @@ interface ProductCardProps {
   /** The best rate of its list. */
   best: number
   /** What the earn wallet holds of its coin, once that is known. */
-  held: number | undefined
+  held: Big | undefined
   form: SubscribeForm
 }
 
@@ -210,7 +210,7 @@ function StakeForm({ product, held, form }: StakeProps & Pick<ProductCardProps, 
         placeholder={min > 0 ? plain(min) : '0.00'}
         value={form.typed}
         onChangeText={form.setTyped}
-        max={held === undefined ? undefined : new Big(held)}
+        max={held}
       />
       <ErrorBox text={form.problem} />
       <Row style={styles.buttons}>

@@ -1,4 +1,4 @@
-import type Big from 'big.js'
+import Big from 'big.js'
 import { plain, readAmount } from '#/core/format/amount'
 import { fmtAmount, fmtCoins } from '#/core/format/numbers'
 import type { TFunction } from '#/core/texts/i18n'
@@ -61,8 +61,8 @@ export function capacityOf({ totalCapacity, soldAmount }: EarnProduct) {
 }
 
 /** The map's coins are in capitals, a product's may not be. */
-export const heldOf = (balances: Readonly<Record<string, number>>, coin: string): number =>
-  balances[coin.toUpperCase()] ?? 0
+export const heldOf = (balances: Readonly<Record<string, Big>>, coin: string): Big =>
+  balances[coin.toUpperCase()] ?? new Big(0)
 
 export const payCoinOf = ({ rewardCoin, coin }: { rewardCoin: string; coin: string }): string =>
   rewardCoin || coin

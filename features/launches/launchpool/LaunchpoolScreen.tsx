@@ -10,6 +10,7 @@ import { usePullToRefresh } from '#/core/overlays/usePullToRefresh'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
+import { Gathered } from '#/core/ui/Gathered'
 import { QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { Empty } from '#/core/ui/states'
@@ -64,35 +65,37 @@ function LaunchpoolInner() {
 function Pools({ onStake }: { onStake: (pool: LaunchpoolPool) => void }) {
   const { t } = useTranslation()
   const pools = useQuery(poolsQuery)
-  const positions = useAccountQuery(positionsQuery).data
+  const positions = useAccountQuery(positionsQuery)
   const order = useClock((now) =>
     inOrder(pools.data ?? [], now)
       .map(({ id }) => id)
       .join(),
   )
   return (
-    <QueryView
-      query={pools}
-      empty={<Empty title={t('launchpool.noPools')} text={t('launchpool.noPoolsDesc')} />}
-    >
-      {(all) => (
-        <FirstRows items={order.split(',')}>
-          {(id) => {
-            const pool = all.find((one) => String(one.id) === id)
-            return (
-              pool && (
-                <PoolCard
-                  key={id}
-                  pool={pool}
-                  position={positions?.find(({ projectId }) => projectId === pool.id)}
-                  onStake={onStake}
-                />
+    <Gathered queries={[pools, positions]}>
+      <QueryView
+        query={pools}
+        empty={<Empty title={t('launchpool.noPools')} text={t('launchpool.noPoolsDesc')} />}
+      >
+        {(all) => (
+          <FirstRows items={order.split(',')}>
+            {(id) => {
+              const pool = all.find((one) => String(one.id) === id)
+              return (
+                pool && (
+                  <PoolCard
+                    key={id}
+                    pool={pool}
+                    position={positions.data?.find(({ projectId }) => projectId === pool.id)}
+                    onStake={onStake}
+                  />
+                )
               )
-            )
-          }}
-        </FirstRows>
-      )}
-    </QueryView>
+            }}
+          </FirstRows>
+        )}
+      </QueryView>
+    </Gathered>
   )
 }
 
