@@ -1,10 +1,11 @@
 import { QueryClientProvider } from '@tanstack/react-query'
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
-import { useState } from 'react'
+import { Activity, useState } from 'react'
 import { Pressable, TextInput } from 'react-native'
 import { ApiError } from '#/core/api/client'
 import { queryClient } from '#/core/api/queryClient'
 import { setToken } from '#/core/api/token'
+import { ScreenInFront } from '#/core/overlays/Overlay'
 import { useToast } from '#/core/overlays/toast'
 import { Text } from '#/core/ui/text'
 import { useAction } from './useAction'
@@ -168,6 +169,21 @@ test('an outcome for something else, or for a screen that was left, comes as a t
   expect(useToast.getState().current?.message).toBe('Paid 700')
   expect(done).toHaveBeenCalledTimes(1)
   expect(moveOn).not.toHaveBeenCalled()
+})
+
+test('a form warns of a lost answer that came while its tab rested', async () => {
+  const tab = (inFront: boolean) => (
+    <ScreenInFront value={inFront}>
+      <Activity mode={inFront ? 'visible' : 'hidden'}>{page('USDT')}</Activity>
+    </ScreenInFront>
+  )
+  const view = await render(tab(true))
+  await press()
+  await view.rerender(tab(false))
+  await act(async () => answers[0]!.reject(new ApiError('Request timeout', -1)))
+  await tick(1100)
+  await view.rerender(tab(true))
+  expect(screen.getByText(/This may have gone through/)).toBeTruthy()
 })
 
 test('the answer to another session changes nothing', async () => {

@@ -1,5 +1,5 @@
 import { NavigationContext } from 'expo-router/react-navigation'
-import { useContext, useEffect, useRef } from 'react'
+import { useContext, useInsertionEffect, useRef } from 'react'
 import { ScreenInFront, useIsOpen } from '#/core/overlays/Overlay'
 
 /**
@@ -12,7 +12,8 @@ export function useFormInSight(about: string | undefined, typed: string | undefi
   const inFront = useContext(ScreenInFront)
   /** Undefined when it was closed or left. It may stand below another screen. */
   const form = useRef<{ about: string | undefined; typed: string | undefined; inFront: boolean }>(undefined)
-  useEffect(() => {
+  // React ends all other effects while a tab rests, too.
+  useInsertionEffect(() => {
     if (!open && inFront) return undefined
     form.current = { about, typed, inFront }
     return () => void (form.current = undefined)

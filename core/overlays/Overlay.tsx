@@ -3,6 +3,7 @@ import {
   useContext,
   useEffect,
   useId,
+  useInsertionEffect,
   useLayoutEffect,
   useRef,
   useState,
@@ -72,7 +73,13 @@ export function Overlay({ visible, onRequestClose, label, children }: OverlayPro
   useLayoutEffect(() => {
     setLayers?.((layers) => withLayer(layers, { id, visible, away, onRequestClose, label, children }))
   }, [setLayers, id, visible, away, onRequestClose, label, children])
-  useLayoutEffect(() => () => setLayers?.((layers) => without(layers, id)), [setLayers, id])
+  // These end while a tab rests, too: its overlays are put away. Insertion effects end only when their component has gone,
+  // and may set no state themselves.
+  useLayoutEffect(() => () => setLayers?.((layers) => putAway(layers, id)), [setLayers, id])
+  useInsertionEffect(
+    () => () => queueMicrotask(() => setLayers?.((layers) => without(layers, id))),
+    [setLayers, id],
+  )
 
   if (setLayers) return null
   // A screen shown alone, outside the app's frame, carries its overlays itself.
@@ -87,6 +94,8 @@ export function Overlay({ visible, onRequestClose, label, children }: OverlayPro
   )
 }
 
+const putAway = (layers: Layer[], id: string) =>
+  layers.map((layer) => (layer.id === id ? { ...layer, away: true } : layer))
 const without = (layers: Layer[], id: string) => layers.filter((layer) => layer.id !== id)
 
 function withLayer(layers: Layer[], next: Layer): Layer[] {

@@ -1,12 +1,14 @@
-import { act, screen } from '@testing-library/react-native'
+import { act, screen, waitFor } from '@testing-library/react-native'
 import { router, Stack } from 'expo-router'
 import { useState } from 'react'
+import { create } from 'zustand'
 import { Input } from '#/core/inputs/Input'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useSession } from '#/core/session/session'
 import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
 import { Button } from '#/core/ui/Button'
 import { Text } from '#/core/ui/text'
+import { TabsLayout } from './TabsLayout'
 
 function Sheet() {
   const [note, setNote] = useState('')
@@ -34,6 +36,8 @@ test('a sheet makes way for the screen opened from it, and is as it was afterwar
   expect(screen.getByLabelText('Note')).toHaveProp('value', 'patient')
 })
 
+const useOpen = create<boolean>(() => true)
+
 const Notes = () => (
   <>
     <Stack.Screen options={{ title: 'Notes' }} />
@@ -55,6 +59,32 @@ test.each([
   await act(async () => router.back())
   expect(await screen.findByLabelText('Note')).toHaveProp('value', left)
   expect(JSON.stringify(screen.toJSON())).toContain('"title":"Notes"')
+})
+
+test.each([
+  ['nothing has happened', () => undefined, ['mine']],
+  ['it was closed from below', () => useOpen.setState(false), []],
+  ['the session ends', () => useSession.getState().expire(), ['']],
+])('a sheet of a tab that rested, after %s', async (_what, change, left) => {
+  useOpen.setState(true)
+  const Tab = () => (
+    <BottomSheet visible={useOpen()} title="Order" onClose={() => undefined}>
+      <Sheet />
+    </BottomSheet>
+  )
+  const more = () => <Text>All of it</Text>
+  const others = Object.fromEntries(
+    ['markets', 'trade', 'futures', 'wallet'].map((name) => [`(tabs)/${name}`, more]),
+  )
+  await openScreen({ '(tabs)/_layout': TabsLayout, '(tabs)/index': Tab, ...others, more }, { at: '/' })
+  await fill('Note', 'mine')
+  await press('Details')
+  await screen.findByText('All of it')
+  await act(async () => change())
+  expect(screen.queryByLabelText('Note')).toBeNull()
+  await act(async () => router.back())
+  const notes = () => screen.queryAllByLabelText('Note', { includeHiddenElements: true })
+  await waitFor(() => expect(notes().map(({ props }) => props.value)).toEqual(left))
 })
 
 test('what can’t be drawn takes neither its neighbours with it nor the way home', async () => {

@@ -37,8 +37,11 @@ export function FuturesScreen() {
 
   const chartTop = useRef(0)
   const chartCalls = useFuturesTab((tab) => tab.chartCalls)
+  const followed = useRef(chartCalls)
   useEffect(() => {
-    if (chartCalls > 0) scroll.current?.scrollTo({ y: chartTop.current - LEFT_ABOVE_CHART })
+    // Coming back to the tab is no call.
+    if (chartCalls !== followed.current) scroll.current?.scrollTo({ y: chartTop.current - LEFT_ABOVE_CHART })
+    followed.current = chartCalls
   }, [chartCalls])
 
   return (

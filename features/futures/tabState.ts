@@ -1,4 +1,5 @@
 import { create } from 'zustand'
+import type { PnlCardData } from './card/cardRules'
 import type { FuturesPosition } from './rules/positions'
 
 export type FuturesSheet = 'pair' | 'leverage' | 'assetMode' | 'marginMode' | 'funds'
@@ -15,6 +16,8 @@ interface FuturesTab {
   explainer: string | undefined
   /** Take-profit and stop-loss of this position are being edited: from its card, or by a tap on its line in the chart. */
   levelsOf: FuturesPosition | undefined
+  /** This profit is being shared. */
+  profitCard: PnlCardData | undefined
 }
 
 /** What form, chart and positions of the futures tab have in common. Read one field at a time. */
@@ -25,6 +28,7 @@ export const useFuturesTab = create<FuturesTab>(() => ({
   sheet: undefined,
   explainer: undefined,
   levelsOf: undefined,
+  profitCard: undefined,
 }))
 
 export const showInTab = (changes: Partial<FuturesTab>): void => useFuturesTab.setState(changes)

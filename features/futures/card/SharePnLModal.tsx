@@ -6,23 +6,20 @@ import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { colors, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Label } from '#/core/ui/text'
+import { showInTab, useFuturesTab } from '#/features/futures/tabState'
 import type { PnlCardData } from './cardRules'
 import { PnlCard, type CardSwitches } from './PnlCard'
 import { useShareCard } from './useShareCard'
 
-interface SharePnLModalProps {
-  visible: boolean
-  onClose: () => void
-  data: PnlCardData | undefined
-}
-
 const everything: CardSwitches = { price: true, user: true, ratio: true, amount: true }
 
 /** What was switched off stays off for the next picture. */
-export function SharePnLModal({ visible, onClose, data }: SharePnLModalProps) {
+export function SharePnLModal() {
+  const data = useFuturesTab((tab) => tab.profitCard)
+  const close = () => showInTab({ profitCard: undefined })
   const [shows, setShows] = useState(everything)
   return (
-    <BottomSheet firm="arrow" visible={visible && data !== undefined} onClose={onClose} title="Share My PnL">
+    <BottomSheet firm="arrow" visible={data !== undefined} onClose={close} title="Share My PnL">
       {data && <Sharing data={data} shows={shows} onShows={setShows} />}
     </BottomSheet>
   )

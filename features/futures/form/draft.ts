@@ -23,7 +23,7 @@ export const changeDraft = (changes: Partial<ReturnType<typeof useDraft.getState
   useDraft.setState(changes)
 
 forgetWithSession(() => {
-  showInTab({ levelsOf: undefined, sheet: undefined, explainer: undefined })
+  showInTab({ levelsOf: undefined, profitCard: undefined, sheet: undefined, explainer: undefined })
   changeDraft(useDraft.getInitialState())
 })
 

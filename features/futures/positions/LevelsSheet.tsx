@@ -9,7 +9,7 @@ import { contractsQuery } from '#/features/futures/futuresQueries'
 import { calcTpSlEstimate, estimateText, type TpSlEstimate } from '#/features/futures/protection/estimate'
 import { TpSlSheet } from '#/features/futures/protection/TpSlSheet'
 import { contractOf } from '#/features/futures/rules/contracts'
-import { latestOf, positionKey, type FuturesPosition } from '#/features/futures/rules/positions'
+import { latestOf, type FuturesPosition } from '#/features/futures/rules/positions'
 import { showInTab, useFuturesTab } from '#/features/futures/tabState'
 import { settleCoinOf } from './positionFigures'
 
@@ -19,8 +19,7 @@ export function LevelsSheet({ positions }: { positions: FuturesPosition[] | unde
   const contracts = useQuery(contractsQuery).data
   const position = opened && latestOf(opened, positions)
   // The next position in the same contract is another one.
-  const isGone =
-    opened !== undefined && positions?.some((one) => positionKey(one) === positionKey(opened)) === false
+  const isGone = opened !== undefined && position === undefined
   useEffect(() => {
     if (isGone) showInTab({ levelsOf: undefined })
   }, [isGone])

@@ -3,16 +3,18 @@ import { Pressable, StyleSheet, View } from 'react-native'
 import { useIsRunning } from '#/core/actions/running'
 import { fmtAmount, fmtLev, fmtPrice, fmtSignedPnl } from '#/core/format/numbers'
 import { IconCandles, IconShare } from '#/core/icons/icons'
+import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
 import { Body, Pill } from '#/core/ui/text'
+import { pnlCardOf } from '#/features/futures/card/cardRules'
 import type { ContractSpec } from '#/features/futures/rules/contracts'
 import { canAdjustTicketMargin, type FuturesPosition } from '#/features/futures/rules/positions'
 import { showChart, showInTab } from '#/features/futures/tabState'
-import { useContractMark } from '#/market-data/futures/useFuturesStream'
+import { latestMark, useContractMark } from '#/market-data/futures/useFuturesStream'
 import { CardButton, Cell, DirectionBadge, Figure, MarginModeBadge } from './CardParts'
 import { MetricLabel } from './MetricLabel'
 import { closeAction, reverseAction } from './positionActions'
@@ -30,7 +32,7 @@ import {
   totalMarginOf,
 } from './positionFigures'
 
-export type PositionSheet = 'close' | 'margin' | 'reverse' | 'share'
+export type PositionSheet = 'close' | 'margin' | 'reverse'
 
 interface PositionCardProps {
   position: FuturesPosition
@@ -47,6 +49,11 @@ export function PositionCard({ position, contract, onOpen }: PositionCardProps) 
   const realized = realizedOf(position)
   const decimals = coinM ? 6 : 2
   const realizedText = realized === undefined ? '--' : fmtSignedPnl(realized, decimals).text
+  /** With the price of this moment. */
+  const share = () =>
+    showInTab({
+      profitCard: pnlCardOf(position, contract, latestMark(market), useSession.getState().user),
+    })
   return (
     <Card style={styles.card}>
       <Row between>
@@ -58,7 +65,7 @@ export function PositionCard({ position, contract, onOpen }: PositionCardProps) 
           <IconButton label={t('markets.futures.positions.chart')} onPress={showChart}>
             <IconCandles size={18} />
           </IconButton>
-          <IconButton label={t('markets.futures.positions.sharePnl')} onPress={() => onOpen('share')}>
+          <IconButton label={t('markets.futures.positions.sharePnl')} onPress={share}>
             <IconShare size={18} />
           </IconButton>
         </Row>

@@ -10,6 +10,7 @@ import { colors, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
 import { Label, Text } from '#/core/ui/text'
+import { SharePnLModal } from '#/features/futures/card/SharePnLModal'
 import { MetricExplainerModal } from '#/features/futures/explain/MetricExplainerModal'
 import { entrustsQuery, positionsQuery } from '#/features/futures/futuresQueries'
 import { HistoryList } from '#/features/futures/orders/HistoryList'
@@ -89,6 +90,7 @@ export function PositionsPanel() {
         <HistoryList pair={pair} onViewAll={viewAll} {...filter} />
       )}
       <Explainer />
+      <SharePnLModal />
       <LevelsSheet positions={positions.data} />
     </View>
   )

@@ -88,7 +88,8 @@ test('a netted position stays the same while its tickets come and go', () => {
   const other = position({ netted: true, contractId: 102, direction: 0, id: undefined })
   const now = { ...netted, id: '7002', volume: 1 }
   expect(latestOf(netted, [other, position(), now])).toBe(now)
-  expect(latestOf(netted, [other])).toBe(netted)
+  expect(latestOf(netted, [other])).toBeUndefined()
+  expect(latestOf(netted, undefined)).toBe(netted)
 })
 
 test('netted positions are named by contract and side, tickets by their number', () => {

@@ -95,9 +95,9 @@ export const isNetted = ({ netted, contractId }: FuturesPosition): boolean =>
 export const positionKey = (position: FuturesPosition): string =>
   isNetted(position) ? `${position.contractId} ${position.direction}` : position.id
 
-/** The position as it is now, or as it was when it is not in the list any more. */
-export const latestOf = (position: FuturesPosition, positions: readonly FuturesPosition[] = []) =>
-  positions.find((one) => positionKey(one) === positionKey(position)) ?? position
+/** The position as it is now, or as it was while the list can't be read. Undefined once it is gone. */
+export const latestOf = (position: FuturesPosition, positions: readonly FuturesPosition[] = [position]) =>
+  positions.find((one) => positionKey(one) === positionKey(position))
 
 /** Only an isolated ticket has a margin of its own that can be changed. */
 export function canAdjustTicketMargin(position: FuturesPosition | null | undefined): boolean {
