@@ -5,35 +5,34 @@ import { useTranslation } from '#/core/texts/i18n'
 import { type } from '#/core/theme/theme'
 import { Body, Label, Num } from '#/core/ui/text'
 import type { PairChoice } from '#/market-data/PairPickerModal'
-import { latestPrice, usePairSymbols, type SpotPair } from '#/market-data/spotPrices'
+import { usePair, usePairSymbols, type SpotPair } from '#/market-data/spotPrices'
 import { buildAlertPairOptions, filterAlertPairOptions } from './alertRules'
 
 const everyPair = (pairs: SpotPair[]) => pairs
 
-/** Its prices are those of the moment it opens: they tell coins of one name apart, nobody trades by them here. */
 export function AlertPairRows({ search, onSelect }: PairChoice) {
   const { t } = useTranslation()
   const symbols = usePairSymbols(everyPair)
-  const options = buildAlertPairOptions(symbols.map((symbol) => ({ symbol, close: latestPrice(symbol) })))
+  const options = buildAlertPairOptions(symbols)
   return (
     <PickerRows
       items={filterAlertPairOptions(options, search)}
       keyOf={(option) => option.symbol}
       emptyText={t('common.noData')}
-      renderItem={({ symbol, displayLabel, lastPrice, isCustom }) => (
+      renderItem={({ symbol, displayLabel, isCustom }) => (
         <PickerRow onPress={() => onSelect(symbol)}>
           <Body style={styles.name}>
             {isCustom ? t('priceAlerts.useTyped', { symbol: displayLabel }) : displayLabel}
           </Body>
-          {isCustom ? (
-            <Label>{t('priceAlerts.customSymbol')}</Label>
-          ) : (
-            lastPrice !== undefined && <Num>{fmtPrice(lastPrice)}</Num>
-          )}
+          {isCustom ? <Label>{t('priceAlerts.customSymbol')}</Label> : <Price symbol={displayLabel} />}
         </PickerRow>
       )}
     />
   )
+}
+
+function Price({ symbol }: { symbol: string }) {
+  return <Num>{usePair(symbol, ({ close }) => fmtPrice(close))}</Num>
 }
 
 const styles = StyleSheet.create({

@@ -13,11 +13,8 @@ import {
 test('a percentage is checked in the direction it is meant', () => {
   const below = ['99', '99.5', '0', '', '-5', '5%', '.5'].map((text) => signedPercent('BELOW', text))
   expect(below).toEqual([-99, 'range', 'zero', 'nan', 'nan', -5, -0.5])
-  expect(['1000', '1000.01', '1e2'].map((text) => signedPercent('ABOVE', text))).toEqual([
-    1000,
-    'range',
-    'nan',
-  ])
+  const above = ['1000', '1,000', '1000.01', '1e2'].map((text) => signedPercent('ABOVE', text))
+  expect(above).toEqual([1000, 1000, 'range', 'nan'])
   expect(['btc/usdt', 'ETHBTC', 'BUSD', 'USDT'].map(isUsdQuoted)).toEqual([true, false, true, false])
 })
 
@@ -56,9 +53,7 @@ test('what a row says about its alert', () => {
 })
 
 test('a pair is found however it is written, and one that is not listed can be used all the same', () => {
-  const options = buildAlertPairOptions(
-    ['BTC/USDT', 'btc_usdt', 'ETH/USDT'].map((symbol) => ({ symbol, close: NaN })),
-  )
+  const options = buildAlertPairOptions(['BTC/USDT', 'btc_usdt', 'ETH/USDT'])
   const found = (search: string) =>
     filterAlertPairOptions(options, search).map(({ displayLabel }) => displayLabel)
   expect(found(' btc-usdt ')).toEqual(['BTC/USDT'])

@@ -1,6 +1,5 @@
 import { readText, type ServerRecord } from '#/core/answers/readAnswer'
-import { plain } from '#/core/format/amount'
-import type { SpotPair } from '#/market-data/spotPrices'
+import { plain, readAmount } from '#/core/format/amount'
 
 export type AlertCondition = 'ABOVE' | 'BELOW'
 
@@ -23,9 +22,9 @@ const shortest = (value: number) => Number(value.toPrecision(15))
 
 /** The move the server is asked to watch for, downwards below zero; or why it is none. */
 export function signedPercent(condition: AlertCondition, text: string): number | 'nan' | 'zero' | 'range' {
-  const digits = text.trim().replace('%', '')
-  if (!/^(\d+\.?\d*|\.\d+)$/.test(digits) || !Number.isFinite(Number(digits))) return 'nan'
-  const value = condition === 'BELOW' ? -Number(digits) : Number(digits)
+  const size = Number(readAmount(text.replace('%', '')) ?? NaN)
+  if (!Number.isFinite(size)) return 'nan'
+  const value = condition === 'BELOW' ? -size : size
   if (value === 0) return 'zero'
   return value < PERCENT_MIN || value > PERCENT_MAX ? 'range' : shortest(value)
 }
@@ -99,18 +98,17 @@ export function alertFiredCount(alert: PriceAlertRecord): number | undefined {
 
 export interface AlertPairOption {
   symbol: string
+  /** As the price list writes it. */
   displayLabel: string
-  lastPrice?: number
   /** Made from what was typed, for a symbol that is not on the list. */
   isCustom?: true
 }
 
-export function buildAlertPairOptions(pairs: Pick<SpotPair, 'symbol' | 'close'>[]): AlertPairOption[] {
+export function buildAlertPairOptions(pairs: string[]): AlertPairOption[] {
   const options = new Map<string, AlertPairOption>()
-  for (const { symbol: displayLabel, close } of pairs) {
+  for (const displayLabel of pairs) {
     const symbol = normalizeAlertSymbol(displayLabel)
-    if (symbol !== '' && !options.has(symbol))
-      options.set(symbol, { symbol, displayLabel, ...(Number.isFinite(close) && { lastPrice: close }) })
+    if (symbol !== '' && !options.has(symbol)) options.set(symbol, { symbol, displayLabel })
   }
   return [...options.values()]
 }
