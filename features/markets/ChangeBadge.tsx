@@ -12,7 +12,7 @@ export function ChangeBadge({ symbol }: { symbol: string }) {
 }
 
 const badge: TextStyle = {
-  width: 66,
+  width: 58,
   paddingVertical: 6,
   borderRadius: radius.sm,
   color: colors.onBrand,

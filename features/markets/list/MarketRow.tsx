@@ -122,7 +122,7 @@ const styles = StyleSheet.create({
     ...font.mono,
   },
   price: {
-    width: 76,
+    width: 70,
     color: colors.text,
     fontSize: 14,
     fontFamily: type.tradingMono,

@@ -24,6 +24,9 @@ function toggleFavorite(symbol: string) {
 
 const none: string[] = []
 
+/** What the rest of a row takes, with its curve. Only the names and what stands below them grow with the letters. */
+const ROOM_BESIDE_NAMES = 294
+
 export function MarketsScreen() {
   const { t } = useTranslation()
   const [typed, setTyped] = useState('')
@@ -53,7 +56,7 @@ function MarketList({ search, category }: { search: string; category: MarketCate
   const symbols = usePairSymbols((pairs) => arrangeMarkets(searchPairs(pairs, search), category, favorites))
   const { isFetching, refetch } = usePriceListState()
   const { width, fontScale } = useWindowDimensions()
-  const narrow = width / fontScale < 390
+  const narrow = width - ROOM_BESIDE_NAMES < 90 * Math.min(fontScale, 1.2)
   return (
     <LiveList
       rows={symbols}
