@@ -1,4 +1,5 @@
 import { router } from 'expo-router'
+import { useEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { useTotalBalance, type Tickers } from '#/core/balances/balances'
 import { useTranslation } from '#/core/texts/i18n'
@@ -10,11 +11,25 @@ import { Body, Label, Text, Title } from '#/core/ui/text'
 /** Whether anything is held does not depend on what it is worth. */
 const noPrices: Tickers = new Map()
 
+/** Later it would push the rest of the page down, under the finger: then it waits for the next look at Home. */
+const COMES_WITHIN_MS = 1000
+
 export function FirstPurchaseCard() {
   const { t } = useTranslation()
   const { known, funded, approx } = useTotalBalance(noPrices)
   // Somebody whose wallets could not be read may well hold something.
-  if (!known || funded || approx) return null
+  const isDue = known && !funded && !approx
+  const [isShown, setIsShown] = useState(false)
+  const [isLate, setIsLate] = useState(false)
+  useEffect(() => {
+    const timer = setTimeout(() => setIsLate(true), COMES_WITHIN_MS)
+    return () => {
+      clearTimeout(timer)
+      setIsLate(false)
+    }
+  }, [])
+  if (isShown !== isDue && !(isDue && isLate)) setIsShown(isDue)
+  if (!isShown) return null
   const steps = [
     t('account.kyc.verifyTitle'),
     t('home.firstPurchase.fund', 'Add funds with a card or transfer'),
