@@ -15,8 +15,16 @@ interface Shown {
   ticker: FuturesTicker | undefined
   depth: FuturesDepth | undefined
   marks: Marks | undefined
+  /** Whose marks these are: it knows the names in them. */
+  marksOf: FuturesStreamController | undefined
 }
-const nothing: Shown = { wsSymbol: '', ticker: undefined, depth: undefined, marks: undefined }
+const nothing: Shown = {
+  wsSymbol: '',
+  ticker: undefined,
+  depth: undefined,
+  marks: undefined,
+  marksOf: undefined,
+}
 
 /**
  * The futures market outside React: what screens show of it stands still between two drawings, so that everything is
@@ -24,6 +32,8 @@ const nothing: Shown = { wsSymbol: '', ticker: undefined, depth: undefined, mark
  */
 export class FuturesBoard {
   private controller: FuturesStreamController | undefined
+  /** The one before: who comes back after a moment still finds the prices of a moment ago. */
+  private last: FuturesStreamController | undefined
   private shown = nothing
   private readonly listeners = new Set<() => void>()
 
@@ -32,7 +42,7 @@ export class FuturesBoard {
     return () => void this.listeners.delete(listener)
   }
 
-  /** Shows what this controller gets, until the returned end is called: then nothing is left of it. */
+  /** Shows what this controller gets, until the returned end is called. */
   follow(controller: FuturesStreamController): () => void {
     this.controller = controller
     const draw = atIntervals(DRAW_INTERVAL_MS, () => this.draw())
@@ -49,6 +59,7 @@ export class FuturesBoard {
       clearInterval(ages)
       if (this.controller !== controller) return
       this.controller = undefined
+      this.last = controller
       this.draw()
     }
   }
@@ -61,8 +72,8 @@ export class FuturesBoard {
   }
   /** 0 while it is not known. */
   mark(symbol: string): number {
-    const { marks } = this.shown
-    return (marks && this.controller?.markOf(symbol, marks)) ?? 0
+    const { marks, marksOf } = this.shown
+    return marksOf?.markOf(symbol, marks) ?? 0
   }
 
   /** As of this moment, for what a press does. */
@@ -87,14 +98,18 @@ export class FuturesBoard {
   }
 
   private read(): Shown {
-    const { controller } = this
+    const { controller, last } = this
     if (!controller) return nothing
-    const isKnown = (kind: Kind) => controller.ageOf(kind) < FORGET_AFTER_MS
+    const { wsSymbol } = controller
+    const sources = last?.wsSymbol === wsSymbol ? [controller, last] : [controller]
+    const sourceOf = (kind: Kind) => sources.find((source) => source.ageOf(kind) < FORGET_AFTER_MS)
+    const marksOf = sourceOf('marks')
     return {
-      wsSymbol: controller.wsSymbol,
-      ticker: (isKnown('ticker') && controller.ticker) || undefined,
-      depth: (isKnown('depth') && controller.depth) || undefined,
-      marks: isKnown('marks') ? controller.marks : undefined,
+      wsSymbol,
+      ticker: sourceOf('ticker')?.ticker ?? undefined,
+      depth: sourceOf('depth')?.depth ?? undefined,
+      marks: marksOf?.marks,
+      marksOf,
     }
   }
 
