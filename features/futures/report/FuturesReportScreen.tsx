@@ -59,7 +59,8 @@ function Report() {
   const [revealed, setRevealed] = useState({ list: '', count: FUNDING_PAGE_SIZE })
   // Another list begins at its top again.
   const list = [days, family, coin, tab].join(' ')
-  const shown = Math.min(revealed.list === list ? revealed.count : FUNDING_PAGE_SIZE, fundingCount)
+  if (revealed.list !== list) setRevealed({ list, count: FUNDING_PAGE_SIZE })
+  const shown = Math.min(revealed.count, fundingCount)
   const showMore = () => setRevealed({ list, count: shown + FUNDING_PAGE_SIZE })
 
   const onScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
