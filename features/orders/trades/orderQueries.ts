@@ -27,6 +27,9 @@ const readers: Record<CoreMarket, (record: ServerRecord, scope: OrderScope) => O
 /** Open margin orders come all at once. */
 const isPaged = (market: CoreMarket, scope: OrderScope) => market !== 'margin' || scope !== 'open'
 
+/** A further page is news to the list, and to no balance. */
+const firstPage = ({ pages }: { pages: unknown[] }) => JSON.stringify(pages[0])
+
 /** A refusal fails the query, so that rows which are already there stay. */
 export const ordersQuery = (market: CoreMarket, scope: OrderScope) =>
   infiniteQueryOptions({
@@ -40,7 +43,7 @@ export const ordersQuery = (market: CoreMarket, scope: OrderScope) =>
     getNextPageParam: (last, pages) =>
       isPaged(market, scope) && last.length >= ORDERS_PAGE_SIZE ? pages.length + 1 : undefined,
     refetchInterval: scope === 'open' ? ORDERS_POLL_MS : false,
-    meta: { money: true, ...(scope === 'open' && { follows: JSON.stringify }) },
+    meta: { money: true, ...(scope === 'open' && { follows: firstPage }) },
   })
 
 /** True when the exchange has only taken note and will do it later. */
