@@ -59,10 +59,17 @@ export const loansQuery = (walletType: WalletType) =>
     read: normalizeLoan,
     refetchInterval: 30_000,
   })
+/** Running loans are among them, and may fill whole pages. */
+async function askLoanHistory() {
+  for (let page = 1; ; page++) {
+    const rows = needList(await apiGet(`/uc/margin/loan-history?pageNo=${page}&pageSize=20`))
+    if (rows.length < 20 || page === 10 || !rows.map(normalizeLoan).every(isActive)) return rows
+  }
+}
 export const loanHistoryQuery = queryOptions({
   ...accountList({
     queryKey: ['margin', 'loan-history'],
-    ask: () => apiGet('/uc/margin/loan-history?pageNo=1&pageSize=20'),
+    ask: askLoanHistory,
     read: normalizeLoan,
   }),
   select: (loans) => loans.filter((loan) => !isActive(loan)),

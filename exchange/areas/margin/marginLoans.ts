@@ -17,13 +17,12 @@ export default function marginLoans(exchange: Exchange): void {
   exchange.get(
     '/uc/margin/loan-history',
     { session: 'needed', query: ['pageNo', 'pageSize'] },
-    ({ person, query }) => ({
-      records: margin.loans
-        .filter(({ account }) => account.person === person && query.pageNo === '1')
-        .toReversed()
-        .slice(0, Number(query.pageSize))
-        .map(loanRow),
-    }),
+    ({ person, query }) => {
+      const size = Number(query.pageSize)
+      const end = size * Number(query.pageNo)
+      const own = margin.loans.filter(({ account }) => account.person === person).toReversed()
+      return { records: own.slice(end - size, end).map(loanRow) }
+    },
   )
   exchange.get(
     '/uc/margin/repay-history',

@@ -46,7 +46,7 @@ function Balance({ wallet: { coin, balance, borrowed } }: { wallet: MarginWallet
     <Row between>
       <Body>{coin}</Body>
       <View style={styles.sums}>
-        <Num size={13}>{fmtSpendable(balance, 6)}</Num>
+        <Num size={13}>{balance < 0 ? fmtCoins(balance, 6) : fmtSpendable(balance, 6)}</Num>
         {borrowed > 0 && (
           <Label style={styles.debt}>
             {t('markets.margin.borrowedAt')}: {fmtCoins(borrowed, 4)}

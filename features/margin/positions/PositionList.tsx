@@ -42,8 +42,12 @@ export function SidePill({ wallet }: { wallet: MarginWallet }) {
 }
 
 const sign = (value: number) => (value >= 0 ? '+' : '')
-const profitText = ({ pnl, pnlPct }: PositionMetrics) =>
-  `${sign(pnl)}${fmtAmount(pnl, 2)} (${sign(pnlPct)}${pnlPct.toFixed(2)}%)`
+/** Without a price, only what the exchange itself tells is known. */
+function profitText({ cp, ep, pnl, pnlPct }: PositionMetrics): string {
+  const isPriced = cp > 0 && ep > 0
+  const profit = isPriced || pnl !== 0 ? `${sign(pnl)}${fmtAmount(pnl, 2)}` : '--'
+  return `${profit} (${isPriced ? `${sign(pnlPct)}${pnlPct.toFixed(2)}%` : '--'})`
+}
 const priceOr = (price: number, missing: string) => (price > 0 ? fmtPrice(price) : missing)
 
 function Position({ wallet }: { wallet: MarginWallet }) {
@@ -73,7 +77,7 @@ function Position({ wallet }: { wallet: MarginWallet }) {
           {usePosition(wallet, ({ cp }) => priceOr(cp, '--'))}
         </Cell>
         <Cell label={t('markets.futures.liq')} tone="down">
-          {usePosition(wallet, ({ liq }) => priceOr(liq ?? 0, '—'))}
+          {usePosition(wallet, ({ cp, liq }) => (cp > 0 ? priceOr(liq ?? 0, '—') : '--'))}
         </Cell>
       </Cells>
       {(takeProfit > 0 || stopLoss > 0) && (
