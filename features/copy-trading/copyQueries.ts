@@ -23,7 +23,7 @@ export async function fetchTraders(page: number) {
   const answer = await apiGet(
     `/uc/copy-trader/page?pageNo=${page}&pageSize=20&sort=30d_return&dir=desc&window=30`,
   )
-  const total = Array.isArray(answer) ? NaN : strictNumber(asRecord(answer).total)
+  const total = strictNumber(asRecord(answer).total ?? undefined)
   // Nobody could open or copy a trader without a number.
   const rows = readList(answer)
     .map(mapTrader)

@@ -33,7 +33,8 @@ export default function traders(exchange: Exchange): void {
         .sort((one, other) => other.past.return - one.past.return)
       const start = (Number(query.pageNo) - 1) * Number(query.pageSize)
       const rows = listed.slice(start, start + Number(query.pageSize))
-      return { records: rows.map(traderRow), total: String(listed.length) }
+      // Nobody has counted them.
+      return { records: rows.map(traderRow), total: null }
     },
   )
   function traderRow(lead: Lead, place: number) {

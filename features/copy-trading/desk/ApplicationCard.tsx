@@ -10,13 +10,21 @@ import { Body } from '#/core/ui/text'
 import { NO_PROFILE, ownProfileQuery, requirementsQuery } from '#/features/copy-trading/leadQueries'
 import { RejectedCard } from '#/features/copy-trading/RejectedCard'
 
+/** What the card needs to know. */
+export function useApplication() {
+  const signedIn = useSignedIn()
+  const requirements = useQuery({ ...requirementsQuery, enabled: signedIn })
+  const waits = requirements.data?.alreadyApplied === true && !requirements.data.alreadyApproved
+  return { requirements, profile: useQuery({ ...ownProfileQuery, enabled: signedIn && waits }) }
+}
+
 /** The way to become a lead trader, or how far it has come. Nothing for those who are one. */
 export function ApplicationCard() {
   const { t } = useTranslation()
   const signedIn = useSignedIn()
-  const requirements = useQuery({ ...requirementsQuery, enabled: signedIn }).data
-  const waits = requirements?.alreadyApplied === true && !requirements.alreadyApproved
-  const profile = useQuery({ ...ownProfileQuery, enabled: signedIn && waits }).data
+  const application = useApplication()
+  const requirements = application.requirements.data
+  const profile = application.profile.data
   if (!signedIn || !requirements || requirements.alreadyApproved) return null
 
   if (!requirements.alreadyApplied)

@@ -18,9 +18,8 @@ import { Label, Title } from '#/core/ui/text'
 import { CopyPage } from '#/features/copy-trading/CopyPage'
 import { copyOrdersQuery, QK, tradersQuery, useFollowing } from '#/features/copy-trading/copyQueries'
 import { useCopying } from '#/features/copy-trading/join/useCopying'
-import { requirementsQuery } from '#/features/copy-trading/leadQueries'
 import { Podium } from '#/features/copy-trading/Podium'
-import { ApplicationCard } from './ApplicationCard'
+import { ApplicationCard, useApplication } from './ApplicationCard'
 import { CopyActivity } from './CopyActivity'
 import { GuideSheet } from './GuideSheet'
 import { HeroCard, SignedOutHero } from './HeroCard'
@@ -32,7 +31,7 @@ export function CopyTradingDeskScreen() {
   const traders = useQuery(tradersQuery)
   const following = useFollowing()
   const orders = useAccountQuery(copyOrdersQuery)
-  const application = useAccountQuery(requirementsQuery)
+  const { requirements, profile } = useApplication()
   const copying = useCopying()
   const guide = useGuide(following.data?.length === 0)
   const refreshControl = usePullToRefresh([QK.traders, QK.following, QK.orders, QK.balance])
@@ -51,7 +50,10 @@ export function CopyTradingDeskScreen() {
         </HeaderButtons>
       )}
     >
-      <Gathered queries={[traders, following, orders, application]} loading={<SkeletonList rows={6} />}>
+      <Gathered
+        queries={[traders, following, orders, requirements, profile]}
+        loading={<SkeletonList rows={6} />}
+      >
         <ScrollView refreshControl={refreshControl} contentContainerStyle={styles.content}>
           <Label>{t('copyTrading.desk.subtitle')}</Label>
           {signedIn ? (

@@ -4,8 +4,10 @@ import { IconCopy } from '#/core/icons/icons'
 import { PagedList } from '#/core/lists/PagedList'
 import { useLongList } from '#/core/lists/useLongList'
 import { withoutRepeats } from '#/core/lists/withoutRepeats'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
+import { Gathered } from '#/core/ui/Gathered'
 import { Disc } from '#/core/ui/layout'
 import { openPlace } from '#/core/ui/openTab'
 import { SkeletonList } from '#/core/ui/Skeleton'
@@ -33,8 +35,8 @@ function Portfolio() {
   const { t } = useTranslation()
   const cache = useQueryClient()
   const query = useLongList(followPagesQuery)
+  const overview = useAccountQuery(accountOverviewQuery)
   // What stands above the list is drawn later, but not asked for later.
-  usePrefetchQuery(accountOverviewQuery)
   usePrefetchQuery(copyOrdersQuery)
   const follows = query.data?.pages.flatMap(({ rows }) => rows)
   const refetch = () =>
@@ -44,28 +46,30 @@ function Portfolio() {
     ])
   return (
     <CopyPage title={t('account.profile.portfolio')}>
-      <PagedList
-        query={{ ...query, refetch }}
-        items={follows && withoutRepeats(follows, ({ id }) => id)}
-        keyOf={({ id }) => id}
-        renderItem={(follow) => <FollowCard follow={follow} />}
-        rowHeight={130}
-        header={follows || query.isError ? <PortfolioSummary /> : null}
-        loading={<SkeletonList rows={6} />}
-        empty={
-          <Empty
-            icon={
-              <Disc size={56}>
-                <IconCopy size={24} color={colors.brand} />
-              </Disc>
-            }
-            title={t('copyTrading.portfolio.emptyTitle')}
-            text={t('copyTrading.portfolio.emptyBody')}
-            actionLabel={t('copyTrading.desk.exploreTraders')}
-            onAction={() => openPlace('/copy-trading/leaderboard')}
-          />
-        }
-      />
+      <Gathered queries={[query, overview]} loading={<SkeletonList rows={6} />}>
+        <PagedList
+          query={{ ...query, refetch }}
+          items={follows && withoutRepeats(follows, ({ id }) => id)}
+          keyOf={({ id }) => id}
+          renderItem={(follow) => <FollowCard follow={follow} />}
+          rowHeight={130}
+          header={follows || query.isError ? <PortfolioSummary /> : null}
+          loading={<SkeletonList rows={6} />}
+          empty={
+            <Empty
+              icon={
+                <Disc size={56}>
+                  <IconCopy size={24} color={colors.brand} />
+                </Disc>
+              }
+              title={t('copyTrading.portfolio.emptyTitle')}
+              text={t('copyTrading.portfolio.emptyBody')}
+              actionLabel={t('copyTrading.desk.exploreTraders')}
+              onAction={() => openPlace('/copy-trading/leaderboard')}
+            />
+          }
+        />
+      </Gathered>
     </CopyPage>
   )
 }
