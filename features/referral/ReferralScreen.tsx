@@ -7,6 +7,7 @@ import { usePullToRefresh } from '#/core/overlays/usePullToRefresh'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
+import { Gathered } from '#/core/ui/Gathered'
 import { Card } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
 import { Steps } from '#/core/ui/Steps'
@@ -18,7 +19,14 @@ import { CodeCard } from './programme/CodeCard'
 import { CommissionTiers } from './programme/CommissionTiers'
 import { NetworkCards } from './programme/NetworkCards'
 import { ReferralFigures } from './programme/ReferralFigures'
-import { codeQuery, commissionsQuery, inviteeCountQuery, inviteesQuery, ratesQuery } from './referralQueries'
+import {
+  codeQuery,
+  commissionsQuery,
+  inviteeCountQuery,
+  inviteesQuery,
+  networkQuery,
+  ratesQuery,
+} from './referralQueries'
 import { usualRates } from './referralRecords'
 import { writeShare } from './referralText'
 
@@ -40,6 +48,8 @@ function Referral() {
   const { t } = useTranslation()
   const rates = useQuery(ratesQuery).data ?? usualRates
   const commissions = useAccountQuery(commissionsQuery)
+  const network = useAccountQuery(networkQuery)
+  const invitees = useAccountQuery(inviteesQuery)
   const refreshControl = usePullToRefresh([
     codeQuery.queryKey,
     inviteeCountQuery.queryKey,
@@ -68,14 +78,16 @@ function Referral() {
         <ReferralFigures commissions={commissions.data} share={rates.l1Share} />
         <CodeCard />
         <BonusesCard rates={rates} />
-        <NetworkCards />
-        <CommissionTiers tiers={rates.spotTiers} />
-        <ReferralActivityTabs commissions={commissions} l1Share={rates.l1Share} />
-        <Card style={styles.steps}>
-          <Title style={styles.title}>{t('social.referral.howItWorks.title')}</Title>
-          <Steps steps={[1, 2, 3].map((step) => ({ text: t(`referral.step${step}`, { brand }) }))} />
-        </Card>
-        <AffiliateCard />
+        <Gathered queries={[network, invitees]}>
+          <NetworkCards />
+          <CommissionTiers tiers={rates.spotTiers} />
+          <ReferralActivityTabs commissions={commissions} l1Share={rates.l1Share} />
+          <Card style={styles.steps}>
+            <Title style={styles.title}>{t('social.referral.howItWorks.title')}</Title>
+            <Steps steps={[1, 2, 3].map((step) => ({ text: t(`referral.step${step}`, { brand }) }))} />
+          </Card>
+          <AffiliateCard />
+        </Gathered>
       </ScrollView>
     </Screen>
   )

@@ -18,6 +18,7 @@ export function LeaderboardTab({ period, onPeriod }: { period: Period; onPeriod:
     <>
       <Segmented<Period>
         compact
+        fitted
         value={period}
         onChange={onPeriod}
         options={[
