@@ -129,7 +129,8 @@ test('prices and lots as people read them and as they are sent', () => {
     '2.00',
   ])
   expect(readLevels('', ' 2,300.50 ')).toEqual({ tp: '2300.5' })
-  for (const wrong of ['1,0850', '0', 'abc']) expect(readLevels(wrong, '')).toBe(wrong)
+  expect(readLevels('0', '')).toEqual({ sl: '0' })
+  for (const wrong of ['1,0850', '-1', 'abc']) expect(readLevels(wrong, '')).toBe(wrong)
 })
 
 test('the margin level warns in three steps', () => {

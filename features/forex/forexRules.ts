@@ -1,5 +1,5 @@
 import Big from 'big.js'
-import { plain, readOptional } from '#/core/format/amount'
+import { plain, readAmount } from '#/core/format/amount'
 import { fmtPrice, fmtSignedPnl } from '#/core/format/numbers'
 import { DOLLAR_PARTNERS } from './forexCandles'
 import type { ForexAccount, ForexSymbol } from './forexRecords'
@@ -72,9 +72,14 @@ export interface Levels {
   sl?: string
   tp?: string
 }
+/** 0 may be how a level is taken away. */
+function readLevel(typed: string): string | undefined {
+  const price = typed.trim() === '' ? '' : readAmount(typed)
+  return price && plain(price)
+}
 /** Both levels as they are sent, or the typed text that is no price. */
 export function readLevels(stopLoss: string, takeProfit: string): Levels | string {
-  const [sl, tp] = [readOptional(stopLoss), readOptional(takeProfit)]
+  const [sl, tp] = [readLevel(stopLoss), readLevel(takeProfit)]
   if (sl === undefined) return stopLoss
   if (tp === undefined) return takeProfit
   return { ...(sl && { sl }), ...(tp && { tp }) }

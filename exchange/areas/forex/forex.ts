@@ -16,6 +16,9 @@ function readPrice(text: string | undefined, name: string): number | undefined {
   if (!plainNumber.test(text) || !(Number(text) > 0)) throw refuse(400, `${name} "${text}" is not a price`)
   return Number(text)
 }
+/** 0 takes it away. */
+const readLevel = (text: string | undefined, name: string) =>
+  text === '0' ? undefined : readPrice(text, name)
 const written = (at: number) => new Date(at).toISOString().slice(0, 19).replace('T', ' ')
 
 /** The forex terminal's service: a dollar account, positions on margin, orders that wait, and the weekend. */
@@ -136,8 +139,8 @@ export default function forex(exchange: Exchange): void {
     if (!plainNumber.test(volume!)) throw refuse(400, `volume "${volume}" is not a number`)
     return {
       ...{ person, symbol: symbol!, side, volume: new Big(volume!), leverage: Number(leverage) },
-      stopLoss: readPrice(sl, 'sl'),
-      takeProfit: readPrice(tp, 'tp'),
+      stopLoss: readLevel(sl, 'sl'),
+      takeProfit: readLevel(tp, 'tp'),
     }
   }
   exchange.post('/uc/forex/order/market', { session: 'needed', form: wishFields }, ({ person, form }) =>
@@ -165,8 +168,8 @@ export default function forex(exchange: Exchange): void {
     { session: 'needed', form: ['sl?', 'tp?'] },
     ({ person, params, form }) =>
       engine.modify(person, params.id!, {
-        ...(form.sl !== undefined && { stopLoss: readPrice(form.sl, 'sl') }),
-        ...(form.tp !== undefined && { takeProfit: readPrice(form.tp, 'tp') }),
+        ...(form.sl !== undefined && { stopLoss: readLevel(form.sl, 'sl') }),
+        ...(form.tp !== undefined && { takeProfit: readLevel(form.tp, 'tp') }),
       }),
   )
   exchange.put('/uc/forex/account/leverage', { session: 'needed', form: ['leverage'] }, ({ person, form }) =>

@@ -4,6 +4,7 @@ import { ownKeys } from '#/core/lists/ownKeys'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { radius } from '#/core/theme/theme'
+import type { Reading } from '#/core/ui/QueryView'
 import type { ForexPosition } from '#/features/forex/forexRecords'
 import { fmtProfit } from '#/features/forex/forexRules'
 import { useClosePosition } from '#/features/forex/positionActions'
@@ -30,6 +31,23 @@ export function FloatingPositions({ terminal, positions }: FloatingPositionsProp
           <FloatingCard key={keys[index]} terminal={terminal} position={position} />
         ))}
       </ScrollView>
+    </View>
+  )
+}
+
+/** In their place: without it, what can't be read would seem to be closed. */
+export function PositionsUnread({ query }: { query: Pick<Reading<unknown>, 'isFetching' | 'refetch'> }) {
+  const { t } = useTranslation()
+  return (
+    <View pointerEvents="box-none" style={styles.place}>
+      <View role="alert" style={styles.card}>
+        <Words style={styles.words}>{t('common.loadError')}</Words>
+        <InkButton
+          title={t('common.retry')}
+          disabled={query.isFetching}
+          onPress={() => void query.refetch()}
+        />
+      </View>
     </View>
   )
 }

@@ -1,9 +1,10 @@
 import { StyleSheet, View } from 'react-native'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
+import { isUnread } from '#/core/ui/QueryView'
 import { positionsQuery } from '#/features/forex/forexQueries'
 import { middleOf } from '#/features/forex/forexRules'
-import { FloatingPositions } from '#/features/forex/terminal/lists/FloatingPositions'
+import { FloatingPositions, PositionsUnread } from '#/features/forex/terminal/lists/FloatingPositions'
 import { positionsIn } from '#/features/forex/terminal/terminalRules'
 import { useTerminal, type Terminal } from '#/features/forex/terminal/terminalState'
 import { useInstrument, useMarketOpen } from '#/features/forex/terminal/useInstrument'
@@ -33,7 +34,8 @@ function PositionChart({ terminal }: { terminal: Terminal }) {
   const { symbol, digits } = instrument
   const interval = useTerminal(terminal, (state) => state.interval)
   const marketOpen = useMarketOpen()
-  const positions = useAccountQuery(positionsQuery).data ?? []
+  const query = useAccountQuery(positionsQuery)
+  const { data: positions = [] } = query
   const held = positionsIn(positions, symbol)
   // By now its levels may be others than when its line was drawn.
   const edit = ({ data }: ForexChartLine) =>
@@ -50,7 +52,11 @@ function PositionChart({ terminal }: { terminal: Terminal }) {
         lines={forexChartLines(held, symbol, digits, t)}
         onLineClick={edit}
       >
-        {held.length > 0 && <FloatingPositions terminal={terminal} positions={held} />}
+        {held.length > 0 ? (
+          <FloatingPositions terminal={terminal} positions={held} />
+        ) : (
+          (query.isError || isUnread(query)) && <PositionsUnread query={query} />
+        )}
       </ForexChart>
     </View>
   )
