@@ -66,11 +66,11 @@ export async function placeOnce<Found extends Row, Answer>(
   const needSameSession = holdSession()
   const name = JSON.stringify([kind, placing.sent])
   const earlier = retryOf(press, name) as Lost<Found> | undefined
-  const isSeen = earlier !== press.warnsOf && earlier?.findIn(shown) !== undefined
+  const isSeen = earlier !== press.inDoubt && earlier?.findIn(shown) !== undefined
 
   let rows: readonly Found[] | undefined
   if (earlier && !isSeen) {
-    press.warnsOf = earlier
+    press.inDoubt = earlier
     const listed = await lookFor(earlier, read)
     const found = earlier.findIn(listed)
     if (found && !earlier.canBeProven) throw earlier.failure
@@ -123,7 +123,7 @@ export async function placeOnce<Found extends Row, Answer>(
       return found
     }
     keep(press, lost)
-    press.warnsOf = lost
+    press.inDoubt = lost
     throw failure
   }
 }

@@ -22,6 +22,8 @@ interface Request<Answer> {
   newId?: () => string
   /** Only a lost answer keeps the number: the exchange may answer it with the same refusal for good. */
   endsWithRefusal?: boolean
+  /** No other form takes the number over: for a list that can't tell that the first has arrived. */
+  endsWithForm?: boolean
   send: (reqId: string) => Promise<Answer>
 }
 
@@ -38,13 +40,13 @@ export const hasNewId = (now: string[], before: string[]): boolean => now.some((
 
 /**
  * Sends a request that carries its own number. The exchange acts only once for each number, so a retry simply goes out
- * under the same one; `unconfirmed.ts` says what is a retry. Without `evidence` the number ends with its screen.
+ * under the same one; `unconfirmed.ts` says what is a retry. Without `evidence` the number ends with its form.
  *
  * Returns undefined when the answer was lost, and the list proves that it was done.
  */
 export async function withRequestId<Answer, Data, Key extends QueryKey, Trace>(
   press: Press,
-  { kind, sent, newId = () => `${kind}-${randomId()}`, endsWithRefusal, send }: Request<Answer>,
+  { kind, sent, newId = () => `${kind}-${randomId()}`, endsWithRefusal, endsWithForm, send }: Request<Answer>,
   evidence: Evidence<Data, Key, Trace> | undefined,
 ): Promise<Answer | undefined> {
   const { list, trace, proves } = evidence ?? {}
@@ -52,10 +54,10 @@ export async function withRequestId<Answer, Data, Key extends QueryKey, Trace>(
   const read = async () => list && traceOf(await ifReadable(readNow(list)))
 
   const needSameSession = holdSession()
-  const name = JSON.stringify([kind, sent, list ? '' : press.form])
+  const name = JSON.stringify([kind, sent])
   const earlier = retryOf(press, name) as Numbered<Trace> | undefined
   const lost = earlier?.isLost ? earlier : undefined
-  press.warnsOf = lost
+  press.inDoubt = lost
   const reqId = earlier?.reqId ?? newId()
   const before = lost ? lost.before : list && (traceOf(freshAnswer(list.queryKey)) ?? (await read()))
   needSameSession()
@@ -75,6 +77,7 @@ export async function withRequestId<Answer, Data, Key extends QueryKey, Trace>(
     }
     const operation: Numbered<Trace> = {
       name,
+      form: list && !endsWithForm ? undefined : press.form,
       reqId,
       before,
       isLost: isUnknown || lost !== undefined,
@@ -84,7 +87,7 @@ export async function withRequestId<Answer, Data, Key extends QueryKey, Trace>(
         JSON.stringify(before),
     }
     if (operation.isLost || !endsWithRefusal) keep(press, operation)
-    if (operation.isLost) press.warnsOf = operation
+    if (operation.isLost) press.inDoubt = operation
     throw failure
   }
 }

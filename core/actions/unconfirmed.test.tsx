@@ -5,6 +5,7 @@ import { Pressable, TextInput } from 'react-native'
 import { ApiError } from '#/core/api/client'
 import { queryClient } from '#/core/api/queryClient'
 import { setToken } from '#/core/api/token'
+import { OverlayHost } from '#/core/overlays/Overlay'
 import { Text } from '#/core/ui/text'
 import { placeOnce } from './placeOnce'
 import { hasNewId, withRequestId } from './requestId'
@@ -81,6 +82,7 @@ const pieces = {
     send: ({ sum }, press) =>
       withRequestId(press, { kind: 'pay', sent: [sum], send: (reqId) => pay(sum, reqId) }, undefined),
   },
+  plain: { send: ({ sum }) => pay(sum) },
 } satisfies Record<string, Pick<Action<Payment, unknown>, 'send' | 'lookUp'>>
 type Piece = keyof typeof pieces
 
@@ -92,6 +94,7 @@ function Form({ piece }: { piece: Piece }) {
     typed: [sum],
     refresh: (cache) => cache.invalidateQueries(list),
     failed: 'Failed',
+    title: ({ sum: paying }) => `Pay ${paying}`,
     told: () => 'Paid',
     toldMs: Infinity,
   })
@@ -117,15 +120,20 @@ function List() {
 
 const tick = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds))
 const told = () => String(screen.getByTestId('told').props.children)
-const outcome = () => (told().includes('may have gone through') ? 'unknown' : told())
+function outcome() {
+  if (screen.queryByText('Continue')) return 'asked'
+  return told().includes('may have gone through') ? 'unknown' : told()
+}
 
 /** Plays a story, and returns the sums that were paid and what the form says in the end. */
 async function play(piece: Piece, story: string) {
   let opening = 0
   const page = () => (
     <QueryClientProvider client={queryClient}>
-      <List />
-      <Form key={opening} piece={piece} />
+      <OverlayHost>
+        <List />
+        <Form key={opening} piece={piece} />
+      </OverlayHost>
     </QueryClientProvider>
   )
   const view = await render(page())
@@ -139,6 +147,13 @@ async function play(piece: Piece, story: string) {
       dies = isCut !== undefined
       await fireEvent.press(screen.getByRole('button'))
       await tick(what === 'too late' ? 15_100 : 100)
+    } else if (step.startsWith('continue')) {
+      next = step === 'continue' ? 'answered' : 'refused'
+      await fireEvent.press(screen.getByText('Continue'))
+      await tick(1000)
+    } else if (step === 'cancel') {
+      await fireEvent.press(screen.getByText('Cancel'))
+      await tick(1000)
     } else if (step === 'form anew') {
       opening++
       await view.rerender(page())
@@ -187,26 +202,39 @@ const cases: [story: string, paid: string, told: string, Piece[]][] = [
   [`${ARRIVED}, line back, list read, pay 5`, '5', 'Paid', all],
   [`${ARRIVED}, line back, list read, pay , pay 5`, '5', 'Paid', all],
   [`${ARRIVED}, line back, list read, pay 5: answer lost`, '5', 'Paid', all],
-  [`${ARRIVED}, line back, list read, pay 5: refused`, '5', 'unknown', ['withRequestId']],
+  [`${ARRIVED}, line back, list read, pay 5: refused`, '5', 'Wrong code', ['withRequestId']],
   [`${ARRIVED}, line back, list read, pay 5: refused, pay 5`, '5', 'Paid', ['withRequestId']],
-  [`${ARRIVED}, pay `, '5', 'unknown', all],
   [`${NEVER}, line back, list read, pay 5`, '5', 'Paid', all],
   [`${NEVER}, pay 5: answer lost`, '', 'unknown', ['placeOnce', 'lookUp']],
   ['pay 5: too late, pay 5, wait, wait', '5', 'Paid', both],
   [`${ARRIVED}, line back, pay 7`, '5 7', 'Paid', all],
   [`${ARRIVED}, line back, pay 5, pay 5`, '5 5', 'Paid', both],
 
-  // In a form opened anew it is another operation, once the user could see the first.
+  // In a form opened anew it is another operation, once the user could see the first. That is asked about.
   [`${ARRIVED}, form anew, pay 5`, '5', 'unknown', both],
   [`${ARRIVED}, form anew, line back, pay 5`, '5', 'Paid', both],
-  [`${ARRIVED}, line back, list read, form anew, pay 5`, '5 5', 'Paid', both],
-  [`${ARRIVED}, line back, list read, form anew, pay 5: request lost`, '5', 'unknown', both],
-  [`${ARRIVED}, line back, list read, pay 7, pay 5`, '5 7 5', 'Paid', both],
+  [`${ARRIVED}, line back, list read, form anew, pay 5`, '5', 'asked', both],
+  [`${ARRIVED}, line back, list read, form anew, pay 5, continue`, '5 5', 'Paid', both],
+  [`${ARRIVED}, line back, list read, form anew, pay 7`, '5 7', 'Paid', both],
+  [`${ARRIVED}, line back, list read, pay 7, pay 5`, '5 7', 'asked', both],
   [`${ARRIVED}, form anew, line back, pay 7`, '5 7', 'Paid', both],
   [`${NEVER}, line back, list read, form anew, pay 5`, '5', 'Paid', both],
   ['pay 5: too late, list read, form anew, wait, pay 5', '5', 'Paid', both],
   ['pay 5: answer lost, pay 5', '5', 'Paid', ['without a list']],
-  ['pay 5: answer lost, form anew, pay 5', '5 5', 'Paid', ['without a list']],
+
+  // So is whatever can neither be looked up nor sent under the same number, until the user or a success has settled it.
+  ['pay 5: answer lost, form anew, pay 5', '5', 'asked', ['without a list', 'plain']],
+  ['pay 5: answer lost, pay 7', '5 7', 'Paid', ['plain']],
+  ['pay 5: answer lost, pay 7, pay 5', '5 7', 'asked', ['plain']],
+  ['pay 5: answer lost, pay 7, pay 5', '5 7', 'Paid', ['without a list']],
+  ['pay 5: answer lost, pay 5, cancel, pay 5', '5', 'asked', ['plain']],
+  ['pay 5: answer lost, pay 5, continue: refused, pay 5', '5', 'asked', ['plain']],
+  ['pay 5: answer lost, pay 5, continue, pay 5', '5 5 5', 'Paid', ['plain']],
+  ['pay 5: refused, pay 5', '5', 'Paid', ['without a list', 'plain']],
+
+  // What sets a state is looked up, in whatever form.
+  [`${ARRIVED}, form anew, line back, pay 5`, '5', 'Paid', ['lookUp']],
+  [`${ARRIVED}, form anew, pay 5`, '5', 'unknown', ['lookUp']],
 ]
 
 test.each(

@@ -6,13 +6,17 @@ import { forgetWithSession, getToken } from '#/core/api/token'
  * What happens after a request whose answer was lost. `withRequestId`, `placeOnce` and `lookUp` all follow these rules:
  *
  * 1. Success is the exchange's yes, or a row that can be nothing else: it is new against a list that was fresh when the
- *    request left, and agrees in all that it tells. Otherwise the form warns that the outcome is not known.
- * 2. The same press in the form that still shows this warning is a retry, whatever the lists show by then.
+ *    request left, and agrees in all that it tells. Otherwise its outcome is not known.
+ * 2. The same press in the same form is a retry, whatever the lists show by then.
  * 3. In any other form it is a retry, too, until a list on screen has shown the first. From then on it is a new operation.
+ *
+ * Whatever would begin a new operation while the outcome of the same one is not known is asked about first (`useAction`).
  */
 export interface Unconfirmed {
   /** Tells it from every other operation. */
   name: string
+  /** The only form that may try it again, since no list shows it. */
+  form?: string | undefined
   /** How the keys of the lists that would show it begin. */
   shownBy: readonly QueryKey[]
   /** Asked when a screen has just read one of them: can the user see now what came of it? */
@@ -24,8 +28,8 @@ export interface Press {
   /** The same for as long as the form's screen lives. */
   form: string
   session: string | null
-  /** What the form warns of. It comes from the last press, and this one replaces it. */
-  warnsOf: Unconfirmed | undefined
+  /** What the last press of this form has left in doubt, if this one repeats it; afterwards, what is in doubt now. */
+  inDoubt: Unconfirmed | undefined
 }
 
 /** What the user could not see yet. It outlives its screen. */
@@ -51,8 +55,11 @@ async function forgetIfShown(operation: Unconfirmed): Promise<void> {
 export const allUnseen = (): Unconfirmed[] => [...unseen.values()]
 
 /** The operation that this press repeats; nothing when it begins a new one. */
-export const retryOf = (press: Press, name: string): Unconfirmed | undefined =>
-  press.warnsOf?.name === name ? press.warnsOf : unseen.get(name)
+export function retryOf(press: Press, name: string): Unconfirmed | undefined {
+  if (press.inDoubt?.name === name) return press.inDoubt
+  const earlier = unseen.get(name)
+  return earlier?.form === undefined || earlier.form === press.form ? earlier : undefined
+}
 
 /** Keeps an operation for its retry. */
 export function keep(press: Press, operation: Unconfirmed): void {
@@ -61,9 +68,16 @@ export function keep(press: Press, operation: Unconfirmed): void {
 
 /** Its outcome is known: the next one like it is another. */
 export function settle(press: Press, name: string): void {
-  press.warnsOf = undefined
+  press.inDoubt = undefined
   if (press.session === getToken()) unseen.delete(name)
 }
+
+/**
+ * The deeds whose outcome nobody knows, on whatever screen they were done, with what can be tried again. They end with
+ * their success, and with the session.
+ */
+export const doubts = new Map<string, Unconfirmed | undefined>()
+forgetWithSession(() => doubts.clear())
 
 /** Two polls of what a screen shows. */
 const FRESH_MS = 12_000

@@ -29,10 +29,8 @@ function Pay(props: { about: string; readsFirst?: boolean }) {
     failed: 'Payment failed',
     title: (amount) => `Pay ${amount} ${about}`,
     told: (answer) => answer,
-    onDone: (_answer, sent) => {
-      done()
-      setAmount((now) => (now === String(sent) ? '' : now))
-    },
+    onDone: done,
+    clearForm: () => setAmount(''),
     moveOn,
   })
   return (
@@ -68,6 +66,7 @@ const tick = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(m
 
 beforeEach(() => {
   jest.useFakeTimers()
+  setToken(expect.getState().currentTestName)
   jest.spyOn(performance, 'now').mockImplementation(() => clock)
   answers = []
   refresh.mockReset()
@@ -75,7 +74,10 @@ beforeEach(() => {
   moveOn.mockReset()
   useToast.setState(useToast.getInitialState())
 })
-afterEach(() => jest.useRealTimers())
+afterEach(() => {
+  setToken(null)
+  jest.useRealTimers()
+})
 
 test('sends once, and after a lost answer stays closed until the lists were read again', async () => {
   let readAgain = () => {}
@@ -93,6 +95,7 @@ test('sends once, and after a lost answer stays closed until the lists were read
   expect(answers).toHaveLength(1)
   readAgain()
   await tick(0)
+  await type('7')
   await press()
   expect(answers).toHaveLength(2)
   await act(async () => answers[1]!.resolve('Paid'))
@@ -166,7 +169,7 @@ test('an outcome for something else, or for a screen that was left, comes as a t
   await press()
   expect(answers).toHaveLength(3)
   await act(async () => answers[2]!.resolve('Paid 700'))
-  expect(useToast.getState().current?.message).toBe('Paid 700')
+  expect(useToast.getState().current?.message).toBe('Pay 700 USDT: Paid 700')
   expect(done).toHaveBeenCalledTimes(1)
   expect(moveOn).not.toHaveBeenCalled()
 })
@@ -184,6 +187,26 @@ test('a form warns of a lost answer that came while its tab rested', async () =>
   await tick(1100)
   await view.rerender(tab(true))
   expect(screen.getByText(/This may have gone through/)).toBeTruthy()
+})
+
+test('a success empties only the form that sent it', async () => {
+  const amount = () => screen.getByLabelText('Amount').props.value
+  const view = await render(page('USDT'))
+  await press()
+  await act(async () => answers[0]!.resolve('Paid'))
+  expect(amount()).toBe('')
+
+  // The same sum, typed once more or for another coin, is the next payment.
+  await type('5')
+  await press()
+  await type('')
+  await type('5')
+  await act(async () => answers[1]!.resolve('Paid'))
+  expect(amount()).toBe('5')
+  await press()
+  await view.rerender(page('BTC'))
+  await act(async () => answers[2]!.resolve('Paid'))
+  expect(amount()).toBe('5')
 })
 
 test('the answer to another session changes nothing', async () => {

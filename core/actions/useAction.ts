@@ -1,19 +1,20 @@
 import { useQueryClient, type QueryClient } from '@tanstack/react-query'
-import { useId, useState } from 'react'
+import { useId, useLayoutEffect, useRef, useState } from 'react'
 import { ApiError, holdSession } from '#/core/api/client'
 import { actionFailure, adviceWhenUnknown, outcomeUnknown } from '#/core/api/failure'
 import { getToken } from '#/core/api/token'
+import { showAlert } from '#/core/overlays/alert'
 import { notifyError, notifySuccess } from '#/core/overlays/toast'
 import { countMove } from '#/core/overlays/TouchRest'
 import { useTranslation } from '#/core/texts/i18n'
 import { isJustDone, isSameGesture, rememberPress, SEEN_MS } from './doubleTap'
-import { allProblems } from './problems'
 import { begin, end, isRunning, keyOf, runningInput, useIsRunning } from './running'
-import { ifReadable, type Press } from './unconfirmed'
+import { doubts, ifReadable, retryOf, type Press, type Unconfirmed } from './unconfirmed'
 import { useFormInSight } from './useFormInSight'
 import { useOutcome } from './useOutcome'
+import { useQuestion } from './useQuestion'
 
-export interface Action<Input, Answer> {
+interface AnyAction<Input, Answer> {
   /**
    * One of this name at a time, however often its screen is opened. What acts on one of many carries its number:
    * `cancel-order 12`.
@@ -22,17 +23,12 @@ export interface Action<Input, Answer> {
   /** What the form is about now: a pair, a coin, a position. An outcome for something else comes as a toast. */
   about?: string
   /**
-   * What stands in the form now: amount, recipient. An outcome that comes when something else stands there is a toast
-   * that names it, and a success goes as soon as the user types on.
-   */
-  typed?: readonly string[]
-  /**
    * Gets exactly what was checked and confirmed, and only sends it: what changes on the phone, session and cache included,
    * belongs in `onDone`, since another user may be signed in when the answer comes. `press` is for `withRequestId` and
    * `placeOnce`.
    */
   send: (input: Input, press: Press) => Promise<Answer>
-  /** Asks again for every list that shows the result, after it was done or may have been. */
+  /** Asks again for every list that shows the result, whatever came of it. */
   refresh?: (cache: QueryClient, input: Input) => unknown
   /**
    * The button stays closed until the lists have been read again: for a row that still shows how things were. Otherwise
@@ -43,7 +39,7 @@ export interface Action<Input, Answer> {
   readsFirst?: boolean
   /**
    * For what sets a state, such as switching something on: reads that state from the exchange, and fails when it can't.
-   * Returns the answer (or true) if it is as wanted. Asked after a lost answer, and before the retry is sent.
+   * Returns the answer (or true) if it is as wanted. Asked after a lost answer, and before the same is sent again.
    */
   lookUp?: (input: Input) => Promise<Answer | false | undefined>
   /** What is said when the exchange gave no reason. */
@@ -54,17 +50,21 @@ export interface Action<Input, Answer> {
   toldMs?: number
   /** For a row, a menu, a button without room for words: every outcome comes as a toast, also where it was begun. */
   asToast?: boolean
-  /** Names the action where its form can't be seen any more: "Transfer 500 USDT". */
-  title?: (input: Input) => string
   /**
-   * The sentence that tells of the success; nothing is said without it. `isHere` is false when it has to name what was
-   * done, since the form is gone, covered, or holds something else by now.
+   * Outcomes come in a dialog, which this heads: after a success, if that is told here at all, and after a refusal, if
+   * "Error" is not enough.
+   */
+  inDialog?: { done?: string; refused?: string }
+  /**
+   * The sentence that tells of the success; nothing is said without it. `isHere` is false when the form is gone, covered,
+   * or holds something else by now: the `title` then stands before it.
    */
   told?: (answer: Answer, input: Input, isHere: boolean) => string | undefined
+  /** `told` says by itself what it is about, and needs no `title` before it. */
+  isToldInFull?: boolean
   /**
-   * Always after a success, also below another screen or after the form was left, but never for another session: close the
-   * form, empty the fields that still hold what was sent, keep a secret that is shown once. `stands` is false when this
-   * form was closed or left meanwhile: what is open by then is another one.
+   * Always after a success, also below another screen or after the form was left, but never for another session: keep a
+   * secret that is shown once, change what a list shows.
    */
   onDone?: (answer: Answer, input: Input, stands: boolean) => void
   /** Then, only while the form is what people see and still about the same: go to another screen, open a dialog. */
@@ -77,14 +77,39 @@ export interface Action<Input, Answer> {
   onFailed?: (failure: unknown, input: Input, isHere: boolean) => string | undefined
 }
 
-/** That the outcome of the last press is not known. It stays until the next press, or until the form is left. */
-interface Warning {
-  text: string
-  /** False when a toast or a dialog has told it. */
-  isInForm: boolean
+interface Named<Input> {
+  /**
+   * Names the deed: "Transfer 500 USDT". Heads what is told where its form can't be seen, and the question before the same
+   * is done again, so it holds all that makes it another deed.
+   */
+  title?: (input: Input) => string
+  /** Done twice it does no harm, as when a code is mailed: a lost answer is told like a refusal, and nobody is asked. */
+  harmless?: boolean
+}
+
+type Filled<Input, Answer> =
+  | {
+      /**
+       * What stands in the form now: amount, recipient. An outcome that comes when something else stands there is a toast,
+       * and a success goes as soon as the user types on.
+       */
+      typed?: readonly string[]
+      clearForm?: never
+    }
+  | {
+      typed: readonly string[]
+      /** Empties the fields after a success, or closes the sheet, unless the user has opened it anew or typed on. */
+      clearForm: (answer: Answer, input: Input) => void
+    }
+
+export type Action<Input, Answer> = AnyAction<Input, Answer> & Named<Input> & Filled<Input, Answer>
+
+/** The last press of this form, when nobody knows what came of it. */
+interface Lost {
+  deed: string
   about: string | undefined
   typed: string | undefined
-  of: Press['warnsOf']
+  of: Unconfirmed | undefined
 }
 
 /** After an answer that never came, a second tap of the same gesture must not send again. */
@@ -93,8 +118,8 @@ const wait = (milliseconds: number) => new Promise((wake) => setTimeout(wake, mi
 
 /**
  * The one way to change something on the exchange. One press sends once, also when its screen is left and opened again.
- * A lost answer reads the lists again and warns that it may have gone through (`unconfirmed.ts` has the rules); nothing is
- * ever sent again by itself.
+ * A lost answer reads the lists again and says that it may have gone through; the same is not done again before it was
+ * looked up, or the user was asked (`unconfirmed.ts` has the rules). Nothing is ever sent again by itself.
  */
 export function useAction<Input, Answer>(action: Action<Input, Answer>) {
   const { t } = useTranslation()
@@ -103,38 +128,62 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
   const typed = action.typed?.join('\n')
   const holdForm = useFormInSight(action.about, typed)
   const { problem, success, hasTypedOn, show, clear } = useOutcome(action.about, typed, action.toldMs ?? 4000)
+  const ask = useQuestion({ about: action.about })
   const formId = useId()
-  const [lastWarning, setWarning] = useState<Warning>()
-  const warning = lastWarning?.about === action.about ? lastWarning : undefined
-  const isRetry = warning !== undefined && warning.typed === typed
+  const [lost, setLost] = useState<Lost>()
+  // A question may stand between the press and `run`, and what it was asked about has changed since.
+  const latest = useRef(action)
+  useLayoutEffect(() => {
+    latest.current = action
+  })
 
-  async function run(input: Input): Promise<void> {
-    const { name, send, refresh, readsFirst, closedUntilRead, lookUp, failed, asToast = false } = action
-    const { title, told, onDone, moveOn, onFailed } = action
+  async function run(input: Input, isSure = false): Promise<void> {
+    const { name, about, send, refresh, readsFirst, closedUntilRead, lookUp, failed } = latest.current
+    const { asToast, inDialog, title, harmless, told, isToldInFull } = latest.current
+    const { onDone, clearForm, moveOn, onFailed } = latest.current
     const key = keyOf(name)
     // Several actions may share a name, such as stopping and removing one thing: their words tell them apart.
     const content = JSON.stringify([failed, input])
     const isDone = isJustDone(key, content, action.repeats ? SEEN_MS : undefined)
     if (isRunning(key) || isSameGesture(key) || (isDone && !hasTypedOn)) return
+    const heading = title?.(input) || failed
+    const deed = JSON.stringify([key, about, failed, heading])
+    const press: Press = {
+      form: formId,
+      session: getToken(),
+      inDoubt: lost?.deed === deed ? lost.of : undefined,
+    }
+    const isInDoubt = doubts.has(deed)
+    if (isInDoubt && !lookUp && !isSure) {
+      const of = doubts.get(deed)
+      if (!of || !retryOf(press, of.name))
+        return ask({
+          title: heading,
+          message: adviceWhenUnknown(t),
+          confirm: t('common.continue'),
+          onConfirm: () => void run(input, true),
+        })
+    }
     const tap = rememberPress(key, content)
     const form = holdForm()
-    const press: Press = { form: formId, session: getToken(), warnsOf: warning?.of }
     const isOtherSession = () => getToken() !== press.session
 
+    const named = (text: string) => (heading ? `${heading}: ${text}` : text)
     /** In the form when that is `here`, else as a toast that names what it is about. */
     function tell(kind: 'problem' | 'success', text: string, here: boolean): void {
-      const inForm = here && !asToast
+      const inForm = here && !asToast && !(inDialog && kind === 'success')
       if (inForm || (here && kind === 'success')) show(kind, inForm ? text : '')
       if (inForm || text === '') return
-      if (kind === 'success') return notifySuccess(text)
-      const heading = here ? undefined : title?.(input)
-      notifyError(heading ? `${heading}: ${text}` : text)
+      if (kind === 'problem') notifyError(here ? text : named(text))
+      else if (here && inDialog?.done) showAlert(inDialog.done, text)
+      else if (!here || !inDialog) notifySuccess(here || isToldInFull ? text : named(text))
     }
     const readAgain = () => ifReadable(Promise.resolve(refresh?.(cache, input)))
     function conclude(answer: Answer, here: boolean): void {
       if (here) tap.succeeded()
       tell('success', told?.(answer, input, here) ?? '', here)
-      onDone?.(answer, input, form.stands())
+      onDone?.(answer, input, form.holdsSame())
+      if (form.holdsSame()) clearForm?.(answer, input)
       if (!here || !moveOn) return
       countMove()
       moveOn(answer, input)
@@ -143,18 +192,17 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
     async function sendAndLookUp(): Promise<Answer> {
       if (!lookUp) return send(input, press)
       const needSameSession = holdSession()
+      const look = () => ifReadable(lookUp(input).then((found) => ({ found })))
       const isFound = (found: Answer | false | undefined): found is Answer =>
         found !== undefined && found !== false
-      // By the fields, not by the input: the retry comes with a new code from the authenticator.
-      if (isRetry) {
-        const found = await lookUp(input).catch((failure: Error) =>
-          Promise.reject(new ApiError(failure.message, -1)),
-        )
-        if (isFound(found)) return found
+      if (isInDoubt) {
+        const seen = await look()
+        if (!seen) throw new ApiError(failed, -1)
+        if (isFound(seen.found)) return seen.found
         needSameSession()
       }
       return send(input, press).catch(async (failure: unknown) => {
-        const found = outcomeUnknown(failure) ? await ifReadable(lookUp(input)) : undefined
+        const found = outcomeUnknown(failure) ? (await look())?.found : undefined
         if (isFound(found)) return found
         throw failure
       })
@@ -163,6 +211,8 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
     async function succeed(answer: Answer): Promise<void> {
       // Another account's outcome is nobody's business here.
       if (isOtherSession()) return
+      doubts.delete(deed)
+      setLost(undefined)
       const here = form.isUnchanged()
       if (readsFirst) {
         await readAgain()
@@ -181,34 +231,39 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
       if (isOtherSession()) {
         // The session ended under it, and the form with that: the user has to know that nothing was done.
         if (getToken() === null && failure instanceof ApiError && failure.isAuthError)
-          notifyError([title?.(input), failure.message].filter(Boolean).join(': '))
+          notifyError(named(failure.message))
         return
       }
-      const isLost = outcomeUnknown(failure)
-      const settled = isLost && Promise.all([readAgain(), wait(QUIET_MS)])
+      const isLost = !harmless && outcomeUnknown(failure)
+      const read = readAgain()
+      // A refusal says nothing about an earlier try.
+      if (isLost || press.inDoubt) {
+        if (!harmless) doubts.set(deed, press.inDoubt)
+        setLost({ deed, about, typed, of: press.inDoubt })
+      } else if (doubts.get(deed)) {
+        // The list has told that the earlier one never arrived.
+        doubts.delete(deed)
+        setLost(undefined)
+      }
       const here = form.isUnchanged()
       const ownWords = form.isInFront() ? onFailed?.(failure, input, here) : undefined
-      // A toast has two lines, also for large letters: there the advice counts, not the network's own words.
-      const isShort = isLost && (asToast || !here)
-      const text = ownWords ?? (isShort ? t('common.checkRecords') : actionFailure(failure, failed, t))
-      const isInForm = text !== '' && !asToast
-      if (text !== '' && !(isLost && here && isInForm)) tell('problem', text, here)
-      // A retry that is refused says nothing about the first try.
-      if ((isLost || press.warnsOf) && form.stands()) {
-        const words = isLost ? ownWords || actionFailure(failure, failed, t) : adviceWhenUnknown(t)
-        const heading = here && !asToast ? undefined : title?.(input)
-        setWarning({
-          text: heading ? `${heading}: ${words}` : words,
-          isInForm: isLost ? isInForm : (warning?.isInForm ?? isInForm),
-          ...{ about: action.about, typed, of: press.warnsOf },
-        })
+      const reason = harmless ? (failure as Error).message || failed : actionFailure(failure, failed, t)
+      if (inDialog && ownWords === undefined && form.isInFront())
+        showAlert(isLost ? heading : (inDialog.refused ?? t('common.error')), reason)
+      else {
+        // A toast has two lines, also for large letters: there the advice counts, not the network's own words.
+        const isShort = isLost && (asToast || !here)
+        const text = ownWords ?? (isShort ? t('common.checkRecords') : reason)
+        tell('problem', text, here)
+        // It waits for those who come back to the form.
+        if (isLost && !here && !asToast && text !== '' && form.stands()) show('problem', named(reason))
       }
-      await settled
+      if (isLost) await Promise.all([read, wait(QUIET_MS)])
     }
 
     begin(key, input)
     clear()
-    setWarning(undefined)
+    if (lost?.deed !== deed) setLost(undefined)
     try {
       await sendAndLookUp().then(succeed, fail)
     } finally {
@@ -224,11 +279,9 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
     /** What is being sent while it is busy: a form that was closed and opened again shows that, not what was before. */
     sending: () => runningInput(keyOf(action.name)) as Input | undefined,
     /** Why the last press came to nothing, or that its outcome is not known. */
-    problem: allProblems(problem, warning?.isInForm && warning.text),
-    /** For a form whose failures come as a toast or a dialog: the one that has to stay in sight. */
-    warning: warning?.text ?? '',
+    problem,
     /** The form holds what may have gone through: its money may be gone, so no balance is a reason to refuse it. */
-    isRetry,
+    isRetry: typed !== undefined && lost?.typed === typed && lost.about === action.about,
     success,
     run: (input: Input) => void run(input),
     /** Shows what is wrong with the form itself, in the place where a refusal would stand. Nothing is sent. */
@@ -237,14 +290,12 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
       if (action.asToast) notifyError(text)
       else show('problem', text)
     },
-    /** Takes a refusal or a success away, as when the user types on. A warning stays. */
+    /** Takes away what was told of the last press, as when the user types on or opens the form anew. */
     clear: () => {
       if (!isEcho()) clear()
     },
-    /** Takes the warning away, too: for a form that is closed or opened anew while its hook lives on. */
     leave: () => {
       if (!isEcho()) clear()
-      setWarning(undefined)
     },
   }
 }

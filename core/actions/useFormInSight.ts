@@ -11,18 +11,24 @@ export function useFormInSight(about: string | undefined, typed: string | undefi
   const open = useIsOpen()
   const inFront = useContext(ScreenInFront)
   /** Undefined when it was closed or left. It may stand below another screen. */
-  const form = useRef<{ about: string | undefined; typed: string | undefined; inFront: boolean }>(undefined)
+  const form = useRef<{ about: string | undefined; inFront: boolean }>(undefined)
   // React ends all other effects while a tab rests, too.
   useInsertionEffect(() => {
     if (!open && inFront) return undefined
-    form.current = { about, typed, inFront }
+    form.current = { about, inFront }
     return () => void (form.current = undefined)
-  }, [about, typed, open, inFront])
+  }, [about, open, inFront])
+
+  /** Grows with every letter, and when the form is opened for something else. */
+  const edits = useRef(0)
+  useInsertionEffect(() => {
+    edits.current++
+  }, [about, typed])
 
   return function hold() {
-    let sent = form.current?.typed
+    let sent = edits.current
     // The press itself may have cut the amount to what there is.
-    queueMicrotask(() => (sent = form.current?.typed))
+    queueMicrotask(() => (sent = edits.current))
     const isOnScreen = () => screen?.isFocused() ?? true
     /** It is there, and about the same. */
     const stands = () => form.current !== undefined && form.current.about === about
@@ -31,8 +37,10 @@ export function useFormInSight(about: string | undefined, typed: string | undefi
     return {
       stands,
       isInFront,
-      /** And what was sent still stands in its fields. */
-      isUnchanged: () => isInFront() && form.current?.typed === sent,
+      /** What was sent still stands in its fields, if only below another screen. */
+      holdsSame: () => stands() && edits.current === sent,
+      /** And people see it. */
+      isUnchanged: () => isInFront() && edits.current === sent,
       /** Its screen is there, the form is not: a row has gone with what it did. */
       isGoneFromScreen: () => form.current === undefined && isOnScreen(),
     }

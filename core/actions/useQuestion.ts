@@ -36,6 +36,17 @@ export interface Question<Choice = unknown> {
 /** So much may a price move while people read, without a word. */
 const TOLERANCE = 0.01
 
+interface Deal {
+  worse: 'higher' | 'lower'
+  /** The price that was shown. */
+  shown: number | undefined
+  price: () => number | undefined
+  /** Asks anew, at the price of now. */
+  again: () => void
+}
+/** What the answer to a question is about to agree to: a second question that it leads to is bound to the same price. */
+let agreeing: Deal | undefined
+
 /**
  * The one way to ask before acting. What is confirmed is what was asked: the question goes with its subject, and as soon as
  * another screen covers the one it was asked on, and nobody buys at a price much worse than the one they have seen.
@@ -60,14 +71,19 @@ export function useQuestion<Choice>(subject: Subject<Choice> = {}): (question: Q
   return function ask(question) {
     const { title, message, confirm = t('common.confirm'), cancel = t('common.cancel') } = question
     const { danger = false, onConfirm, onCancel, other, worse, choice } = question
-    const shown = latest.current.price?.()
-    const goAhead = (act: () => void) => () => {
-      close.current = undefined
-      const now = latest.current.price?.()
-      if (!worse || !isWorse(worse, shown, now)) return act()
-      asksAnew.current = now !== undefined
+    const price = () => latest.current.price?.()
+    const again = () => {
+      asksAnew.current = price() !== undefined
       latest.current.again?.(choice as Choice)
       asksAnew.current = false
+    }
+    const deal = worse ? { worse, shown: price(), price, again } : agreeing
+    const goAhead = (act: () => void) => () => {
+      close.current = undefined
+      if (deal && isWorse(deal)) return deal.again()
+      agreeing = deal
+      act()
+      agreeing = undefined
     }
     close.current = openAlert(
       title,
@@ -83,6 +99,8 @@ export function useQuestion<Choice>(subject: Subject<Choice> = {}): (question: Q
 }
 
 /** Where no price was shown there is none to compare. */
-const isWorse = (worse: 'higher' | 'lower', shown = 0, now = 0): boolean =>
-  shown > 0 &&
-  (now <= 0 || (worse === 'higher' ? now > shown * (1 + TOLERANCE) : now < shown * (1 - TOLERANCE)))
+function isWorse({ worse, shown = 0, price }: Deal): boolean {
+  const now = price() ?? 0
+  if (shown <= 0 || now <= 0) return shown > 0
+  return worse === 'higher' ? now > shown * (1 + TOLERANCE) : now < shown * (1 - TOLERANCE)
+}

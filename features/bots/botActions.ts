@@ -11,7 +11,10 @@ import { archiveActionKind, buildRestartBotParams, type LimitFields } from './bo
 const nameOf = (botId: string) => `bot ${botId}`
 export const useIsActing = (botId: string): boolean => useIsRunning(nameOf(botId))
 
-type BotAction<Input, Answer> = Omit<Action<Input, Answer>, 'name' | 'refresh' | 'closedUntilRead' | 'title'>
+type BotAction<Input, Answer> = Omit<
+  Action<Input, Answer>,
+  'name' | 'refresh' | 'closedUntilRead' | 'title' | 'typed' | 'clearForm'
+>
 
 /** What is done to one bot. Its buttons stay closed until they show what it has become. */
 function useBotAction<Input, Answer>(botId: string, action: BotAction<Input, Answer>) {

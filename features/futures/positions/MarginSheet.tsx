@@ -10,7 +10,6 @@ import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Row } from '#/core/ui/layout'
-import { ErrorBox } from '#/core/ui/states'
 import { Label } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { canAdjustTicketMargin, type FuturesPosition } from '#/features/futures/rules/positions'
@@ -106,7 +105,6 @@ function MarginForm({ position }: { position: FuturesPosition }) {
           </Label>
         </Row>
       )}
-      <ErrorBox text={change.warning} />
       <Button title={modeName} loading={change.busy} onPress={onMarginSubmit} />
     </View>
   )

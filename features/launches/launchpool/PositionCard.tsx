@@ -12,7 +12,6 @@ import { Button } from '#/core/ui/Button'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { FigureRow, StackedFigure } from '#/core/ui/StackedFigure'
-import { ErrorBox } from '#/core/ui/states'
 import { Body, Label, Num } from '#/core/ui/text'
 import { useClock } from '#/core/ui/useClock'
 import { figureOf, positionsQuery } from './poolQueries'
@@ -34,7 +33,7 @@ export function PositionCard({ position, pool }: PositionCardProps) {
   const name = pool?.name || rewardCoin || `#${projectId}`
   const hasEnded = useClock((now) => pool !== undefined && statusOf(pool, now) === 'ENDED')
   const claimable = claimableOf(position)
-  const { busy, run, warning } = usePoolAction(projectId, name)
+  const { busy, run } = usePoolAction(projectId, name)
   const staked = (amount: number) => `${fmtAmount(amount)} ${stakeCoin}`
   const reward = (amount: number) => `${fmtAmount(amount)} ${rewardCoin}`
   return (
@@ -84,7 +83,6 @@ export function PositionCard({ position, pool }: PositionCardProps) {
           style={styles.button}
         />
       </Row>
-      <ErrorBox text={warning} />
       {pool && !hasEnded && (
         <Label style={styles.locked}>
           {`🔒 ${t('launchpool.unstakeLocked')}${endTime ? ` · ${formatTime(endTime, day)}` : ''}`}

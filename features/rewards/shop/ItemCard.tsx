@@ -76,7 +76,7 @@ export function ItemCard({ item, points, open }: ItemCardProps) {
         disabled={(soldOut && !redeem.isRetry) || !affordable || !open || redeem.suspended}
         onPress={redeem.review}
       />
-      <ErrorBox text={redeem.warning} />
+      <ErrorBox text={redeem.problem} />
     </Card>
   )
 }

@@ -77,7 +77,7 @@ export function useRedeem(item: ShopItem, quantity: number) {
 
   return {
     busy: redeem.busy,
-    warning: redeem.warning,
+    problem: redeem.problem,
     isRetry: redeem.isRetry,
     suspended,
     review() {

@@ -4,7 +4,6 @@ import { readAmount } from '#/core/format/amount'
 import { useTranslation } from '#/core/texts/i18n'
 import { radius, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
-import { FloatingOutcome } from '#/core/ui/FloatingOutcome'
 import { fmtFx } from '#/features/forex/forexRules'
 import { ink } from '#/features/forex/terminal/ink'
 import { Words } from '#/features/forex/terminal/InkParts'
@@ -21,7 +20,7 @@ export function DirectTradingBar({ terminal }: { terminal: Terminal }) {
   const { t } = useTranslation()
   const instrument = useInstrument(terminal)
   const lotText = useTerminal(terminal, (state) => state.lotText)
-  const { executeMarketOrder, placingOrder, warning, dismiss } = usePlaceOrder(terminal, instrument)
+  const { executeMarketOrder, placingOrder } = usePlaceOrder(terminal, instrument)
   const trade = (side: 'BUY' | 'SELL', name: string, price: number | undefined, color: string) => (
     <Pressable
       role="button"
@@ -51,29 +50,27 @@ export function DirectTradingBar({ terminal }: { terminal: Terminal }) {
     </Pressable>
   )
   return (
-    <FloatingOutcome problem={warning} success="" onClose={dismiss}>
-      <View style={styles.bar}>
-        {trade('SELL', t('markets.forex.sell'), instrument.bid, ink.sell)}
-        <View style={styles.stepper}>
-          {step(-1, '−', t('common.decrease'))}
-          <Pressable
-            role="button"
-            aria-label={`${t('markets.forex.selectLotSize')}: ${lotText}`}
-            onPress={() => terminal.setState({ sheet: 'lots' })}
-            style={fades(styles.lots)}
-          >
-            <Words bold fits size={16}>
-              {lotText || '0'}
-            </Words>
-            <Words size={10} color={ink.textSecondary} style={styles.capitals}>
-              {t('markets.forex.lot')}
-            </Words>
-          </Pressable>
-          {step(1, '+', t('common.increase'))}
-        </View>
-        {trade('BUY', t('markets.forex.buy'), instrument.ask, ink.buy)}
+    <View style={styles.bar}>
+      {trade('SELL', t('markets.forex.sell'), instrument.bid, ink.sell)}
+      <View style={styles.stepper}>
+        {step(-1, '−', t('common.decrease'))}
+        <Pressable
+          role="button"
+          aria-label={`${t('markets.forex.selectLotSize')}: ${lotText}`}
+          onPress={() => terminal.setState({ sheet: 'lots' })}
+          style={fades(styles.lots)}
+        >
+          <Words bold fits size={16}>
+            {lotText || '0'}
+          </Words>
+          <Words size={10} color={ink.textSecondary} style={styles.capitals}>
+            {t('markets.forex.lot')}
+          </Words>
+        </Pressable>
+        {step(1, '+', t('common.increase'))}
       </View>
-    </FloatingOutcome>
+      {trade('BUY', t('markets.forex.buy'), instrument.ask, ink.buy)}
+    </View>
   )
 }
 

@@ -86,5 +86,5 @@ export function usePlaceOrder(terminal: Terminal, { symbol, digits, leverage }: 
       onConfirm: send,
     })
   }
-  return { executeMarketOrder, placingOrder: action.busy, warning: action.warning, dismiss: action.leave }
+  return { executeMarketOrder, placingOrder: action.busy }
 }
