@@ -51,10 +51,10 @@ interface AnyAction<Input, Answer> {
   /** For a row, a menu, a button without room for words: every outcome comes as a toast, also where it was begun. */
   asToast?: boolean
   /**
-   * Outcomes come in a dialog, which this heads: after a success, if that is told here at all, and after a refusal, if
+   * Outcomes come in a dialog. Returns what heads it: after a success, if that is told here at all, and after a refusal, if
    * "Error" is not enough.
    */
-  inDialog?: { done?: string; refused?: string }
+  inDialog?: (input: Input) => { done?: string; refused?: string }
   /**
    * The sentence that tells of the success; nothing is said without it. `isHere` is false when the form is gone, covered,
    * or holds something else by now: the `title` then stands before it.
@@ -166,17 +166,18 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
     }
     const tap = rememberPress(key, content)
     const form = holdForm()
+    const heads = inDialog?.(input)
     const isOtherSession = () => getToken() !== press.session
 
-    const named = (text: string) => (heading ? `${heading}: ${text}` : text)
+    const named = (text: string) => (title ? `${heading}: ${text}` : text)
     /** In the form when that is `here`, else as a toast that names what it is about. */
     function tell(kind: 'problem' | 'success', text: string, here: boolean): void {
-      const inForm = here && !asToast && !(inDialog && kind === 'success')
+      const inForm = here && !asToast && !(heads && kind === 'success')
       if (inForm || (here && kind === 'success')) show(kind, inForm ? text : '')
       if (inForm || text === '') return
       if (kind === 'problem') notifyError(here ? text : named(text))
-      else if (here && inDialog?.done) showAlert(inDialog.done, text)
-      else if (!here || !inDialog) notifySuccess(here || isToldInFull ? text : named(text))
+      else if (here && heads?.done) showAlert(heads.done, text)
+      else if (!here || !heads) notifySuccess(here || isToldInFull ? text : named(text))
     }
     const readAgain = () => ifReadable(Promise.resolve(refresh?.(cache, input)))
     function conclude(answer: Answer, here: boolean): void {
@@ -248,8 +249,8 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
       const here = form.isUnchanged()
       const ownWords = form.isInFront() ? onFailed?.(failure, input, here) : undefined
       const reason = harmless ? (failure as Error).message || failed : actionFailure(failure, failed, t)
-      if (inDialog && ownWords === undefined && form.isInFront())
-        showAlert(isLost ? heading : (inDialog.refused ?? t('common.error')), reason)
+      if (heads && ownWords === undefined && form.isInFront())
+        showAlert(isLost ? heading : (heads.refused ?? t('common.error')), reason)
       else {
         // A toast has two lines, also for large letters: there the advice counts, not the network's own words.
         const isShort = isLost && (asToast || !here)

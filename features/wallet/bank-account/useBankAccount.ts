@@ -61,6 +61,7 @@ export function useBankAccount() {
 
   const code = useAction<void, Verification>({
     name: 'bankcard-code',
+    harmless: true,
     send: mailBankcardCode,
     onDone(asked) {
       if (asked.emailSent) start(RESEND_WAIT)
@@ -76,7 +77,7 @@ export function useBankAccount() {
         setFactorMissing(true)
         return ''
       }
-      if (kind !== 'stepUpLocked') return (failure as Error).message || undefined
+      if (kind !== 'stepUpLocked') return undefined
       setVerification(undefined)
       return lockedText(failure)
     },
@@ -85,6 +86,7 @@ export function useBankAccount() {
   const save = useAction<BankcardSave, unknown>({
     name: 'bankcard-save',
     send: saveBankcard,
+    title: () => t('account.bankCards.title'),
     onDone: () => close(),
     refresh: readAccountAgain,
     // Saved again, the account would wait another day for its first payout.
@@ -133,7 +135,7 @@ export function useBankAccount() {
       : t('account.bankCards.stepUpLocked', { time: phoneTime(end) })
   }
   const clearOutcomes = () => {
-    code.leave()
+    code.clear()
     save.clear()
   }
   const coolingEnd = coolingUntil(detail.data, now)
@@ -150,7 +152,6 @@ export function useBankAccount() {
     editing,
     startAddEdit() {
       clearOutcomes()
-      save.leave()
       const saved = savedForm(detail.data?.bankcard)
       setForm({ ...saved, realName: verifiedName || saved.realName })
       setVerification(undefined)
@@ -159,7 +160,6 @@ export function useBankAccount() {
     },
     cancelEdit() {
       clearOutcomes()
-      save.leave()
       close()
     },
     form,
@@ -199,7 +199,7 @@ export function useBankAccount() {
       (!verification.emailSent || isWholeCode(emailCode)) &&
       (!verification.need2fa || isWholeCode(totpCode)),
     verifyAndSave() {
-      code.leave()
+      code.clear()
       save.run({ form, emailCode, totpCode })
     },
   }

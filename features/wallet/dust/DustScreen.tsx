@@ -62,8 +62,7 @@ function DustContent({ list }: { list: DustList }) {
     failed: t('dust.failed'),
     toldMs: 3500,
     title: () => t('dust.title'),
-    told: ({ converted, skipped }, _coins, isHere) =>
-      `${isHere ? '' : `${t('dust.title')}: `}${t('dust.done', { converted, skipped })}`,
+    told: ({ converted, skipped }) => t('dust.done', { converted, skipped }),
     onDone: () => setChosen(undefined),
   })
   const outcome = (

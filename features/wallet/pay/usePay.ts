@@ -42,12 +42,18 @@ export function usePay() {
     name: 'pay',
     typed: [recipientText, typed],
     send: sendPayRequest,
-    onDone: (_answer, { payment }) => forget(payment),
+    clearForm() {
+      setRecipientText('')
+      setLookedUp('')
+      setTyped('')
+      setNote('')
+      stepUp.reset()
+    },
     refresh: moneyMoved,
     failed: t('pay.sendFailed'),
     toldMs: 3500,
-    title,
-    told: (_answer, request, isHere) => (isHere ? t('pay.sent') : `${title(request)}: ${t('pay.sent')}`),
+    title: ({ payment }) => ofSubject(t('pay.send'), `${payment.amount} ${payment.coin}`, t),
+    told: () => t('pay.sent'),
     onFailed(failure, { payment, codes }) {
       // Whoever went back while the codes were on their way has given up on it.
       if ((codes && !stepUp.current()) || !stepUp.handleRefusal(failure)) return undefined
@@ -75,18 +81,6 @@ export function usePay() {
   }
   const balance = coins.data?.find(({ symbol }) => symbol === coin)?.balance ?? new Big(0)
   const { amount, over } = checkPayAmount(typed, pay.isRetry ? undefined : coins.data && balance)
-
-  function title({ payment }: PayRequest) {
-    return ofSubject(t('pay.send'), `${payment.amount} ${payment.coin}`, t)
-  }
-
-  function forget(paid: Payment) {
-    setRecipientText((now) => (now.trim() === paid.toIdentifier ? '' : now))
-    setLookedUp((now) => (now === paid.toIdentifier ? '' : now))
-    setTyped((now) => (now === typed ? '' : now))
-    setNote((now) => (now === note ? '' : now))
-    stepUp.reset()
-  }
 
   function lookUp(text: string) {
     const identifier = text.trim()

@@ -9,13 +9,6 @@ import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { readRecoverResult, recoverNetworksQuery, type RecoverResult } from './recoverQueries'
 
-interface Recovery {
-  txHash: string
-  /** What stood in the fields. */
-  hash: string
-  amount: string
-}
-
 export function useRecover(link: { coin?: unknown }) {
   const { t } = useTranslation()
   const [coin, setCoin] = useState(() => readText(link.coin).toUpperCase() || 'ETH')
@@ -33,17 +26,16 @@ export function useRecover(link: { coin?: unknown }) {
     name: 'recover-deposit',
     about: coin,
     typed: [hash, amount],
-    send: ({ txHash }: Recovery) => apiPost('/uc/deposit/recover', { txHash, networkId: `${networkId}` }),
+    send: (txHash: string) => apiPost('/uc/deposit/recover', { txHash, networkId: `${networkId}` }),
     refresh: moneyMoved,
     failed: t('wallet.recover.errRecoveryFailed'),
     toldMs: Infinity,
-    title: ({ txHash }) => ofSubject(t('wallet.recover.title'), shortAddr(txHash), t),
+    title: (txHash) => ofSubject(t('wallet.recover.title'), shortAddr(txHash), t),
     told: () => t('wallet.recover.depositRecoveredMsg'),
-    // What was typed meanwhile is for the next one.
-    onDone: (found, typed, stands) => {
-      if (stands) setResult(readRecoverResult(found, coin))
-      setHash((now) => (now === typed.hash ? '' : now))
-      setAmount((now) => (now === typed.amount ? '' : now))
+    clearForm(found) {
+      setResult(readRecoverResult(found, coin))
+      setHash('')
+      setAmount('')
     },
   })
 
@@ -69,7 +61,7 @@ export function useRecover(link: { coin?: unknown }) {
     typeAmount: setAmount,
     doRecover: () => {
       setResult(undefined)
-      run({ txHash: hash.trim(), hash, amount })
+      run(hash.trim())
     },
   }
 }

@@ -7,8 +7,6 @@ export interface Sent {
   pair: TransferPair
   coin: string
   amount: string
-  /** What stood in the field. */
-  typed: string
 }
 
 /** True when somebody at the exchange looks at it first. */

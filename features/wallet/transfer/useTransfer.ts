@@ -39,7 +39,7 @@ export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown
   const balance = held.data ?? new Big(0)
   const check = checkTransfer(typed, held.data, pair)
 
-  const told = ({ amount, coin: moved }: Sent, pending: boolean) =>
+  const told = (pending: boolean, { amount, coin: moved }: Sent) =>
     pending
       ? t('mobile.transfer.forexPendingReview')
       : t('wallet.transfer.successTransferred', { amount, coin: moved })
@@ -51,10 +51,9 @@ export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown
     refresh: moneyMoved,
     failed: t('wallet.transfer.errTransferFailed'),
     title: (sent) => ofSubject(t('wallet.transfer.summaryTransfer'), `${sent.amount} ${sent.coin}`, t),
-    told: (pending, sent) => told(sent, pending),
-    // An amount typed meanwhile is for the next transfer.
-    onDone: (_pending, sent) => setTyped((now) => (now === sent.typed ? '' : now)),
-    moveOn: (pending, sent) => notifySuccess(told(sent, pending)),
+    told,
+    clearForm: () => setTyped(''),
+    moveOn: (pending, sent) => notifySuccess(told(pending, sent)),
   })
 
   const restart = () => {
@@ -71,7 +70,7 @@ export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown
   function submit() {
     if (check.problem || !check.amount)
       return transfer.refuse(amountReason(typed, t(errorKeys[check.problem ?? 'invalid']), t))
-    return transfer.run({ pair, coin, amount: plain(check.amount), typed })
+    return transfer.run({ pair, coin, amount: plain(check.amount) })
   }
 
   return {

@@ -65,9 +65,13 @@ export function useWithdraw(startCoin: string) {
     refresh: moneyMoved,
     failed: t('wallet.withdraw.errWithdrawFailed'),
     toldMs: Infinity,
-    title,
-    told: (answer, sent, isHere) => `${isHere ? '' : `${title(sent)}: `}${successText(answer)}`,
-    onDone: (_answer, sent) => forget(sent),
+    title: (sent) => t('wallet.withdraw.withdrawCoin', { coin: `${sent.amount} ${sent.coin}` }),
+    told: successText,
+    clearForm() {
+      setAddress('')
+      setTyped('')
+      stepUp.reset()
+    },
     moveOn: (answer) => notifySuccess(successText(answer)),
     onFailed(failure, _sent, isHere) {
       // Codes that are asked for now would be taken for those of the next withdrawal.
@@ -90,17 +94,6 @@ export function useWithdraw(startCoin: string) {
   )
   const { step, emailCode, totpCode } = stepUp
   const twoFaEnabled = stepUp.googleState === 1
-
-  /** What was typed meanwhile is for the next withdrawal. */
-  function forget(sent: Withdrawal) {
-    setAddress((now) => (now === sent.address ? '' : now))
-    setTyped((now) => (now === typed ? '' : now))
-    stepUp.reset()
-  }
-
-  function title({ amount, coin: what }: Withdrawal) {
-    return t('wallet.withdraw.withdrawCoin', { coin: `${amount} ${what}` })
-  }
 
   function successText({ underReview }: { underReview: boolean }) {
     return underReview ? t('wallet.withdraw.toastUnderReview') : t('wallet.withdraw.toastSuccess')

@@ -51,9 +51,9 @@ function FiatDeposit() {
   // As it stands now, not as it was when its row was pressed.
   const order = opened && (orders.data?.find(({ orderNo }) => orderNo === opened.orderNo) ?? opened)
 
-  const settlement = useSettlement(() => {
-    closeTransfer()
-    setOpened(undefined)
+  const settlement = useSettlement((settled) => {
+    closeTransfer(settled)
+    setOpened((now) => (now?.orderNo === settled ? undefined : now))
     form.clearSuccess()
   })
 
@@ -69,7 +69,11 @@ function FiatDeposit() {
             <Card style={styles.card}>
               <Row between>
                 <Title style={styles.title}>{t('wallet.fiatDeposit.bankTransferDetails')}</Title>
-                <TextLink role="button" title={t('wallet.fiatDeposit.dismiss')} onPress={closeTransfer} />
+                <TextLink
+                  role="button"
+                  title={t('wallet.fiatDeposit.dismiss')}
+                  onPress={() => closeTransfer(transfer.orderNo)}
+                />
               </Row>
               {/* The form is empty again by now. */}
               <DetailRow label={t('wallet.fiatDeposit.amount')} value={<Num>{transfer.sum}</Num>} />

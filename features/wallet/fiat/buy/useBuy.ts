@@ -34,7 +34,8 @@ export function useBuy() {
     refresh: moneyMoved,
     failed: t('wallet.fiatDeposit.errNetwork'),
     toldMs: Infinity,
-    title: (purchase) => t('wallet.fiatDeposit.buyCoin', { crypto: purchase.coin }),
+    title: (purchase) =>
+      `${t('wallet.fiatDeposit.buyCoin', { crypto: purchase.coin })} · ${purchase.amount} ${purchase.fiat}`,
     told({ orderNo, checkout, transferTo }, purchase, isHere) {
       if (transferTo && isHere) return t('wallet.fiatDeposit.orderCreatedBankTransfer')
       if (checkout === '' || !isHere) return t('wallet.fiatDeposit.orderCreated', { orderNo })
@@ -42,10 +43,10 @@ export function useBuy() {
     },
     onDone({ orderNo, checkout, transferTo }, { amount, fiat: currency }) {
       keepCheckout(orderNo, checkout)
-      setTyped((now) => (now === typed ? '' : now))
       if (transferTo)
         setTransfer({ orderNo, sum: `${fmtAmount(amount, 2)} ${currency}`, details: transferTo })
     },
+    clearForm: () => setTyped(''),
     moveOn({ checkout }) {
       if (checkout !== '') void openCheckout(checkout, t, buy.clear)
     },
@@ -77,6 +78,6 @@ export function useBuy() {
     success: buy.success,
     clearSuccess: buy.clear,
     transfer,
-    closeTransfer: () => setTransfer(undefined),
+    closeTransfer: (orderNo: string) => setTransfer((now) => (now?.orderNo === orderNo ? undefined : now)),
   }
 }

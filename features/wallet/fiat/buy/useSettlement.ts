@@ -1,13 +1,11 @@
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
-import { actionFailure, outcomeUnknown } from '#/core/api/failure'
 import { moneyMoved } from '#/core/balances/moneyMoved'
-import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { settleOrder, type Settlement } from './buyQueries'
 
 /** Tells the exchange that an order was paid, or isn't wanted any more; one at a time. */
-export function useSettlement(onSettled: () => void) {
+export function useSettlement(onSettled: (orderNo: string) => void) {
   const { t } = useTranslation()
   const ask = useQuestion()
   const nameOf = ({ how }: Settlement) =>
@@ -19,24 +17,17 @@ export function useSettlement(onSettled: () => void) {
     closedUntilRead: true,
     failed: t('wallet.fiatDeposit.errNetwork'),
     title: (order) => `${nameOf(order)} ${order.orderNo}`,
-    told(_answer, { how, orderNo }, isHere) {
-      if (isHere) return undefined
-      const outcome = how === 'cancel' ? 'statusBadge.cancelled' : 'markPaidOkTitle'
-      return `${orderNo}: ${t(`wallet.fiatDeposit.${outcome}`)}`
-    },
-    onDone: onSettled,
-    moveOn(_answer, { how }) {
-      if (how === 'mark-paid')
-        showAlert(t('wallet.fiatDeposit.markPaidOkTitle'), t('wallet.fiatDeposit.markPaidOkBody'))
-    },
-    onFailed(failure, order) {
-      const failed = order.how === 'cancel' ? 'errFailedCancel' : 'errFailedMarkPaid'
-      showAlert(
-        outcomeUnknown(failure) ? nameOf(order) : t(`wallet.fiatDeposit.${failed}`),
-        actionFailure(failure, '', t),
-      )
-      return ''
-    },
+    told: (_answer, { how }) =>
+      t(`wallet.fiatDeposit.${how === 'cancel' ? 'statusBadge.cancelled' : 'markPaidOkBody'}`),
+    // A cancelled order is seen to be.
+    inDialog: ({ how }) =>
+      how === 'cancel'
+        ? { refused: t('wallet.fiatDeposit.errFailedCancel') }
+        : {
+            done: t('wallet.fiatDeposit.markPaidOkTitle'),
+            refused: t('wallet.fiatDeposit.errFailedMarkPaid'),
+          },
+    onDone: (_answer, { orderNo }) => onSettled(orderNo),
   })
 
   return {

@@ -59,9 +59,9 @@ export function useSell() {
     name: 'fiat-sell',
     typed: [typed],
     send: sellCoins,
-    onDone({ orderNo, checkout }) {
-      keepCheckout(orderNo, checkout)
-      setTyped((now) => (now === typed ? '' : now))
+    onDone: ({ orderNo, checkout }) => keepCheckout(orderNo, checkout),
+    clearForm() {
+      setTyped('')
       setTotpCode('')
     },
     refresh: moneyMoved,
