@@ -255,7 +255,7 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
         // A toast has two lines, also for large letters: there the advice counts, not the network's own words.
         const isShort = isLost && (asToast || !here)
         const text = ownWords ?? (isShort ? t('common.checkRecords') : reason)
-        tell('problem', text, here)
+        if (text !== '') tell('problem', text, here)
         // It waits for those who come back to the form.
         if (isLost && !here && !asToast && text !== '' && form.stands()) show('problem', named(reason))
       }

@@ -10,6 +10,7 @@ import { SuspendedSectionGate } from '#/core/gates/suspended'
 import { TickBox } from '#/core/inputs/TickBox'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
+import { listText, ofSubject } from '#/core/texts/words'
 import { spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
@@ -61,7 +62,7 @@ function DustContent({ list }: { list: DustList }) {
     closedUntilRead: true,
     failed: t('dust.failed'),
     toldMs: 3500,
-    title: () => t('dust.title'),
+    title: (coins) => ofSubject(t('dust.convert'), listText(coins, t), t),
     told: ({ converted, skipped }) => t('dust.done', { converted, skipped }),
     onDone: () => setChosen(undefined),
   })

@@ -52,6 +52,7 @@ export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown
     failed: t('wallet.transfer.errTransferFailed'),
     title: (sent) => ofSubject(t('wallet.transfer.summaryTransfer'), `${sent.amount} ${sent.coin}`, t),
     told,
+    isToldInFull: true,
     clearForm: () => setTyped(''),
     moveOn: (pending, sent) => notifySuccess(told(pending, sent)),
   })
