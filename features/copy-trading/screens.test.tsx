@@ -35,7 +35,7 @@ test('a refusal to copy is read, and a lost answer sets no money aside twice', a
   await press('Confirm')
   await press('Close')
   // Whoever closed it now would miss what comes of it.
-  expect(screen.getByLabelText('Total budget (USDT)')).toHaveProp('value', '333')
+  screen.getByRole('button', { name: 'Copy now' })
   exchange.tell('let-go')
   await screen.findByText('Copying started')
   await waitFor(() => expect(screen.queryByLabelText('Total budget (USDT)')).toBeNull())

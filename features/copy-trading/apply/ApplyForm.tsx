@@ -3,12 +3,11 @@ import { Pressable, ScrollView, StyleSheet } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { TextField } from '#/core/inputs/fields'
+import { Form } from '#/core/inputs/Form'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
 import { Labelled, Row } from '#/core/ui/layout'
-import { ErrorBox } from '#/core/ui/states'
 import { Body, Label, Text } from '#/core/ui/text'
 import { IntroductionField } from '#/features/copy-trading/IntroductionField'
 import {
@@ -69,38 +68,38 @@ export function ApplyForm({ requirements, before, onSent }: ApplyFormProps) {
     <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
       <Body style={styles.lead}>{t('copyTrading.apply.subtitle')}</Body>
       {requirements && <EligibilityCard requirements={requirements} />}
-      <TextField
-        label={name}
-        placeholder={t('copyTrading.apply.nicknamePh')}
-        maxLength={50}
-        value={draft.nickname}
-        onChangeText={(nickname) => change({ nickname })}
-      />
-      <Labelled label={`${t('copyTrading.apply.pairs')} (${draft.pairs.length})`}>
-        <Row style={styles.pairs}>
-          {LEAD_PAIRS.map((pair) => (
-            <PairChip
-              key={pair}
-              pair={pair}
-              chosen={draft.pairs.includes(pair)}
-              onPress={() => change({ pairs: togglePair(draft.pairs, pair) })}
-            />
-          ))}
-        </Row>
-      </Labelled>
-      <IntroductionField
-        placeholder={t('copyTrading.apply.introductionPh')}
-        value={draft.introduction}
-        onChangeText={(introduction) => change({ introduction })}
-      />
-      <ErrorBox text={send.problem} />
-      {!eligible && <Label style={styles.hint}>{t('copyTrading.apply.notMet')}</Label>}
-      <Button
-        title={send.busy ? t('auth.l3Upload.submitting') : t('copyTrading.apply.submit')}
-        loading={send.busy}
+      <Form
+        of={send}
+        button={send.busy ? t('auth.l3Upload.submitting') : t('copyTrading.apply.submit')}
         disabled={!eligible}
-        onPress={submit}
-      />
+        onSubmit={submit}
+      >
+        <TextField
+          label={name}
+          placeholder={t('copyTrading.apply.nicknamePh')}
+          maxLength={50}
+          value={draft.nickname}
+          onChangeText={(nickname) => change({ nickname })}
+        />
+        <Labelled label={`${t('copyTrading.apply.pairs')} (${draft.pairs.length})`}>
+          <Row style={styles.pairs}>
+            {LEAD_PAIRS.map((pair) => (
+              <PairChip
+                key={pair}
+                pair={pair}
+                chosen={draft.pairs.includes(pair)}
+                onPress={() => change({ pairs: togglePair(draft.pairs, pair) })}
+              />
+            ))}
+          </Row>
+        </Labelled>
+        <IntroductionField
+          placeholder={t('copyTrading.apply.introductionPh')}
+          value={draft.introduction}
+          onChangeText={(introduction) => change({ introduction })}
+        />
+        {!eligible && <Label style={styles.hint}>{t('copyTrading.apply.notMet')}</Label>}
+      </Form>
     </ScrollView>
   )
 }

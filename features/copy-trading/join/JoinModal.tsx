@@ -2,12 +2,13 @@ import { StyleSheet, View } from 'react-native'
 import { useIsRunning } from '#/core/actions/running'
 import { fmtSpendable } from '#/core/format/amount'
 import { AmountField } from '#/core/inputs/AmountField'
+import { Form } from '#/core/inputs/Form'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { radius, colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Row } from '#/core/ui/layout'
-import { ErrorBox, GoldNote, LoadFailed } from '#/core/ui/states'
+import { GoldNote, LoadFailed } from '#/core/ui/states'
 import { Body, Label, Num } from '#/core/ui/text'
 import { nameOf } from '#/features/copy-trading/copyFigures'
 import type { CopyTrader } from '#/features/copy-trading/copyRows'
@@ -56,7 +57,12 @@ function JoinForm({ trader, onClose }: { trader: CopyTrader; onClose: () => void
     t('copyTrading.join.unfollowNote'),
   ]
   return (
-    <View style={styles.form}>
+    <Form
+      of={form}
+      button={followed ? t('copyTrading.followingState') : t('copyTrading.join.cta')}
+      disabled={!form.ready}
+      onSubmit={form.review}
+    >
       <Body style={styles.lead}>{t('copyTrading.join.subtitle')}</Body>
       <View style={styles.field}>
         <AmountField
@@ -96,14 +102,7 @@ function JoinForm({ trader, onClose }: { trader: CopyTrader; onClose: () => void
           </Label>
         ))}
       </View>
-      <ErrorBox text={form.problem} />
-      <Button
-        title={followed ? t('copyTrading.followingState') : t('copyTrading.join.cta')}
-        loading={form.busy}
-        disabled={!form.ready}
-        onPress={form.review}
-      />
-    </View>
+    </Form>
   )
 }
 

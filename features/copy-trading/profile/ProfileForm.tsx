@@ -1,10 +1,10 @@
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { API_BASE } from '#/core/api/config'
 import { TextField } from '#/core/inputs/fields'
+import { Form } from '#/core/inputs/Form'
 import { Input } from '#/core/inputs/Input'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
 import { Divider, Labelled } from '#/core/ui/layout'
 import { GoldNote } from '#/core/ui/states'
@@ -32,71 +32,75 @@ export function ProfileForm({ record }: { record: OwnTraderProfile }) {
     <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
       {!editable && status === 0 && <GoldNote text={t('copyTrading.profile.pendingNotice')} />}
       {!editable && status === -1 && <RejectedCard reason={record.remarks} />}
-      <View style={styles.picture}>
-        <Pressable
-          role="button"
-          aria-label={t('copyTrading.profile.changeAvatar')}
-          aria-disabled={!editable || uploading}
-          disabled={!editable || uploading}
-          onPress={form.pickAvatar}
-          style={fades()}
-        >
-          <TraderAvatar address={addressOf(draft.avatar)} nickname={draft.nickname} size={88} />
-        </Pressable>
-        {editable && (
-          <TextLink
-            role="button"
-            title={uploading ? t('auth.l3Upload.uploading') : t('copyTrading.profile.changeAvatar')}
-            disabled={uploading}
-            onPress={form.pickAvatar}
-          />
-        )}
-      </View>
-      <Divider />
-      <TextField
-        label={name}
-        placeholder={t('copyTrading.profile.nicknamePh')}
-        maxLength={50}
-        editable={editable}
-        value={draft.nickname}
-        onChangeText={(nickname) => change({ nickname })}
-      />
-      <IntroductionField
-        placeholder={t('copyTrading.profile.introPh')}
-        editable={editable}
-        value={draft.introduction}
-        onChangeText={(introduction) => change({ introduction })}
-      />
-      <Labelled label={pairs}>
-        <Input
-          aria-label={pairs}
-          placeholder={PAIRS_EXAMPLE}
-          autoCapitalize="characters"
-          autoCorrect={false}
-          editable={editable}
-          value={draft.coins}
-          onChangeText={(coins) => change({ coins })}
-        />
-        <Label style={styles.hint}>{t('copyTrading.profile.pairsHint')}</Label>
-      </Labelled>
-      <Labelled label={share}>
-        <Input
-          aria-label={share}
-          placeholder="0"
-          keyboardType="decimal-pad"
-          editable={editable}
-          value={draft.profitSharePct}
-          onChangeText={(profitSharePct) => change({ profitSharePct })}
-          rightSlot={<Label>%</Label>}
-        />
-        <Label style={styles.hint}>
-          {t('copyTrading.profile.shareHint', { cap: record.profitShareCap })}
-        </Label>
-      </Labelled>
-      {editable && (
+      <Form
+        of={{ busy: form.saving }}
+        button={editable ? t('common.save') : undefined}
         // Sent now, the new picture would be left out.
-        <Button title={t('common.save')} loading={form.saving} disabled={uploading} onPress={form.save} />
-      )}
+        disabled={uploading}
+        onSubmit={form.save}
+      >
+        <View style={styles.picture}>
+          <Pressable
+            role="button"
+            aria-label={t('copyTrading.profile.changeAvatar')}
+            aria-disabled={!editable || uploading}
+            disabled={!editable || uploading}
+            onPress={form.pickAvatar}
+            style={fades()}
+          >
+            <TraderAvatar address={addressOf(draft.avatar)} nickname={draft.nickname} size={88} />
+          </Pressable>
+          {editable && (
+            <TextLink
+              role="button"
+              title={uploading ? t('auth.l3Upload.uploading') : t('copyTrading.profile.changeAvatar')}
+              disabled={uploading}
+              onPress={form.pickAvatar}
+            />
+          )}
+        </View>
+        <Divider />
+        <TextField
+          label={name}
+          placeholder={t('copyTrading.profile.nicknamePh')}
+          maxLength={50}
+          editable={editable}
+          value={draft.nickname}
+          onChangeText={(nickname) => change({ nickname })}
+        />
+        <IntroductionField
+          placeholder={t('copyTrading.profile.introPh')}
+          editable={editable}
+          value={draft.introduction}
+          onChangeText={(introduction) => change({ introduction })}
+        />
+        <Labelled label={pairs}>
+          <Input
+            aria-label={pairs}
+            placeholder={PAIRS_EXAMPLE}
+            autoCapitalize="characters"
+            autoCorrect={false}
+            editable={editable}
+            value={draft.coins}
+            onChangeText={(coins) => change({ coins })}
+          />
+          <Label style={styles.hint}>{t('copyTrading.profile.pairsHint')}</Label>
+        </Labelled>
+        <Labelled label={share}>
+          <Input
+            aria-label={share}
+            placeholder="0"
+            keyboardType="decimal-pad"
+            editable={editable}
+            value={draft.profitSharePct}
+            onChangeText={(profitSharePct) => change({ profitSharePct })}
+            rightSlot={<Label>%</Label>}
+          />
+          <Label style={styles.hint}>
+            {t('copyTrading.profile.shareHint', { cap: record.profitShareCap })}
+          </Label>
+        </Labelled>
+      </Form>
     </ScrollView>
   )
 }

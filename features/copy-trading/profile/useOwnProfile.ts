@@ -49,7 +49,7 @@ export function useOwnProfile(record: OwnTraderProfile) {
       // What is kept may be less than what was asked for.
       const saved = { ...sent, profitSharePct: share }
       setUntouched(saved)
-      setDraft((now) => (isSame(now, sent) ? saved : now))
+      setDraft(saved)
     },
   })
 
