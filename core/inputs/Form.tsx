@@ -22,20 +22,27 @@ interface FormProps {
 }
 
 /**
- * Fields, what came of the last press, and the button. While they are sent nobody can change them: a correction would be
- * lost, and what was sent in force. Where people type the next order meanwhile, this is not the piece.
+ * What people type and choose. While it is being sent nobody can change it: a correction would be lost, and what was sent in
+ * force.
  */
-export function Form({ of: { busy, problem = '', success = '' }, button, onSubmit, ...form }: FormProps) {
-  const { t } = useTranslation()
+export function Fields({ busy, children }: { busy: boolean; children: ReactNode }) {
   // The field in use would go on taking letters.
   useEffect(() => {
     if (busy) Keyboard.dismiss()
   }, [busy])
   return (
-    <View style={styles.form}>
-      <Behind covered={busy} style={styles.form}>
-        {form.children}
-      </Behind>
+    <Behind covered={busy} style={styles.column}>
+      {children}
+    </Behind>
+  )
+}
+
+/** Fields, what came of the last press, and the button. Not for orders: there people type the next one meanwhile. */
+export function Form({ of: { busy, problem = '', success = '' }, button, onSubmit, ...form }: FormProps) {
+  const { t } = useTranslation()
+  return (
+    <View style={styles.column}>
+      <Fields busy={busy}>{form.children}</Fields>
       <Outcome of={{ problem, success }} />
       {button !== undefined && (
         <View style={styles.buttons}>
@@ -62,7 +69,7 @@ export function Form({ of: { busy, problem = '', success = '' }, button, onSubmi
 }
 
 const styles = StyleSheet.create({
-  form: { gap: spacing.lg },
+  column: { gap: spacing.lg },
   buttons: { flexDirection: 'row', gap: spacing.md },
   cancel: { flex: 1 },
   submit: { flex: 1.6 },

@@ -121,22 +121,6 @@ test('a forgotten password: a wrong code, a weak password, a new log-in', async 
   await screen.findByText('Home')
 })
 
-test('the next step speaks of what was sent, not of what was typed while waiting', async () => {
-  await open('/forgot-password')
-  await fill('Email', 'locked@norvanta.example')
-  let answer = () => {}
-  const held = new Promise<void>((resolve) => (answer = resolve))
-  globalThis.fetch = async (...request) => {
-    const response = await exchange.fetch(...request)
-    await held
-    return response
-  }
-  await press('Send Verification Code')
-  await fill('Email', 'demo@norvanta.example')
-  answer()
-  await screen.findByText('lo***@norvanta.example')
-})
-
 test('with nothing to go back to, closing and the system back lead to the tabs', async () => {
   for (const address of ['/login', '/register']) {
     const { unmount } = await open(address)

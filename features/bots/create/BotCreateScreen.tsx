@@ -1,5 +1,6 @@
 import { router, useLocalSearchParams } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
+import { Fields } from '#/core/inputs/Form'
 import { useTranslation } from '#/core/texts/i18n'
 import { CcButton } from '#/features/bots/console/CcButton'
 import { CcCanvas, CcScroll } from '#/features/bots/console/CcCanvas'
@@ -35,11 +36,13 @@ export function BotCreateScreen() {
     <CcCanvas>
       <CcScroll>
         <CommandHeader title={t('bots.create.title')} subtitle={t('bots.create.subtitle')} />
-        {panels.map((Panel, place) => (
-          <Reveal key={Panel.name} index={place}>
-            <Panel form={form} />
-          </Reveal>
-        ))}
+        <Fields busy={busy}>
+          {panels.map((Panel, place) => (
+            <Reveal key={Panel.name} index={place}>
+              <Panel form={form} />
+            </Reveal>
+          ))}
+        </Fields>
         {form.problem !== '' && <ErrorLine text={form.problem} />}
         <View style={styles.buttons}>
           <CcButton

@@ -1,10 +1,8 @@
-import { StyleSheet, View } from 'react-native'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import type { BotListRow } from '#/features/bots/botRecords'
-import { CcButton } from '#/features/bots/console/CcButton'
-import { cc, ccSpace } from '#/features/bots/console/palette'
-import { ErrorLine } from '#/features/bots/console/panels'
+import { CcForm } from '#/features/bots/console/CcForm'
+import { cc } from '#/features/bots/console/palette'
 import { TerminalField } from '#/features/bots/console/TerminalField'
 import { MicroLabel, Prose } from '#/features/bots/console/texts'
 import { useReserve, type ReserveMode } from './useReserve'
@@ -46,7 +44,12 @@ function ReserveForm({ row, mode, onClose, onRestarted }: ReserveFormProps) {
   const form = useReserve(row, mode, onClose, onRestarted)
   const isNeeded = row.strategy?.type === 'RECURRING_BUY'
   return (
-    <View style={styles.form}>
+    <CcForm
+      of={form}
+      button={t(mode === 'restart' ? 'bots.hub.restart' : 'bots.actions.start')}
+      onSubmit={form.confirm}
+      onCancel={onClose}
+    >
       <Prose color={cc.dim}>{t(isNeeded ? 'bots.reserve.needed' : 'bots.reserve.optional')}</Prose>
       <TerminalField
         label={t('bots.create.fieldReserveCoin')}
@@ -63,29 +66,6 @@ function ReserveForm({ row, mode, onClose, onRestarted }: ReserveFormProps) {
         value={form.amount}
         onChangeText={form.setAmount}
       />
-      {form.problem !== '' && <ErrorLine text={form.problem} />}
-      <View style={styles.buttons}>
-        <CcButton
-          variant="outline"
-          tone="dim"
-          label={t('common.cancel')}
-          disabled={form.busy}
-          onPress={onClose}
-          style={styles.button}
-        />
-        <CcButton
-          label={t(mode === 'restart' ? 'bots.hub.restart' : 'bots.actions.start')}
-          loading={form.busy}
-          onPress={form.confirm}
-          style={styles.button}
-        />
-      </View>
-    </View>
+    </CcForm>
   )
 }
-
-const styles = StyleSheet.create({
-  form: { gap: ccSpace.md },
-  buttons: { flexDirection: 'row', gap: ccSpace.md, marginTop: ccSpace.xs },
-  button: { flex: 1 },
-})

@@ -1,14 +1,13 @@
 import { useState } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { showAlert } from '#/core/overlays/alert'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { SOCIAL_QK } from '#/features/bots/botQueries'
-import { CcButton } from '#/features/bots/console/CcButton'
-import { cc, ccSpace } from '#/features/bots/console/palette'
-import { ErrorLine } from '#/features/bots/console/panels'
+import { CcForm } from '#/features/bots/console/CcForm'
+import { cc } from '#/features/bots/console/palette'
 import { TerminalField } from '#/features/bots/console/TerminalField'
 import { MicroLabel, Prose } from '#/features/bots/console/texts'
 
@@ -51,7 +50,16 @@ function PublishForm({ strategyId, defaultName, onClose }: PublishFormProps) {
     onDone: onClose,
   })
   return (
-    <View style={styles.form}>
+    <CcForm
+      of={publish}
+      tone="cyan"
+      button={t('bots.publish.action')}
+      onSubmit={() => {
+        if (name.trim() === '') return publish.refuse(t('bots.publish.nameRequired'))
+        return publish.run({ name: name.trim(), description: description.trim() || undefined })
+      }}
+      onCancel={onClose}
+    >
       <Prose color={cc.dim}>{t('bots.publish.desc')}</Prose>
       <TerminalField
         label={t('bots.publish.name')}
@@ -69,34 +77,8 @@ function PublishForm({ strategyId, defaultName, onClose }: PublishFormProps) {
         onChangeText={setDescription}
         style={styles.description}
       />
-      {publish.problem !== '' && <ErrorLine text={publish.problem} />}
-      <View style={styles.buttons}>
-        <CcButton
-          variant="outline"
-          tone="dim"
-          label={t('common.cancel')}
-          disabled={publish.busy}
-          onPress={onClose}
-          style={styles.button}
-        />
-        <CcButton
-          tone="cyan"
-          label={t('bots.publish.action')}
-          loading={publish.busy}
-          onPress={() => {
-            if (name.trim() === '') return publish.refuse(t('bots.publish.nameRequired'))
-            return publish.run({ name: name.trim(), description: description.trim() || undefined })
-          }}
-          style={styles.button}
-        />
-      </View>
-    </View>
+    </CcForm>
   )
 }
 
-const styles = StyleSheet.create({
-  form: { gap: ccSpace.md },
-  description: { minHeight: 64, textAlignVertical: 'top' },
-  buttons: { flexDirection: 'row', gap: ccSpace.md, marginTop: ccSpace.xs },
-  button: { flex: 1 },
-})
+const styles = StyleSheet.create({ description: { minHeight: 64, textAlignVertical: 'top' } })

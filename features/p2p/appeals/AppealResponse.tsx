@@ -5,9 +5,8 @@ import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { LongField } from '#/core/inputs/fields'
+import { Form } from '#/core/inputs/Form'
 import { useTranslation } from '#/core/texts/i18n'
-import { Button } from '#/core/ui/Button'
-import { ErrorBox } from '#/core/ui/states'
 import { showResponse } from '#/features/p2p/room/orderQueries'
 import type { AppealDetail } from './appealRecord'
 import { EvidenceField } from './EvidenceField'
@@ -36,9 +35,16 @@ export function AppealResponse({ appeal, placeholder }: { appeal: AppealDetail; 
     failed: t('p2p.appealSection.responseSubmitError'),
     onDone: (_answer, sent) => showResponse(cache, appeal.id, sent.note),
   })
-  const problem = allProblems(evidence.problem, respond.problem)
   return (
-    <>
+    <Form
+      of={{ busy: respond.busy, problem: allProblems(evidence.problem, respond.problem) }}
+      button={t('p2p.appealSection.submitResponse')}
+      disabled={evidence.busy || typed === ''}
+      onSubmit={() => {
+        evidence.clearProblem()
+        respond.run({ note: typed, paths })
+      }}
+    >
       <LongField
         label={t('p2p.appealSection.yourResponse')}
         placeholder={placeholder}
@@ -49,17 +55,7 @@ export function AppealResponse({ appeal, placeholder }: { appeal: AppealDetail; 
           respond.clear()
         }}
       />
-      <EvidenceField evidence={evidence} disabled={respond.busy} />
-      <ErrorBox text={problem} />
-      <Button
-        title={t('p2p.appealSection.submitResponse')}
-        loading={respond.busy}
-        disabled={evidence.busy || typed === ''}
-        onPress={() => {
-          evidence.clearProblem()
-          respond.run({ note: typed, paths })
-        }}
-      />
-    </>
+      <EvidenceField evidence={evidence} />
+    </Form>
   )
 }

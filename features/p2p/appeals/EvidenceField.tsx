@@ -11,12 +11,12 @@ import { evidenceFile, MAX_EVIDENCE, type AppealDetail } from './appealRecord'
 import type { Evidence } from './useEvidence'
 
 /** The pictures chosen so far, and the way to one more. */
-export function EvidenceField({ evidence, disabled }: { evidence: Evidence; disabled: boolean }) {
+export function EvidenceField({ evidence }: { evidence: Evidence }) {
   const { t } = useTranslation()
   const { items, busy, isFull, add, remove } = evidence
   return (
     <>
-      <PendingEvidence items={items} onRemove={remove} disabled={disabled} />
+      <PendingEvidence items={items} onRemove={remove} />
       <Button
         variant="outline"
         title={
@@ -24,7 +24,7 @@ export function EvidenceField({ evidence, disabled }: { evidence: Evidence; disa
             ? t('p2p.orderDetail.uploading')
             : t('mobile.p2pOrder.addEvidenceCount', { n: items.length, max: MAX_EVIDENCE })
         }
-        disabled={busy || disabled || isFull}
+        disabled={busy || isFull}
         onPress={add}
       />
     </>
@@ -34,10 +34,9 @@ export function EvidenceField({ evidence, disabled }: { evidence: Evidence; disa
 interface PendingEvidenceProps {
   items: readonly UploadedPicture[]
   onRemove: (item: UploadedPicture) => void
-  disabled: boolean
 }
 
-function PendingEvidence({ items, onRemove, disabled }: PendingEvidenceProps) {
+function PendingEvidence({ items, onRemove }: PendingEvidenceProps) {
   const { t } = useTranslation()
   if (items.length === 0) return null
   return (
@@ -48,7 +47,6 @@ function PendingEvidence({ items, onRemove, disabled }: PendingEvidenceProps) {
           <Pressable
             role="button"
             aria-label={ofSubject(t('common.remove'), `${index + 1}`, t)}
-            disabled={disabled}
             hitSlop={12}
             onPress={() => onRemove(item)}
             style={styles.remove}

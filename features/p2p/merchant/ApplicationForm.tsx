@@ -1,14 +1,14 @@
 import Big from 'big.js'
 import { Image, Pressable, StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
+import { Form } from '#/core/inputs/Form'
 import { Input } from '#/core/inputs/Input'
 import { Agreement } from '#/core/inputs/TickBox'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
-import { ErrorBox, GoldNote, SuccessBox } from '#/core/ui/states'
+import { GoldNote } from '#/core/ui/states'
 import { Label, Title } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { FieldLabel } from '#/features/p2p/FieldLabel'
@@ -39,54 +39,53 @@ export function ApplicationForm({ isMerchant, requirements, wasRejected, form }:
       <Title style={styles.title}>
         {t(isMerchant ? 'p2p.merchant.apply.editProfile' : 'p2p.merchant.apply.formTitle')}
       </Title>
-      <Logo form={form} />
-      <View style={styles.field}>
-        <FieldLabel needed text={name} />
-        <Input
-          aria-label={name}
-          placeholder={t('p2p.merchant.apply.namePlaceholder')}
-          maxLength={LONGEST_NAME}
-          value={draft.name}
-          onChangeText={(text) => change({ name: text })}
-        />
-      </View>
-      <View style={styles.field}>
-        <FieldLabel optional text={country} />
-        <Input
-          aria-label={country}
-          placeholder={t('p2p.merchant.apply.countryPlaceholder')}
-          autoCapitalize="words"
-          value={draft.country}
-          onChangeText={(text) => change({ country: text })}
-        />
-      </View>
-      <View style={styles.field}>
-        <Row between>
-          <FieldLabel optional text={bio} />
-          <Label>
-            {draft.bio.length}/{LONGEST_BIO}
-          </Label>
-        </Row>
-        <Input
-          multiline
-          aria-label={bio}
-          placeholder={t('p2p.merchant.apply.bioPlaceholder')}
-          autoCapitalize="sentences"
-          maxLength={LONGEST_BIO}
-          value={draft.bio}
-          onChangeText={(text) => change({ bio: text })}
-          style={styles.bio}
-        />
-      </View>
-      {!isMerchant && <Terms form={form} requirements={requirements} />}
-      <ErrorBox text={form.error} />
-      <SuccessBox text={form.success} />
-      <Button
-        title={form.title}
-        loading={form.saving}
+      <Form
+        of={form}
+        button={form.title}
         disabled={draft.name.trim() === '' || form.uploading || !mayApply}
-        onPress={form.submit}
-      />
+        onSubmit={form.submit}
+      >
+        <Logo form={form} />
+        <View style={styles.field}>
+          <FieldLabel needed text={name} />
+          <Input
+            aria-label={name}
+            placeholder={t('p2p.merchant.apply.namePlaceholder')}
+            maxLength={LONGEST_NAME}
+            value={draft.name}
+            onChangeText={(text) => change({ name: text })}
+          />
+        </View>
+        <View style={styles.field}>
+          <FieldLabel optional text={country} />
+          <Input
+            aria-label={country}
+            placeholder={t('p2p.merchant.apply.countryPlaceholder')}
+            autoCapitalize="words"
+            value={draft.country}
+            onChangeText={(text) => change({ country: text })}
+          />
+        </View>
+        <View style={styles.field}>
+          <Row between>
+            <FieldLabel optional text={bio} />
+            <Label>
+              {draft.bio.length}/{LONGEST_BIO}
+            </Label>
+          </Row>
+          <Input
+            multiline
+            aria-label={bio}
+            placeholder={t('p2p.merchant.apply.bioPlaceholder')}
+            autoCapitalize="sentences"
+            maxLength={LONGEST_BIO}
+            value={draft.bio}
+            onChangeText={(text) => change({ bio: text })}
+            style={styles.bio}
+          />
+        </View>
+        {!isMerchant && <Terms form={form} requirements={requirements} />}
+      </Form>
       {wasRejected && <Label style={styles.rejected}>{t('p2p.merchantApply.rejectedNote')}</Label>}
     </Card>
   )

@@ -70,8 +70,8 @@ export function useMerchantForm(info: MerchantInfo) {
     uploading: picture.busy,
     agreed,
     setAgreed,
-    saving: save.busy,
-    error: allProblems(save.problem, picture.problem),
+    busy: save.busy,
+    problem: allProblems(save.problem, picture.problem),
     success: save.success,
     submit() {
       picture.clearProblem()

@@ -3,14 +3,13 @@ import { ScrollView, StyleSheet } from 'react-native'
 import { fmtSpendable } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { AmountField } from '#/core/inputs/AmountField'
+import { Form } from '#/core/inputs/Form'
 import { Segmented } from '#/core/inputs/Segmented'
 import { Agreement } from '#/core/inputs/TickBox'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card, Row } from '#/core/ui/layout'
-import { ErrorBox } from '#/core/ui/states'
 import { Body, Label, Num, Title } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { fmtAdPrice } from '#/features/p2p/market/adPrice'
@@ -24,23 +23,23 @@ export function NewOrderForm({ ad }: { ad: OrderAd }) {
   return (
     <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
       <AdCard ad={form.ad} />
-      <AmountCard form={form} />
-      <PayChoices form={form} />
-      {ad.remark !== '' && (
-        <Card style={styles.card}>
-          <Title style={styles.title}>{t('p2p.orderNew.remarks')}</Title>
-          <Body style={styles.words}>{ad.remark}</Body>
-        </Card>
-      )}
-      <TermsCard form={form} />
-      <ErrorBox text={form.error} />
-      <Button
-        title={form.title}
+      <Form
+        of={form}
+        button={form.title}
         variant={ad.isForBuyers ? 'primary' : 'danger'}
-        loading={form.busy}
         disabled={!form.canSubmit}
-        onPress={form.submit}
-      />
+        onSubmit={form.submit}
+      >
+        <AmountCard form={form} />
+        <PayChoices form={form} />
+        {ad.remark !== '' && (
+          <Card style={styles.card}>
+            <Title style={styles.title}>{t('p2p.orderNew.remarks')}</Title>
+            <Body style={styles.words}>{ad.remark}</Body>
+          </Card>
+        )}
+        <TermsCard form={form} />
+      </Form>
     </ScrollView>
   )
 }

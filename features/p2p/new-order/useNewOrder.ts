@@ -63,7 +63,7 @@ export function useNewOrder(loaded: OrderAd) {
     title: () => title,
     told: (_reference, _request, isHere) =>
       isHere ? undefined : `${title}: ${t('p2p.orderDetail.event.created')}`,
-    onDone: () => setTyped((now) => (now === typed ? '' : now)),
+    onDone: () => setTyped(''),
     moveOn(reference) {
       tapFeedback()
       router.replace(orderAddress(reference))
@@ -118,6 +118,6 @@ export function useNewOrder(loaded: OrderAd) {
         methodId: isChosen ? methodId : undefined,
       }),
     busy: order.busy,
-    error: order.problem,
+    problem: order.problem,
   }
 }

@@ -2,13 +2,13 @@ import type { ComponentProps, ReactNode } from 'react'
 import { Image, StyleSheet, View } from 'react-native'
 import { PrivateImage } from '#/core/files/PrivateImage'
 import { Chips } from '#/core/inputs/Chips'
+import { Form } from '#/core/inputs/Form'
 import { Input } from '#/core/inputs/Input'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Row } from '#/core/ui/layout'
-import { ErrorBox } from '#/core/ui/states'
 import { Label, Span } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import type { PaymentMethod } from '#/features/p2p/payment-methods/paymentMethods'
@@ -32,7 +32,7 @@ export function MethodFormModal({ visible, method, onClose }: MethodFormModalPro
       onClose={onClose}
       title={t(method ? 'p2p.paymentMethods.editTitle' : 'p2p.paymentMethods.addTitle')}
     >
-      <Form method={method} onSaved={onClose} />
+      <MethodFields method={method} onSaved={onClose} />
     </BottomSheet>
   )
 }
@@ -45,7 +45,7 @@ const keyboards: Partial<Record<MethodField, ComponentProps<typeof Input>>> = {
   phone: { keyboardType: 'phone-pad' },
 }
 
-function Form({ method, onSaved }: { method: PaymentMethod | undefined; onSaved: () => void }) {
+function MethodFields({ method, onSaved }: { method: PaymentMethod | undefined; onSaved: () => void }) {
   const { t } = useTranslation()
   const form = useMethodForm(method, onSaved)
   const { draft, change, labelOf } = form
@@ -53,7 +53,12 @@ function Form({ method, onSaved }: { method: PaymentMethod | undefined; onSaved:
   const optional = t('p2p.paymentMethods.optional')
   const labelName = `${t('p2p.paymentMethods.label')} ${optional}`
   return (
-    <View style={styles.form}>
+    <Form
+      of={form}
+      button={method ? t('common.save') : form.title}
+      disabled={form.uploading}
+      onSubmit={form.submit}
+    >
       <Part title={t('p2p.paymentMethods.methodType')}>
         <Chips
           gold
@@ -93,14 +98,7 @@ function Form({ method, onSaved }: { method: PaymentMethod | undefined; onSaved:
       <Part title={`${t('p2p.paymentMethods.qrCode')} ${optional}`}>
         <QrCode form={form} method={method} />
       </Part>
-      <ErrorBox text={form.error} />
-      <Button
-        title={method ? t('common.save') : form.title}
-        loading={form.saving}
-        disabled={form.uploading}
-        onPress={form.submit}
-      />
-    </View>
+    </Form>
   )
 }
 
@@ -150,7 +148,6 @@ const Part = ({
 )
 
 const styles = StyleSheet.create({
-  form: { gap: spacing.lg },
   part: { gap: 6 },
   needed: { color: colors.red },
   picture: { gap: spacing.lg },

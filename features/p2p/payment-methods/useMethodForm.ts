@@ -58,8 +58,8 @@ export function useMethodForm(method: PaymentMethod | undefined, onSaved: () => 
       setPreview('')
     },
     uploading: picture.busy,
-    saving: save.busy,
-    error: allProblems(save.problem, picture.problem),
+    busy: save.busy,
+    problem: allProblems(save.problem, picture.problem),
     submit() {
       picture.clearProblem()
       const missing = missingField(draft)

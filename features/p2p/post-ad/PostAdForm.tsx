@@ -1,7 +1,6 @@
 import { ScrollView, StyleSheet } from 'react-native'
+import { Form } from '#/core/inputs/Form'
 import { spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
-import { ErrorBox } from '#/core/ui/states'
 import { Label } from '#/core/ui/text'
 import { P2PPage } from '#/features/p2p/P2PPage'
 import { AmountCard } from './AmountCard'
@@ -27,13 +26,18 @@ export function PostAdForm({ title, start, adId, needsIdentity }: PostAdFormProp
   return (
     <P2PPage title={title}>
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
-        <AssetCard form={form} />
-        <PriceCard form={form} />
-        <AmountCard form={form} />
-        <MethodsCard form={form} />
-        <TermsCard form={form} />
-        <ErrorBox text={form.error} />
-        <Button title={form.title} loading={form.busy} disabled={form.problem !== ''} onPress={form.submit} />
+        <Form
+          of={{ busy: form.busy, problem: form.error }}
+          button={form.title}
+          disabled={form.problem !== ''}
+          onSubmit={form.submit}
+        >
+          <AssetCard form={form} />
+          <PriceCard form={form} />
+          <AmountCard form={form} />
+          <MethodsCard form={form} />
+          <TermsCard form={form} />
+        </Form>
         {form.problem !== '' && !form.busy && <Label style={styles.problem}>{form.problem}</Label>}
       </ScrollView>
     </P2PPage>

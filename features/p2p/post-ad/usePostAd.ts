@@ -62,7 +62,7 @@ export function usePostAd(start: AdDraft, adId: string | undefined, needsIdentit
     title: () => `${title}: ${coin}/${fiat}`,
     told: (_answer, _form, isHere) => (isHere ? undefined : `${title}: ${t('common.success')}`),
     // A new one must not stand there to be posted again.
-    onDone: () => setDraft((now) => (now === draft && !isEdit ? start : now)),
+    onDone: () => setDraft((sent) => (isEdit ? sent : start)),
     moveOn: () => router.dismissTo('/p2p/my-ads'),
   })
   const problem = adProblem(draft, {

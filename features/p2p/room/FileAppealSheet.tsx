@@ -7,13 +7,12 @@ import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { Chip } from '#/core/inputs/Chip'
 import { LongField } from '#/core/inputs/fields'
+import { Form } from '#/core/inputs/Form'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { Labelled } from '#/core/ui/layout'
-import { ErrorBox } from '#/core/ui/states'
 import {
   APPEAL_REASONS,
   isOpenAppeal,
@@ -111,9 +110,16 @@ function AppealForm({ draft, reference, order }: FileAppealSheetProps) {
       showAccepted(cache, reference, order, { hasOpenAppeal: true })
     },
   })
-  const problem = allProblems(evidence.problem, file.problem)
   return (
-    <View style={styles.form}>
+    <Form
+      of={{ busy: file.busy, problem: allProblems(evidence.problem, file.problem) }}
+      button={t('p2p.appealSection.submitAppeal')}
+      disabled={!reason || content === '' || evidence.busy}
+      onSubmit={() => {
+        evidence.clearProblem()
+        if (reason) file.run({ reason, content, paths })
+      }}
+    >
       <Labelled label={t('p2p.appealSection.reason')}>
         <View style={styles.reasons}>
           {APPEAL_REASONS.map((code) => (
@@ -132,22 +138,11 @@ function AppealForm({ draft, reference, order }: FileAppealSheetProps) {
         value={draft.content}
         onChangeText={draft.setContent}
       />
-      <EvidenceField evidence={evidence} disabled={file.busy} />
-      <ErrorBox text={problem} />
-      <Button
-        title={t('p2p.appealSection.submitAppeal')}
-        loading={file.busy}
-        disabled={!reason || content === '' || evidence.busy}
-        onPress={() => {
-          evidence.clearProblem()
-          if (reason) file.run({ reason, content, paths })
-        }}
-      />
-    </View>
+      <EvidenceField evidence={evidence} />
+    </Form>
   )
 }
 
 const styles = StyleSheet.create({
-  form: { gap: spacing.lg },
   reasons: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
 })

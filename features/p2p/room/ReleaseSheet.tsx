@@ -1,13 +1,13 @@
 import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 import { CodeField } from '#/core/inputs/fields'
+import { Form } from '#/core/inputs/Form'
 import { SentCodeField } from '#/core/inputs/SentCodeField'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Labelled } from '#/core/ui/layout'
-import { ErrorBox } from '#/core/ui/states'
 import { Body } from '#/core/ui/text'
 import type { Release } from './useRelease'
 
@@ -51,7 +51,12 @@ function Code({ release }: { release: Release }) {
   const placeholder = t('p2p.orderDetail.stepUp.codePlaceholder')
   const label = t(isMailed ? 'p2p.orderDetail.stepUp.emailLabel' : 'p2p.orderDetail.stepUp.totpLabel')
   return (
-    <View style={styles.content}>
+    <Form
+      of={{ busy, problem: stepProblem }}
+      button={t('p2p.orderDetail.stepUp.confirmRelease')}
+      disabled={code === ''}
+      onSubmit={confirm}
+    >
       <Body style={styles.text}>
         {t(isMailed ? 'p2p.orderDetail.stepUp.emailHint' : 'p2p.orderDetail.stepUp.totpHint')}
       </Body>
@@ -76,14 +81,7 @@ function Code({ release }: { release: Release }) {
           <CodeField autoFocus label={label} value={code} onCode={setCode} placeholder={placeholder} />
         </Labelled>
       )}
-      <ErrorBox text={stepProblem} />
-      <Button
-        title={t('p2p.orderDetail.stepUp.confirmRelease')}
-        loading={busy}
-        disabled={code === ''}
-        onPress={confirm}
-      />
-    </View>
+    </Form>
   )
 }
 

@@ -2,12 +2,13 @@ import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { readText } from '#/core/answers/readAnswer'
 import { EmailField, TextField } from '#/core/inputs/fields'
+import { Form } from '#/core/inputs/Form'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { ErrorBox, SuccessBox } from '#/core/ui/states'
+import { SuccessBox } from '#/core/ui/states'
 import { Body } from '#/core/ui/text'
 import { usePartnerForm } from './usePartnerForm'
 
@@ -38,7 +39,7 @@ function PartnerForm({ email, onEmail, onClose }: PartnerFormProps) {
       <Button title={t('nav.onboarding.done')} onPress={onClose} />
     </View>
   ) : (
-    <View style={styles.form}>
+    <Form of={form} button={t('referral.submitApplication')} onSubmit={form.submit}>
       <Body style={styles.intro}>{t('referral.partnerIntro')}</Body>
       <TextField
         label={t('referral.businessName')}
@@ -56,9 +57,7 @@ function PartnerForm({ email, onEmail, onClose }: PartnerFormProps) {
         value={form.website}
         onChangeText={form.setWebsite}
       />
-      <ErrorBox text={form.problem} />
-      <Button title={t('referral.submitApplication')} loading={form.busy} onPress={form.submit} />
-    </View>
+    </Form>
   )
 }
 

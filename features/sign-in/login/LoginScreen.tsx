@@ -2,6 +2,7 @@ import { router } from 'expo-router'
 import { useRef } from 'react'
 import { StyleSheet, View, type TextInputInstance } from 'react-native'
 import { CodeField, EmailField, PasswordField } from '#/core/inputs/fields'
+import { Form } from '#/core/inputs/Form'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -25,26 +26,27 @@ export function LoginScreen() {
         {t('earn.rewards.tasks.dailyLoginDesc')}
       </PageHeading>
       <ErrorBox text={login.error} />
-      {login.codeAsked ? (
-        <Labelled label={totpLabel}>
-          <CodeField
-            large
-            label={totpLabel}
-            value={login.code}
-            onCode={login.setCode}
-            onSubmitEditing={login.submit}
-          />
-        </Labelled>
-      ) : (
-        <Credentials login={login} />
-      )}
+      <Form
+        of={{ busy: login.busy }}
+        button={t(login.codeAsked ? 'auth.login.verify' : 'auth.login.submit')}
+        disabled={!login.ready}
+        onSubmit={login.submit}
+      >
+        {login.codeAsked ? (
+          <Labelled label={totpLabel}>
+            <CodeField
+              large
+              label={totpLabel}
+              value={login.code}
+              onCode={login.setCode}
+              onSubmitEditing={login.submit}
+            />
+          </Labelled>
+        ) : (
+          <Credentials login={login} />
+        )}
+      </Form>
       <View style={styles.actions}>
-        <Button
-          title={t(login.codeAsked ? 'auth.login.verify' : 'auth.login.submit')}
-          disabled={!login.ready}
-          loading={login.busy}
-          onPress={login.submit}
-        />
         {!login.codeAsked && login.passkeysOffered && (
           <Button
             variant="outline"

@@ -2,11 +2,11 @@ import { router } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { EmailField, PasswordField } from '#/core/inputs/fields'
+import { Form } from '#/core/inputs/Form'
 import { Input } from '#/core/inputs/Input'
 import { SentCodeField } from '#/core/inputs/SentCodeField'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { renderTagged } from '#/core/ui/renderTagged'
 import { ErrorBox } from '#/core/ui/states'
 import { Label } from '#/core/ui/text'
@@ -38,47 +38,46 @@ export function RegisterScreen() {
           )}
         </View>
       ) : null}
-      <EmailField
-        label={t('auth.kyc.docEmail')}
-        value={form.email}
-        onChangeText={(email) => change({ email })}
-      />
-      <EmailCode account={account} />
-      <View style={styles.password}>
+      <Form
+        of={{ busy: account.registering }}
+        button={t('auth.register.submit')}
+        disabled={!account.ready}
+        onSubmit={account.submit}
+      >
+        <EmailField
+          label={t('auth.kyc.docEmail')}
+          value={form.email}
+          onChangeText={(email) => change({ email })}
+        />
+        <EmailCode account={account} />
+        <View style={styles.password}>
+          <PasswordField
+            isNew
+            label={t('auth.login.passwordLabel')}
+            placeholder={t('auth.register.passwordPlaceholder')}
+            value={form.password}
+            onChangeText={(password) => change({ password })}
+          />
+          <PasswordRules password={form.password} />
+        </View>
         <PasswordField
           isNew
-          label={t('auth.login.passwordLabel')}
-          placeholder={t('auth.register.passwordPlaceholder')}
-          value={form.password}
-          onChangeText={(password) => change({ password })}
+          label={t('auth.register.confirmPasswordLabel')}
+          placeholder={t('auth.register.confirmPasswordPlaceholder')}
+          value={form.confirmation}
+          onChangeText={(confirmation) => change({ confirmation })}
+          error={account.mismatch ? t('auth.register.passwordsDontMatch') : undefined}
         />
-        <PasswordRules password={form.password} />
-      </View>
-      <PasswordField
-        isNew
-        label={t('auth.register.confirmPasswordLabel')}
-        placeholder={t('auth.register.confirmPasswordPlaceholder')}
-        value={form.confirmation}
-        onChangeText={(confirmation) => change({ confirmation })}
-        error={account.mismatch ? t('auth.register.passwordsDontMatch') : undefined}
+        <Referral value={form.referralCode} onChange={(referralCode) => change({ referralCode })} />
+        <TermsBox accepted={form.termsAccepted} onChange={(termsAccepted) => change({ termsAccepted })} />
+      </Form>
+      <TextLink
+        size="md"
+        lead={t('auth.register.haveAccount')}
+        title={t('auth.register.logIn')}
+        onPress={logIn}
+        style={styles.centred}
       />
-      <Referral value={form.referralCode} onChange={(referralCode) => change({ referralCode })} />
-      <TermsBox accepted={form.termsAccepted} onChange={(termsAccepted) => change({ termsAccepted })} />
-      <View style={styles.actions}>
-        <Button
-          title={t('auth.register.submit')}
-          disabled={!account.ready}
-          loading={account.registering}
-          onPress={account.submit}
-        />
-        <TextLink
-          size="md"
-          lead={t('auth.register.haveAccount')}
-          title={t('auth.register.logIn')}
-          onPress={logIn}
-          style={styles.centred}
-        />
-      </View>
       <SocialLoginRow />
       <Reassurance />
     </AuthPage>
@@ -143,6 +142,5 @@ const styles = StyleSheet.create({
   sentTo: { color: colors.green, fontWeight: '700' },
   password: { gap: spacing.sm },
   referral: { alignSelf: 'flex-start', marginVertical: -spacing.sm },
-  actions: { gap: spacing.md },
   centred: { alignSelf: 'center' },
 })

@@ -89,10 +89,7 @@ export function useRegister() {
 
   return {
     form,
-    /** An account on its way gets the password that was sent, so no other may stand here meanwhile. */
-    change: (fields: Partial<RegisterForm>) => {
-      if (!registering.busy) setForm((now) => ({ ...now, ...fields }))
-    },
+    change: (fields: Partial<RegisterForm>) => setForm((now) => ({ ...now, ...fields })),
     mismatch,
     ready,
     error,

@@ -3,9 +3,9 @@ import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { maskEmail } from '#/core/format/text'
 import { CodeField, EmailField, PasswordField } from '#/core/inputs/fields'
+import { Form } from '#/core/inputs/Form'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { Labelled, Row } from '#/core/ui/layout'
 import { renderTagged } from '#/core/ui/renderTagged'
 import { ErrorBox } from '#/core/ui/states'
@@ -62,17 +62,18 @@ function EmailStep({ reset }: StepProps) {
       <PageHeading title={t('auth.forgotPassword.step1Title')}>
         {t('auth.forgotPassword.step1Subtitle')}
       </PageHeading>
-      <EmailField
-        label={t('auth.kyc.docEmail')}
-        value={reset.form.email}
-        onChangeText={(email) => reset.change({ email })}
-      />
-      <Button
-        title={t('auth.forgotPassword.sendVerificationCode')}
+      <Form
+        of={{ busy: reset.busy }}
+        button={t('auth.forgotPassword.sendVerificationCode')}
         disabled={!reset.emailReady}
-        loading={reset.busy}
-        onPress={reset.sendCode}
-      />
+        onSubmit={reset.sendCode}
+      >
+        <EmailField
+          label={t('auth.kyc.docEmail')}
+          value={reset.form.email}
+          onChangeText={(email) => reset.change({ email })}
+        />
+      </Form>
     </>
   )
 }
@@ -87,31 +88,37 @@ function CodeStep({ reset }: StepProps) {
       <PageHeading title={t('auth.forgotPassword.step2Title')}>
         {renderTagged(sent, styles.sentTo)}
       </PageHeading>
-      <View>
-        <Labelled label={label}>
-          <CodeField large label={label} value={reset.form.code} onCode={(code) => reset.change({ code })} />
-        </Labelled>
-        <Row between>
-          <Body style={styles.question}>{t('auth.forgotPassword.didntReceive')}</Body>
-          <TextLink
-            size="md"
-            title={
-              seconds > 0
-                ? t('auth.forgotPassword.resendIn', { seconds })
-                : t('auth.forgotPassword.resendCode')
-            }
-            role="button"
-            disabled={seconds > 0 || reset.busy}
-            onPress={reset.sendCode}
-          />
-        </Row>
-      </View>
-      <Button
-        title={t('auth.forgotPassword.verifyCode')}
+      <Form
+        of={{ busy: reset.busy }}
+        button={t('auth.forgotPassword.verifyCode')}
         disabled={!reset.codeReady}
-        loading={reset.busy}
-        onPress={reset.verifyCode}
-      />
+        onSubmit={reset.verifyCode}
+      >
+        <View>
+          <Labelled label={label}>
+            <CodeField
+              large
+              label={label}
+              value={reset.form.code}
+              onCode={(code) => reset.change({ code })}
+            />
+          </Labelled>
+          <Row between>
+            <Body style={styles.question}>{t('auth.forgotPassword.didntReceive')}</Body>
+            <TextLink
+              size="md"
+              title={
+                seconds > 0
+                  ? t('auth.forgotPassword.resendIn', { seconds })
+                  : t('auth.forgotPassword.resendCode')
+              }
+              role="button"
+              disabled={seconds > 0}
+              onPress={reset.sendCode}
+            />
+          </Row>
+        </View>
+      </Form>
     </>
   )
 }
@@ -125,33 +132,34 @@ function PasswordStep({ reset }: StepProps) {
       <PageHeading title={t('auth.forgotPassword.step3Title')}>
         {t('auth.forgotPassword.step3Subtitle')}
       </PageHeading>
-      <View style={styles.password}>
+      <Form
+        of={{ busy: reset.busy }}
+        button={t('auth.forgotPassword.resetPassword')}
+        disabled={!reset.passwordReady}
+        onSubmit={reset.resetPassword}
+      >
+        <View style={styles.password}>
+          <PasswordField
+            isNew
+            label={t('auth.forgotPassword.newPasswordLabel')}
+            placeholder={t('auth.forgotPassword.newPasswordPlaceholder')}
+            shown={shown}
+            onToggle={setShown}
+            value={form.password}
+            onChangeText={(password) => reset.change({ password })}
+          />
+          <Strength password={form.password} />
+        </View>
         <PasswordField
           isNew
-          label={t('auth.forgotPassword.newPasswordLabel')}
-          placeholder={t('auth.forgotPassword.newPasswordPlaceholder')}
+          label={t('auth.forgotPassword.confirmPasswordLabel')}
+          placeholder={t('auth.forgotPassword.confirmPasswordPlaceholder')}
           shown={shown}
-          onToggle={setShown}
-          value={form.password}
-          onChangeText={(password) => reset.change({ password })}
+          value={form.confirmation}
+          onChangeText={(confirmation) => reset.change({ confirmation })}
+          error={problem && t(`auth.forgotPassword.validation.${problem}`)}
         />
-        <Strength password={form.password} />
-      </View>
-      <PasswordField
-        isNew
-        label={t('auth.forgotPassword.confirmPasswordLabel')}
-        placeholder={t('auth.forgotPassword.confirmPasswordPlaceholder')}
-        shown={shown}
-        value={form.confirmation}
-        onChangeText={(confirmation) => reset.change({ confirmation })}
-        error={problem && t(`auth.forgotPassword.validation.${problem}`)}
-      />
-      <Button
-        title={t('auth.forgotPassword.resetPassword')}
-        disabled={!reset.passwordReady}
-        loading={reset.busy}
-        onPress={reset.resetPassword}
-      />
+      </Form>
     </>
   )
 }

@@ -34,10 +34,7 @@ export function usePasswordReset() {
   return {
     step,
     form,
-    /** What was sent stays as it is until the answer: the next step speaks of it. */
-    change: (fields: Partial<typeof nothingTyped>) => {
-      if (!busy) setForm((now) => ({ ...now, ...fields }))
-    },
+    change: (fields: Partial<typeof nothingTyped>) => setForm((now) => ({ ...now, ...fields })),
     busy,
     error,
     waitSeconds: countdown.seconds,
