@@ -177,7 +177,7 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
       if (inForm || text === '') return
       if (kind === 'problem') notifyError(here ? text : named(text))
       else if (here && heads?.done) showAlert(heads.done, text)
-      else if (!here || !heads) notifySuccess(here || isToldInFull ? text : named(text))
+      else if (!here || !heads || asToast) notifySuccess(here || isToldInFull ? text : named(text))
     }
     const readAgain = () => ifReadable(Promise.resolve(refresh?.(cache, input)))
     function conclude(answer: Answer, here: boolean): void {

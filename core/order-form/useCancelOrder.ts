@@ -1,4 +1,3 @@
-import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion, type Question } from '#/core/actions/useQuestion'
 import { moneyMoved } from '#/core/balances/moneyMoved'
@@ -40,7 +39,7 @@ export function useCancelOrder<Answer>(order: CancelOrder<Answer>) {
     title: () => ofSubject(question.title, pair, t),
     ...(told && { told }),
     ...(moveOn && { moveOn }),
-    ...(!quietly && { onFailed: alertFailure(question.title, failed, t, undefined, refused) }),
+    ...(!quietly && { inDialog: () => ({ ...(refused !== undefined && { refused }) }) }),
   })
   return {
     cancelling: busy,

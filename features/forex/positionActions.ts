@@ -1,13 +1,11 @@
-import { useQueryClient } from '@tanstack/react-query'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { ApiError } from '#/core/api/client'
-import { actionFailure, outcomeUnknown } from '#/core/api/failure'
+import { outcomeUnknown } from '#/core/api/failure'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { fmtAmount } from '#/core/format/numbers'
 import { useCancelOrder } from '#/core/order-form/useCancelOrder'
-import { showAlert } from '#/core/overlays/alert'
-import { useTranslation, type TFunction } from '#/core/texts/i18n'
+import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { forexApi } from './forexQueries'
 import type { ForexPendingOrder, ForexPosition } from './forexRecords'
@@ -18,31 +16,25 @@ interface Quiet {
   quiet?: boolean
 }
 
-/** A lost answer may still mean success: only a refusal is called a failure. */
-const alertRefusal = (tried: string, refused: string, failed: string, t: TFunction) => (failure: unknown) => {
-  showAlert(outcomeUnknown(failure) ? tried : refused, actionFailure(failure, failed, t))
-  return ''
-}
-
 /** Asks, then closes the whole position at the price of that moment. */
 export function useClosePosition(position: ForexPosition, { quiet = false }: Quiet = {}) {
   const { t } = useTranslation()
   const { id, volume, symbol } = position
   const side = sideText(position.side, t)
   const title = t('markets.futures.positions.closePosition')
-  const failed = t('markets.forex.closeError')
   const action = useAction({
     name: `forex-close ${id}`,
     about: id,
     send: () => forexApi.closePosition(id),
     refresh: moneyMoved,
     closedUntilRead: true,
-    failed,
+    failed: t('markets.forex.closeError'),
     asToast: true,
     title: () => ofSubject(title, symbol, t),
     told: (_answer, _input, isHere) =>
       quiet && isHere ? undefined : t('markets.forex.positionClosed', { side, symbol }),
-    onFailed: alertRefusal(title, t('markets.futures.positions.closeFailed'), failed, t),
+    isToldInFull: true,
+    inDialog: () => ({ refused: t('markets.futures.positions.closeFailed') }),
   })
   const ask = useQuestion({ about: id })
   return {
@@ -81,7 +73,6 @@ export function useCancelPending(order: ForexPendingOrder) {
 /** Closes them all at once, and says how many stayed open. */
 export function useCloseAll({ quiet = false }: Quiet) {
   const { t } = useTranslation()
-  const cache = useQueryClient()
   const failed = t('markets.futures.positions.closeFailed')
   return useAction({
     name: 'forex-close-all',
@@ -94,8 +85,6 @@ export function useCloseAll({ quiet = false }: Quiet) {
         failed: failures.length,
       })
       if (failures.some(({ reason }) => outcomeUnknown(reason))) throw new ApiError(count, -1)
-      // The others are closed all the same.
-      void moneyMoved(cache)
       throw new Error(count)
     },
     refresh: moneyMoved,
@@ -104,6 +93,7 @@ export function useCloseAll({ quiet = false }: Quiet) {
     asToast: true,
     title: () => t('markets.forex.closeAllTitle'),
     told: (_answer, _input, isHere) => (quiet && isHere ? undefined : t('markets.forex.closedAll')),
-    onFailed: alertRefusal(failed, failed, failed, t),
+    isToldInFull: true,
+    inDialog: () => ({ refused: failed }),
   })
 }

@@ -20,11 +20,7 @@ export function useDraft<Typed extends object, Chosen extends object>(
   return {
     ...draft,
     change: (changes: Partial<Typed & Chosen>) => setDraft((now) => ({ ...now, ...changes })),
-    /** Empties the fields after they were sent, but for what is `kept`, unless something else stands there by now. */
-    forget: (sent: Typed & { about: string }, kept?: Partial<Typed>) =>
-      setDraft((now) => {
-        const names = [...Object.keys(typed), 'about'] as (keyof typeof sent)[]
-        return names.every((name) => now[name] === sent[name]) ? { ...now, ...typed, ...kept } : now
-      }),
+    /** Empties the fields after they were sent. */
+    forget: () => setDraft((now) => ({ ...now, ...typed })),
   }
 }

@@ -71,9 +71,7 @@ function ModifyForm({ position, aids, onClose }: ModifyFormProps) {
     moveOn(_answer, levels) {
       if (aids && isChange(levels)) notifySuccess(t('markets.forex.modified'))
     },
-    onDone: (_answer, _levels, stands) => {
-      if (stands) onClose()
-    },
+    clearForm: onClose,
   })
 
   function save() {

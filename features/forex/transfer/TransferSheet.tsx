@@ -1,6 +1,6 @@
 import Big from 'big.js'
 import { router } from 'expo-router'
-import { useLayoutEffect, useRef, useState } from 'react'
+import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { getToken } from '#/core/api/token'
@@ -40,10 +40,6 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
   const [draft, setDraft] = useState<ForexTransfer>({ direction: 'TO_FOREX', coin: 'USDT', amount: '' })
   const onChange = (changes: Partial<ForexTransfer>) => setDraft((now) => ({ ...now, ...changes }))
   const { direction, coin, amount } = draft
-  const shownAmount = useRef<string>(undefined)
-  useLayoutEffect(() => {
-    shownAmount.current = visible ? amount : undefined
-  })
   const isInwards = direction === 'TO_FOREX'
   const spot = useAccountQuery(spotBalancesQuery, visible).data
   const free = useAccountQuery(forexFreeQuery, visible).data
@@ -57,26 +53,22 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
   const transfer = useAction({
     name: 'forex-transfer',
     typed: [direction, coin, amount, String(visible)],
-    send: (sent: ForexTransfer & { typed: string }) => {
-      const { typed: _typed, ...fields } = sent
-      return forexApi.transfer(fields)
-    },
+    send: ({ direction: way, coin: moved, amount: sum }: ForexTransfer) =>
+      forexApi.transfer({ direction: way, coin: moved, amount: plain(positive(sum)!) }),
     refresh: moneyMoved,
     failed: t('markets.forexAccount.transferFailed'),
     title: (sent) => ofSubject(t('wallet.transfer.title'), `${sent.amount} ${sent.coin}`, t),
     told,
-    onDone(_isPending, { typed }) {
-      if (shownAmount.current === typed) onClose()
-      setDraft((now) => (now.amount === typed ? { ...now, amount: '' } : now))
-    },
+    clearForm: onClose,
+    // Also when the sheet is closed by now.
+    onDone: (_isPending, sent) => setDraft((now) => (now === sent ? { ...now, amount: '' } : now)),
     moveOn: (isPending) => notifySuccess(told(isPending)),
   })
 
   function submit() {
     if (!getToken()) return router.push('/(auth)/login')
-    const sum = positive(amount)
-    if (!sum) return transfer.refuse(amountReason(amount, t('markets.forexAccount.enterAmount'), t))
-    return transfer.run({ direction, coin, amount: plain(sum), typed: amount })
+    if (positive(amount)) return transfer.run(draft)
+    return transfer.refuse(amountReason(amount, t('markets.forexAccount.enterAmount'), t))
   }
 
   function close() {

@@ -6,16 +6,16 @@ import { spacing } from '#/core/theme/theme'
 import { Label } from '#/core/ui/text'
 import { quoteOf } from '#/features/futures/rules/pairs'
 import { useFuturesTab } from '#/features/futures/tabState'
-import { changeDraft, useDraft } from './draft'
+import { changeDraft, useOrderDraft } from './draft'
 import { usePriceStep } from './PriceArea'
 
 /** Where the position is to end by itself. Hidden levels keep their texts, and are not sent. */
 export function LevelFields() {
   const { t } = useTranslation()
   const quote = useFuturesTab((tab) => quoteOf(tab.pair))
-  const levelsOn = useDraft((draft) => draft.levelsOn)
-  const takeProfit = useDraft((draft) => draft.takeProfit)
-  const stopLoss = useDraft((draft) => draft.stopLoss)
+  const levelsOn = useOrderDraft((draft) => draft.levelsOn)
+  const takeProfit = useOrderDraft((draft) => draft.takeProfit)
+  const stopLoss = useOrderDraft((draft) => draft.stopLoss)
   const step = usePriceStep()
   return (
     <>

@@ -1,11 +1,11 @@
 import { Segmented } from '#/core/inputs/Segmented'
 import { useTranslation } from '#/core/texts/i18n'
-import { changeDraft, useDraft } from './draft'
+import { changeDraft, useOrderDraft } from './draft'
 
 /** Opens positions, or reduces them. */
 export function ModeSwitch() {
   const { t } = useTranslation()
-  const closing = useDraft((draft) => draft.closing)
+  const closing = useOrderDraft((draft) => draft.closing)
   return (
     <Segmented
       compact

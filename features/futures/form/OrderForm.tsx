@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { spacing } from '#/core/theme/theme'
 import { ActionArea } from './ActionArea'
-import { useDraft } from './draft'
+import { useOrderDraft } from './draft'
 import { LevelFields } from './LevelFields'
 import { ModeSwitch } from './ModeSwitch'
 import { OrderSizing } from './OrderSizing'
@@ -12,7 +12,7 @@ import { usePlaceOrder } from './usePlaceOrder'
 
 /** Prices and figures that follow the market read it by themselves: a tick redraws no field. */
 export function OrderForm() {
-  const closing = useDraft((draft) => draft.closing)
+  const closing = useOrderDraft((draft) => draft.closing)
   return (
     <View style={styles.form}>
       <ModeSwitch />

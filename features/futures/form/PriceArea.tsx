@@ -10,7 +10,7 @@ import { allowedOrderTypes, type FuturesOrderType } from '#/features/futures/rul
 import { quoteOf, streamSymbol } from '#/features/futures/rules/pairs'
 import { useFuturesTab } from '#/features/futures/tabState'
 import { useContractTicker } from '#/market-data/futures/useFuturesStream'
-import { changeDraft, useDraft } from './draft'
+import { changeDraft, useOrderDraft } from './draft'
 import { useTabContract } from './tabQueries'
 
 const typeKeys: Record<FuturesOrderType, { name: string; text: string }> = {
@@ -29,10 +29,10 @@ export function PriceArea() {
   const { t } = useTranslation()
   const quote = useFuturesTab((tab) => quoteOf(tab.pair))
   const contract = useTabContract()
-  const closing = useDraft((draft) => draft.closing)
-  const orderType = useDraft((draft) => draft.orderType)
-  const price = useDraft((draft) => draft.price)
-  const trigger = useDraft((draft) => draft.trigger)
+  const closing = useOrderDraft((draft) => draft.closing)
+  const orderType = useOrderDraft((draft) => draft.orderType)
+  const price = useOrderDraft((draft) => draft.price)
+  const trigger = useOrderDraft((draft) => draft.trigger)
   const step = usePriceStep()
   return (
     <>

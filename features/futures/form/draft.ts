@@ -7,7 +7,7 @@ import { latestTicker } from '#/market-data/futures/useFuturesStream'
 import { untouched, type OrderDraft } from './orderRules'
 
 /** What stands in the order form. Each field reads its own part, so that typing redraws nothing else. */
-export const useDraft = create<OrderDraft & { pricedFor: string | undefined }>(() => ({
+export const useOrderDraft = create<OrderDraft & { pricedFor: string | undefined }>(() => ({
   // The contract whose last price the price field began with.
   pricedFor: undefined,
   closing: false,
@@ -19,12 +19,12 @@ export const useDraft = create<OrderDraft & { pricedFor: string | undefined }>((
   price: '',
   ...untouched,
 }))
-export const changeDraft = (changes: Partial<ReturnType<typeof useDraft.getState>>): void =>
-  useDraft.setState(changes)
+export const changeDraft = (changes: Partial<ReturnType<typeof useOrderDraft.getState>>): void =>
+  useOrderDraft.setState(changes)
 
 forgetWithSession(() => {
   showInTab({ levelsOf: undefined, profitCard: undefined, sheet: undefined, explainer: undefined })
-  changeDraft(useDraft.getInitialState())
+  changeDraft(useOrderDraft.getInitialState())
 })
 
 /** A slow answer about one contract keeps nobody from the next. */

@@ -3,7 +3,7 @@ import { plain } from '#/core/format/amount'
 import { streamSymbol } from '#/features/futures/rules/pairs'
 import { useFuturesTab } from '#/features/futures/tabState'
 import { latestTicker, useContractTicker } from '#/market-data/futures/useFuturesStream'
-import { changeDraft, useDraft } from './draft'
+import { changeDraft, useOrderDraft } from './draft'
 import { fitDraft } from './orderRules'
 import { useAssetModes, useTabContract } from './tabQueries'
 
@@ -13,7 +13,7 @@ export function useFittingDraft(): void {
   const assetMode = useAssetModes().mode
   useLayoutEffect(() => {
     const fit = () => {
-      const draft = useDraft.getState()
+      const draft = useOrderDraft.getState()
       const fitting = fitDraft(draft, contract, assetMode)
       const isSame =
         fitting.leverage === draft.leverage &&
@@ -22,16 +22,16 @@ export function useFittingDraft(): void {
       if (!isSame) changeDraft(fitting)
     }
     fit()
-    return useDraft.subscribe(fit)
+    return useOrderDraft.subscribe(fit)
   }, [contract, assetMode])
 
   const pair = useFuturesTab((tab) => tab.pair)
   const symbol = streamSymbol(pair)
   const isPriced = useContractTicker(symbol, (ticker) => ticker !== undefined)
   useEffect(() => {
-    if (!isPriced || useDraft.getState().pricedFor === pair) return
+    if (!isPriced || useOrderDraft.getState().pricedFor === pair) return
     const last = latestTicker(symbol)
     // Prices may come late; one that somebody has typed by then is theirs.
-    if (last) changeDraft({ pricedFor: pair, price: useDraft.getState().price || plain(last.close) })
+    if (last) changeDraft({ pricedFor: pair, price: useOrderDraft.getState().price || plain(last.close) })
   }, [isPriced, pair, symbol])
 }

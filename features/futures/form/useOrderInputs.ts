@@ -1,7 +1,7 @@
 import { useFeeRate } from '#/core/balances/accountFees'
 import { streamSymbol } from '#/features/futures/rules/pairs'
 import { useFuturesTab } from '#/features/futures/tabState'
-import { useDraft } from './draft'
+import { useOrderDraft } from './draft'
 import type { OrderInputs } from './estimates'
 import { useContractPreview, useInversePreview } from './previews'
 import { useFunds, useTabContract, type Funds } from './tabQueries'
@@ -10,7 +10,7 @@ import { useFunds, useTabContract, type Funds } from './tabQueries'
 export function useOrderInputs(): OrderInputs & { pair: string; symbol: string; funds: Funds } {
   const pair = useFuturesTab((tab) => tab.pair)
   const contract = useTabContract()
-  const draft = useDraft()
+  const draft = useOrderDraft()
   const funds = useFunds(contract)
   return {
     pair,

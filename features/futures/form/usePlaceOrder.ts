@@ -18,7 +18,7 @@ import { HIGH_LEVERAGE_THRESHOLD } from '#/features/futures/rules/leverage'
 import { baseOf, streamSymbol } from '#/features/futures/rules/pairs'
 import { useFuturesTab } from '#/features/futures/tabState'
 import { latestMark, latestTicker } from '#/market-data/futures/useFuturesStream'
-import { changeDraft, orderAction, useDraft } from './draft'
+import { changeDraft, orderAction, useOrderDraft } from './draft'
 import { affordable, estimateOrder, type OrderInputs } from './estimates'
 import {
   checkOrder,
@@ -78,17 +78,13 @@ export function usePlaceOrder(inputs: OrderInputs) {
   const action = useAction({
     name: orderAction(pair),
     about: pair,
-    typed: [useDraft((draft) => draft.amount)],
+    typed: [useOrderDraft((draft) => draft.amount)],
     send: ({ fields }: Order) => apiPost('/tx/futures-order/open', fields, { headers: ORDER_SOURCE_MOBILE }),
     refresh: moneyMoved,
     failed: t('markets.futures.openFailed'),
     title: ({ title }) => title,
-    told: (answer, order, isHere) =>
-      isHere ? tellSuccess(answer, order) : `${order.title}: ${tellSuccess(answer, order)}`,
-    // What was typed since is the next order.
-    onDone: (_answer, order) => {
-      if (useDraft.getState().amount === order.draft.amount) changeDraft(untouched)
-    },
+    told: tellSuccess,
+    clearForm: () => changeDraft(untouched),
     moveOn: (answer, order) => notifySuccess(tellSuccess(answer, order)),
     onFailed: (failure) => {
       // The form is as narrow as a toast: what to do now counts there, not the network's own words.
@@ -113,7 +109,7 @@ export function usePlaceOrder(inputs: OrderInputs) {
     }
     const symbol = streamSymbol(pair)
     const markPrice = latestMark(symbol)
-    const typed = useDraft.getState()
+    const typed = useOrderDraft.getState()
     const draft = { ...typed, ...fitDraft(typed, contract, assetMode) }
     const amount = affordable({ ...inputs, draft, contract }, markPrice)
     if (amount !== draft.amount) changeDraft({ amount })
@@ -150,6 +146,6 @@ export function usePlaceOrder(inputs: OrderInputs) {
     })
   }
 
-  const { busy, problem, success, leave } = action
-  return { press, busy, problem, success, onClose: leave }
+  const { busy, problem, success, clear } = action
+  return { press, busy, problem, success, onClose: clear }
 }

@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
 import { Text } from '#/core/ui/text'
-import { useDraft } from '#/features/futures/form/draft'
+import { useOrderDraft } from '#/features/futures/form/draft'
 import { useCrossFlag, useTabContract } from '#/features/futures/form/tabQueries'
 import { isInverse } from '#/features/futures/rules/contracts'
 import { HIGH_LEVERAGE_THRESHOLD } from '#/features/futures/rules/leverage'
@@ -14,8 +14,8 @@ export function RiskCaption() {
   const contract = useTabContract()
   const inverse = isInverse(contract)
   const crossFlag = useCrossFlag()
-  const mode = useDraft((draft) => draft.marginMode)
-  const isHigh = useDraft((draft) => draft.leverage >= HIGH_LEVERAGE_THRESHOLD)
+  const mode = useOrderDraft((draft) => draft.marginMode)
+  const isHigh = useOrderDraft((draft) => draft.leverage >= HIGH_LEVERAGE_THRESHOLD)
   const key =
     inverse && !contract?.crossInverseEnabled
       ? 'markets.futures.coinMIsolatedOnly'

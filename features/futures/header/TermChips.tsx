@@ -4,14 +4,14 @@ import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
 import { Text } from '#/core/ui/text'
-import { useDraft } from '#/features/futures/form/draft'
+import { useOrderDraft } from '#/features/futures/form/draft'
 import { showInTab, type FuturesSheet } from '#/features/futures/tabState'
 
 /** The terms of the next order: whose margin stands behind it, and how many times over. */
 export function TermChips() {
   const { t } = useTranslation()
-  const mode = useDraft((draft) => draft.marginMode)
-  const leverage = useDraft((draft) => draft.leverage)
+  const mode = useOrderDraft((draft) => draft.marginMode)
+  const leverage = useOrderDraft((draft) => draft.leverage)
   return (
     <Row style={styles.chips}>
       <TermChip

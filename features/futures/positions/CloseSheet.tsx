@@ -42,7 +42,7 @@ function CloseForm({ position, onClosed }: { position: FuturesPosition; onClosed
   const { t } = useTranslation()
   const ask = useQuestion()
   const [typed, setTyped] = useState(() => shareOf(position, 100))
-  const closing = useClosePosition(position, onClosed)
+  const closing = useClosePosition(position, typed, onClosed)
   const pair = titleOf(position)
   const unit = isCoinM(position) ? t('markets.futures.positions.contracts') : pair.split('/')[0]!
   const title = t('markets.futures.positions.closePosition')

@@ -1,11 +1,9 @@
-import { useQueryClient } from '@tanstack/react-query'
 import type Big from 'big.js'
-import { alertFailure } from '#/core/actions/alertFailure'
 import { withRequestId } from '#/core/actions/requestId'
 import { useAction } from '#/core/actions/useAction'
 import { asRecord, readNumber } from '#/core/answers/readAnswer'
 import { apiFetch, apiPost, dataOf } from '#/core/api/client'
-import { actionFailure, outcomeUnknown } from '#/core/api/failure'
+import { outcomeUnknown } from '#/core/api/failure'
 import { ORDER_SOURCE_MOBILE } from '#/core/api/send'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain } from '#/core/format/amount'
@@ -36,37 +34,28 @@ function tellPartlyClosed(t: TFunction): undefined {
   showAlert(t('markets.futures.positions.partlyClosedTitle'), t('markets.futures.positions.partlyClosed'))
 }
 
-export function useClosePosition(position: FuturesPosition, onClosed: () => void) {
+export function useClosePosition(position: FuturesPosition, typed: string, onClosed: () => void) {
   const { t } = useTranslation()
-  const failed = t('markets.futures.toasts.networkError')
   return useAction({
     name: closeAction(position),
     about: positionKey(position),
+    typed: [typed],
     send: (size: Big) => close(position, size),
     refresh: moneyMoved,
-    failed,
-    title: () => ofSubject(t('markets.futures.positions.closePosition'), titleOf(position), t),
-    told(partly, _size, isHere) {
-      if (partly) return tellPartlyClosed(t)
-      // On its own screen the position is seen to go.
-      return isHere ? undefined : `${titleOf(position)}: ${t('markets.stocks.closed')}`
+    failed: t('markets.futures.toasts.networkError'),
+    title: (size) =>
+      ofSubject(t('markets.futures.positions.closePosition'), `${plain(size)} ${titleOf(position)}`, t),
+    // On its own screen the position is seen to go.
+    told: (partly) => (partly ? tellPartlyClosed(t) : t('markets.stocks.closed')),
+    inDialog: () => ({ refused: t('markets.futures.positions.closeFailed') }),
+    clearForm: (partly) => {
+      if (!partly) onClosed()
     },
-    onDone: (partly, _size, stands) => {
-      if (!partly && stands) onClosed()
-    },
-    onFailed: alertFailure(
-      t('markets.futures.positions.closePosition'),
-      failed,
-      t,
-      undefined,
-      t('markets.futures.positions.closeFailed'),
-    ),
   })
 }
 
 export function useCloseAll(onClosed: () => void) {
   const { t } = useTranslation()
-  const cache = useQueryClient()
   return useAction({
     name: 'close-all-positions',
     send: async (positions: readonly FuturesPosition[]) => {
@@ -75,15 +64,15 @@ export function useCloseAll(onClosed: () => void) {
       // One refusal must not hide that another position may have been closed.
       const failure = failures.find(({ reason }) => outcomeUnknown(reason)) ?? failures[0]
       if (!failure) return results.some((result) => result.status === 'fulfilled' && result.value)
-      // The others are closed all the same.
-      void moneyMoved(cache)
       throw failure.reason
     },
     refresh: moneyMoved,
     failed: t('markets.futures.positions.closeAllFailed'),
     asToast: true,
+    title: () => t('markets.futures.positions.closeAllTitle'),
     told: (partly) => (partly ? tellPartlyClosed(t) : t('markets.futures.positions.closeAllDone')),
-    onDone: (partly) => {
+    typed: [],
+    clearForm: (partly) => {
       if (!partly) onClosed()
     },
   })
@@ -122,9 +111,8 @@ export function useReversePosition(position: FuturesPosition | undefined, onEnd:
       )
       return undefined
     },
-    onDone: (_outcome, _target, stands) => {
-      if (stands) onEnd()
-    },
+    typed: [],
+    clearForm: onEnd,
     onFailed: (failure) => {
       if (failure instanceof Refused) onEnd()
       return undefined
@@ -136,10 +124,7 @@ const dice = () => new DataView(randomBytes(4).buffer).getUint32(0) % 1_000_000_
 
 export function useMarginChange(position: FuturesPosition, onChanged: (change: MarginChange) => void) {
   const { t } = useTranslation()
-  const failed = t('markets.futures.toasts.networkError')
   const title = t('markets.futures.positions.adjustMargin')
-  const done = ({ mode }: MarginChange) =>
-    t(mode === 'add' ? 'markets.futures.positions.marginAdded' : 'markets.futures.positions.marginReduced')
   return useAction({
     name: `adjust-margin ${position.id}`,
     about: position.id,
@@ -160,14 +145,11 @@ export function useMarginChange(position: FuturesPosition, onChanged: (change: M
         },
       ),
     refresh: moneyMoved,
-    failed,
-    title: () => ofSubject(title, titleOf(position), t),
-    told: (_answer, change, isHere) => (isHere ? undefined : `${titleOf(position)}: ${done(change)}`),
+    failed: t('markets.futures.toasts.networkError'),
+    title: ({ amount }) => ofSubject(title, `${plain(amount)} ${titleOf(position)}`, t),
+    told: (_answer, { mode }) =>
+      t(mode === 'add' ? 'markets.futures.positions.marginAdded' : 'markets.futures.positions.marginReduced'),
+    inDialog: () => ({ done: title, refused: title }),
     onDone: (_answer, change) => onChanged(change),
-    moveOn: (_answer, change) => showAlert(title, done(change)),
-    onFailed: (failure) => {
-      showAlert(title, actionFailure(failure, failed, t))
-      return ''
-    },
   })
 }

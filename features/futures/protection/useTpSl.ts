@@ -1,4 +1,3 @@
-import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
@@ -19,21 +18,14 @@ interface Save {
 /** Edits the levels of one position; the sheet makes a new one for each opening. */
 export function useTpSl(position: FuturesPosition, onSaved: () => void) {
   const { t } = useTranslation()
-  const cache = useQueryClient()
   const { busy, problem, run, refuse, sending } = useAction({
     name: `tp-sl ${positionKey(position)}`,
-    send: ({ tp, sl }: Save) =>
-      sendLevels(position, tp, sl, t).catch((failure: unknown) => {
-        // Some tickets may have them all the same.
-        void moneyMoved(cache)
-        throw failure
-      }),
+    typed: [],
+    send: ({ tp, sl }: Save) => sendLevels(position, tp, sl, t),
     refresh: moneyMoved,
     failed: t('markets.futures.toasts.networkError'),
     title: () => ofSubject(t('markets.futures.tpSl'), position.pairSymbol ?? position.symbol, t),
-    onDone: (_answer, _levels, stands) => {
-      if (stands) onSaved()
-    },
+    clearForm: onSaved,
   })
   // Closed while it saves and opened again, the sheet shows what is being saved, not what was before.
   const [levels, setLevels] = useState(() => sending()?.typed ?? currentLevels(position))

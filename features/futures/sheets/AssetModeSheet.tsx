@@ -22,7 +22,9 @@ export function AssetModeSheet({ visible, onClose }: { visible: boolean; onClose
     closedUntilRead: true,
     failed: t('markets.futures.assetMode.saveFailed'),
     asToast: true,
-    onDone: onClose,
+    title: () => t('markets.futures.form.assetMode'),
+    typed: [String(visible)],
+    clearForm: onClose,
   })
   return (
     <BottomSheet visible={visible} onClose={onClose} title={t('markets.futures.form.assetMode')}>

@@ -5,7 +5,7 @@ import { notifyInfo } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Text } from '#/core/ui/text'
-import { changeDraft, useDraft } from '#/features/futures/form/draft'
+import { changeDraft, useOrderDraft } from '#/features/futures/form/draft'
 import { useAssetModes, useCrossFlag, useTabContract } from '#/features/futures/form/tabQueries'
 import { isInverse } from '#/features/futures/rules/contracts'
 import {
@@ -19,7 +19,7 @@ export function MarginModeSheet({ visible, onClose }: { visible: boolean; onClos
   const contract = useTabContract()
   const assetMode = useAssetModes().mode
   const crossFlag = useCrossFlag()
-  const current = useDraft((draft) => draft.marginMode)
+  const current = useOrderDraft((draft) => draft.marginMode)
   const card = (mode: MarginMode) => {
     const refusal = contract && marginModeRefusal(mode, contract, assetMode)
     return (

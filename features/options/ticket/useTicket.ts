@@ -13,7 +13,6 @@ import { placeStake, type Stake } from './placeStake'
 import { checkTicket, fmtDuration, stakeText, type Offer, type TicketProblem } from './ticketRules'
 
 interface SentStake extends Stake {
-  typed: string
   /** "Up BTC/USDT · 25.00 USDT · 30s" */
   name: string
 }
@@ -53,13 +52,12 @@ export function useTicket(ticket: TicketMarket) {
     name: `option-order ${symbol}`,
     about: symbol,
     typed: [typed],
-    send: ({ typed: _typed, name: _name, ...stake }: SentStake, press) =>
-      placeStake(press, stake, ticket.send),
+    send: ({ name: _name, ...stake }: SentStake, press) => placeStake(press, stake, ticket.send),
     refresh: moneyMoved,
     failed: ticket.failed,
     title: (stake) => stake.name,
-    told: (_answer, { isUp }, isHere) => (isHere ? placed(isUp) : `${name}: ${placed(isUp)}`),
-    onDone: (_answer, stake) => draft.forget({ about: stake.symbol, amount: stake.typed }),
+    told: (_answer, { isUp }) => placed(isUp),
+    clearForm: draft.forget,
     moveOn: (_answer, { isUp }) => {
       if (ticket.cheers) notifySuccess(placed(isUp))
     },
@@ -91,7 +89,7 @@ export function useTicket(ticket: TicketMarket) {
       message: ticket.promise ? `${order}\n${ticket.promise}` : order,
       onConfirm: () =>
         action.run({
-          ...{ market: ticket.market, symbol, isUp, seconds, typed, name: order },
+          ...{ market: ticket.market, symbol, isUp, seconds, name: order },
           amount: asSent(typed),
         }),
     })
@@ -110,7 +108,7 @@ export function useTicket(ticket: TicketMarket) {
     sending: action.busy ? (action.sending()?.isUp ? 'up' : 'down') : undefined,
     problem: action.problem,
     success: action.success,
-    clear: action.leave,
+    clear: action.clear,
   }
 }
 export type OptionTicketForm = ReturnType<typeof useTicket>

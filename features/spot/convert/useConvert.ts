@@ -49,8 +49,8 @@ export function useConvert() {
       return t('wallet.convert.successConverted', { ...told, toAmount: `≈${told.toAmount}` })
     },
     toldMs: Infinity,
-    // An amount typed meanwhile is for the next one.
-    onDone: () => setTyped((now) => (now === typed ? '' : now)),
+    isToldInFull: true,
+    clearForm: () => setTyped(''),
   })
 
   function review() {

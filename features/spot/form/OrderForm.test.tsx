@@ -36,7 +36,7 @@ test('an order that is answered late tells so, and leaves what is typed for anot
   await show(<Form symbol="ETH/USDT" />)
   await fireEvent.changeText(field('Amount'), '2')
   exchange.tell('let-go')
-  await findToast('BTC/USDT: Order placed')
+  await findToast('Buy 0.050 BTC/USDT: Order placed')
   expect(field('Amount').props.value).toBe('2')
   const sent = exchange.requests.filter(({ url }) => url.endsWith('/tx/spot/add'))
   expect(sent.map(({ body }) => Object.fromEntries(new URLSearchParams(String(body))))).toEqual([
@@ -81,6 +81,7 @@ test('what an order puts aside is gone from the balance at once, also when its a
   // A gateway's own error page says nothing about the order either.
   exchange.tell('fault', { path: '/tx/spot/add', status: 504, body: '{"error":"Gateway Timeout"}' })
   await press('Buy BTC')
+  await press('Continue')
   await screen.findByText(/^Request failed\. This may have gone through/)
 })
 

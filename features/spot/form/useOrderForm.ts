@@ -56,7 +56,7 @@ export function useOrderForm(symbol: string) {
   const [sizedAt, setSizedAt] = useState(0)
   const change = (changes: Partial<OrderDraft>) => setDraft((before) => ({ ...before, ...changes }))
 
-  const { busy, problem, success, run, refuse, clear, leave } = useAction({
+  const { busy, problem, success, run, refuse, clear } = useAction({
     name: `spot-order ${symbol}`,
     about: symbol,
     typed: [draft.amount],
@@ -66,13 +66,9 @@ export function useOrderForm(symbol: string) {
     title: ({ draft: { side, amount }, symbol: pair }) =>
       ofSubject(t(sideKeys[side]), `${amount} ${pair}`, t),
     toldMs: 3000,
-    told: (filled, { symbol: pair }, isHere) => {
-      const words = t(filled ? 'home.appBlock.trader.orderFilled' : 'trading.orderForm.placed')
-      return isHere ? words : `${pair}: ${words}`
-    },
-    // An amount typed meanwhile is for the next order.
-    onDone: (_filled, { draft: { amount } }) => {
-      setDraft((now) => (now.amount === amount ? { ...now, amount: '' } : now))
+    told: (filled) => t(filled ? 'home.appBlock.trader.orderFilled' : 'trading.orderForm.placed'),
+    clearForm() {
+      change({ amount: '' })
       setPercent(undefined)
     },
   })
@@ -123,7 +119,7 @@ export function useOrderForm(symbol: string) {
     submitting: busy,
     problem,
     success,
-    clearOutcome: leave,
+    clearOutcome: clear,
     handleSubmit,
     typePrice: (price: string) => {
       clear()

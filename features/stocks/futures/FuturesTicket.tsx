@@ -81,7 +81,7 @@ export function FuturesTicket({ stock, state }: FuturesTicketProps) {
         </View>
       </Row>
       <Figures ticket={ticket} code={stock.code} />
-      <FloatingOutcome problem={ticket.problem} success={ticket.success} onClose={ticket.leave}>
+      <FloatingOutcome problem={ticket.problem} success={ticket.success} onClose={ticket.clear}>
         <Button
           variant={isLong ? 'primary' : 'danger'}
           title={t(isLong ? 'stocks.openLong' : 'stocks.openShort', { code: stock.code })}

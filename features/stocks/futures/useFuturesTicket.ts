@@ -14,16 +14,14 @@ import {
   futuresFields,
   referencePrice,
   sharesFor,
-  type FuturesDraft,
   type FuturesProblem,
-  type untouched,
+  untouched,
   type usual,
 } from './futuresRules'
 
 export type FuturesDraftState = ReturnType<typeof useDraft<typeof untouched, typeof usual>>
 
 interface Order {
-  draft: FuturesDraft & { about: string }
   fields: Record<string, string>
   /** "Long AAPL · 1000.00 USDT @ 10x" */
   name: string
@@ -33,21 +31,20 @@ interface Order {
 export function useFuturesTicket(stock: { id: number; code: string }, state: FuturesDraftState) {
   const { t } = useTranslation()
   const { code } = stock
-  const { change, forget, ...draft } = state
+  const { change, ...draft } = state
   const isMarket = draft.orderType === 'market'
-  const opened = t('markets.futures.positionOpened')
 
   const action = useAction({
     name: `stock-futures ${code}`,
     about: code,
-    typed: [draft.notional],
+    typed: [draft.notional, draft.takeProfit, draft.stopLoss],
     send: ({ fields }: Order) => apiPost('/tx/stock-futures/open', fields, { headers: ORDER_SOURCE_MOBILE }),
     refresh: moneyMoved,
     failed: t('markets.futures.toasts.networkError'),
     title: ({ name }) => name,
-    told: (_answer, { name }, isHere) => (isHere ? opened : `${name}: ${opened}`),
+    told: () => t('markets.futures.positionOpened'),
     // The next order is often placed at the same limit.
-    onDone: (_answer, { draft: sent }) => forget(sent, { limitPrice: sent.limitPrice }),
+    clearForm: () => change({ ...untouched, limitPrice: draft.limitPrice }),
   })
   const ask = useQuestion({
     about: code,
@@ -90,7 +87,7 @@ export function useFuturesTicket(stock: { id: number; code: string }, state: Fut
   /** At the price of this moment, which may have gone while the question stood there. */
   function submitFutures(name: string): void {
     const fields = futuresFields(draft, stock, latestStockPrice(code))
-    if (fields) action.run({ draft, fields, name })
+    if (fields) action.run({ fields, name })
     else action.refuse(t('stocks.noPrice'))
   }
 

@@ -38,6 +38,7 @@ export function LeverageSheet({ terminal }: { terminal: Terminal }) {
     },
     refresh: moneyMoved,
     failed: '',
+    harmless: true,
   })
   const choose = (chosen: number) => {
     terminal.setState({ chosenLeverage: chosen, sheet: undefined })

@@ -65,12 +65,10 @@ function PendingForm({ instrument, onPlaced }: { instrument: Instrument; onPlace
     send: (order: ForexPending, press) => placeForexOrder(order, press),
     refresh: moneyMoved,
     failed: t('markets.forex.pendingFailed'),
-    title: (order) => `${Object.values(wordsOf(order)).join(' ')} ${order.symbol}`,
+    title: (order) => `${Object.values(wordsOf(order)).join(' ')} ${order.volume} ${order.symbol}`,
     told: () => t('markets.forex.pendingPlaced'),
     moveOn: () => notifySuccess(t('markets.forex.pendingPlaced')),
-    onDone: (_answer, _order, stands) => {
-      if (stands) onPlaced()
-    },
+    clearForm: onPlaced,
   })
 
   function chooseSide(chosen: ForexPending['side']) {
