@@ -11,6 +11,8 @@ interface FormProps {
   of: { busy: boolean; problem?: string; success?: string }
   /** Undefined as long as there is nothing to send. */
   button: string | undefined
+  /** Its name for screen readers, where the title alone says too little. */
+  label?: string
   variant?: ButtonVariant
   disabled?: boolean
   onSubmit: () => void
@@ -56,6 +58,7 @@ export function Form({ of: { busy, problem = '', success = '' }, button, onSubmi
           )}
           <Button
             title={button}
+            label={form.label}
             variant={form.variant}
             loading={busy}
             disabled={form.disabled}

@@ -3,11 +3,10 @@ import { StyleSheet } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { Chip } from '#/core/inputs/Chip'
+import { Form } from '#/core/inputs/Form'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { Card, Row } from '#/core/ui/layout'
-import { ErrorBox, SuccessBox } from '#/core/ui/states'
 import { Label, Title } from '#/core/ui/text'
 import { forexApi } from '#/features/forex/forexQueries'
 import { FOREX_LEVERAGE_OPTIONS } from '#/features/forex/forexRules'
@@ -32,25 +31,26 @@ export function LeverageCard({ current }: { current: number }) {
     <Card style={styles.card}>
       <Title>{t('markets.forexAccount.leverageTitle')}</Title>
       <Label style={styles.note}>{t('markets.forexAccount.leverageNote')}</Label>
-      <Row style={styles.choices}>
-        {FOREX_LEVERAGE_OPTIONS.map((leverage) => (
-          <Chip
-            key={leverage}
-            label={`${leverage}x`}
-            active={leverage === wanted}
-            onPress={() => setChosen(leverage)}
-          />
-        ))}
-      </Row>
-      <SuccessBox text={update.success} />
-      <ErrorBox text={update.problem} />
-      {(wanted !== current || update.busy) && (
-        <Button
-          title={t('markets.forexAccount.leverageUpdate', { leverage: wanted })}
-          loading={update.busy}
-          onPress={() => update.run(wanted)}
-        />
-      )}
+      <Form
+        of={update}
+        button={
+          wanted === current && !update.busy
+            ? undefined
+            : t('markets.forexAccount.leverageUpdate', { leverage: wanted })
+        }
+        onSubmit={() => update.run(wanted)}
+      >
+        <Row style={styles.choices}>
+          {FOREX_LEVERAGE_OPTIONS.map((leverage) => (
+            <Chip
+              key={leverage}
+              label={`${leverage}x`}
+              active={leverage === wanted}
+              onPress={() => setChosen(leverage)}
+            />
+          ))}
+        </Row>
+      </Form>
     </Card>
   )
 }

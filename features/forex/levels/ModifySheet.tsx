@@ -1,20 +1,19 @@
 import { useState } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { AmountField } from '#/core/inputs/AmountField'
 import { amountReason } from '#/core/inputs/amountReason'
+import { Form } from '#/core/inputs/Form'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { notifySuccess } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card, Row } from '#/core/ui/layout'
-import { ErrorBox } from '#/core/ui/states'
 import { Label, Num } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { forexApi, useForexMarkets } from '#/features/forex/forexQueries'
@@ -91,7 +90,7 @@ function ModifyForm({ position, aids, onClose }: ModifyFormProps) {
     )
   const [stopName, profitName] = [t('markets.futures.stopLoss'), t('markets.futures.takeProfit')]
   return (
-    <View style={styles.form}>
+    <Form of={saving} button={t('common.save')} onSubmit={save}>
       {aids && <Summary position={position} />}
       <AmountField
         label={stopName}
@@ -120,9 +119,7 @@ function ModifyForm({ position, aids, onClose }: ModifyFormProps) {
       />
       <Label>{t('markets.forex.keepLevels')}</Label>
       {aids && <Outcomes position={position} stopLoss={stopLoss} takeProfit={takeProfit} />}
-      <ErrorBox text={saving.problem} />
-      <Button title={t('common.save')} loading={saving.busy} onPress={save} />
-    </View>
+    </Form>
   )
 }
 
@@ -184,7 +181,6 @@ function Outcomes({ position, stopLoss, takeProfit }: OutcomesProps) {
 }
 
 const styles = StyleSheet.create({
-  form: { gap: spacing.md },
   links: { gap: spacing.md },
   outcomes: { gap: 4, padding: spacing.md },
 })

@@ -1,7 +1,6 @@
 import Big from 'big.js'
 import { router } from 'expo-router'
 import { useState } from 'react'
-import { StyleSheet, View } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { getToken } from '#/core/api/token'
 import { moneyMoved } from '#/core/balances/moneyMoved'
@@ -10,16 +9,14 @@ import { fmtSpendable, maxAmount, plain, positive } from '#/core/format/amount'
 import { AmountField } from '#/core/inputs/AmountField'
 import { amountReason } from '#/core/inputs/amountReason'
 import { Chips } from '#/core/inputs/Chips'
+import { Form } from '#/core/inputs/Form'
 import { Segmented } from '#/core/inputs/Segmented'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { notifySuccess } from '#/core/overlays/toast'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
-import { spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { Labelled } from '#/core/ui/layout'
-import { ErrorBox } from '#/core/ui/states'
 import { TextLink } from '#/core/ui/TextLink'
 import { forexApi, type ForexTransfer } from '#/features/forex/forexQueries'
 import { transferCoins } from './transferRules'
@@ -84,7 +81,7 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
   const max = isInwards || coin === 'USDT' ? available : undefined
   return (
     <BottomSheet visible={visible} onClose={close} title={t('markets.forexAccount.transferTitle')}>
-      <View style={styles.form}>
+      <Form of={transfer} button={t('markets.forexAccount.confirmTransfer')} onSubmit={submit}>
         <Segmented
           options={[
             { value: 'TO_FOREX', label: t('markets.forexAccount.toForex') },
@@ -122,11 +119,7 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
             )
           }
         />
-        <ErrorBox text={transfer.problem} />
-        <Button title={t('markets.forexAccount.confirmTransfer')} loading={transfer.busy} onPress={submit} />
-      </View>
+      </Form>
     </BottomSheet>
   )
 }
-
-const styles = StyleSheet.create({ form: { gap: spacing.md } })

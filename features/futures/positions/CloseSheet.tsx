@@ -1,16 +1,16 @@
 import { useState } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { plain } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { amountReason } from '#/core/inputs/amountReason'
+import { Form } from '#/core/inputs/Form'
 import { Input } from '#/core/inputs/Input'
 import { showAlert } from '#/core/overlays/alert'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { Row } from '#/core/ui/layout'
 import { Label } from '#/core/ui/text'
 import { positionKey, type FuturesPosition } from '#/features/futures/rules/positions'
@@ -66,7 +66,13 @@ function CloseForm({ position, onClosed }: { position: FuturesPosition; onClosed
   }
 
   return (
-    <View style={styles.form}>
+    <Form
+      of={{ busy: closing.busy }}
+      button={t('markets.futures.form.close')}
+      label={ofSubject(title, pair, t)}
+      variant="danger"
+      onSubmit={onCloseSubmit}
+    >
       <WhichPosition direction={position.direction} pair={pair} />
       <SheetRow label={t('markets.margin.size')} value={`${fmtAmount(position.volume)} ${unit}`} />
       <Input
@@ -81,15 +87,8 @@ function CloseForm({ position, onClosed }: { position: FuturesPosition; onClosed
           <Pick key={percent} text={`${percent}%`} onPress={() => setTyped(shareOf(position, percent))} />
         ))}
       </Row>
-      <Button
-        variant="danger"
-        title={t('markets.futures.form.close')}
-        label={ofSubject(title, pair, t)}
-        loading={closing.busy}
-        onPress={onCloseSubmit}
-      />
-    </View>
+    </Form>
   )
 }
 
-const styles = StyleSheet.create({ form: { gap: spacing.md }, shares: { gap: spacing.sm } })
+const styles = StyleSheet.create({ shares: { gap: spacing.sm } })

@@ -3,12 +3,12 @@ import { StyleSheet, View } from 'react-native'
 import { plain, readAmount } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { amountReason } from '#/core/inputs/amountReason'
+import { Form } from '#/core/inputs/Form'
 import { Input } from '#/core/inputs/Input'
 import { showAlert } from '#/core/overlays/alert'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { Row } from '#/core/ui/layout'
 import { Label } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
@@ -61,7 +61,7 @@ function MarginForm({ position }: { position: FuturesPosition }) {
   }
 
   return (
-    <View style={styles.form}>
+    <Form of={{ busy: change.busy }} button={modeName} onSubmit={onMarginSubmit}>
       <WhichPosition direction={position.direction} pair={position.pairSymbol ?? position.symbol} />
       <View role="radiogroup" style={styles.modes}>
         <Pick
@@ -105,12 +105,10 @@ function MarginForm({ position }: { position: FuturesPosition }) {
           </Label>
         </Row>
       )}
-      <Button title={modeName} loading={change.busy} onPress={onMarginSubmit} />
-    </View>
+    </Form>
   )
 }
 
 const styles = StyleSheet.create({
-  form: { gap: spacing.md },
   modes: { flexDirection: 'row', gap: spacing.sm },
 })

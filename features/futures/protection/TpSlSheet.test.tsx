@@ -63,7 +63,7 @@ test('a sheet closed while it saves still tells of a refusal, and waits for the 
   await save('62000')
   await show(closed)
   await show(opened)
-  expect(screen.getByLabelText('Stop Loss').props.value).toBe('62000')
+  expect(screen.getByLabelText('Stop Loss', { includeHiddenElements: true }).props.value).toBe('62000')
   expect(screen.getByRole('button', { name: 'Save' })).toBeBusy()
   exchange.tell('let-go')
   // It was opened to look at the levels: it stays.

@@ -1,12 +1,11 @@
 import type { ReactNode } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { AmountField } from '#/core/inputs/AmountField'
+import { Form } from '#/core/inputs/Form'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing, type } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { Row } from '#/core/ui/layout'
-import { ErrorBox } from '#/core/ui/states'
 import { Body, Label, Pill } from '#/core/ui/text'
 import { positionKey, type FuturesPosition } from '#/features/futures/rules/positions'
 import { useTpSl } from './useTpSl'
@@ -38,14 +37,15 @@ interface LevelsProps {
 
 function Levels({ position, onSaved, estimate }: LevelsProps) {
   const { t } = useTranslation()
-  const { levels, type: change, saving, error, save } = useTpSl(position, onSaved)
+  const form = useTpSl(position, onSaved)
+  const { levels, type: change } = form
   const long = position.direction === 0
   const { symbol } = position
   // Levels are prices: those of coin-margined contracts stand in dollars, whatever coin they are settled in.
   const unit = position.contractType === 1 ? 'USD' : position.settleCoin || 'USDT'
   const pair = position.pairSymbol ?? (symbol.includes('/') ? symbol : `${symbol}/USDT`)
   return (
-    <View style={styles.column}>
+    <Form of={form} button={t('common.save')} onSubmit={form.save}>
       <Row style={styles.pair}>
         <Pill tone={long ? 'up' : 'down'} text={t(long ? 'markets.futures.long' : 'markets.futures.short')} />
         <Body style={styles.name}>{pair}</Body>
@@ -67,14 +67,11 @@ function Levels({ position, onSaved, estimate }: LevelsProps) {
       />
       {estimate?.(levels.stopLoss)}
       <Label>{t('markets.futures.tpSlClearHint')}</Label>
-      <ErrorBox text={error} />
-      <Button title={t('common.save')} loading={saving} onPress={save} />
-    </View>
+    </Form>
   )
 }
 
 const styles = StyleSheet.create({
-  column: { gap: spacing.md, paddingBottom: spacing.md },
   pair: { gap: spacing.sm },
   name: { fontFamily: type.sansBold, fontSize: 15 },
 })

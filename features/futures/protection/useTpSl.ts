@@ -41,8 +41,8 @@ export function useTpSl(position: FuturesPosition, onSaved: () => void) {
   return {
     levels,
     type: (changes: Partial<Levels>) => setLevels((before) => ({ ...before, ...changes })),
-    saving: busy,
-    error: problem,
+    busy,
+    problem,
     save,
   }
 }

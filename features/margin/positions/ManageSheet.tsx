@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 import { StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
+import { Form } from '#/core/inputs/Form'
 import { Input } from '#/core/inputs/Input'
 import { DialogCard } from '#/core/overlays/DialogCard'
 import { useTranslation } from '#/core/texts/i18n'
@@ -76,19 +77,20 @@ function Management({ position }: { position: MarginWallet }) {
       </Row>
       <Divider />
       <Label>{t('margin.tpSl')}</Label>
-      <Input
-        value={levels.takeProfit}
-        onChangeText={(takeProfit) => setLevels({ ...levels, takeProfit })}
-        placeholder={t('margin.takeProfitPrice')}
-        keyboardType="decimal-pad"
-      />
-      <Input
-        value={levels.stopLoss}
-        onChangeText={(stopLoss) => setLevels({ ...levels, stopLoss })}
-        placeholder={t('margin.stopLossPrice')}
-        keyboardType="decimal-pad"
-      />
-      <Button title={t('margin.setTpSl')} loading={busy} onPress={() => doSetSlTp(levels)} />
+      <Form of={{ busy }} button={t('margin.setTpSl')} onSubmit={() => doSetSlTp(levels)}>
+        <Input
+          value={levels.takeProfit}
+          onChangeText={(takeProfit) => setLevels({ ...levels, takeProfit })}
+          placeholder={t('margin.takeProfitPrice')}
+          keyboardType="decimal-pad"
+        />
+        <Input
+          value={levels.stopLoss}
+          onChangeText={(stopLoss) => setLevels({ ...levels, stopLoss })}
+          placeholder={t('margin.stopLossPrice')}
+          keyboardType="decimal-pad"
+        />
+      </Form>
     </>
   )
 }

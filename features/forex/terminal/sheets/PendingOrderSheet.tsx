@@ -7,14 +7,13 @@ import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain, positive } from '#/core/format/amount'
 import { AmountField } from '#/core/inputs/AmountField'
 import { amountReason } from '#/core/inputs/amountReason'
+import { Form } from '#/core/inputs/Form'
 import { Segmented } from '#/core/inputs/Segmented'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { notifySuccess } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { Row } from '#/core/ui/layout'
-import { ErrorBox } from '#/core/ui/states'
 import { Label } from '#/core/ui/text'
 import type { ForexPending } from '#/features/forex/forexQueries'
 import { fmtFx, readLevels } from '#/features/forex/forexRules'
@@ -95,7 +94,12 @@ function PendingForm({ instrument, onPlaced }: { instrument: Instrument; onPlace
   }
 
   return (
-    <View style={styles.form}>
+    <Form
+      of={placing}
+      button={t('markets.forex.placePending', words)}
+      variant={side === 'BUY' ? 'success' : 'danger'}
+      onSubmit={handlePlaceOrder}
+    >
       <Segmented
         options={[
           { value: 'BUY', label: t('markets.forex.buy') },
@@ -142,19 +146,11 @@ function PendingForm({ instrument, onPlaced }: { instrument: Instrument; onPlace
           />
         </View>
       </Row>
-      <ErrorBox text={placing.problem} />
-      <Button
-        variant={side === 'BUY' ? 'success' : 'danger'}
-        title={t('markets.forex.placePending', words)}
-        loading={placing.busy}
-        onPress={handlePlaceOrder}
-      />
-    </View>
+    </Form>
   )
 }
 
 const styles = StyleSheet.create({
-  form: { gap: spacing.md },
   levels: { alignItems: 'flex-start', gap: spacing.md },
   level: { flex: 1 },
 })
