@@ -113,6 +113,12 @@ test('what staff decided meanwhile shows on return', async () => {
   focusManager.setFocused(undefined)
 })
 
+test('what a guest was told is asked anew for whoever logs in', async () => {
+  queryClient.setQueryData(['margin mode'], 'isolated')
+  await session().establish(signIn())
+  expect(queryClient.getQueryState(['margin mode'])).toMatchObject({ data: 'isolated', isInvalidated: true })
+})
+
 test('the token never leaves this phone, and is not stored after the end of its session', async () => {
   const write = SecureStore.setItemAsync
   const stored = jest.spyOn(SecureStore, 'setItemAsync').mockImplementationOnce(async (...entry) => {

@@ -2,7 +2,7 @@ import { focusManager, onlineManager } from '@tanstack/react-query'
 import { create } from 'zustand'
 import { resetAuthExpiryGuard, setAuthExpiredHandler } from '#/core/api/authExpiry'
 import { apiGet, apiPost } from '#/core/api/client'
-import { forgetServerData, reloadServerData } from '#/core/api/queryClient'
+import { forgetServerData, queryClient, reloadServerData } from '#/core/api/queryClient'
 import { setSuspendedRefusalHandler } from '#/core/api/suspension'
 import { getToken, setToken } from '#/core/api/token'
 import { emptyCache } from '#/core/platform/cacheFolder'
@@ -94,6 +94,8 @@ export const useSession = create<SessionState>()((set, get) => {
         set(({ ended }) => ({ user: null, ended: ended + 1 }))
         void reloadServerData()
       }
+      // What a guest was told may be otherwise for the account.
+      else void queryClient.invalidateQueries()
       await secureStore.write(STORED_TOKEN, token, { deviceOnly: true }).catch(() => undefined)
       const user = await readUser()
       if (user !== undefined) set({ user })
