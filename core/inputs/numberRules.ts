@@ -76,7 +76,8 @@ export function followTyping(read: typeof typedAmount) {
 /** The text one step up or down, with as many decimals as the step has; never below zero. */
 export function stepped(value: string, step: number, direction: 1 | -1): string {
   if (isInDoubt(value)) return value
-  const size = new Big(step)
+  // Older phones take 10 ** -4 for 0.00009999999999999999.
+  const size = new Big(step.toPrecision(12))
   const next = (readAmount(value) ?? readDecimal(value)).plus(size.times(direction))
   const decimals = size.gte(1) ? 0 : (size.toFixed().split('.')[1]?.length ?? 0)
   return (next.lt(0) ? new Big(0) : next).toFixed(decimals)

@@ -39,6 +39,8 @@ let animation: Animated.CompositeAnimation | undefined
 
 function joinSweep(): () => void {
   if (sweeping++ === 0) {
+    // The phone would go on from where it was stopped, for ever a shorter way.
+    sweep.setValue(0)
     // Its default easing sets off and arrives gently.
     animation = Animated.loop(Animated.timing(sweep, { toValue: 1, duration: 1150, useNativeDriver }))
     animation.start()

@@ -99,6 +99,7 @@ test.each([
   ['1e-7', 0.0000001, 1, '0.0000002'],
   ['12.', 0.5, 1, '12.5'],
   ['.', 1, 1, '1'],
+  ['0.4512', 0.00009999999999999999, 1, '0.4513'],
 ] as const)('"%s" stepped by %d times %d is "%s"', (value, step, direction, next) => {
   expect(stepped(value, step, direction)).toBe(next)
 })

@@ -49,8 +49,11 @@ function evenLines(style: StyleProp<TextStyle>): StyleProp<TextStyle> {
 
 /** Words inside a `Text` that look different. They scale with it. */
 export const Span = I18nManager.isRTL
-  ? ({ children, ...words }: ComponentProps<typeof NativeText>) => (
-      <NativeText {...words}>{wordsInReadingOrder(children)}</NativeText>
+  ? ({ children, style, ...words }: ComponentProps<typeof NativeText>) => (
+      // What people select goes elsewhere, and the invisible signs of reading order would make another address of it.
+      <NativeText {...words} style={words.selectable ? [styles.selectable, style] : style}>
+        {words.selectable ? children : wordsInReadingOrder(children)}
+      </NativeText>
     )
   : NativeText
 
@@ -188,6 +191,7 @@ export function InfoDot({ onPress, color = colors.textMuted, label }: InfoDotPro
 }
 
 const styles = StyleSheet.create({
+  selectable: { writingDirection: 'ltr' },
   title: { color: colors.text, fontSize: 17, fontFamily: type.display, letterSpacing: 0.2 },
   label: { color: colors.textSecondary, fontSize: 12, letterSpacing: 0.3 },
   body: { color: colors.text, fontSize: 14 },
