@@ -11,6 +11,7 @@ import {
 import { IconArrowBack } from '#/core/icons/icons'
 import { CloseButton } from '#/core/overlays/CloseButton'
 import { Overlay, useOverlayState } from '#/core/overlays/Overlay'
+import { Shade } from '#/core/overlays/Shade'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
@@ -40,7 +41,7 @@ export function BottomSheet({ visible, onClose, title, firm = false, ...sheet }:
   const { top } = useInsets()
   return (
     <Overlay visible={visible} onRequestClose={onClose} label={title}>
-      <Pressable aria-hidden tabIndex={-1} style={styles.shade} onPress={firm ? undefined : onClose} />
+      <Shade onPress={firm ? undefined : onClose} />
       {/* Keeps a tall sheet below the status bar while the keyboard is open. */}
       <View pointerEvents="none" style={[styles.above, { minHeight: top }]} />
       <Sheet {...sheet} title={title} firm={firm} onClose={onClose} />
@@ -149,7 +150,6 @@ function usePull(onClose: () => void) {
 }
 
 const styles = StyleSheet.create({
-  shade: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.6)' },
   above: { flexGrow: 1 },
   sheet: {
     flexShrink: 1,

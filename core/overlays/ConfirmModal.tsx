@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { ActivityIndicator, Dimensions, Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { Path, Svg } from 'react-native-svg'
 import { Overlay } from '#/core/overlays/Overlay'
+import { Shade } from '#/core/overlays/Shade'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Text } from '#/core/ui/text'
 import { useInsets } from '#/core/ui/useInsets'
@@ -42,7 +43,7 @@ export function ConfirmModal({
   }
   return (
     <Overlay visible={visible} onRequestClose={leave} label={title}>
-      <Pressable aria-hidden tabIndex={-1} style={styles.shade} onPress={leave} />
+      <Shade deep onPress={leave} />
       <View
         pointerEvents="box-none"
         style={[styles.centre, { paddingTop: top + spacing.md, paddingBottom: bottom + spacing.md }]}
@@ -119,7 +120,6 @@ export function IconBadge({ icon, variant }: { icon?: keyof typeof glyphs; varia
 }
 
 const styles = StyleSheet.create({
-  shade: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.75)' },
   centre: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   card: {
     maxHeight: '100%',

@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react'
-import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { CloseButton } from '#/core/overlays/CloseButton'
 import { Overlay } from '#/core/overlays/Overlay'
+import { Shade } from '#/core/overlays/Shade'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Title } from '#/core/ui/text'
 import { useInsets } from '#/core/ui/useInsets'
@@ -21,7 +22,7 @@ export function DialogCard({ visible, onClose, title, mark, children }: DialogCa
   const { top, bottom } = useInsets()
   return (
     <Overlay visible={visible} onRequestClose={onClose} label={title}>
-      <Pressable aria-hidden tabIndex={-1} style={styles.shade} onPress={onClose} />
+      <Shade onPress={onClose} />
       <View
         pointerEvents="box-none"
         style={[styles.centre, { paddingTop: top + spacing.lg, paddingBottom: bottom + spacing.lg }]}
@@ -48,7 +49,6 @@ export function DialogCard({ visible, onClose, title, mark, children }: DialogCa
 }
 
 const styles = StyleSheet.create({
-  shade: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.6)' },
   centre: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingHorizontal: spacing.lg },
   card: {
     flexShrink: 1,

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
 import { useState } from 'react'
-import { DeviceEventEmitter } from 'react-native'
+import { DeviceEventEmitter, Keyboard } from 'react-native'
 import { setToken } from '#/core/api/token'
 import { Input } from '#/core/inputs/Input'
 import { Button } from '#/core/ui/Button'
@@ -10,6 +10,7 @@ import { BottomSheet } from './BottomSheet'
 import { ConfirmModal } from './ConfirmModal'
 import { OverlayHost } from './Overlay'
 import { PickerList } from './PickerList'
+import { Shade } from './Shade'
 
 const back = () => act(async () => DeviceEventEmitter.emit('hardwareBackPress'))
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }))
@@ -65,6 +66,17 @@ test('a sheet follows its opener, hides what lies behind, and back closes the to
   await back()
   await waitFor(() => expect(screen.queryByText('Review', { includeHiddenElements: true })).toBeNull())
   expect(screen.getByRole('button', { name: 'Buy' })).toBeOnTheScreen()
+})
+
+test('a tap beside a sheet closes it, but first puts away the keyboard', async () => {
+  const close = jest.fn()
+  await render(<Shade onPress={close} />)
+  const isTyping = jest.spyOn(Keyboard, 'isVisible').mockReturnValueOnce(true)
+  await fireEvent.press(screen.root!)
+  expect(close).not.toHaveBeenCalled()
+  await fireEvent.press(screen.root!)
+  expect(close).toHaveBeenCalledTimes(1)
+  isTyping.mockRestore()
 })
 
 test('a confirmation stays while its action runs', async () => {

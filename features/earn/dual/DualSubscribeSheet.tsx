@@ -5,6 +5,7 @@ import { fmtAmount } from '#/core/format/numbers'
 import { AmountField } from '#/core/inputs/AmountField'
 import { TickBox } from '#/core/inputs/TickBox'
 import { Overlay } from '#/core/overlays/Overlay'
+import { Shade } from '#/core/overlays/Shade'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -23,7 +24,7 @@ export function DualSubscribeSheet({ form }: { form: DualForm }) {
   const { product, isOpen, close } = form
   return (
     <Overlay visible={isOpen} onRequestClose={close} label={product?.name}>
-      <Pressable aria-hidden tabIndex={-1} style={styles.shade} onPress={close} />
+      <Shade deep onPress={close} />
       <View pointerEvents="box-none" style={styles.centre}>
         {product && <Subscription product={product} form={form} />}
       </View>
@@ -155,7 +156,6 @@ function Agreement({ form }: { form: DualForm }) {
 }
 
 const styles = StyleSheet.create({
-  shade: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.75)' },
   centre: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: spacing.lg },
   card: {
     width: '100%',

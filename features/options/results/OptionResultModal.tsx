@@ -1,6 +1,7 @@
-import { Pressable, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { fmtPrice, fmtSignedPnl } from '#/core/format/numbers'
 import { Overlay } from '#/core/overlays/Overlay'
+import { Shade } from '#/core/overlays/Shade'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -30,7 +31,7 @@ export function OptionResultModal({ order, visible, onClose }: OptionResultModal
   const { sign, title, ink, tone } = looks[result]
   return (
     <Overlay visible={visible} onRequestClose={onClose} label={t(title)}>
-      <Pressable aria-hidden tabIndex={-1} style={styles.shade} onPress={onClose} />
+      <Shade onPress={onClose} />
       <View
         pointerEvents="box-none"
         style={[styles.centre, { paddingTop: top + spacing.lg, paddingBottom: bottom + spacing.lg }]}
@@ -69,7 +70,6 @@ export function OptionResultModal({ order, visible, onClose }: OptionResultModal
 }
 
 const styles = StyleSheet.create({
-  shade: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.6)' },
   centre: { flex: 1, alignItems: 'center', justifyContent: 'center', paddingHorizontal: spacing.xl },
   card: {
     width: '100%',

@@ -34,6 +34,7 @@ export function AppealDetailModal({ appeal, onClose }: AppealDetailModalProps) {
   const { t } = useTranslation()
   return (
     <BottomSheet
+      firm="cross"
       visible={appeal !== undefined}
       onClose={onClose}
       title={appeal && (appeal.appealNo || t('p2p.appeals.appealNumber', { id: appeal.id }))}
