@@ -28,6 +28,8 @@ export interface Press {
   /** The same for as long as the form's screen lives. */
   form: string
   session: string | null
+  /** The same was done before, and nobody knows what came of it. */
+  isRepeat: boolean
   /** What the last press of this form has left in doubt, if this one repeats it; afterwards, what is in doubt now. */
   inDoubt: Unconfirmed | undefined
 }

@@ -50,11 +50,10 @@ interface AnyAction<Input, Answer> {
   toldMs?: number
   /** For a row, a menu, a button without room for words: every outcome comes as a toast, also where it was begun. */
   asToast?: boolean
-  /**
-   * Outcomes come in a dialog. Returns what heads it: after a success, if that is told here at all, and after a refusal, if
-   * "Error" is not enough.
-   */
-  inDialog?: (input: Input) => { done?: string; refused?: string }
+  /** A success is told in a dialog, which this heads. */
+  doneTitle?: (input: Input) => string | undefined
+  /** Failures are told in a dialog. This heads a refusal; what may have gone through is headed by `title`. */
+  refusedTitle?: (input: Input) => string | undefined
   /**
    * The sentence that tells of the success; nothing is said without it. `isHere` is false when the form is gone, covered,
    * or holds something else by now: the `title` then stands before it.
@@ -139,7 +138,7 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
 
   async function run(input: Input, isSure = false): Promise<void> {
     const { name, about, send, refresh, readsFirst, closedUntilRead, lookUp, failed } = latest.current
-    const { asToast, inDialog, title, harmless, told, isToldInFull } = latest.current
+    const { asToast, doneTitle, refusedTitle, title, harmless, told, isToldInFull } = latest.current
     const { onDone, clearForm, moveOn, onFailed } = latest.current
     const key = keyOf(name)
     // Several actions may share a name, such as stopping and removing one thing: their words tell them apart.
@@ -148,12 +147,13 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
     if (isRunning(key) || isSameGesture(key) || (isDone && !hasTypedOn)) return
     const heading = title?.(input) || failed
     const deed = JSON.stringify([key, about, failed, heading])
+    const isInDoubt = doubts.has(deed)
     const press: Press = {
       form: formId,
       session: getToken(),
+      isRepeat: isInDoubt,
       inDoubt: lost?.deed === deed ? lost.of : undefined,
     }
-    const isInDoubt = doubts.has(deed)
     if (isInDoubt && !lookUp && !isSure) {
       const of = doubts.get(deed)
       if (!of || !retryOf(press, of.name))
@@ -166,18 +166,18 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
     }
     const tap = rememberPress(key, content)
     const form = holdForm()
-    const heads = inDialog?.(input)
     const isOtherSession = () => getToken() !== press.session
 
     const named = (text: string) => (title ? `${heading}: ${text}` : text)
     /** In the form when that is `here`, else as a toast that names what it is about. */
     function tell(kind: 'problem' | 'success', text: string, here: boolean): void {
-      const inForm = here && !asToast && !(heads && kind === 'success')
+      const done = kind === 'success' && here ? doneTitle?.(input) : undefined
+      const inForm = here && !asToast && !done
       if (inForm || (here && kind === 'success')) show(kind, inForm ? text : '')
       if (inForm || text === '') return
       if (kind === 'problem') notifyError(here ? text : named(text))
-      else if (here && heads?.done) showAlert(heads.done, text)
-      else if (!here || !heads || asToast) notifySuccess(here || isToldInFull ? text : named(text))
+      else if (done) showAlert(done, text)
+      else notifySuccess(here || isToldInFull ? text : named(text))
     }
     const readAgain = () => ifReadable(Promise.resolve(refresh?.(cache, input)))
     function conclude(answer: Answer, here: boolean): void {
@@ -249,9 +249,10 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
       const here = form.isUnchanged()
       const ownWords = form.isInFront() ? onFailed?.(failure, input, here) : undefined
       const reason = harmless ? (failure as Error).message || failed : actionFailure(failure, failed, t)
-      if (heads && ownWords === undefined && form.isInFront())
-        showAlert(isLost ? heading : (heads.refused ?? t('common.error')), reason)
-      else {
+      const refused = form.isInFront() ? refusedTitle?.(input) : undefined
+      if (refused) {
+        if (ownWords !== '') showAlert(isLost ? heading : refused, ownWords ?? reason)
+      } else {
         // A toast has two lines, also for large letters: there the advice counts, not the network's own words.
         const isShort = isLost && (asToast || !here)
         const text = ownWords ?? (isShort ? t('common.checkRecords') : reason)

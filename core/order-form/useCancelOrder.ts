@@ -25,8 +25,19 @@ interface CancelOrder<Answer> {
 
 /** Asks first, then cancels. An order counts as being cancelled until the lists show what became of it. */
 export function useCancelOrder<Answer>(order: CancelOrder<Answer>) {
-  const { market, id, pair, question, send, failed, refused, quietly = false, told, moveOn } = order
   const { t } = useTranslation()
+  const {
+    market,
+    id,
+    pair,
+    question,
+    send,
+    failed,
+    refused = t('common.error'),
+    quietly = false,
+    told,
+    moveOn,
+  } = order
   const ask = useQuestion({ about: id })
   const { busy, run } = useAction<void, Answer>({
     name: `cancel-${market}-order ${id}`,
@@ -39,7 +50,7 @@ export function useCancelOrder<Answer>(order: CancelOrder<Answer>) {
     title: () => ofSubject(question.title, pair, t),
     ...(told && { told }),
     ...(moveOn && { moveOn }),
-    ...(!quietly && { inDialog: () => ({ ...(refused !== undefined && { refused }) }) }),
+    ...(!quietly && { refusedTitle: () => refused }),
   })
   return {
     cancelling: busy,

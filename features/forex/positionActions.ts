@@ -34,7 +34,7 @@ export function useClosePosition(position: ForexPosition, { quiet = false }: Qui
     told: (_answer, _input, isHere) =>
       quiet && isHere ? undefined : t('markets.forex.positionClosed', { side, symbol }),
     isToldInFull: true,
-    inDialog: () => ({ refused: t('markets.futures.positions.closeFailed') }),
+    refusedTitle: () => t('markets.futures.positions.closeFailed'),
   })
   const ask = useQuestion({ about: id })
   return {
@@ -94,6 +94,6 @@ export function useCloseAll({ quiet = false }: Quiet) {
     title: () => t('markets.forex.closeAllTitle'),
     told: (_answer, _input, isHere) => (quiet && isHere ? undefined : t('markets.forex.closedAll')),
     isToldInFull: true,
-    inDialog: () => ({ refused: failed }),
+    refusedTitle: () => failed,
   })
 }

@@ -54,7 +54,7 @@ test('a stake without an answer is found in the lists also while another screen 
   await press('Confirm stake')
   await act(async () => router.push('/ieo-subscriptions'))
   exchange.tell('let-go')
-  await findToast('Staked successfully')
+  await findToast('Stake 70 USDT: Staked successfully')
   await act(async () => router.back())
   await screen.findByText('Your stake: 70 USDT')
   expect(screen.queryByRole('button', { name: 'Confirm stake' })).toBeNull()

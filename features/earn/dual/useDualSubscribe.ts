@@ -58,19 +58,16 @@ export function useDualSubscribe() {
     toldMs: TOLD_MS,
     title: (sent) => ofSubject(t('dual.title'), `${plain(sent.amount)} ${sent.product.investCoin}`, t),
     told: () => t('dual.subscribedToast'),
-    onDone(_answer, sent) {
-      setOpenId((now: unknown) => (now === sent.product.id ? undefined : now))
-      setTyped((now) => (now === typed ? '' : now))
-    },
+    clearForm: () => setOpenId(undefined),
   })
 
   // In the sheet a reason stands until the next press. On the page nobody could take it away.
-  useFadeOut(!isOpen && action.problem, TOLD_MS, action.leave)
+  useFadeOut(!isOpen && action.problem, TOLD_MS, action.clear)
 
   function open(next: DualProduct) {
     // What is drawn may be a second old.
     if (!isSubscribable(next, Date.now())) return
-    action.leave()
+    action.clear()
     setProduct(next)
     setTyped('')
     setAgreed(false)
@@ -90,7 +87,7 @@ export function useDualSubscribe() {
     isOpen,
     open,
     close() {
-      action.leave()
+      action.clear()
       setOpenId(undefined)
     },
     typed,

@@ -1,10 +1,8 @@
 import { StyleSheet } from 'react-native'
-import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { fmtCoins } from '#/core/format/numbers'
-import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { spacing } from '#/core/theme/theme'
@@ -57,9 +55,9 @@ function useSettlement({ name, send, title, failed, done }: Settlement) {
     readsFirst: true,
     failed,
     title: () => title,
-    told: (_answer, _input, isHere) => (isHere ? undefined : done[1]),
-    moveOn: () => showAlert(...done),
-    onFailed: alertFailure(title, failed, t),
+    told: () => done[1],
+    doneTitle: () => done[0],
+    refusedTitle: () => t('common.error'),
   })
 }
 

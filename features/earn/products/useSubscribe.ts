@@ -2,12 +2,13 @@ import type Big from 'big.js'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
-import { actionFailure, outcomeUnknown } from '#/core/api/failure'
+import { outcomeUnknown } from '#/core/api/failure'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { submitContract, submitStake } from '#/features/earn/earnQueries'
 import { isMining, type EarnProduct } from '#/features/earn/earnRecords'
 import { checkStake, contractValues, stakeValues } from './productRules'
@@ -36,12 +37,14 @@ export function useSubscribe(list: string) {
     refresh: moneyMoved,
     readsFirst: true,
     failed,
-    title: ({ product }) => product.name,
-    told: (_answer, sent, isHere) => (isHere ? undefined : `${doneTitle(sent)}: ${sent.product.name}`),
-    onDone(_answer, { product, amount }) {
-      if (!amount) return
-      setOpenId((now) => (now === product.id ? undefined : now))
-      setTyped((now) => (now === typed ? '' : now))
+    title: ({ product, amount }) =>
+      amount
+        ? `${product.name} · ${plain(amount)} ${product.coin}`
+        : ofSubject(t('earn.buyContractTitle'), product.name, t),
+    told: (_answer, sent, isHere) => (isHere ? undefined : doneTitle(sent)),
+    typed: [typed],
+    clearForm: (_answer, { amount }) => {
+      if (amount) open(undefined)
     },
     moveOn(_answer, sent) {
       const { product, amount } = sent
@@ -52,13 +55,8 @@ export function useSubscribe(list: string) {
           : t('earn.contractStartedDesc', contractValues(product)),
       )
     },
-    onFailed(failure, { amount }) {
-      const isUnknown = outcomeUnknown(failure)
-      const reason = isUnknown ? t('earn.noAnswer') : actionFailure(failure, failed, t)
-      if (amount) return reason
-      showAlert(isUnknown ? t('earn.buyContractTitle') : failed, reason)
-      return ''
-    },
+    refusedTitle: ({ amount }) => (amount ? undefined : failed),
+    onFailed: (failure) => (outcomeUnknown(failure) ? t('earn.noAnswer') : undefined),
   })
 
   const doneTitle = ({ product, amount }: Subscription) => {
@@ -67,7 +65,7 @@ export function useSubscribe(list: string) {
   }
 
   function open(id: number | undefined) {
-    action.leave()
+    action.clear()
     setTyped('')
     setOpenId(id)
   }

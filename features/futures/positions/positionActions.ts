@@ -47,7 +47,7 @@ export function useClosePosition(position: FuturesPosition, typed: string, onClo
       ofSubject(t('markets.futures.positions.closePosition'), `${plain(size)} ${titleOf(position)}`, t),
     // On its own screen the position is seen to go.
     told: (partly) => (partly ? tellPartlyClosed(t) : t('markets.stocks.closed')),
-    inDialog: () => ({ refused: t('markets.futures.positions.closeFailed') }),
+    refusedTitle: () => t('markets.futures.positions.closeFailed'),
     clearForm: (partly) => {
       if (!partly) onClosed()
     },
@@ -149,7 +149,8 @@ export function useMarginChange(position: FuturesPosition, onChanged: (change: M
     title: ({ amount }) => ofSubject(title, `${plain(amount)} ${titleOf(position)}`, t),
     told: (_answer, { mode }) =>
       t(mode === 'add' ? 'markets.futures.positions.marginAdded' : 'markets.futures.positions.marginReduced'),
-    inDialog: () => ({ done: title, refused: title }),
+    doneTitle: () => title,
+    refusedTitle: () => title,
     onDone: (_answer, change) => onChanged(change),
   })
 }

@@ -6,7 +6,6 @@ import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
-import { showAlert } from '#/core/overlays/alert'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { payCoinPricesQuery } from '#/features/launches/ieoQueries'
@@ -53,19 +52,16 @@ export function useIeoSubscribe() {
     refresh: moneyMoved,
     readsFirst: true,
     failed: t('earn.launchpadDetail.subscriptionFailed'),
-    title: ({ project }) => project.name || project.coin,
-    told: (_answer, sent, isHere) =>
-      isHere ? undefined : t('launchpad.subscribedDesc', subscriptionValues(sent)),
-    onDone(_answer, { project }) {
-      setOpenId((now) => (now === project.id ? undefined : now))
-      setTyped((now) => (now === typed ? '' : now))
-    },
-    moveOn: (_answer, sent) =>
-      showAlert(t('earn.launchpad.subscribed'), t('launchpad.subscribedDesc', subscriptionValues(sent))),
+    title: ({ project, amount }) => `${project.name || project.coin} · ${plain(amount)} USDT`,
+    told: (_answer, sent) => t('launchpad.subscribedDesc', subscriptionValues(sent)),
+    isToldInFull: true,
+    typed: [typed, payCoin],
+    clearForm: () => setOpenId(undefined),
+    doneTitle: () => t('earn.launchpad.subscribed'),
   })
 
   function toggleProjectPanel(project: IeoProject) {
-    action.leave()
+    action.clear()
     setTyped('')
     setPayCoin(firstPayCoin(project))
     setOpenId(project.id === openId ? undefined : project.id)

@@ -51,13 +51,13 @@ export function useStake() {
     failed: t('launchpool.actionFailed'),
     title: (stake) => ofSubject(t('launchpool.opStake'), `${plain(stake.amount)} ${stake.pool.stakeCoin}`, t),
     told: (_answer, _stake, isHere) => (isHere ? undefined : t('launchpool.stakedToast')),
-    onDone: (_answer, stake) => setPool((now) => (now?.id === stake.pool.id ? undefined : now)),
+    clearForm: () => setPool(undefined),
     // The dialog that could show it is gone.
     moveOn: () => notifySuccess(t('launchpool.stakedToast')),
   })
 
   function close() {
-    action.leave()
+    action.clear()
     setPool(undefined)
   }
 
@@ -73,7 +73,7 @@ export function useStake() {
     open(next: LaunchpoolPool) {
       // What is drawn may be a second old.
       if (statusOf(next, Date.now()) !== 'ACTIVE') return
-      action.leave()
+      action.clear()
       setTyped('')
       setPool(next)
       void wallet.refetch()

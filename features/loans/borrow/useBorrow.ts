@@ -72,9 +72,9 @@ export function useBorrow(config: LoanConfig, close: () => void) {
     failed: t('loans.createFailed'),
     title: ({ borrow }) => ofSubject(t('earn.loans.borrow'), `${plain(borrow)} USDT`, t),
     told: (_answer, loan, isHere) => (isHere ? undefined : t('loans.createdDesc', loanValues(loan))),
-    onDone: (_answer, _loan, stands) => {
-      if (stands) close()
-    },
+    isToldInFull: true,
+    typed: Object.values(entries),
+    clearForm: close,
     moveOn: (_answer, loan) =>
       showAlert(t('loans.createdTitle'), t('loans.createdDesc', loanValues(loan)), [
         { text: t('common.ok') },

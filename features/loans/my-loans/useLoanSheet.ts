@@ -1,5 +1,4 @@
 import { useState } from 'react'
-import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
@@ -47,24 +46,23 @@ export function useLoanSheet() {
     setTyped('')
   }
 
-  const failed = t('launchpool.actionFailed')
   const { busy, run } = useAction({
     name: 'loan-change',
     about: opened && `${opened.mode} ${opened.id}`,
     send,
     refresh: moneyMoved,
     readsFirst: true,
-    failed,
-    title: (change) => ofSubject(t(texts[change.mode].button), `#${changeValues(change).id}`, t),
-    told: (_answer, change, isHere) =>
-      isHere ? undefined : t(texts[change.mode].done[1], changeValues(change)),
-    // Another one may have been opened meanwhile.
-    onDone: () => setOpened((now) => (now === opened ? undefined : now)),
-    moveOn(_answer, change) {
-      const [title, message] = texts[change.mode].done
-      showAlert(t(title), t(message, changeValues(change)))
+    failed: t('launchpool.actionFailed'),
+    title(change) {
+      const { amount, id } = changeValues(change)
+      return ofSubject(t(texts[change.mode].button), `${amount} (#${id})`, t)
     },
-    onFailed: (failure, { mode }) => alertFailure(t(texts[mode].button), failed, t)(failure),
+    told: (_answer, change) => t(texts[change.mode].done[1], changeValues(change)),
+    isToldInFull: true,
+    doneTitle: ({ mode }) => t(texts[mode].done[0]),
+    refusedTitle: () => t('common.error'),
+    typed: [typed],
+    clearForm: close,
   })
 
   /** The loan comes as it stands in the list by now. */

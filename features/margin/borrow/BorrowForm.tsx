@@ -36,8 +36,10 @@ export function BorrowForm({ pair }: { pair: MarginPair }) {
   const most = useAccountQuery(maxBorrowQuery(walletType, pairCode(pair), coin)).data
   const loans = useLoans().data
   const loan = owedLoan(loans ?? [], coin, walletType, pair)
-  const borrow = useBorrow()
-  const repay = useRepay()
+  const fields = [mode, coin, typed]
+  const empty = () => changeMargin({ loanAmount: '' })
+  const borrow = useBorrow(fields, empty)
+  const repay = useRepay(fields, empty)
   const busy = useLoanBusy()
   const borrows = mode === 'borrow'
 

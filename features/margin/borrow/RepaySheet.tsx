@@ -23,7 +23,7 @@ const close = () => changeMargin({ repaying: undefined })
 export function RepaySheet() {
   const { t } = useTranslation()
   const loan = useMargin((margin) => margin.repaying)
-  const repay = useRepay()
+  const repay = useRepay([])
   return (
     <DialogCard visible={loan !== undefined} onClose={close} title={t('margin.repayLoanTitle')}>
       {loan && (

@@ -1,16 +1,14 @@
 import type Big from 'big.js'
-import { alertFailure } from '#/core/actions/alertFailure'
 import { useIsRunning } from '#/core/actions/running'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
-import { plain, positive } from '#/core/format/amount'
+import { plain } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
-import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
-import { changeMargin, useMargin } from '#/features/margin/marginState'
+import { useMargin } from '#/features/margin/marginState'
 import type { MarginLoanGroup } from '#/features/margin/rules/loans'
 import { pairCode, type WalletType } from '#/features/margin/rules/records'
 import { useSelectedPair } from '#/features/margin/selection'
@@ -19,11 +17,6 @@ import { useSelectedPair } from '#/features/margin/selection'
 const LOAN_ACTION = 'margin-loan'
 export const useLoanBusy = (): boolean => useIsRunning(LOAN_ACTION)
 
-/** An amount that was typed meanwhile is for the next one. */
-function forgetAmount(sent: Big): void {
-  if (positive(useMargin.getState().loanAmount)?.eq(sent)) changeMargin({ loanAmount: '' })
-}
-
 interface Borrowing {
   coin: string
   amount: Big
@@ -31,20 +24,20 @@ interface Borrowing {
   pairSymbol: string
 }
 
-export function useBorrow() {
+export function useBorrow(typed: readonly string[], clearForm: () => void) {
   const { t } = useTranslation()
-  const [title, failed] = [t('earn.loans.borrow'), t('markets.margin.toasts.borrowFailed')]
-  const words = ({ amount, coin }: Borrowing) => t('margin.borrowedDesc', { amount: plain(amount), coin })
   const { run } = useAction({
     name: LOAN_ACTION,
     send: (loan: Borrowing) => apiPost('/uc/margin/borrow', { ...loan, amount: plain(loan.amount) }),
     refresh: moneyMoved,
-    failed,
-    title: ({ amount, coin }) => ofSubject(title, `${plain(amount)} ${coin}`, t),
-    onFailed: alertFailure(title, failed, t),
-    told: (_answer, loan, isHere) => (isHere ? undefined : words(loan)),
-    onDone: (_answer, loan) => forgetAmount(loan.amount),
-    moveOn: (_answer, loan) => showAlert(t('margin.borrowed'), words(loan)),
+    failed: t('markets.margin.toasts.borrowFailed'),
+    title: ({ amount, coin }) => ofSubject(t('earn.loans.borrow'), `${plain(amount)} ${coin}`, t),
+    told: (_answer, { amount, coin }) => t('margin.borrowedDesc', { amount: plain(amount), coin }),
+    isToldInFull: true,
+    doneTitle: () => t('margin.borrowed'),
+    refusedTitle: () => t('common.error'),
+    typed,
+    clearForm,
   })
   return run
 }
@@ -55,20 +48,20 @@ interface Repayment {
   coin: string
 }
 
-export function useRepay() {
+export function useRepay(typed: readonly string[], clearForm = () => {}) {
   const { t } = useTranslation()
-  const [title, failed] = [t('earn.loans.repay'), t('markets.margin.toasts.repayFailed')]
-  const words = ({ amount, coin }: Repayment) => t('margin.repaidDesc', { amount: plain(amount), coin })
   const { run } = useAction({
     name: LOAN_ACTION,
     send: ({ loanId, amount }: Repayment) => apiPost('/uc/margin/repay', { loanId, amount: plain(amount) }),
     refresh: moneyMoved,
-    failed,
-    title: ({ amount, coin }) => ofSubject(title, `${plain(amount)} ${coin}`, t),
-    onFailed: alertFailure(title, failed, t),
-    told: (_answer, repayment, isHere) => (isHere ? undefined : words(repayment)),
-    onDone: (_answer, repayment) => forgetAmount(repayment.amount),
-    moveOn: (_answer, repayment) => showAlert(t('margin.repaidTitle'), words(repayment)),
+    failed: t('markets.margin.toasts.repayFailed'),
+    title: ({ amount, coin }) => ofSubject(t('earn.loans.repay'), `${plain(amount)} ${coin}`, t),
+    told: (_answer, { amount, coin }) => t('margin.repaidDesc', { amount: plain(amount), coin }),
+    isToldInFull: true,
+    doneTitle: () => t('margin.repaidTitle'),
+    refusedTitle: () => t('common.error'),
+    typed,
+    clearForm,
   })
   return run
 }
@@ -77,22 +70,22 @@ export function useRepay() {
 export function useRepayAll(group: MarginLoanGroup) {
   const { t } = useTranslation()
   const ask = useQuestion()
-  const [title, failed] = [t('markets.margin.repayAll'), t('markets.margin.toasts.repayFailed')]
+  const title = t('markets.margin.repayAll')
   const walletType = useMargin((margin) => margin.walletType)
   const pair = useSelectedPair()
   const { coin } = group.rep
-  const words = t('margin.repaidAllDesc', { coin })
   const { busy, run } = useAction({
     name: `margin-repay-all ${walletType} ${group.key}`,
     send: (fields: { coin: string; walletType: WalletType; pairSymbol: string }) =>
       apiPost('/uc/margin/repay-all', fields),
     refresh: moneyMoved,
-    failed,
+    failed: t('markets.margin.toasts.repayFailed'),
     title: () => ofSubject(title, coin, t),
-    onFailed: alertFailure(title, failed, t),
     closedUntilRead: true,
-    told: (_answer, _fields, isHere) => (isHere ? undefined : words),
-    moveOn: () => showAlert(t('margin.repaidTitle'), words),
+    told: () => t('margin.repaidAllDesc', { coin }),
+    isToldInFull: true,
+    doneTitle: () => t('margin.repaidTitle'),
+    refusedTitle: () => t('common.error'),
   })
 
   function confirmRepayAll() {

@@ -49,10 +49,7 @@ export function usePlaceOrder(pair: MarginPair) {
     title: ({ draft, pair: { symbol } }) => ofSubject(sideText(draft), `${draft.amount} ${symbol}`, t),
     told: (_answer, { draft }) =>
       t(draft.orderType === 'limit' ? 'margin.limitPlacedDesc' : 'margin.marketPlacedDesc'),
-    // An amount typed meanwhile is for the next order.
-    onDone: (_answer, { draft }) => {
-      if (useMargin.getState().amount === draft.amount) changeMargin({ amount: '', percent: undefined })
-    },
+    clearForm: () => changeMargin({ amount: '', percent: undefined }),
   })
 
   function doPlaceOrder(order: Order) {

@@ -1,8 +1,9 @@
 import Big from 'big.js'
 import { useIsRunning } from '#/core/actions/running'
+import { ifReadable } from '#/core/actions/unconfirmed'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
-import { apiPost } from '#/core/api/client'
+import { apiPost, holdSession } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { notifyError } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
@@ -26,42 +27,47 @@ export function useCurrent(position: MarginWallet): MarginWallet | undefined {
   return wallets ? positionsIn(wallets).find((one) => isSamePosition(one, position)) : position
 }
 
-/** Closes the sheet, unless it has been opened for another position meanwhile. */
-function closeSheetOf(position: MarginWallet): void {
-  if (useMargin.getState().managing === position) changeMargin({ managing: undefined })
-}
+const closeSheet = () => changeMargin({ managing: undefined })
 
 export function useClosePosition(position: MarginWallet) {
   const { t } = useTranslation()
   const ask = useQuestion()
   const walletType = useMargin((margin) => margin.walletType)
-  const current = useCurrent(position)
+  const wallets = useWallets()
+  const shown = useCurrent(position)
+  const percent = (fraction: number) => new Big(fraction).times(100).toFixed()
   const { run } = useAction({
     name: POSITION_ACTION,
-    send: (fields: Record<string, string>) => apiPost('/uc/margin/trade/order', fields),
+    async send(fraction: number, press) {
+      // A short that is closed twice would buy coins that nobody wanted: what counts is what is left of it.
+      const needSameSession = holdSession()
+      const now = (await ifReadable(wallets.refetch({ throwOnError: true })))?.data
+      needSameSession()
+      if (!now && press.isRepeat) throw new Error(t('common.loadError'))
+      const current = now ? positionsIn(now).find((one) => isSamePosition(one, position)) : shown
+      const fields = current ? closeFields(current, fraction, walletType) : 'nothing'
+      if (typeof fields === 'string')
+        throw new Error(t(fields === 'nothing' ? 'margin.close.noQty' : 'margin.close.failed'))
+      return apiPost('/uc/margin/trade/order', fields)
+    },
     refresh: moneyMoved,
     failed: t('margin.close.failed'),
     asToast: true,
-    title: () => ofSubject(t('margin.confirmCloseTitle'), position.coin, t),
+    title: (fraction) =>
+      ofSubject(t('margin.confirmCloseTitle'), `${percent(fraction)}% ${position.coin}`, t),
     told: () => t('margin.close.done'),
-    onDone: () => closeSheetOf(position),
+    typed: [],
+    clearForm: closeSheet,
   })
 
-  function doClosePosition(fraction: number) {
-    const fields = current ? closeFields(current, fraction, walletType) : 'nothing'
-    if (typeof fields === 'string')
-      return notifyError(t(fields === 'nothing' ? 'margin.close.noQty' : 'margin.close.failed'))
-    return run(fields)
-  }
-
   return function confirmClosePosition(fraction: number) {
-    const what = { pct: new Big(fraction).times(100).toFixed(), coin: position.coin }
+    const what = { pct: percent(fraction), coin: position.coin }
     ask({
       title: t('margin.confirmCloseTitle'),
       message: t('margin.confirmCloseDesc', what),
       confirm: t('markets.futures.form.close'),
       danger: true,
-      onConfirm: () => doClosePosition(fraction),
+      onConfirm: () => run(fraction),
     })
   }
 }
@@ -78,7 +84,8 @@ export function useLevels(position: MarginWallet, onStanding: (levels: Levels) =
     asToast: true,
     title: () => ofSubject(t('margin.tpSl'), position.coin, t),
     told: () => t('margin.sltp.done'),
-    onDone: () => closeSheetOf(position),
+    typed: [],
+    clearForm: closeSheet,
   })
 
   return function doSetSlTp(levels: Levels) {

@@ -20,13 +20,9 @@ export function useSettlement(onSettled: (orderNo: string) => void) {
     told: (_answer, { how }) =>
       t(`wallet.fiatDeposit.${how === 'cancel' ? 'statusBadge.cancelled' : 'markPaidOkBody'}`),
     // A cancelled order is seen to be.
-    inDialog: ({ how }) =>
-      how === 'cancel'
-        ? { refused: t('wallet.fiatDeposit.errFailedCancel') }
-        : {
-            done: t('wallet.fiatDeposit.markPaidOkTitle'),
-            refused: t('wallet.fiatDeposit.errFailedMarkPaid'),
-          },
+    doneTitle: ({ how }) => (how === 'cancel' ? undefined : t('wallet.fiatDeposit.markPaidOkTitle')),
+    refusedTitle: ({ how }) =>
+      t(`wallet.fiatDeposit.${how === 'cancel' ? 'errFailedCancel' : 'errFailedMarkPaid'}`),
     onDone: (_answer, { orderNo }) => onSettled(orderNo),
   })
 
