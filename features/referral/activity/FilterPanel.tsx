@@ -43,6 +43,7 @@ export function FilterPanel({ filters, onChange, open, onOpen, shown, total }: F
           <Labelled label={t('social.referral.history.colType')}>
             <Segmented<CommissionFilters['type']>
               compact
+              fitted
               value={filters.type}
               onChange={(choice) => onChange({ ...filters, type: choice })}
               options={[
@@ -69,6 +70,7 @@ export function FilterPanel({ filters, onChange, open, onOpen, shown, total }: F
           <Labelled label={t('referral.filterRange')}>
             <Segmented<CommissionFilters['range']>
               compact
+              fitted
               value={filters.range}
               onChange={(range) => onChange({ ...filters, range })}
               options={[
