@@ -33,7 +33,7 @@ const nothing: Shown = {
 export class FuturesBoard {
   private controller: FuturesStreamController | undefined
   /** The one before: who comes back after a moment still finds the prices of a moment ago. */
-  private last: FuturesStreamController | undefined
+  private before: FuturesStreamController | undefined
   private shown = nothing
   private readonly listeners = new Set<() => void>()
 
@@ -42,8 +42,9 @@ export class FuturesBoard {
     return () => void this.listeners.delete(listener)
   }
 
-  /** Shows what this controller gets, until the returned end is called. */
+  /** Shows what this controller gets, until the returned end is called: what came last then stays until it is too old. */
   follow(controller: FuturesStreamController): () => void {
+    if (this.controller?.ticker) this.before = this.controller
     this.controller = controller
     const draw = atIntervals(DRAW_INTERVAL_MS, () => this.draw())
     const leave = controller.onChange(({ wsSymbol }) => {
@@ -57,10 +58,7 @@ export class FuturesBoard {
       leave()
       draw.cancel()
       clearInterval(ages)
-      if (this.controller !== controller) return
-      this.controller = undefined
-      this.last = controller
-      this.draw()
+      setTimeout(() => this.draw(), FORGET_AFTER_MS)
     }
   }
 
@@ -98,10 +96,10 @@ export class FuturesBoard {
   }
 
   private read(): Shown {
-    const { controller, last } = this
+    const { controller, before } = this
     if (!controller) return nothing
     const { wsSymbol } = controller
-    const sources = last?.wsSymbol === wsSymbol ? [controller, last] : [controller]
+    const sources = before?.wsSymbol === wsSymbol ? [controller, before] : [controller]
     const sourceOf = (kind: Kind) => sources.find((source) => source.ageOf(kind) < FORGET_AFTER_MS)
     const marksOf = sourceOf('marks')
     return {
