@@ -119,7 +119,7 @@ export function PickerUnread({ query }: { query: Omit<Reading<unknown>, 'data'> 
   const unread = { ...query, data: undefined }
   return (
     <View style={(query.isError || isUnread(unread)) && styles.failure}>
-      <QueryView query={unread}>{() => null}</QueryView>
+      <QueryView query={unread} />
     </View>
   )
 }

@@ -25,7 +25,8 @@ interface QueryViewProps<Data> {
   failedText?: string
   /** On a screen that has nothing else. */
   alone?: boolean
-  children: (data: Data) => ReactNode
+  /** Left out in place of a list's rows: there is nothing to show then. */
+  children?: (data: Data) => ReactNode
 }
 
 /** Loading, could not be loaded, nothing there, and the data: four different pictures. What was read once stays. */
@@ -33,7 +34,7 @@ export function QueryView<Data>(props: QueryViewProps<Data>) {
   const { query, loading, empty, isEmpty = hasNothing, failedText, alone, children } = props
   const { data, refetch } = query
   const isError = query.isError || isUnread(query)
-  const isNothing = data === undefined || (empty !== undefined && isEmpty(data))
+  const isNothing = data === undefined || !children || isEmpty(data)
   // Also when the last answer was empty: by now there may be rows.
   if (isNothing && isError)
     return (
@@ -46,8 +47,8 @@ export function QueryView<Data>(props: QueryViewProps<Data>) {
       />
     )
   if (data === undefined) return loading ?? <Loading />
-  if (isNothing) return typeof empty === 'string' ? <Empty text={empty} /> : empty
-  return children(data)
+  if (children && !(isNothing && empty !== undefined)) return children(data)
+  return typeof empty === 'string' ? <Empty text={empty} /> : empty
 }
 
 const hasNothing = (data: unknown): boolean => data === null || (Array.isArray(data) && data.length === 0)

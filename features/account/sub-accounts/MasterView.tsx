@@ -31,7 +31,7 @@ export function MasterView() {
         {isFirst ? (
           <Loading />
         ) : (
-          <QueryView query={subs}>
+          <QueryView query={subs} isEmpty={(all) => all.every(({ isRemoved }) => isRemoved)}>
             {(all) => {
               const live = all.filter(({ isRemoved }) => !isRemoved).length
               return (

@@ -64,7 +64,7 @@ function Apply() {
       ) : hasApplied && !rejected ? (
         // Only it tells whether somebody waits or may apply again.
         <View style={styles.unread}>
-          <QueryView query={profile}>{() => null}</QueryView>
+          <QueryView query={profile} />
         </View>
       ) : (
         <ApplyForm requirements={data} before={rejected} onSent={() => setSent(true)} />

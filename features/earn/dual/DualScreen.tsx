@@ -80,12 +80,14 @@ function DualInner() {
         }
         empty={
           tab === 'orders' ? (
-            <QueryView query={orders}>
-              {() => <Empty title={t('dual.noOrders')} text={t('dual.noOrdersDesc')} />}
-            </QueryView>
+            <QueryView
+              query={orders}
+              empty={<Empty title={t('dual.noOrders')} text={t('dual.noOrdersDesc')} />}
+            />
           ) : (
-            <QueryView query={products}>
-              {() =>
+            <QueryView
+              query={products}
+              empty={
                 shown.length === 0 ? (
                   <Empty title={t('dual.noProducts')} text={t('dual.noProductsDesc')} />
                 ) : (
@@ -96,7 +98,7 @@ function DualInner() {
                   />
                 )
               }
-            </QueryView>
+            />
           )
         }
         footer={products.isLoading ? null : <DualFaq />}

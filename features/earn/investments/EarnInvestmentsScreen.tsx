@@ -6,7 +6,6 @@ import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { QueryView } from '#/core/ui/QueryView'
 import { SkeletonList } from '#/core/ui/Skeleton'
-import { Empty } from '#/core/ui/states'
 import { EarnOrderCard } from '#/features/earn/EarnOrderCard'
 import { EarnPage, EarnPlanTabs, EarnSectionLabel, listStyles } from '#/features/earn/EarnPage'
 import { EARN_QK, earnOrdersQuery } from '#/features/earn/earnQueries'
@@ -46,9 +45,11 @@ function Investments() {
         </View>
       }
       empty={
-        <QueryView query={query} loading={<SkeletonList flush rows={6} />}>
-          {() => <Empty text={t(plan === MINING ? 'earn.noActiveMining' : 'earn.noActiveOrders')} />}
-        </QueryView>
+        <QueryView
+          query={query}
+          loading={<SkeletonList flush rows={6} />}
+          empty={t(plan === MINING ? 'earn.noActiveMining' : 'earn.noActiveOrders')}
+        />
       }
       renderItem={(order) => (
         <View style={listStyles.card}>

@@ -70,10 +70,12 @@ export function EarnProductList({ filter, emptyText, persistKey, header }: EarnP
         </View>
       }
       empty={
-        <QueryView query={products} loading={<SkeletonList flush rows={6} />}>
-          {() =>
+        <QueryView
+          query={products}
+          loading={<SkeletonList flush rows={6} />}
+          empty={
             plan.length === 0 ? (
-              <Empty text={emptyText} />
+              emptyText
             ) : (
               // A kept filter may find nothing any more, and its own control may be gone.
               <Empty
@@ -83,7 +85,7 @@ export function EarnProductList({ filter, emptyText, persistKey, header }: EarnP
               />
             )
           }
-        </QueryView>
+        />
       }
       renderItem={(product) => (
         <View style={listStyles.card}>

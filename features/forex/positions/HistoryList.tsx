@@ -40,7 +40,11 @@ export function HistoryList() {
       />
       <HistorySummary trades={query.data && trades} />
       <Card>
-        <QueryView query={query} failedText={t('markets.forexPositions.historyFailed')}>
+        <QueryView
+          query={query}
+          isEmpty={() => trades.length === 0}
+          failedText={t('markets.forexPositions.historyFailed')}
+        >
           {({ pages }) => (
             <>
               {trades.length === 0 && <Empty text={t('markets.forexPositions.noHistory')} />}

@@ -101,7 +101,7 @@ function Report() {
           ) : (
             !report && <Loading />
           )}
-          {report && <Notices report={report} days={days} />}
+          {report && !(query.isError && coins.length === 0) && <Notices report={report} days={days} />}
           {coins.length > 1 && (
             <Segmented
               compact

@@ -51,7 +51,6 @@ function MyLoans() {
           <QueryView
             query={query}
             loading={<SkeletonList flush rows={6} />}
-            isEmpty={() => true}
             empty={
               <Empty
                 title={t('markets.margin.noActiveLoans')}
@@ -61,9 +60,7 @@ function MyLoans() {
               />
             }
             failedText={`${t('loans.loadFailed')}. ${t('loans.loadFailedDesc')}`}
-          >
-            {() => null}
-          </QueryView>
+          />
         }
         renderItem={(loan) => (
           <View style={styles.card}>

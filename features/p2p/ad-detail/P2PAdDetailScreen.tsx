@@ -38,9 +38,7 @@ function P2PAdDetailScreenInner() {
       {isMissing ? (
         <ErrorBox text={id === '' ? t('p2p.adDetail.loadFailed') : t('p2p.adDetail.notFound')} />
       ) : (
-        <QueryView query={query} failedText={readFailure(query.error, t('p2p.adDetail.loadFailed'))}>
-          {() => null}
-        </QueryView>
+        <QueryView query={query} failedText={readFailure(query.error, t('p2p.adDetail.loadFailed'))} />
       )}
       {(isMissing || isUnread(query)) && (
         <Button variant="outline" title={t('p2p.adDetail.browse')} onPress={() => openPlace('/p2p')} />

@@ -42,11 +42,7 @@ function Dashboard({ title }: { title: string }) {
   return (
     <Screen edges={['bottom']} style={styles.message}>
       <Stack.Screen options={{ title }} />
-      {view && view.kind !== 'open' ? (
-        <Locked view={view} />
-      ) : (
-        <QueryView query={query}>{() => null}</QueryView>
-      )}
+      {view && view.kind !== 'open' ? <Locked view={view} /> : <QueryView query={query} />}
     </Screen>
   )
 }

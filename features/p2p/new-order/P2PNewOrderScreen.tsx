@@ -42,9 +42,7 @@ export function P2PNewOrderScreen() {
           </View>
         ) : (
           <View style={styles.notThere}>
-            <QueryView query={query} failedText={readFailure(query.error, t('p2p.orderNew.loadError'))}>
-              {() => null}
-            </QueryView>
+            <QueryView query={query} failedText={readFailure(query.error, t('p2p.orderNew.loadError'))} />
             {isUnread(query) && back}
           </View>
         )}

@@ -39,19 +39,22 @@ export function PayChoices({ form }: { form: NewOrder }) {
       {ad.isForBuyers ? (
         list || <Body style={styles.none}>{t('p2p.orderNew.noMethodsForAd')}</Body>
       ) : (
-        <QueryView query={own} failedText={t('p2p.orderNew.loadError')}>
-          {() =>
-            list || (
-              <>
-                <Body style={styles.none}>{t('p2p.orderNew.noMatchingMethods')}</Body>
-                <Button
-                  variant="outline"
-                  title={t('p2p.orderNew.addPaymentMethod')}
-                  onPress={() => openPlace('/p2p/payment-methods')}
-                />
-              </>
-            )
+        <QueryView
+          query={own}
+          isEmpty={() => !list}
+          failedText={t('p2p.orderNew.loadError')}
+          empty={
+            <>
+              <Body style={styles.none}>{t('p2p.orderNew.noMatchingMethods')}</Body>
+              <Button
+                variant="outline"
+                title={t('p2p.orderNew.addPaymentMethod')}
+                onPress={() => openPlace('/p2p/payment-methods')}
+              />
+            </>
           }
+        >
+          {() => list}
         </QueryView>
       )}
     </Card>

@@ -46,7 +46,7 @@ function PostAdScreenInner({ title, adId }: { title: string; adId: string | unde
       ) : info ? (
         <LoadFailed retrying={query.isFetching} onRetry={() => void query.refetch()} />
       ) : (
-        <QueryView query={query}>{() => null}</QueryView>
+        <QueryView query={query} />
       )}
     </Page>
   )
@@ -79,7 +79,7 @@ function EditAd({ title, adId, needsIdentity }: EditAdProps) {
           onRetry={() => void query.refetch()}
         />
       ) : (
-        <QueryView query={query}>{() => null}</QueryView>
+        <QueryView query={query} />
       )}
     </Page>
   )

@@ -11,7 +11,6 @@ import { Row } from '#/core/ui/layout'
 import { openPlace } from '#/core/ui/openTab'
 import { QueryView } from '#/core/ui/QueryView'
 import { SkeletonList } from '#/core/ui/Skeleton'
-import { Empty } from '#/core/ui/states'
 import { Body, Label } from '#/core/ui/text'
 import { TraderAvatar } from '#/core/ui/TraderAvatar'
 import { usePulled } from '#/core/ui/usePulled'
@@ -47,9 +46,8 @@ function BlockedUsers() {
             query={query}
             loading={<SkeletonList rows={6} />}
             failedText={t('p2p.blocked.loadFailed')}
-          >
-            {() => <Empty text={t('p2p.blocked.empty')} />}
-          </QueryView>
+            empty={t('p2p.blocked.empty')}
+          />
         }
       />
     </P2PPage>

@@ -37,9 +37,7 @@ function P2PTraderProfileScreenInner() {
       {uid === '' ? (
         <LoadFailed text={failed} onRetry={() => {}} />
       ) : (
-        <QueryView query={query} failedText={failed}>
-          {() => null}
-        </QueryView>
+        <QueryView query={query} failedText={failed} />
       )}
     </Screen>
   )

@@ -14,7 +14,7 @@ import { Card, Row } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { SkeletonList } from '#/core/ui/Skeleton'
-import { Empty, GoldNote, LoadFailed } from '#/core/ui/states'
+import { GoldNote, LoadFailed } from '#/core/ui/states'
 import { Body, Label, Num, Title } from '#/core/ui/text'
 import { ItemCard } from './ItemCard'
 import { pointsQuery, redemptionsQuery, shopQuery } from './shopQueries'
@@ -61,13 +61,14 @@ export function RewardShopScreen() {
           </View>
         )}
         {shop.data?.enabled === false && <GoldNote text={t('earn.rewardShop.shopDisabled')} />}
-        <QueryView query={shop} loading={<SkeletonList flush rows={4} />}>
+        <QueryView
+          query={shop}
+          loading={<SkeletonList flush rows={4} />}
+          isEmpty={({ enabled, items }) => enabled && items.length === 0}
+          empty={t('earn.rewardShop.noItems')}
+        >
           {({ enabled, items }) =>
-            items.length === 0 && enabled ? (
-              <Empty text={t('earn.rewardShop.noItems')} />
-            ) : (
-              items.map((item) => <ItemCard key={item.id} item={item} points={points} open={enabled} />)
-            )
+            items.map((item) => <ItemCard key={item.id} item={item} points={points} open={enabled} />)
           }
         </QueryView>
         {redemptions.length > 0 && <Redemptions redemptions={redemptions} />}

@@ -61,20 +61,20 @@ function BankCards() {
             {editing ? (
               <BankAccountForm bank={bank} />
             ) : (
-              <QueryView query={bank.detail}>
-                {() =>
-                  account ? (
-                    <SavedAccount account={account} onEdit={bank.startAddEdit} />
-                  ) : (
-                    <Empty
-                      icon={<IconWallet size={32} color={colors.textMuted} />}
-                      title={t('account.bankCards.noCard')}
-                      text={t('account.bankCards.noCardDesc')}
-                      actionLabel={t('account.bankCards.addBankAccount')}
-                      onAction={bank.startAddEdit}
-                    />
-                  )
+              <QueryView
+                query={bank.detail}
+                isEmpty={() => !account}
+                empty={
+                  <Empty
+                    icon={<IconWallet size={32} color={colors.textMuted} />}
+                    title={t('account.bankCards.noCard')}
+                    text={t('account.bankCards.noCardDesc')}
+                    actionLabel={t('account.bankCards.addBankAccount')}
+                    onAction={bank.startAddEdit}
+                  />
                 }
+              >
+                {() => account && <SavedAccount account={account} onEdit={bank.startAddEdit} />}
               </QueryView>
             )}
           </Card>

@@ -42,7 +42,9 @@ function DustInner() {
     <Screen edges={['bottom']}>
       <Stack.Screen options={{ title: t('dust.title') }} />
       <ScrollView contentContainerStyle={styles.content}>
-        <QueryView query={list}>{(read) => <DustContent list={read} />}</QueryView>
+        <QueryView query={list} isEmpty={({ items }) => items.length === 0}>
+          {(read) => <DustContent list={read} />}
+        </QueryView>
         <DustHistory />
       </ScrollView>
     </Screen>

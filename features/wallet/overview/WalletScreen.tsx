@@ -75,15 +75,14 @@ function Balances() {
               <QueryView
                 query={list}
                 loading={<Empty icon={<Loading pad={0} />} text={t('common.loading')} />}
-              >
-                {() => (
+                empty={
                   <Empty
                     text={t('nav.empty.wallet.title')}
                     actionLabel={t('wallet.overview.deposit')}
                     onAction={() => router.push('/wallet/deposit')}
                   />
-                )}
-              </QueryView>
+                }
+              />
             </View>
           )
         }

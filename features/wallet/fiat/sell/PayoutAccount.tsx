@@ -19,8 +19,8 @@ export function PayoutAccount({ form }: { form: SellForm }) {
   const { payout, card, coolingEnd } = form
   return (
     <Labelled label={t('wallet.fiatWithdraw.payoutBankAccount')} style={styles.payout}>
-      <QueryView query={payout} loading={<Loading pad={12} />}>
-        {() => (card ? <Account card={card} /> : <NoAccount />)}
+      <QueryView query={payout} loading={<Loading pad={12} />} isEmpty={() => !card} empty={<NoAccount />}>
+        {() => card && <Account card={card} />}
       </QueryView>
       {card && coolingEnd !== undefined && (
         <GoldNote text={t('wallet.fiatWithdraw.payoutCardCooling', { time: coolingEnd })} />

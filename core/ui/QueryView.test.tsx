@@ -1,0 +1,39 @@
+import { render, screen } from '@testing-library/react-native'
+import { QueryView, type Reading } from './QueryView'
+import { Text } from './text'
+
+const good = { isError: false, errorUpdateCount: 0, isFetching: false, refetch: () => undefined }
+const failed = { ...good, isError: true, errorUpdateCount: 1 }
+const again = { ...good, errorUpdateCount: 1, isFetching: true }
+
+const ways: Record<string, (query: Reading<string[]>) => React.ReactElement> = {
+  'given apart': (query) => (
+    <QueryView query={query} empty="None">
+      {(rows) => <Text>{rows.join()}</Text>}
+    </QueryView>
+  ),
+  'drawn with the rows': (query) => (
+    <QueryView query={query}>{(rows) => <Text>{rows.join() || 'None'}</Text>}</QueryView>
+  ),
+  'in place of rows': (query) => <QueryView query={query} empty="None" />,
+}
+
+test.each([
+  ['while it is read', { ...good, data: undefined }, 'Loading…'],
+  ['after a failure', { ...failed, data: undefined }, 'Retry'],
+  ['while it is tried again', { ...again, data: undefined }, 'Retry'],
+  ['after an empty answer', { ...good, data: [] }, 'None'],
+  ['after an empty answer, when reads fail since', { ...failed, data: [] }, 'Retry'],
+  ['with rows, when reads fail since', { ...failed, data: ['BTC'] }, 'BTC', 'Retry'],
+  ['with rows that a filter leaves out', { ...good, data: ['BTC'] }, 'BTC', 'None'],
+])('%s', async (_when, query, shown, inPlaceOfRows = shown) => {
+  for (const [way, view] of Object.entries(ways)) {
+    const { unmount } = await render(view(query))
+    const wanted = way === 'in place of rows' ? inPlaceOfRows : shown
+    const found = ['Loading…', 'Retry', 'None', 'BTC'].filter(
+      (words) => screen.queryByText(words) ?? screen.queryByLabelText(words),
+    )
+    expect([way, found]).toEqual([way, [wanted]])
+    await unmount()
+  }
+})
