@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { IconCheckCircle, IconFingerprint, IconShield } from '#/core/icons/icons'
 import { TextField } from '#/core/inputs/fields'
+import { Form } from '#/core/inputs/Form'
 import { usePullToRefresh } from '#/core/overlays/usePullToRefresh'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
@@ -69,14 +70,15 @@ function AddCard({ passkeys }: Props) {
   return (
     <Card style={styles.card}>
       <Title>{t('account.passkeys.addTitle')}</Title>
-      <TextField
-        label={t('account.passkeys.nameLabel')}
-        placeholder={t('account.passkeys.namePlaceholder')}
-        maxLength={40}
-        value={passkeys.name}
-        onChangeText={passkeys.setName}
-      />
-      <Button title={t('account.passkeys.addCta')} loading={passkeys.adding} onPress={passkeys.add} />
+      <Form of={{ busy: passkeys.adding }} button={t('account.passkeys.addCta')} onSubmit={passkeys.add}>
+        <TextField
+          label={t('account.passkeys.nameLabel')}
+          placeholder={t('account.passkeys.namePlaceholder')}
+          maxLength={40}
+          value={passkeys.name}
+          onChangeText={passkeys.setName}
+        />
+      </Form>
     </Card>
   )
 }

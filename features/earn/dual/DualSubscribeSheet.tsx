@@ -3,16 +3,15 @@ import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { fmtSpendable } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { AmountField } from '#/core/inputs/AmountField'
+import { Form } from '#/core/inputs/Form'
 import { TickBox } from '#/core/inputs/TickBox'
 import { Overlay } from '#/core/overlays/Overlay'
 import { Shade } from '#/core/overlays/Shade'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { LabelValueTable, type LabelValueRow } from '#/core/ui/LabelValueTable'
 import { Row } from '#/core/ui/layout'
 import { taggedRuns } from '#/core/ui/renderTagged'
-import { ErrorBox } from '#/core/ui/states'
 import { Label, Span, Text, Title } from '#/core/ui/text'
 import { CoinPair } from './DualParts'
 import { useDualPrice } from './dualQueries'
@@ -53,29 +52,26 @@ function Subscription({ product, form }: SubscriptionProps) {
             </Label>
           </View>
         </Row>
-        <AmountField
-          label={t('dual.amount')}
-          note={`${t('dual.available')}: ${available}`}
-          value={form.typed}
-          onChangeText={form.setTyped}
-          max={form.available}
-        />
-        <View style={styles.figures}>
-          <Figures product={product} amount={form.amount} />
-        </View>
-        <Label style={styles.note}>{t('dual.honestNote', { invest: investCoin, alt: altCoin })}</Label>
-        <Agreement form={form} />
-        <ErrorBox text={form.problem} />
-        <Row style={styles.buttons}>
-          <Button variant="outline" title={t('common.cancel')} onPress={form.close} style={styles.cancel} />
-          <Button
-            title={t('dual.confirm')}
-            loading={form.busy}
-            disabled={!form.agreed || form.amount <= 0}
-            onPress={form.submit}
-            style={styles.confirm}
+        <Form
+          of={form}
+          button={t('dual.confirm')}
+          disabled={!form.agreed || form.amount <= 0}
+          onSubmit={form.submit}
+          onCancel={form.close}
+        >
+          <AmountField
+            label={t('dual.amount')}
+            note={`${t('dual.available')}: ${available}`}
+            value={form.typed}
+            onChangeText={form.setTyped}
+            max={form.available}
           />
-        </Row>
+          <View style={styles.figures}>
+            <Figures product={product} amount={form.amount} />
+          </View>
+          <Label style={styles.note}>{t('dual.honestNote', { invest: investCoin, alt: altCoin })}</Label>
+          <Agreement form={form} />
+        </Form>
       </ScrollView>
     </View>
   )
@@ -181,7 +177,4 @@ const styles = StyleSheet.create({
   tick: { minWidth: 24, minHeight: 24, paddingTop: 2 },
   sentence: { flex: 1, color: colors.textSecondary, fontSize: 13, lineHeight: 20 },
   link: { color: colors.green, fontWeight: '700', textDecorationLine: 'underline' },
-  buttons: { gap: spacing.sm },
-  cancel: { flex: 1 },
-  confirm: { flex: 1.6 },
 })

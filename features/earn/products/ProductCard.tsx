@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native'
 import { fmtSpendable, plain } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { AmountField } from '#/core/inputs/AmountField'
+import { Form } from '#/core/inputs/Form'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -11,7 +12,6 @@ import { CoinLogo } from '#/core/ui/CoinLogo'
 import { LabelValueTable, type LabelValueRow } from '#/core/ui/LabelValueTable'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { ProgressBar } from '#/core/ui/ProgressBar'
-import { ErrorBox } from '#/core/ui/states'
 import { Body, Label, Num, Pill } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { isContract, isFlexible, isMining, yearlyRate, type EarnProduct } from '#/features/earn/earnRecords'
@@ -203,7 +203,12 @@ function StakeForm({ product, held, form }: StakeProps & Pick<ProductCardProps, 
   const { t } = useTranslation()
   const { coin, min } = product
   return (
-    <View style={styles.form}>
+    <Form
+      of={form}
+      button={t('earn.page.confirm')}
+      onSubmit={() => form.reviewStake(product)}
+      onCancel={() => form.open(undefined)}
+    >
       <Divider />
       <AmountField
         label={t('earn.page.amountLabel', { coin })}
@@ -212,24 +217,7 @@ function StakeForm({ product, held, form }: StakeProps & Pick<ProductCardProps, 
         onChangeText={form.setTyped}
         max={held}
       />
-      <ErrorBox text={form.problem} />
-      <Row style={styles.buttons}>
-        <Button
-          size="sm"
-          variant="outline"
-          title={t('common.cancel')}
-          onPress={() => form.open(undefined)}
-          style={styles.button}
-        />
-        <Button
-          size="sm"
-          title={t('earn.page.confirm')}
-          loading={form.busy}
-          onPress={() => form.reviewStake(product)}
-          style={styles.button}
-        />
-      </Row>
-    </View>
+    </Form>
   )
 }
 
@@ -252,7 +240,4 @@ const styles = StyleSheet.create({
   capacity: { gap: 6 },
   soldOut: { color: colors.red },
   held: { gap: spacing.md },
-  form: { gap: spacing.md },
-  buttons: { gap: spacing.sm },
-  button: { flex: 1 },
 })

@@ -1,12 +1,11 @@
 import { LinearGradient } from 'expo-linear-gradient'
 import { StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
+import { Form } from '#/core/inputs/Form'
 import { Input } from '#/core/inputs/Input'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { Card, Labelled } from '#/core/ui/layout'
-import { ErrorBox, SuccessBox } from '#/core/ui/states'
 import { Label, Num, Text } from '#/core/ui/text'
 import { styleOf } from '#/features/gift-cards/giftCardDesigns'
 import type { GiftCardLookup } from '#/features/gift-cards/giftCardRecords'
@@ -20,42 +19,41 @@ export function ClaimTab({ form }: { form: ClaimForm }) {
     <>
       <Banner />
       <Card style={styles.card}>
-        <Labelled label={t('giftCards.claim.cardCode')}>
-          <Input
-            aria-label={t('giftCards.claim.cardCode')}
-            value={writeCardCode(form.code)}
-            onChangeText={form.setCode}
-            autoCapitalize="characters"
-            autoCorrect={false}
-            placeholder="XXXX-XXXX-XXXX-XXXX-XXXX-XXXX-XXXX-XXXX"
-            style={[font.mono, styles.code]}
-          />
-          <Label style={styles.hint}>{t('giftCards.claim.cardCodeHint')}</Label>
-        </Labelled>
-        {preview && <Preview card={preview} />}
-        <Labelled label={t('giftCards.claim.secretKey')}>
-          <Input
-            aria-label={t('giftCards.claim.secretKey')}
-            value={form.secretKey}
-            // Not `maxLength`: it would cut a pasted key before its blanks are taken out.
-            onChangeText={form.setSecretKey}
-            keyboardType="number-pad"
-            autoComplete="off"
-            autoCorrect={false}
-            maxFontSizeMultiplier={1.3}
-            placeholder="000000000000"
-            style={[font.mono, styles.secret]}
-          />
-          <Label style={styles.hint}>{t('giftCards.claim.secretKeyHint')}</Label>
-        </Labelled>
-        <ErrorBox text={form.problem} />
-        <SuccessBox text={form.success} />
-        <Button
-          title={form.signedIn ? t('earn.giftCards.myCards.claimModalTitle') : t('common.login')}
-          loading={form.busy}
+        <Form
+          of={form}
+          button={form.signedIn ? t('earn.giftCards.myCards.claimModalTitle') : t('common.login')}
           disabled={!form.ready}
-          onPress={form.submit}
-        />
+          onSubmit={form.submit}
+        >
+          <Labelled label={t('giftCards.claim.cardCode')}>
+            <Input
+              aria-label={t('giftCards.claim.cardCode')}
+              value={writeCardCode(form.code)}
+              onChangeText={form.setCode}
+              autoCapitalize="characters"
+              autoCorrect={false}
+              placeholder="XXXX-XXXX-XXXX-XXXX-XXXX-XXXX-XXXX-XXXX"
+              style={[font.mono, styles.code]}
+            />
+            <Label style={styles.hint}>{t('giftCards.claim.cardCodeHint')}</Label>
+          </Labelled>
+          {preview && <Preview card={preview} />}
+          <Labelled label={t('giftCards.claim.secretKey')}>
+            <Input
+              aria-label={t('giftCards.claim.secretKey')}
+              value={form.secretKey}
+              // Not `maxLength`: it would cut a pasted key before its blanks are taken out.
+              onChangeText={form.setSecretKey}
+              keyboardType="number-pad"
+              autoComplete="off"
+              autoCorrect={false}
+              maxFontSizeMultiplier={1.3}
+              placeholder="000000000000"
+              style={[font.mono, styles.secret]}
+            />
+            <Label style={styles.hint}>{t('giftCards.claim.secretKeyHint')}</Label>
+          </Labelled>
+        </Form>
       </Card>
     </>
   )

@@ -4,15 +4,14 @@ import { IconInfo, IconWallet } from '#/core/icons/icons'
 import { AmountField } from '#/core/inputs/AmountField'
 import { amountReason } from '#/core/inputs/amountReason'
 import { Chips } from '#/core/inputs/Chips'
+import { Form } from '#/core/inputs/Form'
 import { Input } from '#/core/inputs/Input'
 import { QuantityStepper } from '#/core/inputs/QuantityStepper'
 import { OutflowStepUpFields } from '#/core/step-up/OutflowStepUpFields'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { Card, Labelled, Row } from '#/core/ui/layout'
 import { openTab } from '#/core/ui/openTab'
-import { ErrorBox } from '#/core/ui/states'
 import { Label, Num } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { useSettled } from '#/core/ui/useSettled'
@@ -30,53 +29,53 @@ export function CreateTab({ form }: { form: CreateForm }) {
   return (
     <>
       <GiftCardPreview design={design} coin={coin} amount={typed} message={message} quantity={quantity} />
-      <Card style={styles.form}>
-        <Labelled label={t('giftCards.create.cardDesign')}>
-          <DesignPicker value={form.style} onChange={form.setStyle} />
-        </Labelled>
-        <Labelled label={t('markets.forex.coin')}>
-          <Chips
-            wraps
-            options={GIFT_CARD_COINS.map((one) => ({ value: one, label: one }))}
-            value={coin}
-            onChange={form.pickCoin}
-          />
-        </Labelled>
-        <AmountPart form={form} />
-        <Row between style={styles.quantity}>
-          <View style={styles.grows}>
-            <Label>{t('common.quantity')}</Label>
-            <Label style={styles.hint}>{t('giftCards.create.quantityHint')}</Label>
-          </View>
-          <QuantityStepper value={quantity} onChange={form.setQuantity} least={1} most={MOST_AT_ONCE} />
-        </Row>
-        <MessagePart form={form} />
-        <Row style={styles.info}>
-          <IconInfo size={16} color={colors.textSecondary} />
-          <Label style={styles.infoText}>{t('giftCards.create.secretKeyInfo')}</Label>
-        </Row>
-      </Card>
-      <Card style={styles.balance}>
-        <Row between style={styles.balanceRow}>
-          <Row style={styles.balanceName}>
-            <IconWallet size={18} color={colors.green} />
-            <Label style={styles.shrinks}>{t('giftCards.create.spotWalletBalance')}</Label>
-          </Row>
-          <Num fits tone={price.insufficient ? 'down' : 'plain'} style={styles.shrinks}>
-            {balance ? `${fmtSpendable(balance)} ${coin}` : '—'}
-          </Num>
-        </Row>
-        <TextLink title={t('giftCards.create.manageSpotWallet')} onPress={() => openTab('/wallet')} />
-      </Card>
-      <CreateSummary form={form} design={design} />
-      <OutflowStepUpFields su={form.stepUp} testPrefix="giftcard" />
-      <ErrorBox text={form.problem} />
-      <Button
-        title={t('giftCards.create.createGiftCard')}
-        loading={form.busy}
+      <Form
+        of={form}
+        button={t('giftCards.create.createGiftCard')}
         disabled={!form.ready}
-        onPress={form.review}
-      />
+        onSubmit={form.review}
+      >
+        <Card style={styles.form}>
+          <Labelled label={t('giftCards.create.cardDesign')}>
+            <DesignPicker value={form.style} onChange={form.setStyle} />
+          </Labelled>
+          <Labelled label={t('markets.forex.coin')}>
+            <Chips
+              wraps
+              options={GIFT_CARD_COINS.map((one) => ({ value: one, label: one }))}
+              value={coin}
+              onChange={form.pickCoin}
+            />
+          </Labelled>
+          <AmountPart form={form} />
+          <Row between style={styles.quantity}>
+            <View style={styles.grows}>
+              <Label>{t('common.quantity')}</Label>
+              <Label style={styles.hint}>{t('giftCards.create.quantityHint')}</Label>
+            </View>
+            <QuantityStepper value={quantity} onChange={form.setQuantity} least={1} most={MOST_AT_ONCE} />
+          </Row>
+          <MessagePart form={form} />
+          <Row style={styles.info}>
+            <IconInfo size={16} color={colors.textSecondary} />
+            <Label style={styles.infoText}>{t('giftCards.create.secretKeyInfo')}</Label>
+          </Row>
+        </Card>
+        <Card style={styles.balance}>
+          <Row between style={styles.balanceRow}>
+            <Row style={styles.balanceName}>
+              <IconWallet size={18} color={colors.green} />
+              <Label style={styles.shrinks}>{t('giftCards.create.spotWalletBalance')}</Label>
+            </Row>
+            <Num fits tone={price.insufficient ? 'down' : 'plain'} style={styles.shrinks}>
+              {balance ? `${fmtSpendable(balance)} ${coin}` : '—'}
+            </Num>
+          </Row>
+          <TextLink title={t('giftCards.create.manageSpotWallet')} onPress={() => openTab('/wallet')} />
+        </Card>
+        <CreateSummary form={form} design={design} />
+        <OutflowStepUpFields su={form.stepUp} testPrefix="giftcard" />
+      </Form>
     </>
   )
 }

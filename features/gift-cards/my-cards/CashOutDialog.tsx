@@ -1,11 +1,10 @@
 import { StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
+import { Form } from '#/core/inputs/Form'
 import { DialogCard } from '#/core/overlays/DialogCard'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { Row } from '#/core/ui/layout'
-import { Outcome } from '#/core/ui/states'
 import { Body, Label, Num } from '#/core/ui/text'
 import type { CashOutForm } from './useCashOut'
 
@@ -18,25 +17,22 @@ export function CashOutDialog({ form }: { form: CashOutForm }) {
       onClose={form.cancel}
       title={t('giftCards.myCards.cashOutTitle')}
     >
-      <Body style={styles.text}>{t('giftCards.myCards.cashOutDesc')}</Body>
-      {card && (
-        <Row between style={styles.row}>
-          <Label>{t('earn.giftCards.myCards.refundAmount')}</Label>
-          <Num fits tone="up" size={16} style={styles.shrinks}>
-            +{fmtAmount(card.amount)} {card.coin}
-          </Num>
-        </Row>
-      )}
-      <Outcome of={form} />
-      <Row style={styles.row}>
-        <Button variant="outline" title={t('common.cancel')} onPress={form.cancel} style={styles.button} />
-        <Button
-          title={t('earn.giftCards.myCards.cashOut')}
-          loading={form.busy}
-          onPress={form.confirm}
-          style={styles.button}
-        />
-      </Row>
+      <Form
+        of={form}
+        button={t('earn.giftCards.myCards.cashOut')}
+        onSubmit={form.confirm}
+        onCancel={form.cancel}
+      >
+        <Body style={styles.text}>{t('giftCards.myCards.cashOutDesc')}</Body>
+        {card && (
+          <Row between style={styles.row}>
+            <Label>{t('earn.giftCards.myCards.refundAmount')}</Label>
+            <Num fits tone="up" size={16} style={styles.shrinks}>
+              +{fmtAmount(card.amount)} {card.coin}
+            </Num>
+          </Row>
+        )}
+      </Form>
     </DialogCard>
   )
 }
@@ -45,5 +41,4 @@ const styles = StyleSheet.create({
   text: { lineHeight: 20 },
   row: { gap: spacing.md },
   shrinks: { flexShrink: 1 },
-  button: { flex: 1 },
 })

@@ -1,8 +1,7 @@
+import { Form } from '#/core/inputs/Form'
 import { DialogCard } from '#/core/overlays/DialogCard'
 import { OutflowStepUpFields } from '#/core/step-up/OutflowStepUpFields'
 import { useTranslation } from '#/core/texts/i18n'
-import { Button } from '#/core/ui/Button'
-import { Outcome } from '#/core/ui/states'
 import { Num } from '#/core/ui/text'
 import type { ShareForm } from './useShareCard'
 
@@ -23,15 +22,15 @@ export function ShareDialog({ form }: { form: ShareForm }) {
         )
       }
     >
-      <OutflowStepUpFields su={stepUp} testPrefix="giftcard-share" />
-      <Outcome of={form} />
-      <Button
-        title={t('earn.giftCards.myCards.share')}
-        loading={form.busy}
+      <Form
+        of={form}
+        button={t('earn.giftCards.myCards.share')}
         disabled={!stepUp.ready()}
-        onPress={() => card && form.share(card)}
-      />
-      <Button variant="outline" title={t('common.cancel')} onPress={form.cancel} />
+        onSubmit={() => card && form.share(card)}
+        onCancel={form.cancel}
+      >
+        <OutflowStepUpFields su={stepUp} testPrefix="giftcard-share" />
+      </Form>
     </DialogCard>
   )
 }

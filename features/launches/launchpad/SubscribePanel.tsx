@@ -2,12 +2,11 @@ import { StyleSheet, View } from 'react-native'
 import { plain, readAmount } from '#/core/format/amount'
 import { AmountField } from '#/core/inputs/AmountField'
 import { Chips } from '#/core/inputs/Chips'
+import { Form } from '#/core/inputs/Form'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { LabelValueTable, type LabelValueRow } from '#/core/ui/LabelValueTable'
-import { Divider, Labelled, Row } from '#/core/ui/layout'
-import { ErrorBox } from '#/core/ui/states'
+import { Divider, Labelled } from '#/core/ui/layout'
 import { Label } from '#/core/ui/text'
 import type { IeoProject } from '#/features/launches/ieoRecords'
 import { costText, tokensText } from './projectRules'
@@ -30,38 +29,30 @@ export function SubscribePanel({ project, isSubscribed, form }: SubscribePanelPr
   return (
     <View style={styles.panel}>
       <Divider />
-      {payCoins.length > 1 && (
-        <Labelled label={t('earn.launchpadDetail.payWith')}>
-          <Chips
-            value={payCoin}
-            onChange={form.setPayCoin}
-            options={payCoins.map((coin) => ({ value: coin, label: coin, disabled: priceOf(coin) <= 0 }))}
-          />
-        </Labelled>
-      )}
-      <AmountField
-        label={t('earn.launchpad.amountUsdt')}
-        placeholder={min > 0 ? plain(min) : '0.00'}
-        value={form.typed}
-        onChangeText={form.setTyped}
-      />
-      <Estimates project={project} form={form} />
-      <ErrorBox text={form.problem} />
-      <Row style={styles.buttons}>
-        <Button
-          variant="outline"
-          title={t('common.cancel')}
-          onPress={() => form.toggleProjectPanel(project)}
-          style={styles.button}
+      <Form
+        of={form}
+        button={title}
+        disabled={status !== 'live' || isSubscribed || priceOf(payCoin) <= 0}
+        onSubmit={() => form.confirmSubscribe(project)}
+        onCancel={() => form.toggleProjectPanel(project)}
+      >
+        {payCoins.length > 1 && (
+          <Labelled label={t('earn.launchpadDetail.payWith')}>
+            <Chips
+              value={payCoin}
+              onChange={form.setPayCoin}
+              options={payCoins.map((coin) => ({ value: coin, label: coin, disabled: priceOf(coin) <= 0 }))}
+            />
+          </Labelled>
+        )}
+        <AmountField
+          label={t('earn.launchpad.amountUsdt')}
+          placeholder={min > 0 ? plain(min) : '0.00'}
+          value={form.typed}
+          onChangeText={form.setTyped}
         />
-        <Button
-          title={title}
-          loading={form.busy}
-          disabled={status !== 'live' || isSubscribed || priceOf(payCoin) <= 0}
-          onPress={() => form.confirmSubscribe(project)}
-          style={styles.button}
-        />
-      </Row>
+        <Estimates project={project} form={form} />
+      </Form>
       {note !== undefined && <Label style={styles.note}>{t(note)}</Label>}
     </View>
   )
@@ -99,7 +90,5 @@ function Estimates({ project, form }: { project: IeoProject; form: SubscribeForm
 
 const styles = StyleSheet.create({
   panel: { gap: spacing.md },
-  buttons: { gap: spacing.sm },
-  button: { flex: 1 },
   note: { textAlign: 'center' },
 })

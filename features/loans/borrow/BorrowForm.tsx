@@ -4,12 +4,11 @@ import { fmtSpendable, plain } from '#/core/format/amount'
 import { fmtUsd } from '#/core/format/numbers'
 import { AmountField } from '#/core/inputs/AmountField'
 import { TextField } from '#/core/inputs/fields'
+import { Form } from '#/core/inputs/Form'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
-import { Divider, Row } from '#/core/ui/layout'
-import { ErrorBox } from '#/core/ui/states'
+import { Divider } from '#/core/ui/layout'
 import type { LoanConfig } from '#/features/loans/loanRecords'
 import { longestTerm } from './borrowRules'
 import { useBorrow } from './useBorrow'
@@ -28,7 +27,12 @@ export function BorrowForm({ config, available, onClose }: BorrowFormProps) {
   const coin = config.coinName
   const termLabel = t('loans.termLabel', { max: longestTerm(config) })
   return (
-    <View style={styles.form}>
+    <Form
+      of={form}
+      button={form.signedIn ? t('earn.loans.borrow') : t('common.login')}
+      onSubmit={form.submit}
+      onCancel={onClose}
+    >
       <Divider />
       <AmountField
         label={t('loans.collateralLabel', { coin })}
@@ -67,7 +71,6 @@ export function BorrowForm({ config, available, onClose }: BorrowFormProps) {
         value={entries.term}
         onChangeText={(term) => change({ term })}
         placeholder="30"
-
         keyboardType="number-pad"
       />
       {liquidation !== '' && (
@@ -77,28 +80,15 @@ export function BorrowForm({ config, available, onClose }: BorrowFormProps) {
           />
         </View>
       )}
-      <ErrorBox text={form.problem} />
-      <Row style={styles.buttons}>
-        <Button variant="outline" title={t('common.cancel')} onPress={onClose} style={styles.button} />
-        <Button
-          title={form.signedIn ? t('earn.loans.borrow') : t('common.login')}
-          loading={form.busy}
-          onPress={form.submit}
-          style={styles.button}
-        />
-      </Row>
-    </View>
+    </Form>
   )
 }
 
 const styles = StyleSheet.create({
-  form: { gap: spacing.md },
   box: {
     paddingHorizontal: spacing.md,
     paddingVertical: spacing.sm,
     borderRadius: radius.md,
     backgroundColor: colors.surface,
   },
-  buttons: { gap: spacing.sm },
-  button: { flex: 1 },
 })

@@ -1,9 +1,9 @@
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
+import { Form } from '#/core/inputs/Form'
 import { Input } from '#/core/inputs/Input'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { Row } from '#/core/ui/layout'
 import { Label } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
@@ -31,7 +31,7 @@ export function InputSheet(props: InputSheetProps) {
   const { submitting, submitLabel, availableLabel, onMax, maxLabel = 'MAX' } = props
   return (
     <BottomSheet visible={visible} onClose={onClose} title={title}>
-      <View style={styles.content}>
+      <Form of={{ busy: submitting }} button={submitLabel} onSubmit={onSubmit}>
         {hint !== undefined && <Label>{hint}</Label>}
         {availableLabel !== undefined && (
           <Row between style={styles.line}>
@@ -46,14 +46,12 @@ export function InputSheet(props: InputSheetProps) {
           aria-label={t('common.amount')}
           keyboardType="decimal-pad"
         />
-        <Button title={submitLabel} loading={submitting} onPress={onSubmit} />
-      </View>
+      </Form>
     </BottomSheet>
   )
 }
 
 const styles = StyleSheet.create({
-  content: { gap: spacing.md },
   line: { gap: spacing.md },
   available: { flexShrink: 1 },
 })

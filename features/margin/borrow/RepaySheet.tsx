@@ -1,15 +1,13 @@
 import Big from 'big.js'
 import { useState } from 'react'
-import { StyleSheet } from 'react-native'
 import { positive } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { amountReason } from '#/core/inputs/amountReason'
+import { Form } from '#/core/inputs/Form'
 import { Input } from '#/core/inputs/Input'
 import { showAlert } from '#/core/overlays/alert'
 import { DialogCard } from '#/core/overlays/DialogCard'
 import { useTranslation } from '#/core/texts/i18n'
-import { spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { Row } from '#/core/ui/layout'
 import { Label, Num } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
@@ -54,7 +52,7 @@ function RepayForm({ loan, onRepay }: { loan: MarginLoan; onRepay: (amount: Big)
   }
 
   return (
-    <>
+    <Form of={{ busy }} button={t('earn.loans.repay')} onSubmit={submit} onCancel={close}>
       <Row between>
         <Label>{t('margin.owed')}</Label>
         <Num>
@@ -68,12 +66,6 @@ function RepayForm({ loan, onRepay }: { loan: MarginLoan; onRepay: (amount: Big)
         keyboardType="decimal-pad"
         rightSlot={<TextLink role="button" title={t('markets.margin.max')} onPress={() => setTyped(owed)} />}
       />
-      <Row style={styles.buttons}>
-        <Button variant="outline" title={t('common.cancel')} onPress={close} style={styles.button} />
-        <Button title={t('earn.loans.repay')} loading={busy} onPress={submit} style={styles.button} />
-      </Row>
-    </>
+    </Form>
   )
 }
-
-const styles = StyleSheet.create({ buttons: { gap: spacing.md }, button: { flex: 1 } })

@@ -4,83 +4,72 @@ import { AttachmentChip } from '#/core/files/AttachmentChip'
 import { IconStar } from '#/core/icons/icons'
 import { Chips } from '#/core/inputs/Chips'
 import { LongField, TextField } from '#/core/inputs/fields'
+import { Form } from '#/core/inputs/Form'
 import { pressedState } from '#/core/inputs/ToggleButton'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
 import { Card, Labelled, Row } from '#/core/ui/layout'
-import { ErrorBox, SuccessBox } from '#/core/ui/states'
 import { Body, Label, Title } from '#/core/ui/text'
 import { categoryLabel, FEEDBACK_CATEGORIES, ratingLabel, STARS } from './feedbackRules'
 import type { useFeedback } from './useFeedback'
 
 export function FeedbackForm({ feedback }: { feedback: ReturnType<typeof useFeedback> }) {
   const { t } = useTranslation()
-  const { form, change, uploading, attach, busy, problem, success, submit } = feedback
+  const { form, change, uploading, attach } = feedback
   const { screenshot } = form
   return (
     <Card style={styles.form}>
       <Title>{t('feedback.sendFeedback')}</Title>
-      <Labelled label={t('account.support.category')}>
-        <Chips
-          options={FEEDBACK_CATEGORIES.map((value) => ({
-            value,
-            label: categoryLabel(value, t),
-            disabled: busy,
-          }))}
-          value={form.category}
-          onChange={(category) => change({ category })}
+      <Form of={feedback} button={t('feedback.submit')} disabled={uploading} onSubmit={feedback.submit}>
+        <Labelled label={t('account.support.category')}>
+          <Chips
+            options={FEEDBACK_CATEGORIES.map((value) => ({ value, label: categoryLabel(value, t) }))}
+            value={form.category}
+            onChange={(category) => change({ category })}
+          />
+        </Labelled>
+        <TextField
+          label={t('account.feedback.subjectOptional')}
+          placeholder={t('feedback.subjectPlaceholder')}
+          autoCapitalize="sentences"
+          value={form.subject}
+          onChangeText={(subject) => change({ subject })}
         />
-      </Labelled>
-      <TextField
-        label={t('account.feedback.subjectOptional')}
-        placeholder={t('feedback.subjectPlaceholder')}
-        autoCapitalize="sentences"
-        value={form.subject}
-        onChangeText={(subject) => change({ subject })}
-        editable={!busy}
-      />
-      <LongField
-        label={t('feedback.message')}
-        placeholder={t('feedback.messagePlaceholder')}
-        value={form.message}
-        onChangeText={(message) => change({ message })}
-        editable={!busy}
-        style={styles.message}
-      />
-      <TextField
-        label={t('feedback.contact')}
-        placeholder={t('feedback.contactPlaceholder')}
-        keyboardType="email-address"
-        value={form.contact}
-        onChangeText={(contact) => change({ contact })}
-        editable={!busy}
-      />
-      <Rating value={form.rating} onChange={(rating) => !busy && change({ rating })} />
-      <Labelled label={t('feedback.screenshotOptional')}>
-        {screenshot ? (
-          <AttachmentChip
-            file={{
-              uri: screenshot.localUri,
-              name: screenshot.path.split(/[/\\]/).findLast(Boolean) ?? 'screenshot.jpg',
-              type: 'image/jpeg',
-            }}
-            onRemove={() => change({ screenshot: undefined })}
-            disabled={busy}
-          />
-        ) : (
-          <AttachButton
-            title={uploading ? t('common.uploading', 'Uploading…') : t('feedback.chooseScreenshot')}
-            loading={uploading}
-            disabled={busy}
-            onPress={attach}
-          />
-        )}
-      </Labelled>
-      <ErrorBox text={problem} />
-      <SuccessBox text={success} />
-      <Button title={t('feedback.submit')} loading={busy} disabled={uploading} onPress={submit} />
+        <LongField
+          label={t('feedback.message')}
+          placeholder={t('feedback.messagePlaceholder')}
+          value={form.message}
+          onChangeText={(message) => change({ message })}
+          style={styles.message}
+        />
+        <TextField
+          label={t('feedback.contact')}
+          placeholder={t('feedback.contactPlaceholder')}
+          keyboardType="email-address"
+          value={form.contact}
+          onChangeText={(contact) => change({ contact })}
+        />
+        <Rating value={form.rating} onChange={(rating) => change({ rating })} />
+        <Labelled label={t('feedback.screenshotOptional')}>
+          {screenshot ? (
+            <AttachmentChip
+              file={{
+                uri: screenshot.localUri,
+                name: screenshot.path.split(/[/\\]/).findLast(Boolean) ?? 'screenshot.jpg',
+                type: 'image/jpeg',
+              }}
+              onRemove={() => change({ screenshot: undefined })}
+            />
+          ) : (
+            <AttachButton
+              title={uploading ? t('common.uploading', 'Uploading…') : t('feedback.chooseScreenshot')}
+              loading={uploading}
+              onPress={attach}
+            />
+          )}
+        </Labelled>
+      </Form>
     </Card>
   )
 }

@@ -16,10 +16,7 @@ const empty = {
 type Form = typeof empty
 export type NewTicketState = ReturnType<typeof useNewTicket>
 
-/**
- * What somebody writes to our support. The fields are locked while it is sent, with a file that may take its time.
- * `section` is what they look at: what comes of it elsewhere is told there.
- */
+/** What somebody writes to our support. `section` is what they look at: what comes of it elsewhere is told there. */
 export function useNewTicket(section: SupportSection, onCreated: () => void) {
   const { t } = useTranslation()
   const [form, setForm] = useState(empty)
