@@ -18,6 +18,7 @@ it.each([
   ['حذف مفتاح API "My bot"؟', 'حذف مفتاح [API "My bot"]؟'],
   ['›', '‹'],
   ['--', '--'],
+  ['constructor', '[constructor]'],
 ])('keeps what is read from the left together in "%s"', (text, ordered) => {
   expect(order(text)).toBe(ordered)
 })

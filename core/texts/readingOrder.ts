@@ -24,8 +24,12 @@ function keepTogether(words: string): string {
   return onward(words.slice(0, from)) + START + words.slice(from, to) + END + onward(words.slice(to))
 }
 
-/** Signs that stand alone, such as the arrow at the end of a row. */
-const turned: Record<string, string> = { '→': '←', '←': '→', '›': '‹' }
+/** Signs that stand alone, such as the arrow at the end of a row. An object would also turn a name like `constructor`. */
+const turned = new Map([
+  ['→', '←'],
+  ['←', '→'],
+  ['›', '‹'],
+])
 
 /**
  * For languages read from the right: what is read from the left keeps its own order among their words. Without this
@@ -33,7 +37,7 @@ const turned: Record<string, string> = { '→': '←', '←': '→', '›': '‹
  */
 export function inReadingOrder(text: string): string {
   const first = text.search(rightToLeft)
-  if (first < 0) return turned[text] ?? keepTogether(text)
+  if (first < 0) return turned.get(text) ?? keepTogether(text)
   const ordered = text.replace(between, keepTogether)
   // The first letter decides where a paragraph begins.
   return /\p{L}/u.test(text.slice(0, first)) ? FROM_THE_RIGHT + ordered : ordered
