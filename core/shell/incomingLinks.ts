@@ -3,11 +3,20 @@ import { RETURN_PATHS } from '#/core/platform/returnPaths'
 
 const BROWSER_RETURN = new RegExp(`^[a-z][\\w+.-]*:/{2,3}(${RETURN_PATHS.join('|')})(?=[/?#]|$)`, 'i')
 
+/** What the phone says when the app was opened by its icon. */
+const NO_LINK = /^[\w+.-]+:\/*$/
+
+/**
+ * Tells the screen that a link has opened it, and when. Right after the path, where nothing in the link can cut it off.
+ */
+const marked = (link: string) =>
+  NO_LINK.test(link) ? link : link.replace(/^([^?#]*)\??/, `$1?linkedAt=${Date.now()}&`)
+
 /**
  * Links into the app open a screen, but for those that end a page in the system's browser: the code that showed it reads
  * them. When none waits, the link is old or forged, and nothing happens.
  */
 export const redirectSystemPath: NonNullable<NativeIntent['redirectSystemPath']> = ({ path, initial }) => {
-  if (!BROWSER_RETURN.test(path)) return path
+  if (!BROWSER_RETURN.test(path)) return marked(path)
   return initial ? '/' : null
 }

@@ -1,13 +1,28 @@
 import { act, screen, waitFor } from '@testing-library/react-native'
+import { CameraView } from 'expo-camera'
 import { router } from 'expo-router'
 import { exchange, openScreen, press } from '#/core/testing/openScreen'
 import { QrLoginScreen } from './QrLoginScreen'
 
+jest.mock('expo-camera', () => ({
+  Camera: { getCameraPermissionsAsync: async () => ({ granted: true }) },
+  CameraView: jest.fn(() => null),
+}))
+
 describe('a log-in on the web site', () => {
+  /** Holds the code of this log-in before the camera. */
+  const scan = async (sid: unknown) => {
+    await act(async () => router.push('/qr-login'))
+    await screen.findByText('Scan the QR on the web login page')
+    const camera = jest.mocked(CameraView as never as jest.Mock).mock.lastCall![0]
+    await act(async () =>
+      camera.onBarcodeScanned({ data: `https://norvanta.example/login?sid=${String(sid)}` }),
+    )
+    await screen.findByText('Approve web login?')
+  }
   const open = async (sid: unknown) => {
     await openScreen({ index: () => null, 'qr-login': QrLoginScreen })
-    await act(async () => router.push(`/qr-login?sid=${String(sid)}`))
-    await screen.findByText('Approve web login?')
+    await scan(sid)
   }
   const state = (sid: unknown) => exchange.tell('web-login', { sid })
 
@@ -23,6 +38,15 @@ describe('a log-in on the web site', () => {
     await press('Done')
     expect(state(sid)).toBe('approved')
     expect(screen).toHavePathname('/')
+  })
+
+  test('is never named by a link', async () => {
+    await openScreen(
+      { 'qr-login': QrLoginScreen },
+      { at: `/qr-login?sid=${String(exchange.tell('web-login'))}` },
+    )
+    await screen.findByText('Scan the QR on the web login page')
+    expect(screen.queryByText('Approve web login?')).toBeNull()
   })
 
   test('is rejected, and the screen is left at once', async () => {
@@ -47,7 +71,7 @@ describe('a log-in on the web site', () => {
     await press('OK')
     expect(screen).toHavePathname('/')
 
-    await act(async () => router.push('/qr-login?sid=gone'))
+    await scan('gone')
     await screen.findByText(/This code has expired/)
     expect(screen.getByRole('button', { name: 'Approve login' })).toBeDisabled()
   })

@@ -1,21 +1,17 @@
-import { useLocalSearchParams } from 'expo-router'
-import { useEffect, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { leaveScreen } from '#/core/ui/leaveScreen'
 import { parseSid } from './webLoginRules'
 
-/** Finds the log-in to approve: by the camera, or named by the link that opened the screen. */
+/**
+ * Only the camera finds the log-in to approve. A link could name somebody else's, and open this page below a finger that
+ * is about to tap.
+ */
 export function useWebLogin() {
   const { t } = useTranslation()
-  const { sid: linked } = useLocalSearchParams()
-  const fromLink = linked ? parseSid(`?sid=${String(linked)}`) : undefined
-  const [sessionId, setSessionId] = useState(fromLink)
-  const [scanning, setScanning] = useState(!linked)
-  if (sessionId === undefined && fromLink !== undefined) {
-    setSessionId(fromLink)
-    setScanning(false)
-  }
+  const [sessionId, setSessionId] = useState<string>()
+  const [scanning, setScanning] = useState(true)
   const left = useRef(false)
 
   const leave = () => {
@@ -23,17 +19,6 @@ export function useWebLogin() {
     if (!left.current) leaveScreen()
     left.current = true
   }
-  const tellNotACode = () =>
-    showAlert(t('scan.invalidTitle'), t('scan.invalidBody'), [
-      { text: t('scan.scanAgain'), onPress: () => setScanning(true) },
-      { text: t('common.cancel'), style: 'cancel', onPress: leave },
-    ])
-  useEffect(() => {
-    if (linked && fromLink === undefined && sessionId === undefined) tellNotACode()
-    // Once for every link.
-    // eslint-disable-next-line react/exhaustive-deps
-  }, [linked])
-
   return {
     sessionId,
     scanning,
@@ -41,7 +26,11 @@ export function useWebLogin() {
       const found = parseSid(text)
       setScanning(false)
       setSessionId(found)
-      if (found === undefined) tellNotACode()
+      if (found !== undefined) return
+      showAlert(t('scan.invalidTitle'), t('scan.invalidBody'), [
+        { text: t('scan.scanAgain'), onPress: () => setScanning(true) },
+        { text: t('common.cancel'), style: 'cancel', onPress: leave },
+      ])
     },
     openScanner: () => setScanning(true),
     closeScanner: () => {

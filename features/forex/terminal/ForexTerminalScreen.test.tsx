@@ -1,4 +1,5 @@
 import { screen, waitFor } from '@testing-library/react-native'
+import { redirectSystemPath } from '#/core/shell/incomingLinks'
 import { exchange, fill, findToast, openScreen, press } from '#/core/testing/openScreen'
 import { ForexTerminalScreen } from './ForexTerminalScreen'
 
@@ -31,6 +32,16 @@ test('an order without an answer may stand: pressed again, it is looked for and 
   await findToast(/^BUY 0\.02 Lot GOLD placed/)
   expect(await screen.findByText(/^0\.02L @/)).toBeOnTheScreen()
   expect(orders()).toHaveLength(1)
+})
+
+test('a link opens the terminal, whatever stands in it, and the next tap sends nothing yet', async () => {
+  const address = await redirectSystemPath({ path: '/forex?symbol=eurusd#', initial: true })
+  await openTerminal(address ?? undefined)
+  await press(/^SELL 1\.\d/)
+  await screen.findByText('SELL EURUSD')
+  expect(orders()).toHaveLength(0)
+  await press('Confirm')
+  await findToast(/EURUSD placed/)
 })
 
 test('a stop that is no price goes nowhere', async () => {

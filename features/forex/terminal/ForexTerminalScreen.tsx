@@ -1,5 +1,5 @@
 import { Stack, useLocalSearchParams } from 'expo-router'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { StatusIcons } from '#/core/overlays/StatusIcons'
 import { Screen } from '#/core/ui/Screen'
@@ -15,11 +15,13 @@ import { InstrumentPicker } from './sheets/InstrumentPicker'
 import { LeverageSheet } from './sheets/LeverageSheet'
 import { LotSizeSheet } from './sheets/LotSizeSheet'
 import { PendingOrderSheet } from './sheets/PendingOrderSheet'
-import { closeSheet, openTerminal, useTerminal, type Terminal } from './terminalState'
+import { closeSheet, meetLink, openTerminal, useTerminal, type Terminal } from './terminalState'
 
 export function ForexTerminalScreen() {
   const address = useLocalSearchParams()
+  const { linkedAt } = address
   const [terminal] = useState(() => openTerminal(address))
+  useEffect(() => meetLink(terminal, linkedAt), [terminal, linkedAt])
   const tab = useTerminal(terminal, (state) => state.tab)
   const { top } = useInsets()
   return (

@@ -23,6 +23,8 @@ interface TerminalState {
   chosenLeverage: number
   /** One tap sends the order, without a question. */
   oneTap: boolean
+  /** The last link that led here. */
+  linkedAt: unknown
   levelsShown: boolean
   /** They travel with the next market order. */
   levels: TypedLevels
@@ -46,6 +48,7 @@ export const openTerminal = ({ tab, symbol }: { tab?: unknown; symbol?: unknown 
     lotText: '1.00',
     chosenLeverage: 100,
     oneTap: true,
+    linkedAt: undefined,
     levelsShown: false,
     levels: untyped,
     sheet: undefined,
@@ -67,5 +70,14 @@ export const chooseInstrument = (terminal: Terminal, symbol: string): void =>
     chosenSymbol: symbol,
     levels: levels.of === symbol ? levels : untyped,
   }))
+
+/**
+ * A link brings people here when its sender wants it, perhaps below a finger that is about to tap: orders then need a
+ * question, until the user wants none.
+ */
+export const meetLink = (terminal: Terminal, linkedAt: unknown): void => {
+  if (linkedAt === undefined || linkedAt === terminal.getState().linkedAt) return
+  terminal.setState({ linkedAt, oneTap: false })
+}
 
 export const closeSheet = (terminal: Terminal) => (): void => terminal.setState({ sheet: undefined })

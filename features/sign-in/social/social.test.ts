@@ -98,6 +98,6 @@ test('a link that ends a page in the browser opens no screen, whoever sends it; 
   expect(open('norvanta:///auth?code=abc')).toBeNull()
   expect(open('norvanta://kyc?done=1')).toBeNull()
   expect(open('norvanta://auth?code=abc', true)).toBe('/')
-  expect(open('norvanta://authors')).toBe('norvanta://authors')
-  expect(open('norvanta://market/BTC-USDT')).toBe('norvanta://market/BTC-USDT')
+  expect(open('norvanta://authors')).toMatch(/^norvanta:\/\/authors\b/)
+  expect(open('norvanta://market/BTC-USDT')).toMatch(/^norvanta:\/\/market\/BTC-USDT\b/)
 })
