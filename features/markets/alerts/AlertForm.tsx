@@ -2,7 +2,6 @@ import { useState } from 'react'
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { AmountField } from '#/core/inputs/AmountField'
 import { TextField } from '#/core/inputs/fields'
-import { Form } from '#/core/inputs/Form'
 import { Input } from '#/core/inputs/Input'
 import { Segmented } from '#/core/inputs/Segmented'
 import { Switch } from '#/core/inputs/Switch'
@@ -24,97 +23,96 @@ export function AlertForm({ count, onList }: { count: number; onList: () => void
       <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
         <Card style={styles.card}>
           <Title>{t('priceAlerts.newAlert')}</Title>
-          <Form of={{ busy: creating }} button={t('priceAlerts.create')} onSubmit={create}>
-            <Labelled label={t('common.symbol')}>
-              <Pressable
-                role="button"
-                aria-label={`${t('common.symbol')}: ${form.symbol || t('priceAlerts.selectPairPlaceholder')}`}
-                onPress={() => setPicking(true)}
-                style={({ pressed }) => [styles.selector, pressed && styles.pressed]}
-              >
-                <Body style={form.symbol === '' && styles.muted}>
-                  {form.symbol || t('priceAlerts.selectPairPlaceholder')}
-                </Body>
-                <Text style={styles.muted}>▼</Text>
-              </Pressable>
-            </Labelled>
-            <Row style={styles.pair}>
-              <Labelled style={styles.half} label={t('priceAlerts.market')}>
-                <Segmented
-                  tinted
-                  fitted
-                  options={[
-                    { value: 'SPOT', label: t('content.fees.colSpot') },
-                    { value: 'FUTURES', label: t('wallet.history.walletType.contract') },
-                  ]}
-                  value={form.market}
-                  onChange={(market) => change({ market })}
-                />
-              </Labelled>
-              <Labelled style={styles.half} label={t('priceAlerts.when')}>
-                <Segmented
-                  tinted
-                  toneFor={(condition) => (condition === 'BELOW' ? 'down' : 'up')}
-                  options={[
-                    { value: 'ABOVE', label: t('priceAlerts.above') },
-                    { value: 'BELOW', label: t('priceAlerts.below') },
-                  ]}
-                  value={form.condition}
-                  onChange={(condition) => change({ condition })}
-                />
-              </Labelled>
-            </Row>
-            <Labelled label={t('priceAlerts.alertBy')}>
+          <Labelled label={t('common.symbol')}>
+            <Pressable
+              role="button"
+              aria-label={`${t('common.symbol')}: ${form.symbol || t('priceAlerts.selectPairPlaceholder')}`}
+              onPress={() => setPicking(true)}
+              style={({ pressed }) => [styles.selector, pressed && styles.pressed]}
+            >
+              <Body style={form.symbol === '' && styles.muted}>
+                {form.symbol || t('priceAlerts.selectPairPlaceholder')}
+              </Body>
+              <Text style={styles.muted}>▼</Text>
+            </Pressable>
+          </Labelled>
+          <Row style={styles.pair}>
+            <Labelled style={styles.half} label={t('priceAlerts.market')}>
               <Segmented
                 tinted
+                fitted
                 options={[
-                  { value: 'PRICE', label: t('priceAlerts.modePrice') },
-                  { value: 'PERCENT', label: t('priceAlerts.modePercent') },
+                  { value: 'SPOT', label: t('content.fees.colSpot') },
+                  { value: 'FUTURES', label: t('wallet.history.walletType.contract') },
                 ]}
-                value={form.mode}
-                onChange={(mode) => change({ mode })}
+                value={form.market}
+                onChange={(market) => change({ market })}
               />
             </Labelled>
-            {form.mode === 'PRICE' ? (
-              <AmountField
-                label={t('dual.strike')}
-                value={form.price}
-                onChangeText={(price) => change({ price })}
+            <Labelled style={styles.half} label={t('priceAlerts.when')}>
+              <Segmented
+                tinted
+                toneFor={(condition) => (condition === 'BELOW' ? 'down' : 'up')}
+                options={[
+                  { value: 'ABOVE', label: t('priceAlerts.above') },
+                  { value: 'BELOW', label: t('priceAlerts.below') },
+                ]}
+                value={form.condition}
+                onChange={(condition) => change({ condition })}
               />
-            ) : (
-              <Labelled
-                label={t(form.condition === 'ABOVE' ? 'priceAlerts.percentUp' : 'priceAlerts.percentDown')}
-              >
-                <Input
-                  value={form.percent}
-                  onChangeText={(percent) => change({ percent })}
-                  placeholder="5"
-                  aria-label={t('priceAlerts.modePercent')}
-                  keyboardType="decimal-pad"
-                />
-                <Label>{t('priceAlerts.percentHint')}</Label>
-              </Labelled>
-            )}
-            <TextField
-              label={t('pay.note')}
-              value={form.note}
-              onChangeText={(note) => change({ note })}
-              placeholder={t('priceAlerts.notePlaceholder')}
-              autoCapitalize="sentences"
-              maxLength={140}
+            </Labelled>
+          </Row>
+          <Labelled label={t('priceAlerts.alertBy')}>
+            <Segmented
+              tinted
+              options={[
+                { value: 'PRICE', label: t('priceAlerts.modePrice') },
+                { value: 'PERCENT', label: t('priceAlerts.modePercent') },
+              ]}
+              value={form.mode}
+              onChange={(mode) => change({ mode })}
             />
-            <Row style={styles.repeat}>
-              <View style={styles.grows}>
-                <Body>{t('priceAlerts.repeat')}</Body>
-                <Label>{t('priceAlerts.repeatHint')}</Label>
-              </View>
-              <Switch
-                label={t('priceAlerts.repeat')}
-                on={form.repeat}
-                onChange={(repeat) => change({ repeat })}
+          </Labelled>
+          {form.mode === 'PRICE' ? (
+            <AmountField
+              label={t('dual.strike')}
+              value={form.price}
+              onChangeText={(price) => change({ price })}
+            />
+          ) : (
+            <Labelled
+              label={t(form.condition === 'ABOVE' ? 'priceAlerts.percentUp' : 'priceAlerts.percentDown')}
+            >
+              <Input
+                value={form.percent}
+                onChangeText={(percent) => change({ percent })}
+                placeholder="5"
+                aria-label={t('priceAlerts.modePercent')}
+                keyboardType="decimal-pad"
               />
-            </Row>
-          </Form>
+              <Label>{t('priceAlerts.percentHint')}</Label>
+            </Labelled>
+          )}
+          <TextField
+            label={t('pay.note')}
+            value={form.note}
+            onChangeText={(note) => change({ note })}
+            placeholder={t('priceAlerts.notePlaceholder')}
+            autoCapitalize="sentences"
+            maxLength={140}
+          />
+          <Row style={styles.repeat}>
+            <View style={styles.grows}>
+              <Body>{t('priceAlerts.repeat')}</Body>
+              <Label>{t('priceAlerts.repeatHint')}</Label>
+            </View>
+            <Switch
+              label={t('priceAlerts.repeat')}
+              on={form.repeat}
+              onChange={(repeat) => change({ repeat })}
+            />
+          </Row>
+          <Button title={t('priceAlerts.create')} loading={creating} onPress={create} />
         </Card>
         <Button variant="outline" title={`${t('priceAlerts.viewYourAlerts')} (${count})`} onPress={onList} />
       </ScrollView>

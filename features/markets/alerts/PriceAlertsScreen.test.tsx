@@ -23,7 +23,7 @@ test('an alert is not lost to a refusal, neither while it is made nor on the lis
   expect(exchange.requests.findLast(({ method }) => method === 'POST')!.body).toBe(
     'symbol=ETHUSDT&market=SPOT&source=MOBILE&conditionType=ABOVE&targetPrice=99999',
   )
-  expect(await screen.findByLabelText('Target price')).toHaveProp('value', '')
+  expect(screen.getByLabelText('Target price')).toHaveProp('value', '')
 
   await fireEvent.press(await screen.findByRole('tab', { name: 'Your alerts (1)' }))
   await screen.findByText('Armed (1)')

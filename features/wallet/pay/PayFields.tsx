@@ -57,7 +57,6 @@ export function PayFields({ form, onScan }: { form: PayForm; onScan: () => void 
         value={form.note}
         onChangeText={form.setNote}
         placeholder={t('pay.notePlaceholder')}
-
         autoCapitalize="sentences"
       />
       <ErrorBox text={form.error} />
