@@ -18,7 +18,8 @@ const riskQuery = accountRecord({
 })
 
 function Risk() {
-  const query = useAccountQuery(riskQuery)
+  // Screens that choose among the rows hand on a copy.
+  const query = { ...useAccountQuery(riskQuery) }
   return query.isError && !query.data ? <LoadFailed onRetry={() => {}} /> : <Text>{query.data ?? '--'}</Text>
 }
 const wait = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1000))

@@ -51,11 +51,14 @@ function watchAge() {
   }
 }
 
-/** Not spread: reading every field of the result would render the caller again with each change. */
-const asUnread = <Data>(query: UseQueryResult<Data>) =>
-  Object.create(query, {
-    data: { value: undefined },
-    isSuccess: { value: false },
-    isPending: { get: () => !query.isError },
-    isLoading: { get: () => !query.isError && query.isFetching },
-  }) as UseQueryResult<Data>
+/** No copy: reading every field of the result would render the caller again with each change. */
+const asUnread = <Data>(query: UseQueryResult<Data>): UseQueryResult<Data> =>
+  new Proxy(query, {
+    get(_query, field: keyof typeof query) {
+      if (field === 'data') return undefined
+      if (field === 'isSuccess') return false
+      if (field === 'isPending') return !query.isError
+      if (field === 'isLoading') return !query.isError && query.isFetching
+      return query[field]
+    },
+  })
