@@ -33,7 +33,7 @@ const allTickets = { contractCoinId: -1, pageNo: 1, pageSize: 200 }
 
 /**
  * Open positions of both families. Somebody whose position vanishes may open it a second time, so a part that could not
- * be read stays as it was, and the list fails before it wrongly says that there is nothing.
+ * be read stays as it was, unless that would say that there is nothing.
  */
 export const positionsQuery = queryOptions({
   queryKey: ['futures', 'positions'],
@@ -49,9 +49,8 @@ export const positionsQuery = queryOptions({
       tickets: tickets.status === 'fulfilled' ? tickets.value : before?.tickets,
       contracts: contracts.status === 'fulfilled' ? contracts.value : (before?.contracts ?? {}),
     }
-    const failure = [netted, tickets].find((part) => part.status === 'rejected')
-    const isPartUnknown = !parts.netted || !parts.tickets
-    if (failure && isPartUnknown && showPositions(parts).length === 0) throw failure.reason
+    const failures = [netted, tickets].filter((part) => part.status === 'rejected')
+    if (failures.length === 2 || (failures[0] && showPositions(parts).length === 0)) throw failures[0]!.reason
     return parts
   },
   select: showPositions,

@@ -1,4 +1,5 @@
-import { screen, waitFor, within } from '@testing-library/react-native'
+import { act, screen, waitFor, within } from '@testing-library/react-native'
+import { queryClient } from '#/core/api/queryClient'
 import { exchange, fill, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { PositionsPanel } from './PositionsPanel'
 
@@ -105,9 +106,12 @@ test('a choice that leaves nothing can be taken back', async () => {
   await screen.findByText('No order history yet')
 })
 
-test('a list that cannot be read is no empty list', async () => {
-  exchange.tell('fault', { path: '/tx/futures', code: 500, message: 'Busy', times: 100 })
+test('a list that was empty and cannot be read any more is no empty list', async () => {
+  exchange.tell('futures-clear')
   await openScreen(<PositionsPanel />)
+  await screen.findByText('No open positions')
+  exchange.tell('fault', { path: '/tx/futures', code: 500, message: 'Busy', times: 100 })
+  await act(() => queryClient.refetchQueries())
   await screen.findByText('Failed to load positions')
   expect(within(screen.root!).queryByText('Close all')).toBeNull()
 })
