@@ -75,6 +75,12 @@ test('another pair fills the fields anew, and its quote coin limits the bot', ()
     '0.055',
   ])
   expect(cheap.limitCoin).toBe('EUR')
+
+  // The price may come late: until then the last pair's band is none of this one's, and what is typed stays.
+  const unpriced = choosePair(cheap, 'SOL/USDT')
+  expect([textOf(unpriced, 'lowerPrice'), textOf(unpriced, 'gridCount')]).toEqual(['', '20'])
+  const typed = seeded(withTexts(unpriced, 'SPOT_GRID', { lowerPrice: '1' }), 2.5)
+  expect([textOf(typed, 'lowerPrice'), textOf(typed, 'upperPrice')]).toEqual(['1', '2.75'])
 })
 
 test('a copy of another bot takes what it can read', () => {

@@ -59,26 +59,37 @@ export const withTexts = (
   texts: Partial<Record<ParamName, string>>,
 ): BotDraft => ({ ...draft, texts: { ...draft.texts, [type]: { ...draft.texts[type], ...texts } } })
 
-export function choosePair(draft: BotDraft, pair: string): BotDraft {
-  const { base, quote } = coinsOf(pair)
+/** What stands in the fields that depend on the price: nothing while there is none. */
+function textsAt(price: number): Partial<Record<ParamName, string>> {
+  const decimals = priceDecimals(price)
   return {
-    ...draft,
-    pair,
-    base,
-    quote,
-    limitCoin: quote,
-    suggestion: pair === draft.pair ? draft.suggestion : '',
+    lowerPrice: seedNum(price * 0.9, decimals),
+    upperPrice: seedNum(price * 1.1, decimals),
+    totalBaseQty: seedNum(200 / price, 8),
+    orderBaseQty: seedNum(50 / price, 8),
   }
 }
 
-/** Fills what depends on the price, once for each pair that is chosen. */
+function changeTexts(draft: BotDraft, change: (name: ParamName, text: string) => string): BotDraft {
+  const changed = BOT_TYPES.map((type) => [
+    type,
+    Object.fromEntries(fieldsOf[type].map(({ name }) => [name, change(name, textOf(draft, name, type))])),
+  ])
+  return { ...draft, texts: Object.fromEntries(changed) as Texts }
+}
+
+export function choosePair(draft: BotDraft, pair: string): BotDraft {
+  const { base, quote } = coinsOf(pair)
+  const next = { ...draft, pair, base, quote, limitCoin: quote }
+  if (pair === draft.pair) return next
+  const unpriced = textsAt(0)
+  return { ...changeTexts(next, (name, text) => unpriced[name] ?? text), suggestion: '' }
+}
+
+/** Fills what depends on the price, once for each pair that is chosen. What was typed before the price came stays. */
 export function seeded(draft: BotDraft, price: number): BotDraft {
-  const decimals = priceDecimals(price)
-  const band = { lowerPrice: seedNum(price * 0.9, decimals), upperPrice: seedNum(price * 1.1, decimals) }
-  let next = withTexts({ ...draft, seededFor: draft.pair }, 'SPOT_GRID', band)
-  next = withTexts(next, 'FUTURES_GRID', band)
-  next = withTexts(next, 'TWAP', { totalBaseQty: seedNum(200 / price, 8) })
-  return withTexts(next, 'SIGNAL', { orderBaseQty: seedNum(50 / price, 8) })
+  const seeds = textsAt(price)
+  return { ...changeTexts(draft, (name, text) => text || (seeds[name] ?? '')), seededFor: draft.pair }
 }
 
 export function withSuggestion(draft: BotDraft, type: BotType, found: GridSuggestion): BotDraft {
