@@ -56,7 +56,9 @@ export function useBacktest() {
       const { symbol } = form
       void loading.run(async () => {
         const closes = await recentCloses(symbol).catch(() => undefined)
-        if (closes && closes.length >= FEWEST_PRICES) change({ custom: JSON.stringify(closes) })
+        if (closes && closes.length >= FEWEST_PRICES)
+          // Those of one pair say nothing of another that was chosen meanwhile.
+          setForm((now) => (now.symbol === symbol ? { ...now, custom: JSON.stringify(closes) } : now))
         else setProblem(t(closes ? 'bots.backtest.noRealData' : 'bots.backtest.realDataFailed'))
       })
     },

@@ -40,11 +40,7 @@ export function CommandHeader(props: CommandHeaderProps) {
           <MicroLabel>{t('bots.console.deployed')}</MicroLabel>
         </View>
       )}
-      {subtitle !== undefined && (
-        <Prose color={cc.dim} numberOfLines={2}>
-          {subtitle}
-        </Prose>
-      )}
+      {subtitle !== undefined && <Prose color={cc.dim}>{subtitle}</Prose>}
     </View>
   )
 }

@@ -1,5 +1,5 @@
 import Big from 'big.js'
-import { positive, readAmount } from '#/core/format/amount'
+import { positive } from '#/core/format/amount'
 import { breakEvenOf, readCount, readGrid, type TypedGrid } from '#/features/bots/grid/gridRules'
 import { isGrid, textOf, type BotDraft } from './draftRules'
 import type { ParamName } from './fields'
@@ -8,8 +8,6 @@ import type { ParamName } from './fields'
 export interface DraftProblem {
   text: string
   values?: Record<string, string>
-  /** The field that it is about, when its text is no number. */
-  field?: ParamName
 }
 
 /** The first thing that keeps this bot from being made. `least` is the smallest order of its pair. */
@@ -28,18 +26,14 @@ export const typedGridOf = (draft: BotDraft): TypedGrid => ({
 
 function checkParams(draft: BotDraft): DraftProblem | undefined {
   const { type, side } = draft
-  const amount = (field: ParamName, text: string) =>
-    positive(textOf(draft, field)) ? undefined : { text, field }
+  const amount = (field: ParamName, text: string) => (positive(textOf(draft, field)) ? undefined : { text })
   const count = (field: ParamName, least: number, text: string) =>
-    readCount(textOf(draft, field)) >= least ? undefined : { text, field }
+    readCount(textOf(draft, field)) >= least ? undefined : { text }
   switch (type) {
     case 'SPOT_GRID':
     case 'FUTURES_GRID': {
       const typed = typedGridOf(draft)
-      if (!readGrid({ ...typed, gridCount: '2' })) {
-        const field = readAmount(typed.lowerPrice) ? 'upperPrice' : 'lowerPrice'
-        return { text: 'bandRequired', field }
-      }
+      if (!readGrid({ ...typed, gridCount: '2' })) return { text: 'bandRequired' }
       const problem = count('gridCount', 2, 'gridCountRequired') ?? amount('perGridQuote', 'perGridRequired')
       if (problem || type === 'FUTURES_GRID') return problem
       return breakEvenOf(typed).kind === 'warn' ? { text: 'stepBelowFee' } : undefined
