@@ -1,11 +1,14 @@
 import { useIsRunning } from '#/core/actions/running'
 import { useAction, type Action } from '#/core/actions/useAction'
+import { asRecord, readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { actionFailure, outcomeUnknown } from '#/core/api/failure'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
-import { botsChanged } from './botQueries'
-import { archiveActionKind, buildRestartBotParams, type LimitFields } from './botRules'
+import { botsChanged, fetchBots } from './botQueries'
+import type { BotListRow } from './botRecords'
+import { archiveActionKind, buildRestartBotParams, canStartBot, type LimitFields } from './botRules'
+import { placeBot } from './placeBot'
 
 /** One thing at a time for each bot, from whichever screen. */
 const nameOf = (botId: string) => `bot ${botId}`
@@ -42,16 +45,27 @@ export function useStartBot(botId: string, action: Partial<BotAction<LimitFields
   const { t } = useTranslation()
   return useBotAction(botId, {
     send: (limit: LimitFields) => apiPost('/tx/bot/start', { botId, ...limit }),
+    async lookUp() {
+      const bot = (await fetchBots(true)).find(({ instance }) => instance.id === botId)
+      return bot && !canStartBot(bot.instance.state)
+    },
     failed: t('bots.actions.startFailed'),
     ...action,
   })
 }
 
-/** The answer may name another bot, which goes on in the place of this one. */
-export function useRestartBot(botId: string, action: Partial<BotAction<LimitFields, unknown>> = {}) {
+/** Returns the number of the bot that goes on in the place of this one, if it is another. */
+export function useRestartBot(
+  { instance: { id: botId }, strategy }: BotListRow,
+  action: Partial<BotAction<LimitFields, string>> = {},
+) {
   const { t } = useTranslation()
   return useBotAction(botId, {
-    send: (limit: LimitFields) => apiPost('/tx/bot/restart', buildRestartBotParams(botId, limit)),
+    async send(limit: LimitFields, press) {
+      const sent = buildRestartBotParams(botId, limit)
+      const place = async () => readText(asRecord(await apiPost('/tx/bot/restart', sent)).botId)
+      return strategy ? (await placeBot(press, { sent, strategy, place })).id : place()
+    },
     failed: t('bots.actions.restartFailed'),
     ...action,
   })

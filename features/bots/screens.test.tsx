@@ -21,14 +21,17 @@ const openForm = (pair = 'BTC/USDT', type = 'RECURRING_BUY') =>
   )
 const acknowledge = () => press(/^I understand/, 'checkbox')
 
-test('a bot whose making got no answer is not made again', async () => {
+test('a bot whose making and start got no answer is neither made nor started again', async () => {
   await openForm()
   await acknowledge()
   await fill('Spending limit', '100')
   const before = bots().length
   exchange.tell('fault', { path: '/tx/bot/create', lose: 'answer' })
-  exchange.tell('fault', { path: '/tx/bot/start', lose: 'answer' })
+  exchange.tell('fault', { path: '/tx/bot/start', lose: 'answer', held: true })
   await press('Deploy & Arm')
+  await waitFor(() => expect(sentTo('/tx/bot/start')).toHaveLength(1))
+  exchange.tell('fault', { path: '/tx/bot/list', code: 500 })
+  exchange.tell('let-go')
   await screen.findByText(/This may have gone through/)
   await waitFor(() => expect(screen.getByRole('button', { name: 'Deploy & Arm' })).toBeEnabled())
   await press('Deploy & Arm')
@@ -37,7 +40,7 @@ test('a bot whose making got no answer is not made again', async () => {
   await screen.findByRole('link', { name: /Bot #4203/ })
   expect(bots()).toHaveLength(before + 1)
   expect(sentTo('/tx/bot/create')).toHaveLength(1)
-  expect(sentTo('/tx/bot/start').map(({ botId }) => botId)).toEqual(['4203', '4203'])
+  expect(sentTo('/tx/bot/start').map(({ botId }) => botId)).toEqual(['4203'])
 })
 
 test('after a refused start, the draft stays as it is, and another wish makes another bot', async () => {
@@ -139,11 +142,13 @@ test('a service that is switched off says so', async () => {
 test('a restart without an answer closes its question, since it may have begun another bot', async () => {
   await openScreen({ 'bots/index': BotsHubScreen })
   await press('Restart #4201')
-  exchange.tell('fault', { path: '/tx/bot/restart', lose: 'answer' })
+  exchange.tell('fault', { path: '/tx/bot/restart', lose: 'answer', held: true })
   await press('Restart')
+  await waitFor(() => expect(sentTo('/tx/bot/restart')).toHaveLength(1))
+  exchange.tell('fault', { path: '/tx/bot/list', code: 500, times: 99 })
+  exchange.tell('let-go')
   await screen.findByText(/This may have gone through/)
   await press('OK')
-  await screen.findByRole('link', { name: /Bot #4203/ })
   expect(screen.queryByLabelText('Spending limit')).toBeNull()
   expect(sentTo('/tx/bot/restart')).toEqual([{ botId: '4201', reserveCoin: 'USDT', reserveAmount: '600' }])
 })
@@ -175,10 +180,16 @@ test.each([
     () => act(() => router.push('/other' as never)),
     () => findToast(/Bot #4203/),
   ],
-])('a restart leads to the new bot also when %s', async (_when, meanwhile, shown) => {
+  [
+    'the answer is lost',
+    async () => {},
+    () => waitFor(() => expect(screen).toHavePathname('/bots/4203')),
+    { lose: 'answer' },
+  ],
+])('a restart leads to the new bot also when %s', async (_when, meanwhile, shown, fault: object = {}) => {
   await openScreen(botScreens, { at: '/bots/4201' })
   await press('Restart bot')
-  exchange.tell('fault', { path: '/tx/bot/restart', held: true })
+  exchange.tell('fault', { path: '/tx/bot/restart', held: true, ...fault })
   await press('Restart')
   await waitFor(() => expect(sentTo('/tx/bot/restart')).toHaveLength(1))
   await meanwhile()

@@ -141,8 +141,6 @@ export default function bots(exchange: Exchange): void {
     { session: 'needed', form: ['botId', 'reserveCoin?', 'reserveAmount?'] },
     ({ person, form }) => {
       const bot = mine(person, form.botId)
-      // Asked for twice, it runs all the same.
-      if (['VALIDATING', 'RUNNING'].includes(bot.state)) return
       if (!STARTABLE.includes(bot.state)) throw refuse(500, 'This bot cannot be started')
       startWithLimit(bot, readLimit(form))
     },
@@ -165,7 +163,6 @@ export default function bots(exchange: Exchange): void {
       if (!OVER.includes(old.state)) throw refuse(500, 'This bot cannot be restarted')
       const bot = engine.add(person, old.strategy)
       startWithLimit(bot, readLimit(form))
-      engine.turn(old, 'ARCHIVED')
       return { botId: bot.id }
     },
   )

@@ -2,12 +2,13 @@ import { router } from 'expo-router'
 import { useRef, useState } from 'react'
 import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
+import { readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
-import { botsChanged } from '#/features/bots/botQueries'
-import type { CreateBotFields, LimitFields } from '#/features/bots/botRules'
-import { createBot } from './createBot'
+import { botsChanged, fetchBots } from '#/features/bots/botQueries'
+import { buildCreateBotPayload, type CreateBotFields, type LimitFields } from '#/features/bots/botRules'
+import { hasStarted, placeBot } from '#/features/bots/placeBot'
 import { createFieldsOf, limitOf, type BotDraft } from './draftRules'
 
 interface Wish {
@@ -29,6 +30,8 @@ export function useDeploy() {
     name: 'start-new-bot',
     send: ({ botId, limit }: { botId: string; limit: LimitFields }) =>
       apiPost('/tx/bot/start', { botId, ...limit }),
+    lookUp: async ({ botId, limit }) =>
+      (await fetchBots(true)).some(({ instance }) => instance.id === botId && hasStarted(instance, limit)),
     refresh: botsChanged,
     failed: t('bots.actions.startFailed'),
     title: ({ botId }) => t('bots.list.idLabel', { id: botId }),
@@ -36,26 +39,37 @@ export function useDeploy() {
     onDone: () => {
       if (made.current) made.current.isStarted = true
     },
-    moveOn() {
-      showAlert(t('bots.create.started'), t('bots.create.createdStartedBody'))
-      toHub()
-    },
+    moveOn: showStarted,
   })
+
+  function showStarted() {
+    showAlert(t('bots.create.started'), t('bots.create.createdStartedBody'))
+    toHub()
+  }
 
   const create = useAction({
     name: 'create-bot',
-    send: ({ fields, limit }: Wish, press) => createBot(press, fields, limit !== undefined),
+    async send({ fields, limit }: Wish, press) {
+      const payload = buildCreateBotPayload({ ...fields, startImmediately: limit !== undefined })
+      const place = async () => readText(await apiPost('/tx/bot/create', payload))
+      const bot = await placeBot(press, { sent: fields, strategy: fields, place })
+      return { botId: bot.id, isStarted: hasStarted(bot, limit) }
+    },
     refresh: botsChanged,
     failed: t('bots.errors.createFailed'),
     title: () => t('bots.create.title'),
-    told: (_botId, { limit }, isHere) => (isHere || limit ? undefined : t('bots.create.created')),
-    onDone(botId, { fields, limit }) {
-      made.current = { botId, wish: JSON.stringify(fields), isStarted: false }
-      if (fields.type === 'SIGNAL') setSignalBot(botId)
-      else if (limit) start.run({ botId, limit })
+    told({ isStarted }, { limit }, isHere) {
+      if (isHere || (limit && !isStarted)) return undefined
+      return t(isStarted ? 'bots.create.started' : 'bots.create.created')
     },
-    moveOn(_botId, { fields, limit }) {
+    onDone({ botId, isStarted }, { fields, limit }) {
+      made.current = { botId, wish: JSON.stringify(fields), isStarted }
+      if (fields.type === 'SIGNAL') setSignalBot(botId)
+      else if (limit && !isStarted) start.run({ botId, limit })
+    },
+    moveOn({ isStarted }, { fields, limit }) {
       if (fields.type === 'SIGNAL') showAlert(t('bots.create.signalDone'), t('bots.create.signalDoneDesc'))
+      else if (isStarted) showStarted()
       else if (!limit) {
         showAlert(t('bots.create.created'), t('bots.create.createdBody'))
         toHub()

@@ -22,8 +22,8 @@ export function useLimitSheet({ rows, titleOf, onRestarted }: Options) {
   const [asked, setAsked] = useState<Asked>()
   const state = rows?.find(({ instance }) => instance.id === asked?.row.instance.id)?.instance.state
   const canStart = asked?.mode === 'start' ? canStartBot(state) : canRestartBot(state)
-  // Started or put away meanwhile, there is nothing left to ask.
-  if (asked?.open && rows && !canStart) setAsked({ ...asked, open: false })
+  // Started or put away meanwhile, there is nothing left to ask. While it is looked at, the start may still be refused.
+  if (asked?.open && rows && !canStart && state !== 'VALIDATING') setAsked({ ...asked, open: false })
   return {
     ask: (row: BotListRow, mode: ReserveMode) => setAsked({ row, mode, open: true }),
     sheet: asked && (

@@ -1,5 +1,4 @@
 import { useState } from 'react'
-import { asRecord, readText } from '#/core/answers/readAnswer'
 import { outcomeUnknown } from '#/core/api/failure'
 import { amountReason } from '#/core/inputs/amountReason'
 import { useTranslation } from '#/core/texts/i18n'
@@ -10,12 +9,13 @@ import { checkSpendingLimit, prefillRestartReserve } from '#/features/bots/botRu
 export type ReserveMode = 'start' | 'restart'
 
 export function useReserve(
-  { instance, strategy }: BotListRow,
+  row: BotListRow,
   mode: ReserveMode,
   onClose: () => void,
   onRestarted: ((botId: string) => void) | undefined,
 ) {
   const { t } = useTranslation()
+  const { instance, strategy } = row
   const [before] = useState(() => prefillRestartReserve(instance, strategy))
   const [coin, setCoin] = useState(before.reserveCoin)
   const [amount, setAmount] = useState(mode === 'restart' ? before.reserveAmount : '')
@@ -34,12 +34,11 @@ export function useReserve(
     },
   }
   const start = useStartBot(instance.id, outcome)
-  const restart = useRestartBot(instance.id, {
+  const restart = useRestartBot(row, {
     ...outcome,
     // Not `moveOn`: the notice of the restart may close the sheet before the answer comes.
-    onDone(answer) {
+    onDone(botId) {
       onClose()
-      const botId = readText(asRecord(answer).botId)
       if (botId) onRestarted?.(botId)
     },
   })
