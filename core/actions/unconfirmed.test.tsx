@@ -200,7 +200,7 @@ const cases: [story: string, paid: string, told: string, Piece[]][] = [
   [`${ARRIVED}, pay 5`, '5', 'unknown', all],
   [`${ARRIVED}, line back, pay 5`, '5', 'Paid', all],
   [`${ARRIVED}, line back, list read, pay 5`, '5', 'Paid', all],
-  [`${ARRIVED}, line back, list read, pay , pay 5`, '5', 'Paid', all],
+  [`${ARRIVED}, line back, list read, pay , pay 5`, '5', 'asked', both],
   [`${ARRIVED}, line back, list read, pay 5: answer lost`, '5', 'Paid', all],
   [`${ARRIVED}, line back, list read, pay 5: refused`, '5', 'Wrong code', ['withRequestId']],
   [`${ARRIVED}, line back, list read, pay 5: refused, pay 5`, '5', 'Paid', ['withRequestId']],

@@ -7,7 +7,7 @@ import { forgetWithSession, getToken } from '#/core/api/token'
  *
  * 1. Success is the exchange's yes, or a row that can be nothing else: it is new against a list that was fresh when the
  *    request left, and agrees in all that it tells. Otherwise its outcome is not known.
- * 2. The same press in the same form is a retry, whatever the lists show by then.
+ * 2. The same press in the same form, where nothing was typed since, is a retry, whatever the lists show by then.
  * 3. In any other form it is a retry, too, until a list on screen has shown the first. From then on it is a new operation.
  *
  * Whatever would begin a new operation while the outcome of the same one is not known is asked about first (`useAction`).

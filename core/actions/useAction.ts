@@ -109,6 +109,8 @@ interface Lost {
   about: string | undefined
   typed: string | undefined
   of: Unconfirmed | undefined
+  /** Whether not a letter was typed since, and the form was not opened anew. */
+  stands: () => boolean
 }
 
 /** After an answer that never came, a second tap of the same gesture must not send again. */
@@ -152,7 +154,7 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
       form: formId,
       session: getToken(),
       isRepeat: isInDoubt,
-      inDoubt: lost?.deed === deed ? lost.of : undefined,
+      inDoubt: lost?.deed === deed && lost.stands() ? lost.of : undefined,
     }
     if (isInDoubt && !lookUp && !isSure) {
       const of = doubts.get(deed)
@@ -240,7 +242,7 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
       // A refusal says nothing about an earlier try.
       if (isLost || press.inDoubt) {
         if (!harmless) doubts.set(deed, press.inDoubt)
-        setLost({ deed, about, typed, of: press.inDoubt })
+        setLost({ deed, about, typed, of: press.inDoubt, stands: form.holdsSame })
       } else if (doubts.get(deed)) {
         // The list has told that the earlier one never arrived.
         doubts.delete(deed)

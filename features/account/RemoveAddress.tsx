@@ -1,5 +1,4 @@
 import type { QueryKey } from '@tanstack/react-query'
-import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { readText } from '#/core/answers/readAnswer'
@@ -29,9 +28,9 @@ export function RemoveAddress({ entry, path, queryKey, texts, onRemoved }: Remov
     closedUntilRead: true,
     failed: texts.failed,
     title: () => `${texts.title} ${address}`,
-    told: (_answer, _id, isHere) => (isHere ? undefined : texts.done),
+    told: () => texts.done,
     moveOn: onRemoved,
-    onFailed: alertFailure(texts.title, texts.failed, t),
+    refusedTitle: () => t('common.error'),
   })
   const askFirst = () =>
     ask({

@@ -112,7 +112,7 @@ describe('a new log-in password', () => {
     await open()
     fault('/uc/update-password', { lose: 'answer' })
     await type('Demo1234')
-    await findToast('You were signed out. The change may not have been made: sign in to check.')
+    await findToast(/You were signed out\. The change may not have been made: sign in to check\.$/)
     expect(useSession.getState().token).toBeNull()
   })
 })

@@ -32,7 +32,7 @@ export function useAddressForm() {
   })
   const openWith = (next: typeof draft) => {
     setDraft(next)
-    save.leave()
+    save.clear()
     setOpen(true)
   }
   return {

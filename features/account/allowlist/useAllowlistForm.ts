@@ -38,6 +38,7 @@ export function useAllowlistForm(onAdded: () => void) {
 
   const sendCode = useAction({
     name: 'send-action-code',
+    harmless: true,
     send: () => apiPost('/uc/send-action-code'),
     failed: t('account.allowlist.errSendCode'),
     onDone: () => countdown.start(RESEND_WAIT),
@@ -47,7 +48,7 @@ export function useAllowlistForm(onAdded: () => void) {
         countdown.start(RESEND_WAIT)
         return ''
       }
-      return (failure as Error).message || undefined
+      return undefined
     },
   })
   const add = useAction({
@@ -76,8 +77,8 @@ export function useAllowlistForm(onAdded: () => void) {
     begin() {
       setDraft(nothingTyped)
       factor.forget()
-      sendCode.leave()
-      add.leave()
+      sendCode.clear()
+      add.clear()
       setOpen(true)
     },
     close: () => {
@@ -92,7 +93,7 @@ export function useAllowlistForm(onAdded: () => void) {
       sendCode.run(undefined)
     },
     submit() {
-      sendCode.leave()
+      sendCode.clear()
       const problem = addressProblem(draft.address) ?? factor.missing
       if (problem) return add.refuse(t(problemKeys[problem]))
       return add.run({

@@ -35,6 +35,7 @@ function CodeForm() {
   const code = typed.trim()
   const save = useAction<{ code: string; replaces: boolean }, unknown>({
     name: 'anti-phishing',
+    title: () => t('account.antiPhishing.title'),
     typed: [code],
     send: (input) => apiPost('/uc/update-anti-phishing', { code: input.code }),
     failed: t('account.antiPhishing.failedUpdate'),

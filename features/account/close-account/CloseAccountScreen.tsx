@@ -38,13 +38,14 @@ function ClosingForm() {
   const factor = useSecondFactor('closeAccount')
   const sendCode = useAction({
     name: 'send-action-code',
+    harmless: true,
     send: () => apiPost('/uc/send-action-code'),
     failed: t('account.closeAccount.failed'),
     moveOn: () => notifySuccess(t('account.closeAccount.codeSent')),
-    onFailed: (failure) => (failure as Error).message || undefined,
   })
   const close = useAction({
     name: 'close-account',
+    title: () => t('account.closeAccount.title'),
     send: (codes: object) => endSessionWith(() => apiPost('/uc/account/deactivate', codes), t),
     failed: t('account.closeAccount.failed'),
     onFailed: factor.askAnew,
@@ -56,7 +57,7 @@ function ClosingForm() {
   })
 
   const confirmClosure = () => {
-    sendCode.leave()
+    sendCode.clear()
     close.clear()
     if (factor.asksAuthenticator && factor.missing) return close.refuse(t('account.closeAccount.need2fa'))
     // How long a mailed code is, the exchange knows.

@@ -33,6 +33,7 @@ export function useBinding({ name, contact, code, send, bind }: Binding) {
 
   const sendCode = useAction({
     name: `${name}-code`,
+    harmless: true,
     send: (to: object) => apiPost(send.path, to),
     failed: send.failed,
     toldMs: Infinity,
@@ -44,11 +45,12 @@ export function useBinding({ name, contact, code, send, bind }: Binding) {
     onFailed(failure) {
       // The message may be on its way all the same: its code needs a field.
       if (outcomeUnknown(failure)) send.onDone?.()
-      return (failure as Error).message || undefined
+      return undefined
     },
   })
   const bindContact = useAction<object, unknown>({
     name: `bind-${name}`,
+    title: () => Object.values(contact).join(' '),
     send: (proven) => apiPost(bind.path, proven),
     failed: bind.failed,
     toldMs: Infinity,
@@ -70,7 +72,7 @@ export function useBinding({ name, contact, code, send, bind }: Binding) {
     refuse: bindContact.refuse,
     binding: bindContact.busy,
     bind: () => {
-      sendCode.leave()
+      sendCode.clear()
       bindContact.run({ ...contact, code })
     },
   }

@@ -5,6 +5,7 @@ import { asRecord, readNumber } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { openTab } from '#/core/ui/openTab'
 import { sessionsQuery } from '#/features/account/accountQueries'
 import { endSessionWith } from '#/features/account/endSession'
@@ -20,6 +21,15 @@ export function useLogOutDevices() {
 
   const logOut = useAction({
     name: 'log-out-devices',
+    title: (which) =>
+      which === 'others'
+        ? t('account.devices.logoutOthers')
+        : ofSubject(
+            t('account.devices.revoke'),
+            `${which.device ?? which.browser ?? ''} ${which.ip ?? ''}`,
+            t,
+          ),
+    isToldInFull: true,
     asToast: true,
     failed: t('account.devices.loadError'),
     send: async (which: DeviceSession | 'others') => {

@@ -29,6 +29,7 @@ export function KycL3UploadCard({ rejected, rejectReason, onSubmitted }: KycL3Up
   const documents = useDocuments(DOCUMENTS)
   const submit = useAction({
     name: 'verify-level-3',
+    title: () => t('auth.l3Upload.title'),
     send: (paths: Record<DocumentKey, string>) => apiPost('/uc/approve/real/name/l3', paths),
     failed: t('auth.l3Upload.errors.submissionFailed'),
     toldMs: Infinity,

@@ -1,9 +1,10 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
+import { readNow } from '#/core/api/queryClient'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { apiKeysQuery, type ApiKeyRecord } from './apiKeyQueries'
 
 /** What can be done to a key in its row. Each key goes on its own: whoever removes two of them means both. */
@@ -14,7 +15,7 @@ export function useKeyActions(key: ApiKeyRecord) {
   const toggle = useRowAction(
     key,
     'toggle',
-    t('account.apiKeys.managementTitle'),
+    t(key.enabled ? 'account.apiKeys.disable' : 'account.apiKeys.enable'),
     t('account.apiKeys.failedUpdate'),
   )
   const remove = useRowAction(
@@ -39,7 +40,7 @@ export function useKeyActions(key: ApiKeyRecord) {
 }
 
 function useRowAction(
-  { id, enabled }: ApiKeyRecord,
+  { id, label, enabled }: ApiKeyRecord,
   action: 'toggle' | 'delete',
   title: string,
   failed: string,
@@ -51,14 +52,20 @@ function useRowAction(
     send: () => apiPost(`/uc/api-keys/${action}`, { id }),
     refresh: (cache) => cache.invalidateQueries(apiKeysQuery),
     closedUntilRead: true,
+    // The exchange turns round whatever it finds: a second "Disable" would switch the key on again.
+    async lookUp() {
+      const now = (await readNow(apiKeysQuery)).find((one) => one.id === id)
+      return action === 'delete' ? !now : now?.enabled === !enabled
+    },
     failed,
-    // At once: should the next read fail, a second "Disable" would switch the key on again.
+    title: () => ofSubject(title, label, t),
+    // At once, should the next read fail.
     onDone: () =>
       cache.setQueryData(apiKeysQuery.queryKey, (keys) =>
         action === 'delete'
           ? keys?.filter((one) => one.id !== id)
           : keys?.map((one) => (one.id === id ? { ...one, enabled: !enabled } : one)),
       ),
-    onFailed: alertFailure(title, failed, t),
+    refusedTitle: () => t('common.error'),
   })
 }

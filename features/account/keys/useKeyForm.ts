@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { useSecondFactor } from '#/features/account/useSecondFactor'
 import { apiKeysQuery, saveApiKey, type ApiKeyRecord, type CreatedApiKey } from './apiKeyQueries'
 import { editablePerms, listed, widensPrivilege, widensReach } from './apiKeyRules'
@@ -24,6 +25,7 @@ export function useKeyForm(editing: ApiKeyRecord | undefined, onSaved: (created?
 
   const save = useAction({
     name: SAVE_KEY,
+    title: ({ label: named }) => ofSubject(t('account.apiKeys.managementTitle'), named, t),
     send: saveApiKey,
     failed: t(editing ? 'account.apiKeys.failedUpdate' : 'account.apiKeys.failedCreate'),
     refresh: (cache) => cache.invalidateQueries(apiKeysQuery),

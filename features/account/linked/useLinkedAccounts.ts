@@ -3,6 +3,7 @@ import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost, holdSession } from '#/core/api/client'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import {
   linkedAccountsQuery,
   socialConfigQuery,
@@ -19,6 +20,7 @@ export function useLinkedAccounts() {
 
   const unlink = useAction({
     name: 'unlink-account',
+    title: ({ label }) => ofSubject(t('account.profile.connectedAccounts.unlink'), label, t),
     asToast: true,
     send: ({ key }: ConnectedProvider) => apiPost(`/uc/social/${key}/unlink`),
     onDone: (_answer, { key }) =>
@@ -37,6 +39,7 @@ export function useLinkedAccounts() {
 
   const link = useAction({
     name: 'link-apple',
+    title: () => `${t('account.profile.connectedAccounts.link')} Apple`,
     asToast: true,
     send: async () => {
       const needSameSession = holdSession()

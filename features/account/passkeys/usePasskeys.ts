@@ -4,6 +4,7 @@ import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { outcomeUnknown } from '#/core/api/failure'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { passkeysEnabledQuery } from '#/features/account/accountQueries'
 import {
   deletePasskey,
@@ -25,12 +26,13 @@ export function usePasskeys() {
 
   const add = useAction({
     name: 'add-passkey',
+    title: (named) => ofSubject(t('account.passkeys.addCta'), named ?? '', t),
     send: registerPasskey,
     refresh: (cache) => cache.invalidateQueries(passkeysQuery),
     failed: t('account.passkeys.addFailed'),
     onDone: (_answer, named) => {
       setName((now) => (now.trim() === named ? '' : now))
-      remove.leave()
+      remove.clear()
     },
     onFailed(failure): string | undefined {
       // Whoever only closed the prompt goes on reading what was wrong before.
@@ -41,6 +43,7 @@ export function usePasskeys() {
   })
   const remove = useAction({
     name: 'remove-passkey',
+    title: () => t('account.passkeys.removeTitle'),
     send: deletePasskey,
     refresh: (cache) => cache.invalidateQueries(passkeysQuery),
     closedUntilRead: true,
@@ -65,7 +68,7 @@ export function usePasskeys() {
         confirm: t('account.profile.remove'),
         danger: true,
         onConfirm() {
-          add.leave()
+          add.clear()
           remove.run(id)
         },
       }),

@@ -30,6 +30,7 @@ function ChangePassword() {
   const factor = useSecondFactor('loginPassword')
   const change = useAction({
     name: 'login-password',
+    title: () => t('account.profile.changeAccountPassword'),
     send: (fields: object) => endSessionWith(() => apiPost('/uc/update-password', fields), t),
     failed: t('account.profile.passwordChangeFailed'),
     onFailed: factor.askAnew,

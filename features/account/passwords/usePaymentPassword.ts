@@ -27,6 +27,7 @@ export function usePaymentPassword(isSet: boolean) {
 
   const sendCode = useAction({
     name: 'send-action-code',
+    harmless: true,
     send: () => apiPost('/uc/send-action-code'),
     failed: t('account.payPassword.failedSendCode'),
     toldMs: Infinity,
@@ -34,22 +35,24 @@ export function usePaymentPassword(isSet: boolean) {
       email ? t('account.payPassword.codeSent', { email }) : t('account.payPassword.codeSentGeneric'),
     onDone: () => countdown.start(RESEND_WAIT),
     // Whatever went wrong, a code may be on its way.
-    onFailed: (failure) => {
+    onFailed: () => {
       countdown.start(RESEND_WAIT)
-      return (failure as Error).message || undefined
+      return undefined
     },
   })
 
   const save = useAction<{ fields: object; wasSet: boolean }, unknown>({
     name: 'payment-password',
+    title: () => t(`account.payPassword.${isSet ? 'changePassword' : 'setPassword'}`),
     typed: Object.values(pins),
     send: ({ fields }) => apiPost('/uc/update-pay-password', fields),
     failed: t('account.payPassword.failedUpdate'),
     toldMs: Infinity,
     told: (_answer, { wasSet }) => t(`account.payPassword.${wasSet ? 'passwordUpdated' : 'passwordSet'}`),
     // The exchange tells that one is set, not which: that proves only a first one, and only if no other was tried.
-    lookUp: async ({ wasSet }) =>
-      !wasSet && pinsTried.current.size === 1 && (await readNow(payPasswordSetQuery)),
+    ...(!isSet && {
+      lookUp: async () => pinsTried.current.size === 1 && (await readNow(payPasswordSetQuery)),
+    }),
     refresh: (cache) => Promise.all([refreshUser(), cache.invalidateQueries(payPasswordSetQuery)]),
     onFailed: factor.askAnew,
     onDone: () => {
@@ -78,7 +81,7 @@ export function usePaymentPassword(isSet: boolean) {
     saving: save.busy,
     ready: isPinReady(pins, isSet, factor.missing),
     submitPayPassword: () => {
-      sendCode.leave()
+      sendCode.clear()
       const fields = {
         tradePassword: pins.next,
         ...(isSet && { oldPassword: pins.current }),

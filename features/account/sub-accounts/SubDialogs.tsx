@@ -49,7 +49,7 @@ export function SubDialogs({ form, subs, spot }: SubDialogsProps) {
             of={form}
             button={t('subaccount.transfer')}
             disabled={!form.canSend}
-            onSubmit={() => form.send(dialog.sub)}
+            onSubmit={() => form.send(dialog.sub, dialog.name)}
             onCancel={close}
           >
             <TransferFields form={form} sub={current(dialog.sub)} spot={spot} />
@@ -61,7 +61,7 @@ export function SubDialogs({ form, subs, spot }: SubDialogsProps) {
           <Form
             of={form}
             button={t('subaccount.sweepBtn')}
-            onSubmit={() => form.sweep(dialog.sub)}
+            onSubmit={() => form.sweep(dialog.sub, dialog.name)}
             onCancel={close}
           >
             <Body style={styles.text}>{t('subaccount.pushConfirm')}</Body>

@@ -15,6 +15,7 @@ export function SubSession() {
   const { t } = useTranslation()
   const back = useAction({
     name: 'sub-accounts',
+    title: () => t('subaccount.switchBack'),
     send: () => apiPost('/uc/sub/switch-back'),
     onDone: turnTo,
     failed: 'Switch failed',

@@ -56,9 +56,9 @@ export function useSubAccounts() {
             press,
             {
               kind: 'sub',
-              // A sweep's number ends with this screen: a second sweep does no harm, and an account that was filled up
-              // again looks as if the first had never arrived.
-              sent: [path, fields, path === '/uc/sub/push' && press.form],
+              sent: [path, fields],
+              // An account that was filled up again looks as if the first sweep had never arrived.
+              endsWithForm: path === '/uc/sub/push',
               send: (reqId) => apiPost(path, { ...fields, reqId }),
             },
             // A sub-account trades by itself, so its balances show the user what happened but prove nothing.
@@ -75,22 +75,22 @@ export function useSubAccounts() {
     failed: 'Failed',
     toldMs: 3500,
     title: ({ title }) => title,
-    told: (_answer, { title, told }, isHere) => (told && !isHere ? `${title}: ${told}` : told),
+    told: (_answer, { told }) => told,
     onFailed: (failure, { failed }) => (failure instanceof ApiError ? undefined : failed),
   })
 
   const show = (next: SubDialog | undefined) => {
-    if (!change.busy) change.leave()
+    if (!change.busy) change.clear()
     setDialog(next)
   }
   /** Another one may have been opened meanwhile. */
   const close = (done: SubDialog | undefined) => setDialog((now) => (now === done ? undefined : now))
 
-  function setPerm({ id, rights }: SubAccount, name: string, right: SubRight) {
+  function setPerm({ id, rights }: SubAccount, title: string, right: SubRight) {
     const next = { ...rights, [right]: !rights[right] }
     const flags = SUB_RIGHTS.map(({ key }) => [key, next[key] ? 1 : 0])
     change.run({
-      title: name,
+      title,
       path: '/uc/sub/set-perms',
       fields: { subId: id, ...Object.fromEntries(flags) },
       // The next change sends all three again: it must not bring back what was just taken away.
@@ -126,7 +126,7 @@ export function useSubAccounts() {
       }),
     remove: ({ id }: SubAccount, name: string) =>
       change.run({
-        title: name,
+        title: ofSubject(t('subaccount.remove'), name, t),
         path: '/uc/sub/remove',
         fields: { subId: id },
         told: t('subaccount.removed'),
@@ -143,12 +143,12 @@ export function useSubAccounts() {
           : `This re-enables ${what}.`,
         confirm: isAllowed ? 'Restrict' : 'Allow',
         danger: isAllowed,
-        onConfirm: () => setPerm(sub, name, key),
+        onConfirm: () => setPerm(sub, `${isAllowed ? 'Restrict' : 'Allow'} ${what}`, key),
       })
     },
     freeze: ({ id }: SubAccount, name: string, frozen: boolean) =>
       change.run({
-        title: name,
+        title: ofSubject(t(frozen ? 'subaccount.freeze' : 'subaccount.unfreeze'), name, t),
         path: '/uc/sub/freeze',
         fields: { subId: id, frozen },
         told: t(frozen ? 'subaccount.frozen' : 'subaccount.unfrozen'),
@@ -162,13 +162,13 @@ export function useSubAccounts() {
       setTransfer((now) => ({ ...now, direction: 'MASTER_TO_SUB' }))
       show({ kind: 'transfer', sub, name })
     },
-    send(sub: SubAccount) {
+    send(sub: SubAccount, name: string) {
       const amount = positive(transfer.typed)
       if (!amount) return
       const { direction, coin } = transfer
       const fields = { subId: sub.id, direction, coin, amount: plain(amount) }
       change.run({
-        title: ofSubject(t('subaccount.transferTitle'), `${plain(amount)} ${coin}`, t),
+        title: `${t('subaccount.transferTitle')}: ${plain(amount)} ${coin} · ${name}`,
         path: '/uc/sub/transfer',
         fields,
         onDone() {
@@ -180,9 +180,9 @@ export function useSubAccounts() {
         movesMoneyOf: sub,
       })
     },
-    sweep(sub: SubAccount) {
+    sweep(sub: SubAccount, name: string) {
       change.run({
-        title: t('subaccount.pushTitle'),
+        title: `${t('subaccount.pushTitle')}: ${name}`,
         path: '/uc/sub/push',
         fields: { subId: sub.id },
         onDone: () => close(dialog),
@@ -193,7 +193,7 @@ export function useSubAccounts() {
     },
     revokeKey: ({ id }: SubAccount, keyId: string) =>
       change.run({
-        title: t('subaccount.apiKeysTitle'),
+        title: `${t('subaccount.revokeKey')}: ${keyId}`,
         path: '/uc/sub/api-key-revoke',
         fields: { subId: id, keyId },
         told: t('subaccount.keyRevoked'),
@@ -201,7 +201,7 @@ export function useSubAccounts() {
       }),
     switchTo: ({ id }: SubAccount, name: string) =>
       change.run({
-        title: name,
+        title: ofSubject(t('subaccount.switch'), name, t),
         path: '/uc/sub/switch',
         fields: { subId: id },
         onDone: turnTo,

@@ -28,6 +28,8 @@ export function useTelegram() {
 
   const generate = useAction({
     name: 'telegram-code',
+    // Nothing can have come of it but a code that nobody has.
+    harmless: true,
     asToast: true,
     send: async () => {
       const answer = readText(asRecord(await apiPost('/uc/telegram/generate-link-code')).code)
@@ -36,12 +38,12 @@ export function useTelegram() {
     },
     failed: t('account.profile.failedGenerateCode'),
     onDone: setCode,
-    // Nothing can have come of it but a code that nobody has.
-    onFailed: (failure) => (failure as Error).message || undefined,
   })
 
   const unlink = useAction({
     name: 'telegram-unlink',
+    title: () => `${t('account.profile.connectedAccounts.unlink')} Telegram`,
+    isToldInFull: true,
     asToast: true,
     send: () => apiPost('/uc/telegram/unlink'),
     failed: t('account.profile.connectedAccounts.failedUnlink'),
@@ -57,6 +59,7 @@ export function useTelegram() {
   const { queryKey } = telegramStatusQuery
   const notify = useAction({
     name: 'telegram-notice',
+    harmless: true,
     asToast: true,
     send: async ({ key, on }: { key: TelegramNotice; on: boolean }) => {
       // An older answer on its way would turn the switch back.

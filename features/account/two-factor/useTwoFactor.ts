@@ -5,7 +5,6 @@ import { useQuestion } from '#/core/actions/useQuestion'
 import { asRecord, readText } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
 import { isWholeCode } from '#/core/inputs/codes'
-import { showAlert } from '#/core/overlays/alert'
 import { hasTwoFactor, readUserNow, useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { codeFields } from '#/features/account/secondFactor'
@@ -28,6 +27,8 @@ export function useTwoFactor() {
 
   const askForKey = useAction({
     name: 'two-factor-key',
+    // Nothing can have come of it but a key that nobody has.
+    harmless: true,
     send: async () => {
       const answer = asRecord(await apiGet('/uc/google/send-code'))
       return { secret: readText(answer.secret), qrImage: readText(answer.qrImage) }
@@ -37,12 +38,11 @@ export function useTwoFactor() {
       setKey(answer)
       setStep('secret')
     },
-    // Nothing can have come of it but a key that nobody has.
-    onFailed: (failure) => (failure as Error).message || undefined,
   })
 
   const bind = useAction({
     name: 'two-factor-on',
+    title: () => t('account.twoFa.title'),
     send: (typed: string) => apiPost('/uc/google/bind-code', { code: typed }),
     failed: t('account.twoFa.invalidCode'),
     told: () => t('account.twoFa.enabledSuccess'),
@@ -56,24 +56,24 @@ export function useTwoFactor() {
 
   const unbind = useAction({
     name: 'two-factor-off',
+    title: () => t('account.twoFa.disable'),
     send: (typed: string) =>
       apiPost(
         '/uc/google/unbind-code',
         codeFields('removeTwoFactor', null, { authenticator: typed, email: '' }),
       ),
     failed: t('account.twoFa.invalidCode'),
-    told: (_answer, _code, isHere) => (isHere ? undefined : t('account.twoFa.disabledTitle')),
+    told: () => t('account.twoFa.disabledDesc'),
+    isToldInFull: true,
+    doneTitle: () => t('account.twoFa.disabledTitle'),
     refresh: refreshUser,
     lookUp: async () => !(await isOn()),
-    moveOn: () => {
-      showAlert(t('account.twoFa.disabledTitle'), t('account.twoFa.disabledDesc'))
-      router.back()
-    },
+    moveOn: () => router.back(),
   })
 
   const actions = [askForKey, bind, unbind]
   const goTo = (next: Step, { keepCode = false } = {}) => {
-    actions.forEach(({ leave }) => leave())
+    actions.forEach(({ clear }) => clear())
     if (!keepCode) setCode('')
     setStep(next)
   }

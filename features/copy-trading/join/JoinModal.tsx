@@ -13,7 +13,7 @@ import { Body, Label, Num } from '#/core/ui/text'
 import { nameOf } from '#/features/copy-trading/copyFigures'
 import type { CopyTrader } from '#/features/copy-trading/copyRows'
 import { perTradeHint } from './joinRules'
-import { JOIN_ACTION, useJoin } from './useJoin'
+import { joinAction, useJoin } from './useJoin'
 
 interface JoinModalProps {
   /** Whom to copy; nothing shows without. */
@@ -25,7 +25,7 @@ interface JoinModalProps {
 export function JoinModal({ trader, onClose }: JoinModalProps) {
   const { t } = useTranslation()
   // Whoever closed it meanwhile would believe that the copying has begun, and miss a refusal.
-  const busy = useIsRunning(JOIN_ACTION)
+  const busy = useIsRunning(joinAction(trader))
   const name = trader && nameOf(trader.nickname, trader.id, t)
   return (
     <BottomSheet

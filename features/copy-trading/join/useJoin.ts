@@ -19,7 +19,7 @@ import {
 import type { CopyFollow, CopyTrader } from '#/features/copy-trading/copyRows'
 import { checkBudget, readPerTrade, type CopyOrderSize } from './joinRules'
 
-export const JOIN_ACTION = 'copy-trader'
+export const joinAction = (trader: CopyTrader | undefined) => `copy-trader ${trader?.id}`
 
 export function useJoin(trader: CopyTrader, onClose: () => void) {
   const { t } = useTranslation()
@@ -36,7 +36,7 @@ export function useJoin(trader: CopyTrader, onClose: () => void) {
   const name = nameOf(trader.nickname, trader.id, t)
 
   const join = useAction({
-    name: JOIN_ACTION,
+    name: joinAction(trader),
     about: `${trader.id}`,
     typed: [typedBudget, typedPerTrade],
     send: ({ budget, perTrade }: CopyOrderSize) =>
@@ -62,7 +62,7 @@ export function useJoin(trader: CopyTrader, onClose: () => void) {
       showAlert(t('copyTrading.join.successTitle'), t('copyTrading.join.successBody'))
       return undefined
     },
-    onDone: onClose,
+    clearForm: onClose,
   })
 
   function review() {

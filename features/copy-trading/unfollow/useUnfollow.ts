@@ -1,7 +1,6 @@
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
-import { actionFailure, outcomeUnknown } from '#/core/api/failure'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
@@ -45,12 +44,7 @@ export function useUnfollow(follow: CopyFollow | undefined, name: string) {
       showAlert(titleOf(path), unfollowResultText(t, answer, mode))
       return undefined
     },
-    onFailed: (failure, { path }) => {
-      // It may have been done: only a refusal has failed for certain.
-      const title = outcomeUnknown(failure) ? titleOf(path) : t('copyTrading.unfollow.failedTitle')
-      showAlert(title, actionFailure(failure, failed, t))
-      return ''
-    },
+    refusedTitle: () => t('copyTrading.unfollow.failedTitle'),
   })
   return {
     busy: stop.busy,

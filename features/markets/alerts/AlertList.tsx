@@ -110,6 +110,7 @@ function AlertRow({ alert }: { alert: PriceAlertRecord }) {
     send: () => deleteAlert(readText(alert.id)),
     refresh: refreshAlerts,
     closedUntilRead: true,
+    harmless: true,
     failed: '',
     // An alert that stays on the list says enough.
     onFailed: () => '',

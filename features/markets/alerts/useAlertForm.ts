@@ -30,13 +30,14 @@ export function useAlertForm() {
   const { busy, run, refuse } = useAction({
     name: 'create-price-alert',
     asToast: true,
-    send: ({ fields }: { fields: object; typed: typeof form }) => apiPost('/uc/price-alert/create', fields),
+    send: (fields: Record<string, string>) => apiPost('/uc/price-alert/create', fields),
     refresh: refreshAlerts,
     failed: t('priceAlerts.createFailed'),
-    title: ({ typed }) => ofSubject(t('priceAlerts.newAlert'), typed.symbol, t),
+    title: ({ symbol, targetPrice, percent }) =>
+      ofSubject(t('priceAlerts.newAlert'), `${symbol} ${targetPrice ?? `${percent}%`}`, t),
     told: () => t('priceAlerts.created'),
-    // What was changed meanwhile is the next alert.
-    onDone: (_answer, { typed }) => setForm((now) => (now === typed ? { ...now, ...empty } : now)),
+    typed: [form.symbol, form.price, form.percent, form.note],
+    clearForm: () => change(empty),
   })
 
   /** The fields that say when to fire, or the text that says what is wrong with them. */
@@ -60,15 +61,12 @@ export function useAlertForm() {
     if (typeof fields === 'string') return refuse(fields)
     const note = form.note.trim()
     return run({
-      fields: {
-        symbol,
-        market: form.market,
-        ...(note !== '' && { note }),
-        ...(form.repeat && { recurring: '1' }),
-        source: 'MOBILE',
-        ...fields,
-      },
-      typed: form,
+      symbol,
+      market: form.market,
+      ...(note !== '' && { note }),
+      ...(form.repeat && { recurring: '1' }),
+      source: 'MOBILE',
+      ...fields,
     })
   }
 
