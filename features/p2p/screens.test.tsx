@@ -65,6 +65,9 @@ test('an order that emptied the ad and lost its answer is found by the next pres
   await screen.findByText(/This may have gone through/)
   await act(() => queryClient.refetchQueries())
   await waitFor(() => expect(screen.getByRole('button', { name: 'Buy USDT' })).toBeEnabled())
+  await fill('Amount', '55')
+  expect(screen.getByRole('button', { name: 'Buy USDT' })).toBeDisabled()
+  await fill('Amount', '50')
   await press('Buy USDT')
   await waitFor(() => expect(screen.queryByLabelText('Amount')).toBeNull())
   expect(sentTo('/uc/p2p/submit-buy-order')).toHaveLength(1)
@@ -136,6 +139,22 @@ test("nobody takes up an offer of one's own", async () => {
     { at: `/p2p/ad/${ad}`, signedIn: 'kite.sons@norvanta.example' },
   )
   await screen.findByText('This is your own ad.')
+})
+
+test('a method whose answer was lost is there once', async () => {
+  await openScreen({ 'p2p/payment-methods': P2PPaymentMethodsScreen })
+  await press('Add')
+  await fill('Account Name', 'Dana Moreau')
+  await fill('Account Number', '5502 1180 4471')
+  await fill('Bank Name', 'Northgate Bank')
+  exchange.tell('fault', { path: '/uc/p2p/payment-methods/save', lose: 'answer' })
+  exchange.tell('fault', { path: '/uc/p2p/payment-methods', code: 500, message: 'Busy', times: 2 })
+  const save = () => press('Add Payment Method')
+  await save()
+  await screen.findByText(/This may have gone through/)
+  await save()
+  await waitFor(() => expect(screen.queryByLabelText('Account Name')).toBeNull())
+  expect(sentTo('/uc/p2p/payment-methods/save')).toHaveLength(1)
 })
 
 test('a slow save of a method leaves the next sheet as it is', async () => {

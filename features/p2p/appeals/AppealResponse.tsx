@@ -19,16 +19,10 @@ export function AppealResponse({ appeal, placeholder }: { appeal: AppealDetail; 
   const [note, setNote] = useState('')
   const evidence = useEvidence()
   const typed = note.trim()
-  const paths = evidence.items.map(({ path }) => path)
   const respond = useAction({
     name: `p2p-appeal-response ${appeal.id}`,
-    typed: [typed, ...paths],
-    send: (answer: { note: string; paths: string[] }) =>
-      apiPost('/uc/p2p/respond-appeal', {
-        appealId: appeal.id,
-        note: answer.note,
-        evidence: answer.paths.join(',') || undefined,
-      }),
+    send: (answer: { note: string; evidence: string | undefined }) =>
+      apiPost('/uc/p2p/respond-appeal', { appealId: appeal.id, ...answer }),
     refresh: moneyMoved,
     closedUntilRead: true,
     title: () => t('p2p.appealSection.submitResponse'),
@@ -42,7 +36,7 @@ export function AppealResponse({ appeal, placeholder }: { appeal: AppealDetail; 
       disabled={evidence.busy || typed === ''}
       onSubmit={() => {
         evidence.clearProblem()
-        respond.run({ note: typed, paths })
+        respond.run({ note: typed, evidence: evidence.paths })
       }}
     >
       <LongField
@@ -55,7 +49,7 @@ export function AppealResponse({ appeal, placeholder }: { appeal: AppealDetail; 
           respond.clear()
         }}
       />
-      <EvidenceField evidence={evidence} />
+      <EvidenceField evidence={evidence} onAdd={respond.clear} />
     </Form>
   )
 }

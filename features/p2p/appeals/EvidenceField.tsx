@@ -10,8 +10,14 @@ import { Labelled } from '#/core/ui/layout'
 import { evidenceFile, MAX_EVIDENCE, type AppealDetail } from './appealRecord'
 import type { Evidence } from './useEvidence'
 
+interface EvidenceFieldProps {
+  evidence: Evidence
+  /** Takes away what was wrong before. */
+  onAdd: () => void
+}
+
 /** The pictures chosen so far, and the way to one more. */
-export function EvidenceField({ evidence }: { evidence: Evidence }) {
+export function EvidenceField({ evidence, onAdd }: EvidenceFieldProps) {
   const { t } = useTranslation()
   const { items, busy, isFull, add, remove } = evidence
   return (
@@ -25,7 +31,10 @@ export function EvidenceField({ evidence }: { evidence: Evidence }) {
             : t('mobile.p2pOrder.addEvidenceCount', { n: items.length, max: MAX_EVIDENCE })
         }
         disabled={busy || isFull}
-        onPress={add}
+        onPress={() => {
+          onAdd()
+          add()
+        }}
       />
     </>
   )

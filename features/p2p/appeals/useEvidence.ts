@@ -13,11 +13,12 @@ export function useEvidence() {
   return {
     ...uploading,
     items,
+    /** As they are sent. */
+    paths: items.map(({ path }) => path).join(',') || undefined,
     isFull: items.length >= MAX_EVIDENCE,
     add: () => upload((item) => setItems((now) => [...now, item])),
     remove: (item: UploadedPicture) => setItems((now) => now.filter((other) => other !== item)),
-    /** Those that were sent. What was chosen since is for the next time. */
-    forget: (paths: readonly string[]) => setItems((now) => now.filter(({ path }) => !paths.includes(path))),
+    clear: () => setItems([]),
   }
 }
 export type Evidence = ReturnType<typeof useEvidence>

@@ -20,12 +20,13 @@ export function useProof(order: string, { title, failed, told, onDone }: ProofOp
     refresh: moneyMoved,
     closedUntilRead: true,
     title: () => title,
+    harmless: true,
     failed,
     told: () => told,
     onDone,
   })
   function clear() {
-    attach.leave()
+    attach.clear()
     picture.clearProblem()
   }
   return {

@@ -1,5 +1,3 @@
-import { useQueryClient } from '@tanstack/react-query'
-import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { asRecord, readText } from '#/core/answers/readAnswer'
@@ -9,60 +7,55 @@ import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import type { MerchantInfo } from '#/features/p2p/merchant/merchantInfo'
 
+/** With the names of their texts. */
+const deeds = {
+  release: { path: 'release-merchant', title: 'closeAccount', done: 'releaseRequested' },
+  finalize: { path: 'finalize-merchant-release', title: 'finalizeRelease', done: 'closeSuccess' },
+  cancel: { path: 'cancel-merchant-release', title: 'cancelClosure', done: 'closureCancelled' },
+}
+type Deed = keyof typeof deeds
+
 /** The security bond: asking for it back, claiming it, or staying a merchant after all. One thing at a time. */
 export function useBond({ id, status, bond = 0, timelockDays }: MerchantInfo) {
   const { t } = useTranslation()
-  const cache = useQueryClient()
   const ask = useQuestion({ about: `${id} ${status}` })
-  const failed = t('p2p.dashboard.closeError')
+  const titleOf = (deed: Deed) => t(`p2p.dashboard.${deeds[deed].title}`)
+  function told(answer: unknown, deed: Deed): string {
+    const { refundedBond, coin } = asRecord(answer)
+    const amount = readText(refundedBond)
+    return amount === ''
+      ? t(`p2p.dashboard.${deeds[deed].done}`)
+      : t('p2p.dashboard.closeSuccessWithAmount', { amount, coin: readText(coin) || 'USDT' })
+  }
 
-  const act = (path: string, title: string, told: (answer: unknown) => string) => ({
+  const { busy, run } = useAction<Deed, unknown>({
     name: 'p2p-bond',
-    send: (): Promise<unknown> => apiPost(`/uc/p2p/${path}`),
+    send: (deed) => apiPost(`/uc/p2p/${deeds[deed].path}`),
     refresh: moneyMoved,
     closedUntilRead: true,
-    failed,
-    title: () => title,
-    told: (answer: unknown, _sent: void, isHere: boolean) => (isHere ? undefined : told(answer)),
-    moveOn: (answer: unknown) => showAlert(told(answer)),
-    onFailed(failure: unknown) {
-      // The exchange may know more of the closure than this page does.
-      void moneyMoved(cache)
-      return alertFailure(title, failed, t)(failure)
-    },
+    failed: t('p2p.dashboard.closeError'),
+    title: titleOf,
+    told: (answer, deed, isHere) => (isHere ? undefined : told(answer, deed)),
+    isToldInFull: true,
+    moveOn: (answer, deed) => showAlert(told(answer, deed)),
+    refusedTitle: () => t('common.error'),
   })
-  const closeTitle = t('p2p.dashboard.closeAccount')
-  const cancelTitle = t('p2p.dashboard.cancelClosure')
-  const release = useAction<void, unknown>(
-    act('release-merchant', closeTitle, () => t('p2p.dashboard.releaseRequested')),
-  )
-  const claim = useAction<void, unknown>(
-    act('finalize-merchant-release', t('p2p.dashboard.finalizeRelease'), (answer) => {
-      const { refundedBond, coin } = asRecord(answer)
-      const amount = readText(refundedBond)
-      if (amount === '') return t('p2p.dashboard.closeSuccess')
-      return t('p2p.dashboard.closeSuccessWithAmount', { amount, coin: readText(coin) || 'USDT' })
-    }),
-  )
-  const stay = useAction<void, unknown>(
-    act('cancel-merchant-release', cancelTitle, () => t('p2p.dashboard.closureCancelled')),
-  )
 
   return {
-    busy: release.busy || claim.busy || stay.busy,
+    busy,
     requestRelease: () =>
       ask({
-        title: closeTitle,
+        title: titleOf('release'),
         message: t('mobile.p2p.releaseRequestConfirmDays', { bond: `${bond} USDT`, days: timelockDays }),
         danger: true,
-        onConfirm: () => release.run(),
+        onConfirm: () => run('release'),
       }),
-    finalizeRelease: () => claim.run(),
+    finalizeRelease: () => run('finalize'),
     cancelClosure: () =>
       ask({
-        title: cancelTitle,
+        title: titleOf('cancel'),
         message: t('p2p.dashboard.cancelClosureConfirm'),
-        onConfirm: () => stay.run(),
+        onConfirm: () => run('cancel'),
       }),
   }
 }

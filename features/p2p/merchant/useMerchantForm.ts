@@ -1,20 +1,24 @@
-import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
+import { placeOnce } from '#/core/actions/placeOnce'
 import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
-import { apiPost, holdSession } from '#/core/api/client'
+import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { IMAGE_UPLOAD_PATH } from '#/core/files/uploadRules'
 import { usePictureUpload } from '#/core/files/usePictureUpload'
 import { useTranslation } from '#/core/texts/i18n'
-import { mapMerchantInfo, readMerchantInfo, type MerchantInfo } from '#/features/p2p/merchant/merchantInfo'
+import {
+  mapMerchantInfo,
+  merchantInfoQuery,
+  readMerchantInfo,
+  type MerchantInfo,
+} from '#/features/p2p/merchant/merchantInfo'
 import { applicationGate, draftOf, merchantRequest, type MerchantDraft } from './merchantRules'
 
 export type MerchantForm = ReturnType<typeof useMerchantForm>
 
 export function useMerchantForm(info: MerchantInfo) {
   const { t } = useTranslation()
-  const cache = useQueryClient()
   const { isMerchant } = info
   const [draft, setDraft] = useState(() => draftOf(info))
   /** A picture chosen just now, on this phone. */
@@ -25,26 +29,27 @@ export function useMerchantForm(info: MerchantInfo) {
   const title = t(isMerchant ? 'p2p.merchant.apply.updateBtn' : 'p2p.merchant.apply.submitBtn')
   const save = useAction({
     name: 'p2p-merchant',
-    async send(request: Record<string, string | undefined>) {
-      if (isMerchant) return apiPost('/uc/p2p/update-merchant-profile', request)
-      // An earlier one may have arrived although its answer got lost, and a second would hold a second bond.
-      const needSameSession = holdSession()
-      const now = mapMerchantInfo(await readMerchantInfo())
-      needSameSession()
-      return now.isMerchant || applicationGate(now).isInReview
-        ? undefined
-        : apiPost('/uc/p2p/save-merchant', request)
-    },
+    send: (request: Record<string, string | undefined>, press) =>
+      isMerchant
+        ? apiPost('/uc/p2p/update-merchant-profile', request)
+        : // A second one would hold a second bond.
+          placeOnce(press, {
+            kind: 'merchant',
+            sent: '',
+            async read() {
+              const now = mapMerchantInfo(await readMerchantInfo())
+              return now.isMerchant || applicationGate(now).isInReview ? [now] : []
+            },
+            isSame: () => true,
+            shownBy: [merchantInfoQuery.queryKey],
+            place: () => apiPost('/uc/p2p/save-merchant', request),
+          }),
     refresh: moneyMoved,
     closedUntilRead: true,
     failed: t('auth.l3Upload.errors.submissionFailed'),
     toldMs: Infinity,
     title: () => title,
     told: () => t(isMerchant ? 'p2p.merchant.apply.profileUpdated' : 'p2p.merchant.apply.submitted'),
-    onFailed() {
-      void moneyMoved(cache)
-      return undefined
-    },
   })
   const picture = usePictureUpload('merchant-logo', {
     failed: t('p2p.merchant.apply.logoUploadFailed'),

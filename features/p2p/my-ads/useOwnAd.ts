@@ -1,5 +1,4 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
@@ -12,7 +11,7 @@ export function useOwnAd({ id, isOnline, coin }: OwnAd) {
   const { t } = useTranslation()
   const cache = useQueryClient()
   const ask = useQuestion({ about: `${id} ${isOnline}` })
-  const common = { refresh: ownAdsChanged, closedUntilRead: true }
+  const common = { refresh: ownAdsChanged, closedUntilRead: true, refusedTitle: () => t('common.error') }
 
   const switchTitle = t(isOnline ? 'p2p.myAds.goOfflineTitle' : 'p2p.myAds.goOnlineTitle')
   const switching = useAction({
@@ -23,7 +22,6 @@ export function useOwnAd({ id, isOnline, coin }: OwnAd) {
     title: () => ofSubject(switchTitle, coin, t),
     onDone: (_answer, status) =>
       showOwnAds(cache, (ads) => ads.map((ad) => (ad.id === id ? { ...ad, isOnline: status === 1 } : ad))),
-    onFailed: alertFailure(switchTitle, t('p2p.myAds.toggleFailed'), t),
   })
   const removing = useAction<void, unknown>({
     ...common,
@@ -32,7 +30,6 @@ export function useOwnAd({ id, isOnline, coin }: OwnAd) {
     failed: t('p2p.myAds.deleteFailed'),
     title: () => ofSubject(t('p2p.myAds.deleteTitle'), coin, t),
     onDone: () => showOwnAds(cache, (ads) => ads.filter((ad) => ad.id !== id)),
-    onFailed: alertFailure(t('p2p.myAds.deleteTitle'), t('p2p.myAds.deleteFailed'), t),
   })
 
   return {

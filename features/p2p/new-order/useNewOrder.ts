@@ -53,6 +53,7 @@ export function useNewOrder(loaded: OrderAd) {
   const title = t(isForBuyers ? 'p2p.orderNew.buyCoin' : 'p2p.orderNew.sellCoin', { coin })
   const order = useAction<OrderRequest, string>({
     name: `p2p-take ${ad.id}`,
+    typed: [unit, typed],
     send: async (request, press) => {
       const { reference } = await submitOrder(request, press)
       if (!reference) throw new Error(t('p2p.orderNew.noOrderIdError'))
@@ -60,10 +61,9 @@ export function useNewOrder(loaded: OrderAd) {
     },
     refresh: moneyMoved,
     failed: t('p2p.orderNew.submitError'),
-    title: () => title,
-    told: (_reference, _request, isHere) =>
-      isHere ? undefined : `${title}: ${t('p2p.orderDetail.event.created')}`,
-    onDone: () => setTyped(''),
+    title: ({ wanted }) => `${title} · ${wanted}`,
+    told: () => t('p2p.orderDetail.event.created'),
+    clearForm: () => setTyped(''),
     moveOn(reference) {
       tapFeedback()
       router.replace(orderAddress(reference))
@@ -84,8 +84,7 @@ export function useNewOrder(loaded: OrderAd) {
     sums.quantity.gt(0) &&
     agreed &&
     // Until they are known nobody can say whether the buyer needs one of them.
-    (isForBuyers || own.data !== undefined) &&
-    (choices.length === 0 || isChosen)
+    (choices.length > 0 ? isChosen : isForBuyers || own.isSuccess)
 
   return {
     ad,

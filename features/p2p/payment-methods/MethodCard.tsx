@@ -1,12 +1,12 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { StyleSheet, View } from 'react-native'
-import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
 import { PrivateImage } from '#/core/files/PrivateImage'
 import { IconEdit, IconStar, IconTrash } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card, Divider, Row } from '#/core/ui/layout'
@@ -85,13 +85,15 @@ function MethodActions({ method, onEdit }: { method: PaymentMethod; onEdit: () =
   const { t } = useTranslation()
   const cache = useQueryClient()
   const { id, methodType, isDefault, label, accountNumber } = method
+  const of = `${methodType} ${label || maskedNumber(accountNumber)}`
   const change = (name: 'delete' | 'set-default', title: string, failed: string) => ({
     name: `p2p-method-${name} ${id}`,
     send: () => apiPost(`/uc/p2p/payment-methods/${name}`, { id }),
     refresh: methodsChanged,
     closedUntilRead: true,
     failed,
-    title: () => `${title}: ${methodType}`,
+    title: () => ofSubject(title, of, t),
+    refusedTitle: () => t('common.error'),
     // At once, since the next read may fail.
     onDone: () =>
       cache.setQueryData(paymentMethodsQuery.queryKey, (methods) =>
@@ -99,7 +101,6 @@ function MethodActions({ method, onEdit }: { method: PaymentMethod; onEdit: () =
           ? methods?.filter((one) => one.id !== id)
           : methods?.map((one) => ({ ...one, isDefault: one.id === id })),
       ),
-    onFailed: alertFailure(title, failed, t),
   })
   const setDefault = t('p2p.paymentMethods.setDefault')
   const removeTitle = t('p2p.paymentMethods.deleteTitle')
@@ -109,7 +110,6 @@ function MethodActions({ method, onEdit }: { method: PaymentMethod; onEdit: () =
   const remove = useAction<void, unknown>(change('delete', removeTitle, t('p2p.paymentMethods.deleteError')))
   const busy = choose.busy || remove.busy
   const ask = useQuestion({ about: id })
-  const of = `${methodType} ${label || maskedNumber(accountNumber)}`
   return (
     <Row style={styles.actions}>
       <IconAction Icon={IconEdit} label={t('common.edit')} of={of} disabled={busy} onPress={onEdit} />

@@ -2,9 +2,14 @@ import { useState } from 'react'
 import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
+import { readNow } from '#/core/api/queryClient'
 import { usePictureUpload } from '#/core/files/usePictureUpload'
 import { useTranslation } from '#/core/texts/i18n'
-import { methodsChanged, type PaymentMethod } from '#/features/p2p/payment-methods/paymentMethods'
+import {
+  methodsChanged,
+  paymentMethodsQuery,
+  type PaymentMethod,
+} from '#/features/p2p/payment-methods/paymentMethods'
 import {
   draftOf,
   methodRequest,
@@ -26,13 +31,16 @@ export function useMethodForm(method: PaymentMethod | undefined, onSaved: () => 
   const title = t(method ? 'p2p.paymentMethods.editTitle' : 'p2p.paymentMethods.addTitle')
   const save = useAction({
     name: `p2p-method ${method?.id ?? 'new'}`,
+    typed: [JSON.stringify(draft)],
     send: (request: Record<string, string>) => apiPost('/uc/p2p/payment-methods/save', request),
+    lookUp: async (request) =>
+      (await readNow(paymentMethodsQuery)).some((one) =>
+        Object.entries(request).every(([field, value]) => one[field as keyof PaymentMethod] === value),
+      ),
     refresh: methodsChanged,
     failed: t('p2p.paymentMethods.saveError'),
     title: () => title,
-    onDone: (_answer, _request, stands) => {
-      if (stands) onSaved()
-    },
+    clearForm: onSaved,
   })
 
   const picture = usePictureUpload('pm-qr', { failed: t('p2p.paymentMethods.qrUploadError') })

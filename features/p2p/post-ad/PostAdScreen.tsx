@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { Stack, useLocalSearchParams } from 'expo-router'
 import { useId, type ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
+import { readText } from '#/core/answers/readAnswer'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { SuspendedSectionGate } from '#/core/gates/suspended'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
@@ -59,7 +60,7 @@ interface EditAdProps {
 }
 
 /** The form begins with the ad as it is now. From anything older a change of the remark would bring back an old price. */
-function EditAd({ title, adId, needsIdentity }: EditAdProps) {
+function EditAd({ adId, ...form }: EditAdProps) {
   const { t } = useTranslation()
   const opened = useId()
   const query = useQuery({
@@ -69,9 +70,10 @@ function EditAd({ title, adId, needsIdentity }: EditAdProps) {
     staleTime: Infinity,
   })
   const ad = query.data
-  if (ad) return <PostAdForm title={title} adId={adId} needsIdentity={needsIdentity} start={draftOfAd(ad)} />
+  // The address may hold its public name.
+  if (ad) return <PostAdForm {...form} adId={readText(ad.id) || adId} start={draftOfAd(ad)} />
   return (
-    <Page title={title}>
+    <Page title={form.title}>
       {ad === null ? (
         <LoadFailed
           text={t('p2p.adDetail.notFound')}

@@ -11,7 +11,7 @@ import { fmtSpendable, readDecimal } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
-import { listText } from '#/core/texts/words'
+import { listText, ofSubject } from '#/core/texts/words'
 import { payTypesQuery } from '#/features/p2p/market/currencies'
 import { mapOwnAd, ownAdsChanged } from '#/features/p2p/my-ads/ownAds'
 import { paymentMethodsQuery, type PaymentMethod } from '#/features/p2p/payment-methods/paymentMethods'
@@ -55,14 +55,16 @@ export function usePostAd(start: AdDraft, adId: string | undefined, needsIdentit
   const title = t(isEdit ? 'p2p.postAd.update' : 'p2p.postAd.post')
   const save = useAction({
     name: `p2p-post-ad ${adId ?? 'new'}`,
+    typed: [JSON.stringify(draft)],
     send: (form: AdForm, press) =>
       isEdit ? apiPost('/uc/p2p/update-advertisement', form) : postNew(press, draft, form),
     refresh: ownAdsChanged,
     failed: t('p2p.postAd.submitFailed'),
-    title: () => `${title}: ${coin}/${fiat}`,
-    told: (_answer, _form, isHere) => (isHere ? undefined : `${title}: ${t('common.success')}`),
-    // A new one must not stand there to be posted again.
-    onDone: () => setDraft((sent) => (isEdit ? sent : start)),
+    title: () => ofSubject(title, `${draft.total} ${coin}/${fiat}`, t),
+    told: () => t('common.success'),
+    clearForm() {
+      if (!isEdit) setDraft(start)
+    },
     moveOn: () => router.dismissTo('/p2p/my-ads'),
   })
   const problem = adProblem(draft, {

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useQueryClient } from '@tanstack/react-query'
 import { StyleSheet, View } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
@@ -10,36 +10,46 @@ import { Button } from '#/core/ui/Button'
 import { Card, Row } from '#/core/ui/layout'
 import { Body, Label, Title } from '#/core/ui/text'
 import { orderKey } from '#/features/p2p/room/orderKey'
+import { isAccepted, showAccepted } from './orderQueries'
 import type { P2POrder } from './orderRecord'
 
+interface CompletedProps {
+  order: P2POrder
+  reference: string
+}
+
 /** The trade is done, and each may say once how the other was. */
-export function Completed({ order, reference }: { order: P2POrder; reference: string }) {
+export function Completed(props: CompletedProps) {
   const { t } = useTranslation()
   return (
     <Card style={styles.card}>
       <Title style={styles.done}>{t('p2p.orderDetail.tradeCompleted')}</Title>
       <Body>{t('p2p.orderDetail.tradeCompletedBody')}</Body>
-      <Rating reference={reference} isRated={order.isRated} />
+      <Rating {...props} />
     </Card>
   )
 }
 
-function Rating({ reference, isRated }: { reference: string; isRated: boolean }) {
+const RATED = { isRated: true }
+
+function Rating({ order, reference }: CompletedProps) {
   const { t } = useTranslation()
-  const [justRated, setJustRated] = useState(false)
+  const cache = useQueryClient()
   const rate = useAction({
     name: `p2p-rate ${reference}`,
     send: (isPositive: boolean) =>
       apiPost('/uc/p2p/rate-order', { ...orderKey(reference), rating: isPositive ? 1 : 0 }),
+    lookUp: () => isAccepted(reference, RATED),
     refresh: moneyMoved,
     asToast: true,
+    title: () => t('p2p.orderDetail.rateCounterparty'),
     failed: t('p2p.orderDetail.ratingFailed'),
     onDone: () => {
-      setJustRated(true)
+      showAccepted(cache, reference, order, RATED)
       tapFeedback()
     },
   })
-  if (isRated || justRated) return <Body style={styles.done}>{t('p2p.orderDetail.thankYouFeedback')}</Body>
+  if (order.isRated) return <Body style={styles.done}>{t('p2p.orderDetail.thankYouFeedback')}</Body>
   const button = (isPositive: boolean) => (
     <Button
       variant={isPositive ? 'success' : 'danger'}

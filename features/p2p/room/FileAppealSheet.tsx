@@ -4,12 +4,12 @@ import { StyleSheet, View } from 'react-native'
 import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
+import { readNow } from '#/core/api/queryClient'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { Chip } from '#/core/inputs/Chip'
 import { LongField } from '#/core/inputs/fields'
 import { Form } from '#/core/inputs/Form'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
-import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Labelled } from '#/core/ui/layout'
@@ -27,24 +27,11 @@ import { appealsQuery, showAccepted } from './orderQueries'
 import type { P2POrder } from './orderRecord'
 
 /** What somebody has written of an appeal. It stays when the sheet is closed and opened again. */
-export function useAppealDraft(reference: string, order: P2POrder) {
+export function useAppealDraft() {
   const [isOpen, setIsOpen] = useState(false)
   const [reason, setReason] = useState<AppealReason>()
   const [content, setContent] = useState('')
   const evidence = useEvidence()
-  function forget(sent: Omit<Filing, 'reason'>): void {
-    setIsOpen(false)
-    setReason(undefined)
-    setContent((now) => (now.trim() === sent.content ? '' : now))
-    evidence.forget(sent.paths)
-  }
-
-  // It may have arrived without an answer. A draft that stayed would be filed again once this one is decided.
-  const { data = [] } = useAccountQuery(appealsQuery(reference))
-  const isFiled = order.hasOpenAppeal && data.some((one) => one.isComplainant && isOpenAppeal(one.status))
-  if (isFiled && (isOpen || reason))
-    forget({ content: content.trim(), paths: evidence.items.map(({ path }) => path) })
-
   return {
     isOpen,
     reason,
@@ -59,18 +46,17 @@ export function useAppealDraft(reference: string, order: P2POrder) {
       setIsOpen(true)
     },
     close: () => setIsOpen(false),
-    forget,
+    clear() {
+      setIsOpen(false)
+      setReason(undefined)
+      setContent('')
+      evidence.clear()
+    },
   }
-}
-type AppealDraft = ReturnType<typeof useAppealDraft>
-interface Filing {
-  reason: AppealReason
-  content: string
-  paths: string[]
 }
 
 interface FileAppealSheetProps {
-  draft: AppealDraft
+  draft: ReturnType<typeof useAppealDraft>
   reference: string
   order: P2POrder
 }
@@ -90,23 +76,19 @@ function AppealForm({ draft, reference, order }: FileAppealSheetProps) {
   const cache = useQueryClient()
   const { reason, evidence } = draft
   const content = draft.content.trim()
-  const paths = evidence.items.map(({ path }) => path)
   const file = useAction({
     name: `p2p-appeal ${reference}`,
-    typed: [reason ?? '', content, ...paths],
-    send: (filing: Filing) =>
-      apiPost('/uc/p2p/save-appeal', {
-        ...orderKey(reference),
-        type: filing.reason,
-        content: filing.content,
-        img: filing.paths.join(',') || undefined,
-      }),
+    send: (filing: { type: AppealReason; content: string; img: string | undefined }) =>
+      apiPost('/uc/p2p/save-appeal', { ...orderKey(reference), ...filing }),
+    lookUp: async () =>
+      (await readNow(appealsQuery(reference))).some((one) => one.isComplainant && isOpenAppeal(one.status)),
     refresh: moneyMoved,
     title: () => t('p2p.orderDetail.fileAnAppeal'),
     failed: t('p2p.appeal.submitFailed'),
-    told: (_answer, _filing, isHere) => (isHere ? undefined : newsOf(order, 'DISPUTE_OPENED', t)),
-    onDone(_answer, filing) {
-      draft.forget(filing)
+    told: () => newsOf(order, 'DISPUTE_OPENED', t),
+    isToldInFull: true,
+    onDone() {
+      draft.clear()
       showAccepted(cache, reference, order, { hasOpenAppeal: true })
     },
   })
@@ -117,7 +99,7 @@ function AppealForm({ draft, reference, order }: FileAppealSheetProps) {
       disabled={!reason || content === '' || evidence.busy}
       onSubmit={() => {
         evidence.clearProblem()
-        if (reason) file.run({ reason, content, paths })
+        if (reason) file.run({ type: reason, content, img: evidence.paths })
       }}
     >
       <Labelled label={t('p2p.appealSection.reason')}>
@@ -138,7 +120,7 @@ function AppealForm({ draft, reference, order }: FileAppealSheetProps) {
         value={draft.content}
         onChangeText={draft.setContent}
       />
-      <EvidenceField evidence={evidence} />
+      <EvidenceField evidence={evidence} onAdd={file.clear} />
     </Form>
   )
 }

@@ -73,7 +73,7 @@ function Room({ reference, order, userId }: { reference: string; order: P2POrder
   const deeds = useOrderDeeds(reference, order, clearProblem)
   const release = useRelease(reference, order, clearProblem)
   const proof = usePaymentProof(reference, clearProblem)
-  const appeal = useAppealDraft(reference, order)
+  const appeal = useAppealDraft()
   const problem = deeds.problem || release.problem || proof.problem
   /** The page has one box for errors, and it belongs to the last press. */
   function clearProblem(): void {

@@ -2,6 +2,8 @@ import { queryOptions, type QueryClient } from '@tanstack/react-query'
 import { readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { accountList, accountRecord } from '#/core/api/accountQuery'
 import { apiGet } from '#/core/api/client'
+import { readNow } from '#/core/api/queryClient'
+import { useSession } from '#/core/session/session'
 import { mapDetail, type AppealDetail } from '#/features/p2p/appeals/appealRecord'
 import { readChatPage, type ChatPage } from '#/features/p2p/room/chatRecord'
 import { orderKey } from '#/features/p2p/room/orderKey'
@@ -35,6 +37,12 @@ export function showAccepted(
   cache.setQueriesData<P2POrder>({ queryKey: ['p2p', 'order', reference] }, (order) =>
     order && subjectOf(order) === subjectOf(before) ? { ...order, ...change } : undefined,
   )
+}
+
+/** For `lookUp`: whether the order is by now what `change` makes of it. */
+export async function isAccepted(reference: string, change: Partial<P2POrder>): Promise<boolean> {
+  const order = await readNow(orderQuery(reference, readText(useSession.getState().user?.id)))
+  return JSON.stringify({ ...order, ...change }) === JSON.stringify(order)
 }
 
 /** The newest messages; with a page number those before them. */

@@ -6,7 +6,7 @@ import { moneyMoved } from '#/core/balances/moneyMoved'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import { orderKey } from '#/features/p2p/room/orderKey'
 import { newsOf } from './eventNames'
-import { showAccepted } from './orderQueries'
+import { isAccepted, showAccepted } from './orderQueries'
 import type { P2POrder } from './orderRecord'
 import { fiatText, subjectOf } from './orderRules'
 
@@ -53,11 +53,13 @@ export function useOrderDeeds(reference: string, order: P2POrder, onPress: () =>
       const { path, fields } = requests[deed]
       return apiPost(`/uc/p2p/${path}`, { ...orderKey(reference), ...fields })
     },
+    lookUp: (deed) => isAccepted(reference, results[deed]),
     refresh: moneyMoved,
     closedUntilRead: true,
-    title: (deed) => names[deed],
+    title: (deed) => `${names[deed]} · ${fiatText(order)}`,
     failed: t('launchpool.actionFailed'),
-    told: (_answer, deed, isHere) => (isHere ? undefined : newsOf(order, eventOf(deed, order), t)),
+    told: (_answer, deed) => newsOf(order, eventOf(deed, order), t),
+    isToldInFull: true,
     onDone: (_answer, deed) => showAccepted(cache, reference, order, results[deed]),
   })
 
@@ -81,7 +83,7 @@ export function useOrderDeeds(reference: string, order: P2POrder, onPress: () =>
     /** This one is on its way. */
     isRunning: (deed: Deed) => action.busy && action.sending() === deed,
     problem: action.problem,
-    clear: action.leave,
+    clear: action.clear,
     cancelName: names.cancel,
     markPaying: () => run('markPaying'),
     withdraw: () => run('withdraw'),

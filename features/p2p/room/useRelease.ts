@@ -10,7 +10,7 @@ import { useStepUp } from '#/core/step-up/useStepUp'
 import { useTranslation } from '#/core/texts/i18n'
 import { orderKey } from '#/features/p2p/room/orderKey'
 import { newsOf } from './eventNames'
-import { showAccepted } from './orderQueries'
+import { isAccepted, showAccepted } from './orderQueries'
 import type { P2POrder } from './orderRecord'
 import { fiatText, stageOf, subjectOf } from './orderRules'
 
@@ -26,6 +26,8 @@ export function releaseStep(failure: unknown): ReleaseStep | undefined {
 }
 
 export type Release = ReturnType<typeof useRelease>
+
+const RELEASED = { status: 8 }
 
 /** Lets the seller give the coins to the buyer, which nobody can take back. */
 export function useRelease(reference: string, order: P2POrder, onPress: () => void) {
@@ -57,14 +59,16 @@ export function useRelease(reference: string, order: P2POrder, onPress: () => vo
     about: subjectOf(order),
     send: (codes: { totpCode?: string; emailCode?: string }) =>
       apiPost('/uc/p2p/confirm-receive-money', { ...orderKey(reference), ...codes }),
+    lookUp: () => isAccepted(reference, RELEASED),
     refresh: moneyMoved,
     closedUntilRead: true,
-    title: () => t('p2p.orderDetail.releaseCrypto'),
+    title: () => `${t('p2p.orderDetail.releaseCrypto')} · ${fiatText(order)}`,
     failed: t('launchpool.actionFailed'),
-    told: (_answer, _codes, isHere) => (isHere ? undefined : newsOf(order, 'RELEASED', t)),
+    told: () => newsOf(order, 'RELEASED', t),
+    isToldInFull: true,
     onDone() {
       close()
-      showAccepted(cache, reference, order, { status: 8 })
+      showAccepted(cache, reference, order, RELEASED)
     },
     onFailed: (failure) => (stepUp.handleRefusal(failure) ? '' : undefined),
   })
@@ -72,7 +76,7 @@ export function useRelease(reference: string, order: P2POrder, onPress: () => vo
   function close(): void {
     stepUp.reset()
     setCode('')
-    release.leave()
+    release.clear()
   }
   const run = (codes: { totpCode?: string; emailCode?: string }) => {
     onPress()
@@ -88,7 +92,7 @@ export function useRelease(reference: string, order: P2POrder, onPress: () => vo
     /** Stands on the page while nothing is asked, else where the question is. */
     problem: step ? '' : release.problem,
     stepProblem: order.isFrozen ? t('p2p.order.frozenGuard') : release.problem,
-    clear: release.leave,
+    clear: release.clear,
     mail: {
       sending: stepUp.sending,
       seconds: stepUp.seconds,

@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { readText } from '#/core/answers/readAnswer'
 import { useSession, useSignedIn } from '#/core/session/session'
-import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -10,7 +9,6 @@ import { Body, Label, Pill } from '#/core/ui/text'
 import { TraderAvatar } from '#/core/ui/TraderAvatar'
 import { MerchantBadge } from '#/features/p2p/trader/MerchantBadge'
 import { pictureAddress } from '#/features/p2p/trader/pictureAddress'
-import { blockedUsersQuery } from './traderQueries'
 import type { P2PTraderProfile } from './traderRecord'
 import { useBlocking } from './useBlocking'
 
@@ -56,19 +54,17 @@ function BlockButton({ reference, trader }: IdentityCardProps) {
   const { t } = useTranslation()
   const signedIn = useSignedIn()
   const user = useSession((session) => session.user)
-  const blocked = useAccountQuery(blockedUsersQuery)
   const uid = trader.uid || reference
-  const blocking = useBlocking({ uid, name: trader.name })
+  const { busy, isBlocked, change } = useBlocking({ uid, name: trader.name })
   const own = [readText(user?.id), readText(user?.publicId)].filter(Boolean)
   if (!signedIn || own.includes(trader.uid) || own.includes(reference)) return null
-  const isBlocked = blocked.data?.some(({ blockedUid }) => blockedUid === uid) ?? blocking.hasBlocked
   return (
     <Button
       size="sm"
       variant={isBlocked ? 'outline' : 'danger'}
       title={t(isBlocked ? 'p2p.trader.unblock' : 'p2p.trader.block')}
-      loading={blocking.busy}
-      onPress={isBlocked ? blocking.unblock : blocking.block}
+      loading={busy}
+      onPress={change}
       style={styles.block}
     />
   )

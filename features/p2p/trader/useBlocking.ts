@@ -1,10 +1,12 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
-import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
+import { readNow } from '#/core/api/queryClient'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { MARKET_ADS } from '#/features/p2p/market/adRecord'
 import { blockedUsersQuery } from './traderQueries'
 import type { BlockedUser } from './traderRecord'
@@ -18,56 +20,48 @@ interface Trader {
 export function useBlocking({ uid, name }: Trader) {
   const { t } = useTranslation()
   const cache = useQueryClient()
-  const ask = useQuestion({ about: uid })
+  /** On this screen: all that is known while the list can't be read. */
   const [hasBlocked, setHasBlocked] = useState(false)
+  const isIn = (list: BlockedUser[]) => list.some(({ blockedUid }) => blockedUid === uid)
+  const { data } = useAccountQuery(blockedUsersQuery)
+  const isBlocked = data ? isIn(data) : hasBlocked
+  const deed = isBlocked ? 'unblock' : 'block'
 
-  const act = (blocks: boolean) => {
-    const title = t(blocks ? 'p2p.trader.blockTitle' : 'p2p.trader.unblockTitle')
-    const failed = t(blocks ? 'p2p.trader.blockError' : 'p2p.trader.unblockError')
-    return {
-      name: `p2p-block ${uid}`,
-      send: () => apiPost(`/uc/p2p/${blocks ? 'block' : 'unblock'}-user`, { blockedUid: uid }),
-      refresh: () =>
-        Promise.all(
-          [blockedUsersQuery.queryKey, MARKET_ADS].map((queryKey) => cache.invalidateQueries({ queryKey })),
-        ),
-      failed,
-      title: () => `${title}: ${name}`,
-      asToast: true,
-      told: () => t(blocks ? 'p2p.trader.blockSuccess' : 'p2p.trader.unblockSuccess'),
-      onDone() {
-        setHasBlocked(blocks)
-        cache.setQueryData(blockedUsersQuery.queryKey, (list) => list && changed(list, blocks))
-      },
-      onFailed: alertFailure(title, failed, t),
-    }
-  }
-  const changed = (list: BlockedUser[], blocks: boolean): BlockedUser[] => {
-    const others = list.filter(({ blockedUid }) => blockedUid !== uid)
-    const entry = { id: '', blockedUid: uid, blockedName: name, reason: '', createdAt: '' }
-    return blocks ? [...others, entry] : others
-  }
-  const block = useAction<void, unknown>(act(true))
-  const unblock = useAction<void, unknown>(act(false))
+  const title = t(`p2p.trader.${deed}Title`)
+  const { busy, run } = useAction<void, unknown>({
+    name: `p2p-block ${uid}`,
+    send: () => apiPost(`/uc/p2p/${deed}-user`, { blockedUid: uid }),
+    lookUp: async () => isIn(await readNow(blockedUsersQuery)) !== isBlocked,
+    refresh: () =>
+      Promise.all(
+        [blockedUsersQuery.queryKey, MARKET_ADS].map((queryKey) => cache.invalidateQueries({ queryKey })),
+      ),
+    failed: t(`p2p.trader.${deed}Error`),
+    title: () => ofSubject(title, name, t),
+    asToast: true,
+    told: () => t(`p2p.trader.${deed}Success`),
+    refusedTitle: () => t('common.error'),
+    onDone() {
+      setHasBlocked(!isBlocked)
+      const entry = { id: '', blockedUid: uid, blockedName: name, reason: '', createdAt: '' }
+      cache.setQueryData(blockedUsersQuery.queryKey, (list) => {
+        const others = list?.filter(({ blockedUid }) => blockedUid !== uid)
+        return isBlocked ? others : others && [...others, entry]
+      })
+    },
+  })
 
+  const ask = useQuestion({ about: `${uid} ${deed}` })
   return {
-    busy: block.busy || unblock.busy,
-    /** On this screen: all that is known while the list can't be read. */
-    hasBlocked,
-    block: () =>
+    busy,
+    isBlocked,
+    change: () =>
       ask({
-        title: t('p2p.trader.blockTitle'),
-        message: t('p2p.trader.blockDesc', { name: name || t('p2p.trader.fallback') }),
-        confirm: t('p2p.trader.block'),
-        danger: true,
-        onConfirm: () => block.run(),
-      }),
-    unblock: () =>
-      ask({
-        title: t('p2p.trader.unblockTitle'),
-        message: t('p2p.trader.unblockDesc', { name: name || t('p2p.trader.fallback') }),
-        confirm: t('p2p.trader.unblock'),
-        onConfirm: () => unblock.run(),
+        title,
+        message: t(`p2p.trader.${deed}Desc`, { name: name || t('p2p.trader.fallback') }),
+        confirm: t(`p2p.trader.${deed}`),
+        danger: !isBlocked,
+        onConfirm: run,
       }),
   }
 }
