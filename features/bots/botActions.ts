@@ -2,9 +2,8 @@ import { useIsRunning } from '#/core/actions/running'
 import { useAction, type Action } from '#/core/actions/useAction'
 import { asRecord, readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
-import { actionFailure, outcomeUnknown } from '#/core/api/failure'
-import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { botsChanged, fetchBots } from './botQueries'
 import type { BotListRow } from './botRecords'
 import { archiveActionKind, buildRestartBotParams, canStartBot, type LimitFields } from './botRules'
@@ -14,36 +13,27 @@ import { placeBot } from './placeBot'
 const nameOf = (botId: string) => `bot ${botId}`
 export const useIsActing = (botId: string): boolean => useIsRunning(nameOf(botId))
 
-type BotAction<Input, Answer> = Omit<
+type BotAction<Input, Answer> = Pick<
   Action<Input, Answer>,
-  'name' | 'refresh' | 'closedUntilRead' | 'title' | 'typed' | 'clearForm'
+  'send' | 'lookUp' | 'failed' | 'refusedTitle' | 'onDone' | 'moveOn'
 >
 
-/** What is done to one bot. Its buttons stay closed until they show what it has become. */
-function useBotAction<Input, Answer>(botId: string, action: BotAction<Input, Answer>) {
+/** What is done to one bot: `deed` is "Stop bot". Its buttons stay closed until they show what it has become. */
+function useBotAction<Input, Answer>(botId: string, deed: string, action: BotAction<Input, Answer>) {
   const { t } = useTranslation()
   return useAction({
     ...action,
     name: nameOf(botId),
     refresh: botsChanged,
     closedUntilRead: true,
-    title: () => t('bots.list.idLabel', { id: botId }),
+    title: () => ofSubject(deed, `#${botId}`, t),
   })
-}
-
-/** Failures come as a dialog. Only a refusal is called one: without an answer it may have been done. */
-export function useFailureAlert(title: string, failed: string, heading: string) {
-  const { t } = useTranslation()
-  return (failure: unknown) => {
-    showAlert(outcomeUnknown(failure) ? heading : title, actionFailure(failure, failed, t))
-    return ''
-  }
 }
 
 /** Begins a draft, with a spending limit, or goes on with a paused bot. */
 export function useStartBot(botId: string, action: Partial<BotAction<LimitFields, unknown>> = {}) {
   const { t } = useTranslation()
-  return useBotAction(botId, {
+  return useBotAction(botId, t('bots.actions.startBot'), {
     send: (limit: LimitFields) => apiPost('/tx/bot/start', { botId, ...limit }),
     async lookUp() {
       const bot = (await fetchBots(true)).find(({ instance }) => instance.id === botId)
@@ -60,7 +50,7 @@ export function useRestartBot(
   action: Partial<BotAction<LimitFields, string>> = {},
 ) {
   const { t } = useTranslation()
-  return useBotAction(botId, {
+  return useBotAction(botId, t('bots.actions.restartBot'), {
     async send(limit: LimitFields, press) {
       const sent = buildRestartBotParams(botId, limit)
       const place = async () => readText(asRecord(await apiPost('/tx/bot/restart', sent)).botId)
@@ -73,11 +63,10 @@ export function useRestartBot(
 
 export function useStopBot(botId: string) {
   const { t } = useTranslation()
-  const failed = t('bots.actions.stopFailed')
-  return useBotAction(botId, {
+  return useBotAction(botId, t('bots.actions.stopBot'), {
     send: () => apiPost('/tx/bot/stop', { botId }),
-    failed,
-    onFailed: useFailureAlert(t('bots.actions.stopFailedTitle'), failed, t('bots.actions.stopBot')),
+    failed: t('bots.actions.stopFailed'),
+    refusedTitle: () => t('bots.actions.stopFailedTitle'),
   })
 }
 
@@ -85,15 +74,10 @@ export function useStopBot(botId: string) {
 export function useArchiveBot(botId: string, state: string, moveOn?: () => void) {
   const { t } = useTranslation()
   const kind = archiveActionKind(state) ?? 'archive'
-  const failed = t(kind === 'delete' ? 'bots.actions.deleteFailed' : 'bots.actions.archiveFailed')
-  return useBotAction(botId, {
+  return useBotAction(botId, t(`bots.actions.${kind}Bot`), {
     send: () => apiPost('/tx/bot/archive', { botId }),
-    failed,
+    failed: t(`bots.actions.${kind}Failed`),
     moveOn,
-    onFailed: useFailureAlert(
-      t(kind === 'delete' ? 'bots.actions.deleteFailedTitle' : 'bots.actions.archiveFailedTitle'),
-      failed,
-      t(kind === 'delete' ? 'bots.actions.deleteBot' : 'bots.actions.archiveBot'),
-    ),
+    refusedTitle: () => t(`bots.actions.${kind}FailedTitle`),
   })
 }

@@ -104,8 +104,8 @@ test('a key stays after a refused rotation, and goes after one without an answer
   expect(screen.getByText('first-key')).toBeOnTheScreen()
   exchange.tell('fault', { path, lose: 'request' })
   await press('Rotate')
-  await screen.findByText(/This may have gone through/)
-  expect(screen.queryByText('first-key')).toBeNull()
+  await waitFor(() => expect(screen.queryByText('first-key')).toBeNull())
+  expect(screen.queryByText(/This may have gone through/)).toBeNull()
 })
 
 test('a secret that could not be copied is not called copied', async () => {
@@ -139,7 +139,7 @@ test('a service that is switched off says so', async () => {
   await screen.findByText('Trading bots are not yet enabled')
 })
 
-test('a restart without an answer closes its question, since it may have begun another bot', async () => {
+test('a restart without an answer is not sent again before the bots were read', async () => {
   await openScreen({ 'bots/index': BotsHubScreen })
   await press('Restart #4201')
   exchange.tell('fault', { path: '/tx/bot/restart', lose: 'answer', held: true })
@@ -148,8 +148,8 @@ test('a restart without an answer closes its question, since it may have begun a
   exchange.tell('fault', { path: '/tx/bot/list', code: 500, times: 99 })
   exchange.tell('let-go')
   await screen.findByText(/This may have gone through/)
-  await press('OK')
-  expect(screen.queryByLabelText('Spending limit')).toBeNull()
+  await press('Restart')
+  await screen.findByText(/This may have gone through/)
   expect(sentTo('/tx/bot/restart')).toEqual([{ botId: '4201', reserveCoin: 'USDT', reserveAmount: '600' }])
 })
 

@@ -15,7 +15,7 @@ export function useKeyActions(key: ApiKeyRecord) {
   const toggle = useRowAction(
     key,
     'toggle',
-    t(key.enabled ? 'account.apiKeys.disable' : 'account.apiKeys.enable'),
+    t(key.enabled ? 'account.apiKeys.disable' : 'nav.activation.ctaEnable'),
     t('account.apiKeys.failedUpdate'),
   )
   const remove = useRowAction(

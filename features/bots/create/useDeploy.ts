@@ -6,6 +6,7 @@ import { readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { botsChanged, fetchBots } from '#/features/bots/botQueries'
 import { buildCreateBotPayload, type CreateBotFields, type LimitFields } from '#/features/bots/botRules'
 import { hasStarted, placeBot } from '#/features/bots/placeBot'
@@ -34,7 +35,7 @@ export function useDeploy() {
       (await fetchBots(true)).some(({ instance }) => instance.id === botId && hasStarted(instance, limit)),
     refresh: botsChanged,
     failed: t('bots.actions.startFailed'),
-    title: ({ botId }) => t('bots.list.idLabel', { id: botId }),
+    title: ({ botId }) => ofSubject(t('bots.actions.startBot'), `#${botId}`, t),
     told: (_answer, _input, isHere) => (isHere ? undefined : t('bots.create.started')),
     onDone: () => {
       if (made.current) made.current.isStarted = true
@@ -57,7 +58,7 @@ export function useDeploy() {
     },
     refresh: botsChanged,
     failed: t('bots.errors.createFailed'),
-    title: () => t('bots.create.title'),
+    title: ({ fields }) => ofSubject(t('bots.create.title'), fields.symbol, t),
     told({ isStarted }, { limit }, isHere) {
       if (isHere || (limit && !isStarted)) return undefined
       return t(isStarted ? 'bots.create.started' : 'bots.create.created')
@@ -93,9 +94,9 @@ export function useDeploy() {
       const fields = createFieldsOf(draft)
       const limit = isArmed ? limitOf(draft) : undefined
       const before = made.current?.wish === JSON.stringify(fields) ? made.current : undefined
-      start.leave()
+      start.clear()
       if (!before) return create.run({ fields, limit })
-      create.leave()
+      create.clear()
       if (limit && !before.isStarted) return start.run({ botId: before.botId, limit })
       return toHub()
     },

@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
-import { useFailureAlert, useIsActing, useStartBot } from '#/features/bots/botActions'
+import { useIsActing, useStartBot } from '#/features/bots/botActions'
 import type { BotListRow } from '#/features/bots/botRecords'
 import { archiveActionKind, canRestartBot, canStartBot, STOPPABLE_STATES } from '#/features/bots/botRules'
 import {
@@ -71,11 +71,7 @@ function CardActions({ row: { instance }, onReserve }: BotCardProps) {
   const acting = useIsActing(id)
   const kind = archiveActionKind(state)
   const resume = useStartBot(id, {
-    onFailed: useFailureAlert(
-      t('bots.actions.startFailedTitle'),
-      t('bots.actions.startFailed'),
-      t('bots.actions.startBot'),
-    ),
+    refusedTitle: () => t('bots.actions.startFailedTitle'),
   })
   const confirmStop = useStopQuestion(instance, t('bots.list.stop'))
   const confirmArchive = useArchiveQuestion(instance)

@@ -1,8 +1,7 @@
 import { useState } from 'react'
-import { outcomeUnknown } from '#/core/api/failure'
 import { amountReason } from '#/core/inputs/amountReason'
 import { useTranslation } from '#/core/texts/i18n'
-import { useFailureAlert, useRestartBot, useStartBot } from '#/features/bots/botActions'
+import { useRestartBot, useStartBot } from '#/features/bots/botActions'
 import type { BotListRow } from '#/features/bots/botRecords'
 import { checkSpendingLimit, prefillRestartReserve } from '#/features/bots/botRules'
 
@@ -21,21 +20,8 @@ export function useReserve(
   const [amount, setAmount] = useState(mode === 'restart' ? before.reserveAmount : '')
 
   const isRestart = mode === 'restart'
-  const failed = t(isRestart ? 'bots.actions.restartFailed' : 'bots.actions.startFailed')
-  const heading = t(isRestart ? 'bots.actions.restartBot' : 'bots.actions.startBot')
-  const alert = useFailureAlert(heading, failed, heading)
-  const outcome = {
-    onDone: onClose,
-    onFailed(failure: unknown) {
-      if (!outcomeUnknown(failure)) return undefined
-      // It may run by now. Pressed again, a restart could begin a second bot: the list behind tells.
-      onClose()
-      return alert(failure)
-    },
-  }
-  const start = useStartBot(instance.id, outcome)
+  const start = useStartBot(instance.id, { onDone: onClose })
   const restart = useRestartBot(row, {
-    ...outcome,
     // Not `moveOn`: the notice of the restart may close the sheet before the answer comes.
     onDone(botId) {
       onClose()

@@ -46,7 +46,7 @@ export function BotTemplateDetailScreen() {
 function Template({ template }: { template: BotTemplate }) {
   const { t } = useTranslation()
   const { name, description, cloneCount, baseCoin, quoteCoin } = template
-  const clone = useCloneTemplate(template.id, (botId) => router.replace(`/bots/${botId}`))
+  const clone = useCloneTemplate(template, (botId) => router.replace(`/bots/${botId}`))
   return (
     <>
       <Reveal index={0}>

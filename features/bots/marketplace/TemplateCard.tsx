@@ -12,14 +12,14 @@ import { useCloneTemplate } from './useCloneTemplate'
 
 export function TemplateCard({ template }: { template: BotTemplate }) {
   const { t } = useTranslation()
-  const { id, name, description, cloneCount } = template
-  const clone = useCloneTemplate(id, (botId) => router.push(`/bots/${botId}`))
+  const { name, description, cloneCount } = template
+  const clone = useCloneTemplate(template, (botId) => router.push(`/bots/${botId}`))
   return (
     <BracketPanel>
       <Pressable
         role="link"
         aria-label={name}
-        onPress={() => router.push(`/bots/template/${id}`)}
+        onPress={() => router.push(`/bots/template/${template.id}`)}
         style={({ pressed }) => [styles.whole, pressed && styles.pressed]}
       />
       <View style={styles.head}>

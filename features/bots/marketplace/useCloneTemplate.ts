@@ -4,19 +4,20 @@ import { readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
-import { useFailureAlert } from '#/features/bots/botActions'
+import { ofSubject } from '#/core/texts/words'
 import { botsChanged } from '#/features/bots/botQueries'
+import type { BotTemplate } from '#/features/bots/botRecords'
 
 /** Asks, and makes a draft bot of a template. `open` shows it. */
-export function useCloneTemplate(templateId: string, open: (botId: string) => void) {
+export function useCloneTemplate({ id: templateId, name }: BotTemplate, open: (botId: string) => void) {
   const { t } = useTranslation()
   const ask = useQuestion({ about: templateId })
-  const failed = t('bots.marketplace.cloneFailed')
   const clone = useAction({
     name: `clone-template ${templateId}`,
     send: () => apiPost('/tx/bot/social/clone', { templateId }),
     refresh: botsChanged,
-    failed,
+    failed: t('bots.marketplace.cloneFailed'),
+    title: () => ofSubject(t('bots.marketplace.clone'), name, t),
     told: (_answer, _input, isHere) => (isHere ? undefined : t('bots.marketplace.cloned')),
     moveOn(answer) {
       showAlert(t('bots.marketplace.cloned'), t('bots.marketplace.clonedDesc'), [
@@ -24,7 +25,7 @@ export function useCloneTemplate(templateId: string, open: (botId: string) => vo
         { text: t('bots.marketplace.openDraft'), onPress: () => open(readText(answer)) },
       ])
     },
-    onFailed: useFailureAlert(t('bots.marketplace.cloneFailedTitle'), failed, t('bots.marketplace.clone')),
+    refusedTitle: () => t('bots.marketplace.cloneFailedTitle'),
   })
   return {
     busy: clone.busy,

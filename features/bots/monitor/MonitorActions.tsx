@@ -1,7 +1,7 @@
 import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
-import { useFailureAlert, useIsActing, useStartBot } from '#/features/bots/botActions'
+import { useIsActing, useStartBot } from '#/features/bots/botActions'
 import type { BotDetail } from '#/features/bots/botRecords'
 import {
   archiveActionKind,
@@ -23,11 +23,7 @@ export function MonitorActions({ bot, sheets }: { bot: BotDetail; sheets: Monito
   const { id, state } = instance
   const acting = useIsActing(id)
   const resume = useStartBot(id, {
-    onFailed: useFailureAlert(
-      t('bots.actions.startFailedTitle'),
-      t('bots.actions.startFailed'),
-      t('bots.actions.startBot'),
-    ),
+    refusedTitle: () => t('bots.actions.startFailedTitle'),
   })
   const confirmStop = useStopQuestion(instance, t('bots.actions.stopBot'))
   const confirmArchive = useArchiveQuestion(instance, () => router.dismissTo('/bots'))

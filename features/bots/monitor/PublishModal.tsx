@@ -2,9 +2,9 @@ import { useState } from 'react'
 import { StyleSheet } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
-import { showAlert } from '#/core/overlays/alert'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { SOCIAL_QK } from '#/features/bots/botQueries'
 import { CcForm } from '#/features/bots/console/CcForm'
 import { cc } from '#/features/bots/console/palette'
@@ -42,12 +42,11 @@ function PublishForm({ strategyId, defaultName, onClose }: PublishFormProps) {
       apiPost('/tx/bot/social/publish', { fromStrategyId: strategyId, ...template, visibility: 'PUBLIC' }),
     refresh: (cache) => cache.invalidateQueries({ queryKey: SOCIAL_QK.all }),
     failed: t('bots.publish.failed'),
-    title: ({ name: published }) => published,
-    told() {
-      showAlert(t('bots.publish.done'), t('bots.publish.doneDesc'))
-      return undefined
-    },
-    onDone: onClose,
+    title: ({ name: published }) => ofSubject(t('bots.publish.action'), published, t),
+    told: () => t('bots.publish.doneDesc'),
+    doneTitle: () => t('bots.publish.done'),
+    typed: [name, description],
+    clearForm: onClose,
   })
   return (
     <CcForm

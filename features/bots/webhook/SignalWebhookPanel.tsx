@@ -134,6 +134,8 @@ function useWebhook(botId: string) {
         throw failure
       }),
     failed: t('bots.signal.failed'),
+    // It can be replaced as often as anybody likes.
+    harmless: true,
     title: () => t('bots.list.idLabel', { id: botId }),
     onDone(answer) {
       const { webhookSecret, webhookPath } = asRecord(answer)
