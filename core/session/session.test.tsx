@@ -133,6 +133,14 @@ test('the token never leaves this phone, and is not stored after the end of its 
     keychainAccessible: SecureStore.WHEN_UNLOCKED_THIS_DEVICE_ONLY,
   })
   await waitFor(async () => expect(await secureStore.read('norvanta.jwt')).toBeNull())
+
+  // The app may be closed before the exchange has answered.
+  await session().establish(signIn())
+  exchange.tell('fault', { path: '/uc/logout', held: true })
+  const leaving = session().logout()
+  await waitFor(async () => expect(await secureStore.read('norvanta.jwt')).toBeNull())
+  exchange.tell('let-go')
+  await leaving
 })
 
 test('an answer for the account just left changes nothing', async () => {

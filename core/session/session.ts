@@ -117,6 +117,8 @@ export const useSession = create<SessionState>()((set, get) => {
     async logout() {
       const token = getToken()
       set({ leaving: true })
+      // Whoever closes the app before the exchange has answered is signed out at the next start, too.
+      void secureStore.remove(STORED_TOKEN).catch(() => undefined)
       void unregisterPush()
       await apiPost('/uc/logout').catch(() => undefined)
       // Offline this takes its time; a session begun meanwhile stays.
