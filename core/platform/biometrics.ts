@@ -9,7 +9,10 @@ export async function hasBiometrics(): Promise<boolean> {
   return hardware && enrolled
 }
 
-/** True only when the phone's owner was recognised; the phone's own passcode does not count. */
+/**
+ * True only for a finger or face that the phone knows. Its passcode alone is not enough, though whoever has that can teach
+ * the phone another finger.
+ */
 export async function askBiometrics(message: string, cancelLabel: string): Promise<boolean> {
   const result = await LocalAuthentication.authenticateAsync({
     promptMessage: message,

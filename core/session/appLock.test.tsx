@@ -1,7 +1,8 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
 import * as LocalAuthentication from 'expo-local-authentication'
-import { AppState, type AppStateStatus } from 'react-native'
+import { AppState, Share, type AppStateStatus } from 'react-native'
 import { secureStore } from '#/core/platform/secureStore'
+import { shareText } from '#/core/platform/shareText'
 import { initI18n } from '#/core/texts/i18n'
 import { LOCK_GRACE_MS, useAppLock } from './appLock'
 import { LockScreen } from './LockScreen'
@@ -63,6 +64,25 @@ test('the lock engages at every start and after more than the grace time away, w
 
   await useAppLock.getState().disable()
   expect(await secureStore.read('norvanta.applock.pin')).toBeNull()
+})
+
+test('what is ready to be shared while the phone is away waits for the PIN', async () => {
+  const share = jest
+    .spyOn(Share, 'share')
+    .mockResolvedValue({ action: 'sharedAction', activityType: undefined })
+  const change = (state: AppStateStatus) => listen.mock.calls.forEach(([, hear]) => hear(state))
+  await start('1', '4682')
+  useAppLock.getState().unlock()
+  change('background')
+  const shared = shareText('The key of a gift card')
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + LOCK_GRACE_MS + 1)
+  change('active')
+  clock.mockRestore()
+  await new Promise(setImmediate)
+  expect([isLocked(), share.mock.calls.length]).toEqual([true, 0])
+  useAppLock.getState().unlock()
+  await shared
+  expect(share).toHaveBeenCalled()
 })
 
 test('only the whole PIN opens the lock', async () => {

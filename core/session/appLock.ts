@@ -1,6 +1,7 @@
 import { AppState, type AppStateStatus } from 'react-native'
 import { create } from 'zustand'
 import { secureStore } from '#/core/platform/secureStore'
+import { unlocked } from '#/core/platform/unlocked'
 
 export const PIN_LENGTH = 4
 /** How long the app may be away before it asks for the PIN again. */
@@ -96,3 +97,22 @@ function onAppStateChange(state: AppStateStatus): void {
     left ??= now()
   }
 }
+
+/** Locked, or away: whether the lock will engage shows only on return. */
+function isShut(): boolean {
+  const { enabled, locked } = useAppLock.getState()
+  return enabled && (locked || left !== undefined)
+}
+
+unlocked.wait = () =>
+  new Promise((go) => {
+    if (!isShut()) return go()
+    const look = () => {
+      if (isShut()) return
+      stop()
+      returns.remove()
+      go()
+    }
+    const stop = useAppLock.subscribe(look)
+    const returns = AppState.addEventListener('change', look)
+  })
