@@ -18,8 +18,12 @@ export const beforeIt = <Answer>(step: Promise<Answer>): Promise<Answer> =>
 export function actionFailure(error: unknown, fallback: string, t: TFunction): string {
   const message = (error instanceof Error && error.message) || fallback
   if (!outcomeUnknown(error)) return message
-  return `${message.replace(/\.?$/, '.')} ${adviceWhenUnknown(t)}`
+  return advised(message, adviceWhenUnknown(t))
 }
+
+/** A failure, and what else people should know. */
+export const advised = (message: string, advice: string): string =>
+  `${message.replace(/\.?$/, '.')} ${advice}`
 
 /** Why something could not be read, where the exchange or the line gave a reason. */
 export const readFailure = (error: unknown, fallback: string): string =>

@@ -59,6 +59,27 @@ test('whoever leaves while the log-in is under way stays where they are', async 
   expect(screen).toHavePathname('/help')
 })
 
+test.each(['types', 'has signed in'])('a late log-in ends where the next person %s', async (progress) => {
+  await open('/login')
+  await fill('Email', 'demo@norvanta.example')
+  await fill('Password', 'Demo1234')
+  exchange.tell('fault', { path: '/uc/v2/login', held: true })
+  await press('Log In')
+  await act(() => router.replace('/help'))
+  await act(() => router.push('/login'))
+  await fill('Email', 'new@norvanta.example')
+  exchange.people.add('new@norvanta.example', 'Demo1234')
+  if (progress === 'has signed in') {
+    await fill('Password', 'Demo1234')
+    await press('Log In')
+    await screen.findByText('Home')
+  }
+  const before = signedInAs()
+  exchange.tell('let-go')
+  await act(() => new Promise((wake) => setTimeout(wake, 50)))
+  expect(signedInAs()).toBe(before)
+})
+
 test('register: the mailed code, what the password lacks, and an address that is taken', async () => {
   jest.useFakeTimers()
   await open('/register')
@@ -111,6 +132,12 @@ test('a forgotten password: a wrong code, a weak password, a new log-in', async 
   await fill('New Password', 'abcdef')
   expect(screen.getByText('Strength: Weak')).toBeTruthy()
   await fill('Confirm Password', 'abcdef')
+  exchange.tell('fault', { path: '/uc/v2/password/reset', lose: 'request' })
+  exchange.tell('fault', { path: '/uc/v2/password/reset', code: 500, message: 'Invalid or expired code' })
+  await press('Reset Password')
+  await screen.findByText(/^Network request failed\. Your password may have been changed/)
+  await press('Reset Password')
+  await screen.findByText(/^Invalid or expired code\. Your password may have been changed/)
   await press('Reset Password')
   await screen.findByText('Password Reset Successful')
 

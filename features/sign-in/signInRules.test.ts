@@ -11,6 +11,7 @@ test.each([
   ['token under its first name', { code: 0, data: { Authorization: ' abc ', token: 'x' } }, 'signedIn:abc'],
   ['token under its second name', { code: 200, data: { Authorization: null, token: 'abc' } }, 'signedIn:abc'],
   ['success without a token', { code: 0, data: null }, 'refused:'],
+  ['success in words', { code: 0, data: 'Welcome' }, 'refused:'],
   ['two steps', { code: 0, data: { require2FA: true } }, 'authenticatorWanted'],
   ['two steps said as text', { code: 0, data: { require2FA: 'true', token: 'abc' } }, 'signedIn:abc'],
   ['code missing, said in words', { code: 423, message: 'Google code needed' }, 'authenticatorWanted'],

@@ -1,10 +1,10 @@
+import { asRecord, readText } from '#/core/answers/readAnswer'
 import { isSuccess, type ApiEnvelope } from '#/core/api/client'
 
-/** The session token, from an answer that holds it under one of two names or is the token itself. */
+/** The session token, which answers hold under one of two names. */
 export function readToken(data: unknown): string | undefined {
-  const fields = (data ?? {}) as { Authorization?: unknown; token?: unknown }
-  const token = typeof data === 'string' ? data : (fields.Authorization ?? fields.token)
-  return (typeof token === 'string' && token.trim()) || undefined
+  const { Authorization, token } = asRecord(data)
+  return readText(Authorization ?? token).trim() || undefined
 }
 
 export type LoginOutcome =

@@ -1,19 +1,37 @@
 import { router } from 'expo-router'
-import { NavigationContext } from 'expo-router/react-navigation'
+import { NavigationContext, NavigationRouteContext } from 'expo-router/react-navigation'
 import { useContext } from 'react'
+import { useTask } from '#/core/actions/useTask'
+import { getToken } from '#/core/api/token'
 import { useSession } from '#/core/session/session'
 
-/**
- * Every way in ends here: the session begins, and the tabs take the place of the sign-in screens. Whoever has left those
- * meanwhile stays where they are.
- */
-export function useFinishSignIn(): (token: string) => Promise<void> {
+/** Every way in, one press at a time. */
+export function useSignIn() {
+  const { busy, run } = useTask()
   const screen = useContext(NavigationContext)
-  return async (token) => {
-    await useSession.getState().establish(token)
-    const screens = screen?.getState().routes ?? []
-    if (!screens.some(({ name }) => name.startsWith('(auth)/'))) return
-    if (router.canDismiss()) router.dismissAll()
-    router.replace('/(tabs)')
+  const route = useContext(NavigationRouteContext)
+  const routes = () => screen?.getState().routes ?? []
+  /** Whether the screen that was pressed on is still there. */
+  const isAwaited = () => routes().some(({ key }) => key === route?.key)
+  const isAnotherOpen = () => !isAwaited() && routes().some(({ name }) => name.startsWith('(auth)/'))
+
+  return {
+    busy,
+    isAwaited,
+    /**
+     * `ask` brings the session's token, or says on the screen why there is none. Then the session begins, and the tabs take
+     * the place of the sign-in screens. Whoever has left those meanwhile stays where they are.
+     */
+    signIn: (ask: () => Promise<string | undefined>) =>
+      void run(async () => {
+        const before = getToken()
+        const token = await ask()
+        // Somebody else has the phone by now: they have signed in, or are about to.
+        if (!token || getToken() !== before || isAnotherOpen()) return
+        await useSession.getState().establish(token)
+        if (!isAwaited()) return
+        if (router.canDismiss()) router.dismissAll()
+        router.replace('/(tabs)')
+      }),
   }
 }

@@ -1,5 +1,4 @@
 import { useEffect, useState } from 'react'
-import { useTask } from '#/core/actions/useTask'
 import { apiFetch } from '#/core/api/client'
 import { isWholeCode } from '#/core/inputs/codes'
 import { useTranslation } from '#/core/texts/i18n'
@@ -11,14 +10,13 @@ import {
   passkeysSupported,
 } from '#/features/sign-in/passkeys'
 import { readLogin } from '#/features/sign-in/signInRules'
-import { useFinishSignIn } from '#/features/sign-in/useFinishSignIn'
+import { useSignIn } from '#/features/sign-in/useSignIn'
 
 /** What the log-in screen holds and does. */
 export function useLogin() {
   const { t } = useTranslation()
-  const finishSignIn = useFinishSignIn()
-  const passwordTask = useTask()
-  const passkeyTask = useTask()
+  const byPassword = useSignIn()
+  const byPasskey = useSignIn()
   const passkeysOffered = usePasskeysOffered()
   const [email, setEmail] = useState('')
   const [password, setPassword] = useState('')
@@ -30,7 +28,7 @@ export function useLogin() {
   const typed = email.trim() !== '' && password !== ''
   const ready = codeAsked ? isWholeCode(code) : typed
 
-  async function logIn() {
+  async function askWithPassword() {
     setError('')
     const form = new URLSearchParams([
       ['email', email.trim()],
@@ -39,22 +37,24 @@ export function useLogin() {
     if (codeAsked) form.append('totpCode', code)
     const answer = await apiFetch('/uc/v2/login', { method: 'POST', body: form.toString(), skipAuth: true })
     const outcome = readLogin(answer, codeAsked)
-    if (outcome.kind === 'signedIn') return finishSignIn(outcome.token)
-    if (outcome.kind === 'locked') return setError(t('auth.errors.accountLocked'))
-    setCode('')
+    if (outcome.kind === 'signedIn') return outcome.token
+    if (outcome.kind !== 'locked') setCode('')
     if (outcome.kind === 'authenticatorWanted') setCodeAsked(true)
+    else if (outcome.kind === 'locked') setError(t('auth.errors.accountLocked'))
     else setError(outcome.message || t('auth.errors.loginFailed'))
+    return undefined
   }
 
-  async function logInWithPasskey() {
+  async function askWithPasskey() {
     setError('')
     const failed = t('auth.errors.passkeyFailed')
     try {
       const token = (await authenticatePasskey(email))?.Authorization
-      if (token) await finishSignIn(token)
-      else setError(failed)
+      if (!token) setError(failed)
+      return token
     } catch (failure) {
       if (!isPasskeyCancellation(failure)) setError(passkeyErrorMessage(failure, t, failed))
+      return undefined
     }
   }
 
@@ -68,13 +68,14 @@ export function useLogin() {
     codeAsked,
     error,
     ready,
-    busy: passwordTask.busy,
+    busy: byPassword.busy,
     submit: () => {
       if (!ready) return
-      void passwordTask.run(() =>
-        logIn().catch((failure: Error) =>
-          setError(failure.message || t('auth.l3Upload.errors.networkError')),
-        ),
+      byPassword.signIn(() =>
+        askWithPassword().catch((failure: Error) => {
+          setError(failure.message || t('auth.l3Upload.errors.networkError'))
+          return undefined
+        }),
       )
     },
     /** After a new password was set, this screen is shown again. */
@@ -83,8 +84,8 @@ export function useLogin() {
       setError('')
     },
     passkeysOffered,
-    passkeyBusy: passkeyTask.busy,
-    submitPasskey: () => void passkeyTask.run(logInWithPasskey),
+    passkeyBusy: byPasskey.busy,
+    submitPasskey: () => byPasskey.signIn(askWithPasskey),
   }
 }
 

@@ -3,11 +3,11 @@ import { useState } from 'react'
 import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
 import { useTask } from '#/core/actions/useTask'
 import { apiFetch, apiGet, ApiError, isSuccess } from '#/core/api/client'
-import { outcomeUnknown } from '#/core/api/failure'
+import { advised, outcomeUnknown } from '#/core/api/failure'
 import { isEmail, isWholeCode } from '#/core/inputs/codes'
 import { useTranslation } from '#/core/texts/i18n'
 import { PASSWORD_RULES, readToken } from '#/features/sign-in/signInRules'
-import { useFinishSignIn } from '#/features/sign-in/useFinishSignIn'
+import { useSignIn } from '#/features/sign-in/useSignIn'
 
 const EMAIL_TAKEN = 502
 
@@ -24,9 +24,8 @@ export type RegisterForm = typeof nothingTyped
 /** What the registration screen holds and does. */
 export function useRegister() {
   const { t } = useTranslation()
-  const finishSignIn = useFinishSignIn()
   const sending = useTask()
-  const registering = useTask()
+  const { busy, signIn, isAwaited } = useSignIn()
   const countdown = useCountdown()
   const [form, setForm] = useState(nothingTyped)
   const [sentTo, setSentTo] = useState('')
@@ -34,7 +33,6 @@ export function useRegister() {
   const [hasAccount, setHasAccount] = useState(false)
   const [error, setError] = useState('')
 
-  const mayExist = t('auth.register.mayExist')
   const email = form.email.trim()
   const mismatch = form.confirmation !== '' && form.confirmation !== form.password
   const ready =
@@ -49,7 +47,9 @@ export function useRegister() {
     setError('')
     setHasAccount(false)
     try {
-      await apiGet(`/uc/reg/email/code?email=${encodeURIComponent(email)}`, { skipAuth: true })
+      // Each request mails a code, and only the last one counts.
+      const once = { skipAuth: true, retries: 0 }
+      await apiGet(`/uc/reg/email/code?email=${encodeURIComponent(email)}`, once)
       setSentTo(email)
       countdown.start(RESEND_WAIT)
     } catch (failure) {
@@ -74,16 +74,18 @@ export function useRegister() {
       const answer = await apiFetch('/uc/do-reg', { method: 'POST', body: body.toString(), skipAuth: true })
       if (!isSuccess(answer) || !answer.data) {
         setHasAccount(answer.code === EMAIL_TAKEN)
-        return setError(String(answer.message || t('auth.register.errors.registrationFailed')))
+        setError(String(answer.message || t('auth.register.errors.registrationFailed')))
+        return undefined
       }
       const token = readToken(answer.data)
-      if (token) await finishSignIn(token)
-      else router.replace('/(auth)/login')
+      if (!token && isAwaited()) router.replace('/(auth)/login')
+      return token
     } catch (failure) {
       const message = (failure as Error).message || t('auth.l3Upload.errors.networkError')
       const lost = outcomeUnknown(failure)
       setHasAccount(lost)
-      setError(lost ? `${message.replace(/\.?$/, '.')} ${mayExist}` : message)
+      setError(lost ? advised(message, t('auth.register.mayExist')) : message)
+      return undefined
     }
   }
 
@@ -101,9 +103,9 @@ export function useRegister() {
       if (isEmail(email)) void sending.run(requestCode)
       else setError(t('auth.register.errors.enterEmailFirst'))
     },
-    registering: registering.busy,
+    registering: busy,
     submit: () => {
-      if (ready) void registering.run(register)
+      if (ready) signIn(register)
     },
   }
 }

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
 import { useTask } from '#/core/actions/useTask'
 import { apiPost } from '#/core/api/client'
+import { advised, outcomeUnknown } from '#/core/api/failure'
 import { isEmail, isWholeCode } from '#/core/inputs/codes'
 import { useTranslation } from '#/core/texts/i18n'
 import { isNewPasswordReady, newPasswordProblem } from '#/features/sign-in/signInRules'
@@ -18,6 +19,8 @@ export function usePasswordReset() {
   const [step, setStep] = useState<ResetStep>('email')
   const [form, setForm] = useState(nothingTyped)
   const [error, setError] = useState('')
+  /** Whose new password may be in force: no answer came. Pressed again, the exchange only says that the code was used. */
+  const [unsureOf, setUnsureOf] = useState('')
 
   const email = form.email.trim()
   const request = (name: string, fields: object, fallback: string, next: () => void) =>
@@ -27,7 +30,10 @@ export function usePasswordReset() {
         await apiPost(`/uc/v2/password/${name}`, { email, ...fields }, { skipAuth: true })
         next()
       } catch (failure) {
-        setError((failure as Error).message || t(`auth.forgotPassword.errors.${fallback}`))
+        const message = (failure as Error).message || t(`auth.forgotPassword.errors.${fallback}`)
+        const isUnsure = name === 'reset' && (outcomeUnknown(failure) || unsureOf === email)
+        if (isUnsure) setUnsureOf(email)
+        setError(isUnsure ? advised(message, t('auth.forgotPassword.mayBeChanged')) : message)
       }
     })
 

@@ -1,12 +1,11 @@
 import { useEffect, useState } from 'react'
 import { ActivityIndicator, Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
-import { useTask } from '#/core/actions/useTask'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Divider, Row } from '#/core/ui/layout'
 import { ErrorBox } from '#/core/ui/states'
 import { Label } from '#/core/ui/text'
-import { useFinishSignIn } from '#/features/sign-in/useFinishSignIn'
+import { useSignIn } from '#/features/sign-in/useSignIn'
 import { ProviderGlyph } from './ProviderGlyph'
 import { appleSupported, fetchSocialConfig, webBridgeLogin, type Provider, type SocialConfig } from './social'
 
@@ -18,8 +17,7 @@ const offeredProviders = (config: SocialConfig): Provider[] =>
 /** The outside providers that can sign somebody in; nothing while the exchange offers none. */
 export function SocialLoginRow({ style }: { style?: StyleProp<ViewStyle> }) {
   const { t } = useTranslation()
-  const finishSignIn = useFinishSignIn()
-  const { busy, run } = useTask()
+  const { busy, signIn } = useSignIn()
   const [providers, setProviders] = useState<Provider[]>([])
   const [chosen, setChosen] = useState<Provider>()
   const [error, setError] = useState('')
@@ -31,15 +29,15 @@ export function SocialLoginRow({ style }: { style?: StyleProp<ViewStyle> }) {
   }, [])
 
   const signInWith = (provider: Provider) =>
-    run(async () => {
+    signIn(async () => {
       setError('')
       setChosen(provider)
       try {
-        const { token } = await webBridgeLogin(provider)
-        await finishSignIn(token)
+        return (await webBridgeLogin(provider)).token
       } catch (failure) {
         const message = (failure as Error).message
         if (!/cancel|dismiss/i.test(message)) setError(message || t('auth.social.errors.providerFailed'))
+        return undefined
       }
     })
 
@@ -59,7 +57,7 @@ export function SocialLoginRow({ style }: { style?: StyleProp<ViewStyle> }) {
             disabled={busy}
             loading={busy && provider === chosen}
             dimmed={busy && provider !== chosen}
-            onPress={() => void signInWith(provider)}
+            onPress={() => signInWith(provider)}
           />
         ))}
       </Row>

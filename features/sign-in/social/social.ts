@@ -67,5 +67,6 @@ export const isValidCode = (code: unknown): code is string =>
 
 /** The token stands in the answer's data, or is the data. */
 export function tokenFromExchangeAnswer(answer: ApiEnvelope | null | undefined): string | undefined {
-  return answer && isSuccess(answer) ? readToken(answer.data) : undefined
+  if (!answer || !isSuccess(answer)) return undefined
+  return readToken(typeof answer.data === 'string' ? { token: answer.data } : answer.data)
 }
