@@ -17,7 +17,7 @@ interface ComposerOptions<File> {
   failed: string
   /** A file may go without a word. */
   fileAlone?: boolean
-  /** The field is empty at once, since the caller shows the message already. It comes back when sending fails. */
+  /** The field is empty while `send` runs, since the caller shows the message already. It comes back when that fails. */
   emptiesAtOnce?: boolean
   /** As in `useAction`. */
   onFailed?: (failure: unknown) => string | undefined
@@ -68,7 +68,7 @@ export function useComposer<File = never>(options: ComposerOptions<File>) {
     name,
     send(draft: Draft<File>, press): Promise<unknown> {
       setChosen(() => draft.file)
-      setField(emptiesAtOnce ? { typed: '' } : { typed, sent: draft.text })
+      setField({ typed, sent: draft.text })
       if (lost?.draft.text !== draft.text) setLost(undefined)
       return placeOnce(press, {
         kind: name,
@@ -80,19 +80,21 @@ export function useComposer<File = never>(options: ComposerOptions<File>) {
         isSame: (message) => isLike(draft, message),
         async place() {
           const before = fresh()
+          if (emptiesAtOnce) setField((now) => ({ typed: withoutSent(now) }))
           try {
             return await send(draft)
           } catch (failure) {
             setLost(before && outcomeUnknown(failure) ? { draft, before } : undefined)
+            if (emptiesAtOnce)
+              setField((now) => ({
+                typed: [draft.text, now.typed].filter(Boolean).join(' '),
+                sent: draft.text,
+              }))
             throw failure
           } finally {
             current.current = undefined
           }
         },
-      }).catch((failure: unknown) => {
-        if (emptiesAtOnce)
-          setField((now) => ({ typed: [draft.text, now.typed].filter(Boolean).join(' '), sent: draft.text }))
-        throw failure
       })
     },
     failed,

@@ -51,9 +51,11 @@ function Support() {
   const count = supportTotal(list.data?.pages[0]?.total, tickets?.length ?? 0)
   const [chosen, choose] = useState<SupportSection>()
   const [chatting, setChatting] = useState(false)
-  const section = openingSupportSection(chosen, !list.isFetched, count)
+  // A list that could not be read at an earlier visit says nothing.
+  const isRead = list.data !== undefined || list.isFetchedAfterMount
+  const section = openingSupportSection(chosen, !isRead, count)
   // Decided once: the list is read again while somebody writes, and must not take the form away.
-  if (chosen === undefined && list.isFetched) choose(section)
+  if (chosen === undefined && isRead) choose(section)
 
   const ticket = useNewTicket(section, () => choose('mine'))
   const change = (next: SupportSection) => {
