@@ -5,7 +5,7 @@ import { AttachmentChip } from '#/core/files/AttachmentChip'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Card } from '#/core/ui/layout'
-import { Loading } from '#/core/ui/states'
+import { QueryView } from '#/core/ui/QueryView'
 import { Title } from '#/core/ui/text'
 import type { Chat } from './useChat'
 
@@ -22,16 +22,16 @@ export function ChatCard({ chat, closed, onFocus }: ChatCardProps) {
   return (
     <Card style={styles.card}>
       <Title>{t('p2p.orderDetail.chat')}</Title>
-      {chat.isLoading ? (
-        <Loading />
-      ) : (
-        <MessageList
-          messages={chat.messages}
-          emptyText={t('p2p.order.noMessages')}
-          onOlder={chat.loadOlder}
-          maxHeight={320}
-        />
-      )}
+      <QueryView query={chat.query}>
+        {() => (
+          <MessageList
+            messages={chat.messages}
+            emptyText={t('p2p.order.noMessages')}
+            onOlder={chat.loadOlder}
+            maxHeight={320}
+          />
+        )}
+      </QueryView>
       <Composer
         composer={composer}
         placeholder={t('p2p.order.chatPlaceholder')}

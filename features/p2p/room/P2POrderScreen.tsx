@@ -1,12 +1,9 @@
 import { useLocalSearchParams } from 'expo-router'
 import { useRef } from 'react'
 import { ScrollView, StyleSheet, type ScrollViewInstance } from 'react-native'
-import { readText } from '#/core/answers/readAnswer'
 import { readFailure } from '#/core/api/failure'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
-import { useSession } from '#/core/session/session'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
-import { WithUser } from '#/core/session/WithUser'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Card } from '#/core/ui/layout'
@@ -41,10 +38,7 @@ export function P2POrderScreen() {
   return (
     <SignedOutGate variant="p2p" headerTitle={title} title={t('p2p.order.loginTitle')}>
       <P2PPage title={title}>
-        {/* Only the record tells whether they buy or sell. */}
-        <WithUser alone>
-          <Order key={id} reference={id} />
-        </WithUser>
+        <Order key={id} reference={id} />
       </P2PPage>
     </SignedOutGate>
   )
@@ -52,24 +46,23 @@ export function P2POrderScreen() {
 
 function Order({ reference }: { reference: string }) {
   const { t } = useTranslation()
-  const userId = useSession(({ user }) => readText(user?.id))
   const query = useAccountQuery({
-    ...orderQuery(reference, userId),
+    ...orderQuery(reference),
     refetchInterval: ({ state }) => orderPoll(state.data),
     refetchOnWindowFocus: 'always',
   })
   return (
     <QueryView alone query={query} failedText={readFailure(query.error, t('p2p.order.loadFailed'))}>
-      {(order) => <Room reference={reference} order={order} userId={userId} />}
+      {(order) => <Room reference={reference} order={order} />}
     </QueryView>
   )
 }
 
-function Room({ reference, order, userId }: { reference: string; order: P2POrder; userId: string }) {
+function Room({ reference, order }: { reference: string; order: P2POrder }) {
   const { t } = useTranslation()
   const { status, isFrozen, hasOpenAppeal, request } = order
   const page = useRef<ScrollViewInstance>(null)
-  const chat = useChat(reference, order, userId)
+  const chat = useChat(reference, order)
   const deeds = useOrderDeeds(reference, order, clearProblem)
   const release = useRelease(reference, order, clearProblem)
   const proof = usePaymentProof(reference, clearProblem)

@@ -1,9 +1,9 @@
 import { queryOptions, type QueryClient } from '@tanstack/react-query'
-import { readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { needRecord, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { accountList, accountRecord } from '#/core/api/accountQuery'
 import { apiGet } from '#/core/api/client'
 import { readNow } from '#/core/api/queryClient'
-import { useSession } from '#/core/session/session'
+import { readUserNow, useSession } from '#/core/session/session'
 import { mapDetail, type AppealDetail } from '#/features/p2p/appeals/appealRecord'
 import { readChatPage, type ChatPage } from '#/features/p2p/room/chatRecord'
 import { orderKey } from '#/features/p2p/room/orderKey'
@@ -16,12 +16,18 @@ const named = (reference: string) =>
 /** Stays as it was last read: with a dead line the buyer must not lose the account in the middle of a transfer. */
 const alwaysShown = { maxAge: Infinity }
 
-export const orderQuery = (reference: string, userId: string) =>
+export const orderQuery = (reference: string) =>
   accountRecord({
     ...alwaysShown,
-    queryKey: ['p2p', 'order', reference, userId],
-    ask: () => apiGet(`/uc/p2p/order-detail?${named(reference)}`),
-    read: (record) => readOrder(record, userId, Date.now()),
+    queryKey: ['p2p', 'order', reference],
+    async ask() {
+      const order = needRecord(await apiGet(`/uc/p2p/order-detail?${named(reference)}`))
+      // Only an order that doesn't say whether they buy or sell has to wait for the user's own record.
+      const isRoleMissing = (order.isBuyer ?? null) === null
+      if (isRoleMissing && !useSession.getState().user) await readUserNow()
+      return order
+    },
+    read: (order) => readOrder(order, readText(useSession.getState().user?.id), Date.now()),
   })
 
 /**
@@ -41,7 +47,7 @@ export function showAccepted(
 
 /** For `lookUp`: whether the order is by now what `change` makes of it. */
 export async function isAccepted(reference: string, change: Partial<P2POrder>): Promise<boolean> {
-  const order = await readNow(orderQuery(reference, readText(useSession.getState().user?.id)))
+  const order = await readNow(orderQuery(reference))
   return JSON.stringify({ ...order, ...change }) === JSON.stringify(order)
 }
 

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { useTask } from '#/core/actions/useTask'
+import { readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { readNow } from '#/core/api/queryClient'
 import type { Message } from '#/core/conversation/messages'
@@ -7,6 +8,7 @@ import { useComposer } from '#/core/conversation/useComposer'
 import { pickAndUploadP2PImage } from '#/core/files/upload'
 import { uploadProblem, type UploadedPicture } from '#/core/files/usePictureUpload'
 import { phoneTime } from '#/core/format/time'
+import { useSession } from '#/core/session/session'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { mergeMessages, type ChatMessage, type ChatPage } from '#/features/p2p/room/chatRecord'
@@ -34,8 +36,9 @@ export function withPage(seen: Seen, page: ChatPage): Seen {
 }
 
 /** What the two parties write to one another. */
-export function useChat(reference: string, order: P2POrder, userId: string) {
+export function useChat(reference: string, order: P2POrder) {
   const { t } = useTranslation()
+  const userId = useSession(({ user }) => readText(user?.id))
   const query = useAccountQuery({
     ...chatQuery(reference),
     refetchInterval: chatPoll(order),
@@ -80,7 +83,7 @@ export function useChat(reference: string, order: P2POrder, userId: string) {
 
   return {
     ownUid,
-    isLoading: seen.page === undefined && !query.isError,
+    query,
     messages,
     loadOlder: seen.hasMore ? () => void older.run(loadOlder) : undefined,
     composer,
