@@ -76,14 +76,17 @@ export class ImageTooLargeError extends Error {
   }
 }
 
-/** Lets the user choose a photo and sends it. Nothing comes back when the user cancels. */
+/** Lets the user choose a photo, shows it, and sends it. Nothing comes back when the user cancels. */
 export async function pickAndUploadP2PImage(
   baseName: string,
   uploadPath = P2P_UPLOAD_PATH,
+  show: (localUri: string) => void = () => {},
 ): Promise<{ path: string; localUri: string } | undefined> {
   const photo = await pickPhoto()
   if (!photo) return undefined
   if (photo.fileSize && photo.fileSize > P2P_MAX_IMAGE_BYTES) throw new ImageTooLargeError()
-  const path = await apiUpload(prepareP2PImageUpload(photo, baseName), uploadPath)
+  const file = prepareP2PImageUpload(photo, baseName)
+  show(photo.uri)
+  const path = await apiUpload(file, uploadPath)
   return { path, localUri: photo.uri }
 }

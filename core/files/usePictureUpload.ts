@@ -32,13 +32,15 @@ export function usePictureUpload(fileName: string, { failed, tooLarge, uploadPat
   // A double tap would open the phone's picker twice.
   const { busy, run } = useTask()
   const [problem, setProblem] = useState('')
+  const [preview, setPreview] = useState('')
 
   async function upload(take: (picture: UploadedPicture) => void): Promise<void> {
     setProblem('')
     try {
-      const picture = await pickAndUploadP2PImage(fileName, uploadPath)
+      const picture = await pickAndUploadP2PImage(fileName, uploadPath, setPreview)
       if (picture) take(picture)
     } catch (failure) {
+      setPreview('')
       setProblem(uploadProblem(failure, failed, t, tooLarge))
     }
   }
@@ -46,6 +48,9 @@ export function usePictureUpload(fileName: string, { failed, tooLarge, uploadPat
     busy,
     problem,
     clearProblem: () => setProblem(''),
+    /** Where this phone keeps the picture chosen last, also while it is being sent. */
+    preview,
+    clearPreview: () => setPreview(''),
     upload: (take: (picture: UploadedPicture) => void) => void run(() => upload(take)),
   }
 }

@@ -21,8 +21,6 @@ export function useMerchantForm(info: MerchantInfo) {
   const { t } = useTranslation()
   const { isMerchant } = info
   const [draft, setDraft] = useState(() => draftOf(info))
-  /** A picture chosen just now, on this phone. */
-  const [preview, setPreview] = useState('')
   const [agreed, setAgreed] = useState(false)
   const change = (part: Partial<MerchantDraft>) => setDraft((now) => ({ ...now, ...part }))
 
@@ -60,17 +58,14 @@ export function useMerchantForm(info: MerchantInfo) {
     title,
     draft,
     change,
-    preview,
+    preview: picture.preview,
     pickLogo() {
       save.clear()
-      picture.upload(({ path, localUri }) => {
-        change({ logo: path })
-        setPreview(localUri)
-      })
+      picture.upload(({ path }) => change({ logo: path }))
     },
     removeLogo() {
       change({ logo: '' })
-      setPreview('')
+      picture.clearPreview()
     },
     uploading: picture.busy,
     agreed,

@@ -24,8 +24,6 @@ export type MethodForm = ReturnType<typeof useMethodForm>
 export function useMethodForm(method: PaymentMethod | undefined, onSaved: () => void) {
   const { t } = useTranslation()
   const [draft, setDraft] = useState(() => draftOf(method))
-  /** A picture chosen just now, on this phone. */
-  const [preview, setPreview] = useState('')
   const change = (part: Partial<MethodDraft>) => setDraft((now) => ({ ...now, ...part }))
 
   const title = t(method ? 'p2p.paymentMethods.editTitle' : 'p2p.paymentMethods.addTitle')
@@ -53,17 +51,14 @@ export function useMethodForm(method: PaymentMethod | undefined, onSaved: () => 
     setValue: (field: MethodField, value: string) =>
       setDraft((now) => ({ ...now, values: { ...now.values, [field]: value } })),
     labelOf,
-    preview,
+    preview: picture.preview,
     pickQr() {
       save.clear()
-      picture.upload(({ path, localUri }) => {
-        change({ qrCodeUrl: path })
-        setPreview(localUri)
-      })
+      picture.upload(({ path }) => change({ qrCodeUrl: path }))
     },
     removeQr() {
       change({ qrCodeUrl: '' })
-      setPreview('')
+      picture.clearPreview()
     },
     uploading: picture.busy,
     busy: save.busy,
