@@ -20,7 +20,7 @@ interface ComposerOptions<File> {
   /** The field is empty while `send` runs, since the caller shows the message already. It comes back when that fails. */
   emptiesAtOnce?: boolean
   /** As in `useAction`. */
-  onFailed?: (failure: unknown) => string | undefined
+  refusedTitle?: () => string
 }
 
 interface Field {
@@ -49,7 +49,7 @@ export type ComposerState<File = unknown> = ReturnType<typeof useComposer<File>>
  * too. After a lost answer, it leaves the field as soon as the conversation shows it: it can't be sent twice.
  */
 export function useComposer<File = never>(options: ComposerOptions<File>) {
-  const { name, messages, send, failed, fileAlone = false, emptiesAtOnce = false, onFailed } = options
+  const { name, messages, send, failed, fileAlone = false, emptiesAtOnce = false, refusedTitle } = options
   const [field, setField] = useState<Field>({ typed: '' })
   const [chosen, setChosen] = useState<File>()
   // A double tap would open the phone's picker twice.
@@ -66,6 +66,8 @@ export function useComposer<File = never>(options: ComposerOptions<File>) {
 
   const action = useAction({
     name,
+    // It is never sent again before the conversation was read.
+    harmless: true,
     send(draft: Draft<File>, press): Promise<unknown> {
       setChosen(() => draft.file)
       setField({ typed, sent: draft.text })
@@ -104,7 +106,7 @@ export function useComposer<File = never>(options: ComposerOptions<File>) {
       setField((now) => ({ typed: withoutSent(now) }))
       setChosen((now) => (now === draft.file ? undefined : now))
     },
-    ...(onFailed && { onFailed }),
+    ...(refusedTitle && { refusedTitle }),
   })
 
   async function attach(pick: () => Promise<File | undefined>, reason: (failure: unknown) => string) {
@@ -125,7 +127,6 @@ export function useComposer<File = never>(options: ComposerOptions<File>) {
       if (hasCome) {
         setLost(undefined)
         setChosen(() => file)
-        action.leave()
       }
       setField((now) => (hasCome ? { typed: text } : typeOn(now, text)))
       action.clear()

@@ -1,5 +1,4 @@
 import { useContext, useEffect, useEffectEvent, useRef, useState } from 'react'
-import { alertFailure } from '#/core/actions/alertFailure'
 import { asRecord, readList, readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import type { Message } from '#/core/conversation/messages'
@@ -88,7 +87,7 @@ export function useLiveChat(visible: boolean) {
       return confirmed.current.map(toBubble)
     },
     failed: t('earn.giftCards.share.sendFailed'),
-    onFailed: alertFailure(t('support.liveChat'), t('earn.giftCards.share.sendFailed'), t),
+    refusedTitle: () => t('common.error'),
   })
   return { entry, messages: shown, isEnded: status.toLowerCase() === 'closed', agent, composer }
 }

@@ -60,7 +60,7 @@ export function useNewTicket(section: SupportSection, onCreated: () => void) {
     leave: () => {
       if (create.busy) return
       setForm(empty)
-      create.leave()
+      create.clear()
     },
     busy: create.busy,
     problem: create.problem,
