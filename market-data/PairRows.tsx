@@ -26,7 +26,7 @@ export function PairRows({ search, eligible, emptyText, renderRow }: PairRowsPro
   )
   const prices = usePriceListState()
   const isKnown = usePairSymbols((pairs) => pairs).length > 0
-  if (!isKnown && (prices.isLoading || prices.isError)) return <PickerUnread query={prices} />
+  if (!isKnown && (prices.isFirstRead || prices.isError)) return <PickerUnread query={prices} />
   return (
     <LivePickerRows
       rows={symbols}

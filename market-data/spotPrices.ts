@@ -84,7 +84,8 @@ export const useHasFreshPrice = (symbol: string): boolean =>
 export const withNextPrices = (run: () => void): void => board.withNext(run)
 
 export interface PriceListState {
-  isLoading: boolean
+  /** No answer yet, and no failure. */
+  isFirstRead: boolean
   isFetching: boolean
   isError: boolean
   refetch: () => Promise<unknown>
@@ -125,7 +126,7 @@ export const askForPrices = (): Promise<void> => queryClient.prefetchQuery(homeQ
 const board = new PriceBoard()
 const stateListeners = new Set<() => void>()
 const refetch = () => queryClient.refetchQueries({ queryKey: homeQuery.queryKey, exact: true })
-let state: PriceListState = { isLoading: true, isFetching: false, isError: false, refetch }
+let state: PriceListState = { isFirstRead: true, isFetching: false, isError: false, refetch }
 let users = 0
 let startedAt = 0
 let stop: (() => void) | undefined
@@ -191,10 +192,12 @@ function sync(): void {
   board.setLists(
     [home, usdc].flatMap((list) => (list?.data ? { pairs: list.data, fetchedAt: list.dataUpdatedAt } : [])),
   )
-  const isLoading = !home || home.status === 'pending'
-  const isFetching = home?.fetchStatus === 'fetching'
-  const isError = home?.status === 'error'
-  if (isLoading === state.isLoading && isFetching === state.isFetching && isError === state.isError) return
-  state = { isLoading, isFetching, isError, refetch }
+  const { status = 'pending', errorUpdateCount = 0, fetchStatus } = home ?? {}
+  const isFirstRead = status === 'pending' && errorUpdateCount === 0
+  const isFetching = fetchStatus === 'fetching'
+  const isError = status !== 'success' && !isFirstRead
+  if (isFirstRead === state.isFirstRead && isFetching === state.isFetching && isError === state.isError)
+    return
+  state = { isFirstRead, isFetching, isError, refetch }
   stateListeners.forEach((listener) => listener())
 }

@@ -1,11 +1,11 @@
-import { QueryClientProvider } from '@tanstack/react-query'
+import { QueryClientProvider, useQuery } from '@tanstack/react-query'
 import { act, renderHook, waitFor } from '@testing-library/react-native'
 import Big from 'big.js'
 import type { ReactNode } from 'react'
 import { queryClient } from '#/core/api/queryClient'
 import { useSession } from '#/core/session/session'
 import { startExchange } from '#/exchange/testing'
-import { forexBreakdown, sumHoldings, useSpotAvailable, useTotalBalance, type Tickers } from './balances'
+import { forexBreakdown, sumHoldings, spotAvailableQuery, useTotalBalance, type Tickers } from './balances'
 import { moneyMoved } from './moneyMoved'
 import { availableOf, readBalance } from './wallets'
 
@@ -28,7 +28,7 @@ test('adds up all wallets, keeps the last good figures, and follows money that m
   fail(...wallets)
   exchange.tell('fault', { path: '/uc/forex/account', code: 500 })
   const { result } = await renderHook(
-    () => ({ total: useTotalBalance(noPrices), spot: useSpotAvailable() }),
+    () => ({ total: useTotalBalance(noPrices), spot: useQuery(spotAvailableQuery).data }),
     { wrapper: Cache },
   )
   const shows = (total: object) => waitFor(() => expect(result.current.total).toMatchObject(total))
@@ -70,8 +70,8 @@ test('adds up all wallets, keeps the last good figures, and follows money that m
   exchange.tell('credit', { coin: 'USDT', amount: 100 })
   moneyMoved(queryClient)
   await waitFor(() => expect(result.current.total.totalUsd).toBeCloseTo(total.totalUsd + 100))
-  await waitFor(() => expect(result.current.spot.balances.get('USDT')).toBe(12330.55))
-  expect(result.current.spot.exact.get('USDT')).toEqual(new Big('12330.55'))
+  await waitFor(() => expect(result.current.spot?.balances.get('USDT')).toBe(12330.55))
+  expect(result.current.spot?.exact.get('USDT')).toEqual(new Big('12330.55'))
 })
 
 test('forms get every digit, whatever a wallet calls its fields', () => {

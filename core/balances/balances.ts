@@ -1,8 +1,8 @@
-import { queryOptions, useQueries, useQuery, type UseQueryResult } from '@tanstack/react-query'
-import type Big from 'big.js'
+import { queryOptions, useQueries, type UseQueryResult } from '@tanstack/react-query'
 import { useState } from 'react'
 import { asRecord, exactNumber, readNumber, type ServerRecord } from '#/core/answers/readAnswer'
 import { useSignedIn } from '#/core/session/session'
+import { isFirstRead } from '#/core/ui/QueryView'
 import {
   coinWallets,
   forexAccountQuery,
@@ -14,6 +14,7 @@ import {
 
 export type BalanceAccount = CoinWallet | 'forex'
 
+/** What can be spent from the spot wallet, by coin in capitals. */
 export const spotAvailableQuery = queryOptions({
   ...walletQuery('spot'),
   select: readSpotAvailable,
@@ -23,25 +24,11 @@ export const spotAvailableQuery = queryOptions({
 function readSpotAvailable(wallet: WalletBalanceRecord[]) {
   const rows = readBalances(wallet).map((row) => [row.coin.toUpperCase(), row.available] as const)
   return {
+    /** For showing and for estimates. */
     balances: new Map(rows.map(([coin, available]) => [coin, available.toNumber()])),
+    /** For what is sent or compared with a limit. */
     exact: new Map(rows),
   }
-}
-
-export interface SpotAvailable {
-  /** For showing and for estimates. */
-  balances: ReadonlyMap<string, number>
-  /** For what is sent or compared with a limit. */
-  exact: ReadonlyMap<string, Big>
-  loading: boolean
-}
-const nothing = { balances: new Map<string, number>(), exact: new Map<string, Big>() }
-
-/** What can be spent from the spot wallet, by coin in capitals. */
-export function useSpotAvailable(): SpotAvailable {
-  const signedIn = useSignedIn()
-  const { data = nothing, isLoading } = useQuery({ ...spotAvailableQuery, enabled: signedIn })
-  return { ...data, loading: isLoading }
 }
 
 export interface Holdings {
@@ -76,13 +63,10 @@ function addUp(wallets: UseQueryResult<unknown>[]): Reading {
   const [forex, ...lists] = wallets
   const isError = wallets.every((wallet) => wallet.isError)
   const isFetching = wallets.some((wallet) => wallet.isFetching)
-  const isSettled = wallets.every((wallet) => !wallet.isPending)
+  const loading = wallets.some(isFirstRead)
   // That there is no forex account says nothing about the rest.
-  const isKnown = isSettled && wallets.some(({ data }) => data !== undefined && data !== null)
-  if (!isKnown) {
-    const loading = wallets.some(({ isLoading }) => isLoading)
-    return { holdings: undefined, loading, isFetching, isError }
-  }
+  const isKnown = !loading && wallets.some(({ data }) => data !== undefined && data !== null)
+  if (!isKnown) return { holdings: undefined, loading, isFetching, isError }
   return {
     holdings: {
       coins: lists.flatMap(({ data = [] }, index) =>

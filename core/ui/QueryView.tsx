@@ -15,6 +15,10 @@ export interface Reading<Data> {
 export const isUnread = ({ data, errorUpdateCount = 0 }: Reading<unknown>): boolean =>
   data === undefined && errorUpdateCount > 0
 
+/** It is read for the first time. `isLoading` says that at each new try of a read that never succeeded, too. */
+export const isFirstRead = (query: { isLoading: boolean; errorUpdateCount: number }): boolean =>
+  query.isLoading && query.errorUpdateCount === 0
+
 interface QueryViewProps<Data> {
   query: Reading<Data>
   /** Stands in for the data while it loads for the first time; a spinner when left out. */

@@ -103,10 +103,13 @@ const apply = () =>
   openScreen({ 'copy-trading/apply': ApplyTraderScreen, 'copy-trading/index': View }, { signedIn: true })
 
 test('somebody who was rejected applies again, others wait', async () => {
+  exchange.tell('fault', { path: '/uc/apply-trader/requirements', code: 500, message: 'Busy' })
   const first = await apply()
   await press('Submit application')
   await screen.findByText('Enter a trader name.')
   await fill('Trader name', ' Dana ')
+  // The form stays while its requirements are tried again.
+  await readAgain()
   await press('BTC/USDT', 'checkbox')
   await press('Submit application')
   await screen.findByText('Select at least one trading pair.')

@@ -135,14 +135,14 @@ export const readAffiliateTiers = (answer: unknown): AffiliateTier[] =>
 
 export interface AffiliateStatus {
   isPartner: boolean
-  isPending: boolean
+  hasApplied: boolean
   tierName: string
   rate: number | undefined
 }
 
 export const readAffiliateStatus = (row: ServerRecord): AffiliateStatus => ({
   isPartner: row.status === 'ACTIVE',
-  isPending: Boolean(row.hasPendingApplication),
+  hasApplied: Boolean(row.hasPendingApplication),
   tierName: readText(row.tierName),
   rate: exactNumber(row.commissionRate),
 })

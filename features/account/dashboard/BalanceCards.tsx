@@ -9,6 +9,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { openTab } from '#/core/ui/openTab'
+import { isFirstRead } from '#/core/ui/QueryView'
 import { Skeleton } from '#/core/ui/Skeleton'
 import { Loading } from '#/core/ui/states'
 import { Body, Label, Num } from '#/core/ui/text'
@@ -66,8 +67,9 @@ function Total({ hidden }: { hidden: boolean }) {
 
 function Today({ hidden }: { hidden: boolean }) {
   const { t } = useTranslation()
-  const { data: today, isLoading } = useAccountQuery(todayPnlQuery)
-  if (isLoading) return <Skeleton width={140} height={19} />
+  const query = useAccountQuery(todayPnlQuery)
+  const today = query.data
+  if (isFirstRead(query)) return <Skeleton width={140} height={19} />
   if (!today) return null
   return (
     <Row style={styles.today}>

@@ -7,7 +7,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Row } from '#/core/ui/layout'
-import { QueryView } from '#/core/ui/QueryView'
+import { isFirstRead, QueryView } from '#/core/ui/QueryView'
 import { Empty, Loading, Outcome } from '#/core/ui/states'
 import { Label } from '#/core/ui/text'
 import { SubAccountCard } from './SubAccountCard'
@@ -22,13 +22,12 @@ export function MasterView() {
   const subs = useAccountQuery(subAccountsQuery)
   const names = useQuery(subNamesQuery)
   const spot = useAccountQuery(spotAvailableQuery)
-  const isFirst = [names, spot].some((query) => query.isPending && query.errorUpdateCount === 0)
   const nameOf = ({ id }: SubAccount) => names.data?.get(id) || `${t('subaccount.subLabel')} #${id}`
   const told = form.dialog === undefined
   return (
     <>
       <ScrollView contentContainerStyle={styles.content}>
-        {isFirst ? (
+        {isFirstRead(names) || isFirstRead(spot) ? (
           <Loading />
         ) : (
           <QueryView query={subs} isEmpty={(all) => all.every(({ isRemoved }) => isRemoved)}>

@@ -6,7 +6,7 @@ import { useReturn } from '#/core/actions/useReturn'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
-import { QueryView } from '#/core/ui/QueryView'
+import { isFirstRead, QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { Loading } from '#/core/ui/states'
 import { NO_PROFILE, ownProfileQuery, requirementsQuery } from '#/features/copy-trading/leadQueries'
@@ -59,7 +59,7 @@ function Apply() {
           t('copyTrading.apply.backToDesk'),
           '/copy-trading',
         )
-      ) : requirements.isLoading ? (
+      ) : isFirstRead(requirements) ? (
         <Loading />
       ) : hasApplied && !rejected ? (
         // Only it tells whether somebody waits or may apply again.

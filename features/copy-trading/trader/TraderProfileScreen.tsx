@@ -7,8 +7,8 @@ import { usePullToRefresh } from '#/core/overlays/usePullToRefresh'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
+import { QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
-import { LoadFailed, Loading } from '#/core/ui/states'
 import { Label, Title } from '#/core/ui/text'
 import { nameOf } from '#/features/copy-trading/copyFigures'
 import { QK, useFollowing } from '#/features/copy-trading/copyQueries'
@@ -39,12 +39,8 @@ function TraderPage() {
       <Stack.Screen options={{ title: profile?.nickname || t('copyTrading.profile.title') }} />
       {profile ? (
         <Trader traderId={traderId} profile={profile} />
-      ) : query.isLoading ? (
-        <Loading />
-      ) : query.isError && outcomeUnknown(query.error) ? (
-        <View style={styles.content}>
-          <LoadFailed retrying={query.isFetching} onRetry={() => void query.refetch()} />
-        </View>
+      ) : !query.isError || outcomeUnknown(query.error) ? (
+        <QueryView alone query={query} />
       ) : (
         <View style={styles.missing}>
           <Title>{t('copyTrading.profile.notFound')}</Title>

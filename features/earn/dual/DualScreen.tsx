@@ -11,7 +11,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Row } from '#/core/ui/layout'
-import { QueryView } from '#/core/ui/QueryView'
+import { isFirstRead, QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { Empty, Outcome } from '#/core/ui/states'
 import { Body, Label } from '#/core/ui/text'
@@ -101,7 +101,7 @@ function DualInner() {
             />
           )
         }
-        footer={products.isLoading ? null : <DualFaq />}
+        footer={isFirstRead(products) ? null : <DualFaq />}
         renderItem={(item) => (
           <View style={styles.item}>
             {'product' in item ? (

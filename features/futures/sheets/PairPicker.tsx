@@ -79,8 +79,8 @@ function PairRows({ choice, onSelect }: PairRowsProps) {
   const symbols = usePairSymbols((pairs) => arrangePairs(pairs, listed, choice))
   const prices = usePriceListState()
   if (symbols.length === 0 && choice.search === '') {
-    const source = choice.coinM ? contracts : prices
-    if (source.isError || source.isLoading) return <PickerUnread query={source} />
+    if (choice.coinM ? !contracts.data : prices.isFirstRead || prices.isError)
+      return <PickerUnread query={choice.coinM ? contracts : prices} />
   }
   return (
     <LivePickerRows

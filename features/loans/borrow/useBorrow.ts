@@ -41,10 +41,10 @@ function useQuote(coin: string, typed: string) {
   const collateral = positive(typed)
   const amount = collateral ? plain(collateral) : ''
   const settled = useSettled(amount)
-  const { data, isLoading } = useQuery(quoteQuery(coin, settled))
+  const { data, isFetching } = useQuery(quoteQuery(coin, settled))
   return {
     quote: (settled === amount && data) || undefined,
-    isWaiting: amount !== '' && (settled !== amount || isLoading),
+    isWaiting: amount !== '' && (settled !== amount || (isFetching && !data)),
   }
 }
 

@@ -4,6 +4,7 @@ import { showTermInfo } from '#/core/overlays/explainers'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
+import { isFirstRead, isUnread } from '#/core/ui/QueryView'
 import { LoadFailed, Loading } from '#/core/ui/states'
 import { InfoDot, Label, Num, Pill, type NumTone } from '#/core/ui/text'
 import { marginRiskLevel, ratioOf, ratioText } from '#/features/margin/rules/risk'
@@ -15,8 +16,8 @@ export function AccountStrip() {
   const { t } = useTranslation()
   const pair = useSelectedPair()
   const account = useAccount()
-  const { data, isError, errorUpdateCount } = account
-  if (account.isLoading && errorUpdateCount === 0) return <Loading />
+  const { data } = account
+  if (isFirstRead(account)) return <Loading />
   const ratio = data && ratioOf(data)
   const level = data && marginRiskLevel(ratio, pair)
   const usd = (value: number | undefined) => (value === undefined ? '--' : fmtUsd(value))
@@ -53,7 +54,7 @@ export function AccountStrip() {
           {profit === undefined ? '--' : `${profit >= 0 ? '+' : ''}${fmtAmount(profit, 2)}`}
         </Sum>
       </View>
-      {!data && (isError || errorUpdateCount > 0) && (
+      {(isUnread(account) || (!data && account.isError)) && (
         <LoadFailed
           text={t('copyTrading.profile.loadFailedBody')}
           retrying={account.isFetching}

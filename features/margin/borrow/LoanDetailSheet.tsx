@@ -7,7 +7,8 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { LabelValueTable, type LabelValueRow } from '#/core/ui/LabelValueTable'
-import { ErrorBox, Loading } from '#/core/ui/states'
+import { QueryView } from '#/core/ui/QueryView'
+import { Loading } from '#/core/ui/states'
 import { Label, Num, Pill } from '#/core/ui/text'
 import { loanHistoryQuery, loanRepaymentsQuery } from '#/features/margin/marginQueries'
 import { changeMargin, useMargin } from '#/features/margin/marginState'
@@ -31,7 +32,8 @@ export function LoanDetailSheet() {
   const active = useLoans().data ?? []
   const past = useAccountQuery(loanHistoryQuery).data ?? []
   const loan = [...active, ...past].find((one) => one.id === id)
-  const { data, isLoading, isError } = useAccountQuery(loanRepaymentsQuery(id ?? 0), id !== undefined)
+  const repayments = useAccountQuery(loanRepaymentsQuery(id ?? 0), id !== undefined)
+  const { data } = repayments
   const summary = id === undefined ? undefined : summarizeLoanWithRepayments(loan, data?.rows ?? [], id)
   return (
     <DialogCard
@@ -48,9 +50,14 @@ export function LoanDetailSheet() {
       }
     >
       {summary && <Figures summary={summary} loan={loan} total={data?.total} />}
-      {isLoading && <Loading pad={spacing.lg} />}
-      {!data && isError && <ErrorBox text={t('markets.margin.repaysLoadFailed')} />}
-      {data && summary && <Repayments repayments={summary.repayments} />}
+      <QueryView
+        query={repayments}
+        loading={<Loading pad={spacing.lg} />}
+        failedText={t('markets.margin.repaysLoadFailed')}
+        isEmpty={({ rows }) => rows.length === 0}
+      >
+        {() => summary && <Repayments repayments={summary.repayments} />}
+      </QueryView>
       <Button variant="outline" title={t('common.close')} onPress={close} />
     </DialogCard>
   )

@@ -22,7 +22,7 @@ export function HomeCoins() {
   const { t } = useTranslation()
   const [category, setCategory] = useState<MarketCategory>('hot')
   const favorites = useWatchlist((watchlist) => watchlist.favorites)
-  const { isLoading, isError, isFetching, refetch } = usePriceListState()
+  const { isFirstRead, isError, isFetching, refetch } = usePriceListState()
   const isKnown = usePairSymbols(firstPair).length > 0
   const symbols = usePairSymbols((pairs) => {
     const arranged = arrangeMarkets(pairs, category, favorites)
@@ -33,7 +33,7 @@ export function HomeCoins() {
   return (
     <View style={styles.column}>
       <CategoryChips value={category} onChange={setCategory} />
-      {isLoading ? (
+      {isFirstRead ? (
         <SkeletonList rows={5} style={styles.coming} />
       ) : isError && !isKnown ? (
         <View style={styles.failure}>

@@ -17,10 +17,10 @@ const CARD_HEIGHT = 112
 
 export function MarketOverview() {
   const symbols = usePairSymbols(overviewPairs)
-  const { isLoading } = usePriceListState()
+  const { isFirstRead } = usePriceListState()
   if (symbols.length === 0)
     return (
-      isLoading && (
+      isFirstRead && (
         <View style={styles.cards}>
           {[0, 1, 2].map((place) => (
             <SkeletonCard key={place} height={CARD_HEIGHT} style={styles.grows} />

@@ -34,7 +34,7 @@ export function MarketsScreen() {
   // What is touched answers at once; the list follows.
   const search = useDeferredValue(typed)
   const category = useDeferredValue(chosen)
-  const { isLoading } = usePriceListState()
+  const { isFirstRead } = usePriceListState()
   return (
     <Screen>
       <View style={styles.head}>
@@ -46,7 +46,7 @@ export function MarketsScreen() {
         />
         <CategoryChips value={chosen} onChange={setChosen} starred />
       </View>
-      {isLoading ? <SkeletonList rows={9} /> : <MarketList search={search} category={category} />}
+      {isFirstRead ? <SkeletonList rows={9} /> : <MarketList search={search} category={category} />}
     </Screen>
   )
 }

@@ -5,6 +5,7 @@ import { FormFigure } from '#/core/order-form/FormFigure'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
+import { isFirstRead } from '#/core/ui/QueryView'
 import { coinDurationsQuery, coinOrdersQuery } from '#/features/options/optionQueries'
 import { priceText } from '#/features/options/orders/OrderLine'
 import { OptionTicket } from '#/features/options/ticket/OptionTicket'
@@ -89,7 +90,7 @@ function CoinTicket({ draft }: { draft: StakeDraft }) {
     <OptionTicket
       full
       ticket={ticket}
-      loading={durations.isLoading}
+      loading={isFirstRead(durations)}
       amountLabel={t('options.amount')}
       presets={OPTION_AMOUNT_PRESETS}
       payout={payout}

@@ -36,7 +36,7 @@ export function AffiliateCard() {
             })}
           </Body>
         </View>
-      ) : status?.isPending ? (
+      ) : status?.hasApplied ? (
         <View style={styles.panel}>
           <Body style={styles.text}>{t('affiliate.statusPending')}</Body>
         </View>

@@ -15,6 +15,7 @@ import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
 import { Card, Labelled, Row } from '#/core/ui/layout'
 import { QrCode } from '#/core/ui/QrCode'
+import { isFirstRead } from '#/core/ui/QueryView'
 import { Loading } from '#/core/ui/states'
 import { Body, Label, Num, Title } from '#/core/ui/text'
 import { codeQuery } from '#/features/referral/referralQueries'
@@ -33,7 +34,7 @@ export function CodeCard() {
       </Row>
       {code !== '' ? (
         <Sharing code={code} />
-      ) : query.isLoading ? (
+      ) : isFirstRead(query) ? (
         <Loading pad={16} />
       ) : (
         <Body style={styles.text}>{t('referral.noCode')}</Body>

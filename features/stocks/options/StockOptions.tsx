@@ -6,6 +6,7 @@ import { useAccountQuery } from '#/core/session/useAccountQuery'
 import i18n, { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Divider } from '#/core/ui/layout'
+import { isFirstRead } from '#/core/ui/QueryView'
 import { Num } from '#/core/ui/text'
 import { OrderLine, priceText, TimeLeft } from '#/features/options/orders/OrderLine'
 import { OrderLists } from '#/features/options/orders/OrderLists'
@@ -55,7 +56,7 @@ export function StockOptions({ draft }: { draft: StakeDraft }) {
     <>
       <OptionTicket
         ticket={ticket}
-        loading={durations.isLoading}
+        loading={isFirstRead(durations)}
         amountLabel={t('common.amount')}
         presets={STOCK_OPTION_PRESETS}
         payout={payout}

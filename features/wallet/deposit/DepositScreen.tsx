@@ -8,6 +8,7 @@ import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card } from '#/core/ui/layout'
+import { isFirstRead } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { SkeletonCard } from '#/core/ui/Skeleton'
 import { Label, Text, Title } from '#/core/ui/text'
@@ -84,7 +85,7 @@ function Deposit() {
           onNetwork={() => setPicker('network')}
         />
         {/* As high as what comes in its place. */}
-        {networks.isLoading && <SkeletonCard height={760} />}
+        {isFirstRead(networks) && <SkeletonCard height={760} />}
         {option && <DepositAddressCard coin={coin} option={option} answer={answer} />}
         {option && !refused && <Warnings coin={coin} option={option} />}
         {option && !refused && <NetworkDetails coin={coin} option={option} />}

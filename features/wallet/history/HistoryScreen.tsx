@@ -10,6 +10,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
+import { isFirstRead } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty } from '#/core/ui/states'
@@ -72,11 +73,7 @@ function History() {
           <>
             {history.panelOpen && <SearchPanel panel={history.panel} />}
             {filtered ? (
-              <Results
-                page={pages?.[0]}
-                loading={query.isPending && !query.isError}
-                clear={history.resetAll}
-              />
+              <Results page={pages?.[0]} loading={isFirstRead(query)} clear={history.resetAll} />
             ) : (
               pages?.[0]?.mode !== 'unified' && <RecordsBanner />
             )}

@@ -7,13 +7,14 @@ import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card } from '#/core/ui/layout'
+import { isFirstRead } from '#/core/ui/QueryView'
 import { Empty, Loading } from '#/core/ui/states'
 import type { ForexWalletSummary } from './walletRules'
 
 const dollars = (value: number | undefined) => (value === undefined ? '—' : `$${fmtAmount(value, 2)}`)
 
 export function ForexCard({ q, t }: { q: UseQueryResult<ForexWalletSummary | null>; t: TFunction }) {
-  if (q.isPending) return <Empty icon={<Loading pad={0} />} text={t('common.loading')} />
+  if (isFirstRead(q)) return <Empty icon={<Loading pad={0} />} text={t('common.loading')} />
   if (q.isError || !q.data) return <Empty text={t('wallet.overview.forexUnavailable')} />
   const account = q.data
   const whole = account.breakdownState === 'ok'

@@ -9,9 +9,9 @@ import { StepUpCard } from '#/core/step-up/StepUpParts'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
+import { Gathered } from '#/core/ui/Gathered'
 import { Card, Row } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
-import { Loading } from '#/core/ui/states'
 import { Label, Num, Text, Title } from '#/core/ui/text'
 import { useCopied } from '#/core/ui/useCopied'
 import { PayFields } from './PayFields'
@@ -36,9 +36,7 @@ export function PayInner() {
   return (
     <Screen edges={['bottom']}>
       <Stack.Screen options={{ title: t('pay.title') }} />
-      {form.coins.isPending || form.history.isPending ? (
-        <Loading />
-      ) : (
+      <Gathered queries={[form.coins, form.history]}>
         <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
           <MyPayId />
           <Card style={styles.form}>
@@ -57,7 +55,7 @@ export function PayInner() {
           </Card>
           <PayHistory query={form.history} />
         </ScrollView>
-      )}
+      </Gathered>
       <QrScanner
         visible={scanning}
         title={t('pay.scanTitle')}

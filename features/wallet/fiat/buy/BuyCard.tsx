@@ -7,7 +7,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Labelled, Row } from '#/core/ui/layout'
-import { isUnread } from '#/core/ui/QueryView'
+import { isFirstRead, isUnread } from '#/core/ui/QueryView'
 import { ErrorBox, SuccessBox } from '#/core/ui/states'
 import { Label, Pill, Title } from '#/core/ui/text'
 import { FiatSelector } from '#/features/wallet/fiat/FiatSelector'
@@ -76,7 +76,7 @@ function Price({ form }: { form: BuyForm }) {
   const { quote, estimate, gateway } = form
   const { mode, fiat, coin: crypto } = gateway
   const rate = () => {
-    if (quote.isLoading) return '…'
+    if (isFirstRead(quote)) return '…'
     if (!quote.data || quote.data.rate <= 0) return t('wallet.fiatDeposit.na')
     return t('wallet.fiatDeposit.rateLine', { crypto, rate: fmtAmount(quote.data.rate, 2), fiat })
   }

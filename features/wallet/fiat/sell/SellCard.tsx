@@ -8,7 +8,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Labelled, Row } from '#/core/ui/layout'
-import { isUnread } from '#/core/ui/QueryView'
+import { isFirstRead, isUnread } from '#/core/ui/QueryView'
 import { ErrorBox, LoadFailed, SuccessBox } from '#/core/ui/states'
 import { Label, Pill, Title } from '#/core/ui/text'
 import { FiatSelector } from '#/features/wallet/fiat/FiatSelector'
@@ -111,7 +111,7 @@ function Price({ form }: { form: SellForm }) {
   const { coin: crypto, fiat } = gateway
   /** A sum that follows from the price. */
   const priced = (text: string) => {
-    if (form.rate.isLoading) return '…'
+    if (isFirstRead(form.rate)) return '…'
     return price === undefined ? t('wallet.fiatWithdraw.na') : text
   }
   return (
