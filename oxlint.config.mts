@@ -88,6 +88,16 @@ const properties: OxlintOverride[] = [
     files: ['{core,features,routes}/**', 'index.js'],
     rules: { 'no-restricted-properties': ['error', dice, ...notOnPhone] },
   },
+  {
+    files: ['exchange/**'],
+    excludeFiles: ['exchange/exchange.ts', '**/*.test.ts'],
+    rules: {
+      'no-restricted-properties': [
+        'error',
+        { object: 'Date', property: 'now', message: 'use exchange.now(), which may tell another time' },
+      ],
+    },
+  },
   // Sockets may roll dice: they only spread their reconnects.
   { files: ['market-data/**'], rules: { 'no-restricted-properties': ['error', ...notOnPhone] } },
 ]

@@ -58,7 +58,7 @@ test('two-factor authentication lifts the score at once, and goes only with a ri
   await checkAccess(page)
   await button(page, 'I have scanned the QR code').tap()
   const code = page.getByPlaceholder('000000')
-  await code.pressSequentially(authenticatorCode(secret, Date.now()))
+  await code.pressSequentially(authenticatorCode(secret, phone.exchange.now()))
   await button(page, 'Verify & Enable').tap()
   await page.getByText('2FA Enabled Successfully').waitFor()
   await button(page, 'Done').tap()
@@ -66,7 +66,7 @@ test('two-factor authentication lifts the score at once, and goes only with a ri
 
   await button(page, /^Two-Factor Authentication/).tap()
   await button(page, 'Disable 2FA').tap()
-  for (const typed of ['000000', authenticatorCode(secret, Date.now())]) {
+  for (const typed of ['000000', authenticatorCode(secret, phone.exchange.now())]) {
     await code.fill(typed)
     await button(page, 'Disable').first().tap()
     await page.getByRole('dialog').getByRole('button', { name: 'Disable' }).tap()

@@ -6,11 +6,10 @@ import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
 
 after(closeBrowser)
 
-const wednesday = '2026-12-23T15:00:00Z'
 const saturday = '2026-12-26T15:00:00Z'
 
 async function openForex(t: TestContext, options: PhoneOptions = {}) {
-  const phone = await openPhone({ signedIn: true, path: '/forex', at: wednesday, ...options })
+  const phone = await openPhone({ signedIn: true, path: '/forex', ...options })
   t.after(() => phone.close())
   const orders: string[] = []
   phone.page.on('request', (request) => {
@@ -142,17 +141,17 @@ test('over the weekend only orders that wait are taken', async (t) => {
 })
 
 test('without candles another chart stands in until they are back; without prices nothing is ordered', async (t) => {
-  const { page, exchange, address, orders } = await openForex(t, { path: '/forex/account' })
+  const { page, pass, exchange, address, orders } = await openForex(t, { path: '/forex/account' })
   exchange.tell('fault', { path: '/market/forex', status: 503, times: 3 })
   await page.goto(`${address}/forex?symbol=eurusd`)
   await page.getByText(/^External chart from TradingView \(FX:EURUSD\)/).waitFor()
-  await page.clock.runFor(60_000)
+  await pass(60)
   await page.locator('iframe[title="EURUSD price chart"]').waitFor()
   await page.getByText(/^External chart/).waitFor({ state: 'detached' })
 
   exchange.tell('fault', { path: '/uc/forex/markets', status: 503, times: 1000 })
   await button(page, /^BUY 1\.\d/).waitFor()
-  await page.clock.runFor(45_000)
+  await pass(45)
   await button(page, 'BUY --').tap()
   await page.getByText('Market price unavailable — try again shortly').waitFor()
   assert.deepEqual(orders, [])

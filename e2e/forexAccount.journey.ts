@@ -33,11 +33,7 @@ test('money moves into the forex account, a large sum after a review, and the le
 })
 
 test('somebody pages through closed trades, filters them, and closes a position', async (t) => {
-  const { page, exchange, close } = await openPhone({
-    signedIn: true,
-    path: '/forex/positions',
-    at: '2026-12-23T15:00:00Z',
-  })
+  const { page, exchange, close } = await openPhone({ signedIn: true, path: '/forex/positions' })
   t.after(close)
   exchange.tell('forex-past', {})
   await button(page, 'Close GBPUSD').tap()

@@ -51,7 +51,6 @@ void test('after a minute away everything is live again, and no old price is lef
   // Its first page opens no socket that could come in late.
   const phone = await openPhone({ signedIn: true, path: '/help' })
   const { page, exchange } = phone
-  await page.clock.install()
   const sockets = noteSockets(page)
   await page.goto(`${phone.address}/trade`)
   /** The last price and eight levels of either side. */
@@ -63,7 +62,7 @@ void test('after a minute away everything is live again, and no old price is lef
   await closed
   const price = exchange.prices.of('BTC')
   while (Math.abs(exchange.prices.of('BTC') / price - 1) < 0.02) exchange.prices.drift()
-  await page.clock.fastForward(60_000)
+  await phone.pass(60)
 
   await turn(page, 'visible')
   const isOld = (text: string) => {

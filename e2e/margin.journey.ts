@@ -167,9 +167,7 @@ test('everything that can be borrowed is borrowed, and paid back to the last dig
 })
 
 test('a falling price is followed from healthy to liquidation', async (t) => {
-  const { page, exchange } = await openMargin(t)
-  await page.clock.install()
-  await page.reload()
+  const { page, pass, exchange } = await openMargin(t)
   await page.getByText('Healthy').waitFor()
   await field(page, 'Amount').waitFor()
   await buyOnLoan(page)
@@ -181,7 +179,7 @@ test('a falling price is followed from healthy to liquidation', async (t) => {
     [-20, 'Liquidation'],
   ] as const) {
     exchange.tell('move-price', { coin: 'BTC', percent })
-    await page.clock.fastForward(16_000)
+    await pass(16)
     await page.getByText(level, { exact: true }).waitFor()
     const next = await marker()
     assert.ok(next < place)

@@ -9,22 +9,13 @@ import { until } from './waiting.ts'
 after(closeBrowser)
 
 async function openOptions(t: TestContext, options: PhoneOptions = {}) {
-  const at = '2026-12-23T15:00:00Z'
-  const phone = await openPhone({ signedIn: true, path: '/options', at, ...options })
+  const phone = await openPhone({ signedIn: true, path: '/options', ...options })
   t.after(() => phone.close())
-  const { page, exchange } = phone
   const orders: string[] = []
-  page.on('request', (request) => {
+  phone.page.on('request', (request) => {
     if (request.url().includes('/submit')) orders.push(request.postData() ?? '')
   })
-  const now = exchange.now
-  let passed = 0
-  exchange.now = () => now() + passed
-  async function pass(seconds: number): Promise<void> {
-    passed += seconds * 1000
-    await page.clock.fastForward(seconds * 1000)
-  }
-  return { ...phone, orders, pass }
+  return { ...phone, orders }
 }
 
 /** For five minutes: real time runs on beside what `pass` adds, and must not be what ends the option. */

@@ -56,7 +56,6 @@ test('a mailed code: a wrong one, another after the countdown; and without any w
   const { page } = seller
   order.status = 1
   exchange.tell('user', { email: order.seller.email, emailVerified: false })
-  await page.clock.install()
   await page.reload()
   await button(page, 'Release crypto').tap()
   await button(page, 'Release').tap()
@@ -74,7 +73,7 @@ test('a mailed code: a wrong one, another after the countdown; and without any w
   await code.pressSequentially(mailed === '000000' ? '111111' : '000000', { delay: 30 })
   await button(page, 'Confirm release').tap()
   await shows(page, 'The code is wrong or has expired')
-  await page.clock.fastForward(61_000)
+  await seller.pass(61)
   await button(page, 'Resend code').tap()
   await button(page, /^Resend in/).waitFor()
   await code.fill(first())

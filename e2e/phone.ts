@@ -13,6 +13,8 @@ export interface Phone {
   address: string
   /** Everything the page wrote to its console. */
   lines: string[]
+  /** Time passes at once, at the exchange and on all its phones. */
+  pass(seconds: number): Promise<void>
   close(): Promise<void>
 }
 export interface PhoneOptions {
@@ -25,11 +27,14 @@ export interface PhoneOptions {
   dark?: boolean
   size?: { width: number; height: number }
   path?: string
-  /** What the clocks of the phone and its exchange say at the start, for what only happens at certain hours. */
+  /** What the clocks of the phone and its exchange say at the start, for what happens only at certain hours. */
   at?: string
   /** Another phone at the same exchange: the other party to a trade, or the same account on two phones. */
   beside?: Phone
 }
+
+/** A Wednesday on which every market is open. No journey depends on the hour at which it runs. */
+const USUAL_TIME = '2026-06-17T14:07:00Z'
 
 let browser: Promise<Browser> | undefined
 const open = new Set<Phone>()
@@ -39,10 +44,10 @@ const open = new Set<Phone>()
  * BUNDLER=8081, what the running bundler makes of the sources as they are now.
  */
 export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
-  const exchange = options.beside?.exchange ?? (await openExchange({ quiet: true }))
+  const ahead = Date.parse(options.at ?? USUAL_TIME) - Date.now()
+  const exchange =
+    options.beside?.exchange ?? (await openExchange({ quiet: true, now: () => Date.now() + ahead }))
   const tokens = noteTokens(exchange)
-  const ahead = options.at ? Date.parse(options.at) - Date.now() : 0
-  if (ahead) exchange.now = () => Date.now() + ahead
   if (!options.beside) {
     if (process.env.BUNDLER) serveBundler(exchange, Number(process.env.BUNDLER))
     else serveExport(exchange, process.env.SITE ?? 'dist')
@@ -88,7 +93,7 @@ export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
   }, store)
   // The bundler would reload the pages in the middle of a journey whenever a file is saved.
   if (process.env.BUNDLER) await context.routeWebSocket(/\/hot$/, () => {})
-  if (ahead) await context.clock.install({ time: exchange.now() })
+  await context.clock.install({ time: exchange.now() })
   context.setDefaultTimeout(PATIENCE_MS)
   const page = await context.newPage()
   slowToHuman(page)
@@ -103,6 +108,12 @@ export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
     exchange,
     address,
     lines,
+    async pass(seconds) {
+      const { now } = exchange
+      exchange.now = () => now() + seconds * 1000
+      for (const other of open)
+        if (other.exchange === exchange) await other.page.clock.fastForward(seconds * 1000)
+    },
     async close() {
       open.delete(phone)
       await context.close()

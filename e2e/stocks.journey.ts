@@ -8,8 +8,7 @@ import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
 after(closeBrowser)
 
 async function openStocks(t: TestContext, options: PhoneOptions = {}) {
-  const at = '2026-12-23T15:00:00Z'
-  const phone = await openPhone({ signedIn: true, path: '/stocks', at, ...options })
+  const phone = await openPhone({ signedIn: true, path: '/stocks', ...options })
   t.after(() => phone.close())
   const orders: string[] = []
   phone.page.on('request', (request) => {
@@ -26,7 +25,7 @@ async function choose(page: Page, code: string): Promise<void> {
 }
 
 test('a stock is found, followed and bet on; the order goes from Active to History', async (t) => {
-  const { page, exchange, orders } = await openStocks(t)
+  const { page, pass, exchange, orders } = await openStocks(t)
   exchange.tell('stock-price', { code: 'ORCL', price: 140 })
   await choose(page, 'ORCL')
   await page.locator('iframe[title="NYSE:ORCL price chart"]').waitFor()
@@ -43,9 +42,7 @@ test('a stock is found, followed and bet on; the order goes from Active to Histo
   await page.getByText('Down order placed').waitFor()
   await page.getByText('Active (1)').waitFor()
   exchange.tell('stock-price', { code: 'ORCL', price: 130 })
-  const now = exchange.now
-  exchange.now = () => now() + 40_000
-  await page.clock.runFor(40_000)
+  await pass(40)
   await page.getByText('History (1)').tap()
   await page.getByText('+8.50', { exact: true }).waitFor()
   await page.getByText('128.5 USDT').waitFor()
@@ -53,16 +50,16 @@ test('a stock is found, followed and bet on; the order goes from Active to Histo
 })
 
 test('without durations from the exchange no stock option is sent', async (t) => {
-  const { page, exchange, address, orders } = await openStocks(t, { path: '/help' })
+  const { page, pass, exchange, address, orders } = await openStocks(t, { path: '/help' })
   exchange.tell('fault', { path: '/tx/v2/options/durations', status: 503, times: 100 })
   await page.goto(`${address}/stocks`)
   await field(page, 'Amount').pressSequentially('10')
-  await page.clock.runFor(10_000)
+  await pass(10)
   await page.getByRole('radio', { name: '3m' }).tap()
   await press(page, 'Up')
   await page.getByText('Trade durations are unavailable right now.').waitFor()
   exchange.faults.clear()
-  await page.clock.runFor(20_000)
+  await pass(20)
   await page.getByRole('radio', { name: '5m' }).waitFor()
   await press(page, 'Up')
   await page.getByText('Up AAPL · 10.00 USDT · 30s').waitFor()
@@ -70,7 +67,7 @@ test('without durations from the exchange no stock option is sent', async (t) =>
 })
 
 test('a quarter of the balance, long at market; without a price nothing is sent', async (t) => {
-  const { page, exchange, orders } = await openStocks(t)
+  const { page, pass, exchange, orders } = await openStocks(t)
   await tab(page, 'Futures').tap()
   const available = page.getByText(/^Available: [\d,.]+ USDT$/)
   const before = await available.textContent()
@@ -91,7 +88,7 @@ test('a quarter of the balance, long at market; without a price nothing is sent'
   await press(page, 'Open Long AAPL')
   await page.getByText('Long AAPL · 1000.00 USDT @ 10x').waitFor()
   exchange.tell('stock-price', { code: 'AAPL', price: 0 })
-  await page.clock.runFor(6000)
+  await pass(6)
   await page.getByText('--').locator('visible=true').first().waitFor()
   await press(page, 'Confirm')
   await page.getByText('Price loading — try again shortly').waitFor()

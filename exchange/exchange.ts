@@ -92,11 +92,18 @@ const envelope = (code: number, message: string, data: unknown) => ({ code, mess
 export interface ExchangeOptions {
   quiet?: boolean
   seed?: number
+  /** Its clock from the first price on; the machine's without one. */
+  now?: () => number
   /** Timers run only through `tick()`, and lost answers are told as a failure instead of cutting a socket. */
   inProcess?: boolean
 }
 
-export async function openExchange({ quiet, seed = 7, inProcess }: ExchangeOptions = {}): Promise<Exchange> {
+export async function openExchange({
+  quiet,
+  seed = 7,
+  now = () => Date.now(),
+  inProcess,
+}: ExchangeOptions = {}): Promise<Exchange> {
   const http = Fastify({ logger: false, bodyLimit: 20 * 1024 * 1024, forceCloseConnections: true })
   const random = seeded(seed)
   const works: (() => void)[] = []
@@ -149,13 +156,13 @@ export async function openExchange({ quiet, seed = 7, inProcess }: ExchangeOptio
     http,
     people,
     demo: addDemo(people),
-    prices: openPrices(random),
+    prices: openPrices(random, now() / 1000),
     spot: undefined as never,
     futures: undefined as never,
     margin: undefined as never,
     hub,
     faults,
-    now: () => Date.now(),
+    now,
     random,
     get: route('GET') as Route,
     post: route('POST') as Route,

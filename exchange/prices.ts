@@ -39,8 +39,7 @@ interface Day {
   low: number
 }
 
-export function openPrices(random: () => number): Prices {
-  const openedAt = Date.now() / 1000
+export function openPrices(random: () => number, openedAt: number): Prices {
   const prices = new Map([['USDT', 1], ...listed.map(({ coin, price }) => [coin, price] as const)])
   const turnovers = new Map(listed.map(({ coin, turnover }) => [coin, turnover]))
   const days = new Map<string, Day>()

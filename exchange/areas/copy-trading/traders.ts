@@ -9,7 +9,7 @@ const DAY = 86_400_000
 
 /** What everybody may read about lead traders. */
 export default function traders(exchange: Exchange): void {
-  const { futures, now, prices } = exchange
+  const { futures, prices } = exchange
   const leads = leadsOf(exchange)
   const copies = copiesOf(exchange)
 
@@ -125,7 +125,7 @@ export default function traders(exchange: Exchange): void {
         direction: place % 2,
         pnl: (wins ? size : -0.6 * size).toFixed(2),
         result: wins ? 'WIN' : 'LOSS',
-        openTime: now() - (place + 0.4) * DAY,
+        openTime: exchange.now() - (place + 0.4) * DAY,
       }
     })
   }
@@ -139,7 +139,7 @@ export default function traders(exchange: Exchange): void {
       const curve = pastCurve(lead, Number(query.days))
       return {
         rows: curve.map((equity, day) => ({
-          snapshot_date: new Date(now() - (curve.length - 1 - day) * DAY).toISOString().slice(0, 10),
+          snapshot_date: new Date(exchange.now() - (curve.length - 1 - day) * DAY).toISOString().slice(0, 10),
           equity: equity.toFixed(2),
           aum: lead.past.managed,
           principal_volume: (lead.past.managed / 3).toFixed(0),
@@ -179,7 +179,7 @@ export default function traders(exchange: Exchange): void {
       if (led.has(lead) || lead.past.trades === 0) continue
       const held = futures.tickets.filter(({ person }) => person === lead.person)
       if (held.length === 0) place(lead, lead.id % 2 ? 'BTC' : 'SOL', 0)
-      for (const ticket of held) if (now() - ticket.openedAt > 60_000) futures.close(ticket)
+      for (const ticket of held) if (exchange.now() - ticket.openedAt > 60_000) futures.close(ticket)
     }
   })
 }

@@ -14,7 +14,7 @@ export interface Book {
  * The orders of everybody else on a pair, around its price at this moment. Levels stay where they are while the price
  * walks past them, and their amounts change now and then.
  */
-export function bookOf(market: Market, now = Date.now(), depth = 100): Book {
+export function bookOf(market: Market, now: number, depth = 100): Book {
   const { price, pair, turnover } = market
   const decimals = gridDecimals(price)
   const tick = 10 ** -decimals
