@@ -83,6 +83,22 @@ test('whoever cannot be read is asked for no second bond', async () => {
   await screen.findByRole('button', { name: 'Update profile' })
 })
 
+test('an application that could not even be looked up has left no doubt about a bond', async () => {
+  exchange.tell('user', { realNameStatus: 2 })
+  exchange.tell('add-method', {})
+  await openScreen({ 'p2p/merchant/apply': MerchantApplyScreen })
+  await fill('Merchant name', 'Dana Desk')
+  await press(/^I accept/, 'checkbox')
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Submit application' })).toBeEnabled())
+  exchange.tell('fault', { path: '/uc/p2p/merchant-info', lose: 'request', times: 3 })
+  await press('Submit application')
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Submit application' })).toBeEnabled())
+  expect(screen.queryByText(/may have gone through/)).toBeNull()
+  expect(sentTo('/uc/p2p/save-merchant')).toEqual([])
+  await press('Submit application')
+  await screen.findByText('Application under review')
+})
+
 test('a change of an ad begins with nothing older than the ad itself', async () => {
   exchange.tell('review-merchant')
   refuse('/uc/p2p/advertisement-detail')

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { placeOnce } from '#/core/actions/placeOnce'
 import { allProblems } from '#/core/actions/problems'
+import type { Press } from '#/core/actions/unconfirmed'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
@@ -17,6 +18,23 @@ import { applicationGate, draftOf, merchantRequest, type MerchantDraft } from '.
 
 export type MerchantForm = ReturnType<typeof useMerchantForm>
 
+/** A second application would hold a second bond, also beside one that was sent from elsewhere. */
+function applyOnce(press: Press, request: object): Promise<unknown> {
+  let hasApplied = false
+  return placeOnce(press, {
+    kind: 'merchant',
+    sent: '',
+    async read() {
+      const now = mapMerchantInfo(await readMerchantInfo())
+      hasApplied = now.isMerchant || applicationGate(now).isInReview
+      return hasApplied ? [now] : []
+    },
+    isSame: () => true,
+    shownBy: [merchantInfoQuery.queryKey],
+    place: async () => (hasApplied ? undefined : apiPost('/uc/p2p/save-merchant', request)),
+  })
+}
+
 export function useMerchantForm(info: MerchantInfo) {
   const { t } = useTranslation()
   const { isMerchant } = info
@@ -28,20 +46,7 @@ export function useMerchantForm(info: MerchantInfo) {
   const save = useAction({
     name: 'p2p-merchant',
     send: (request: Record<string, string | undefined>, press) =>
-      isMerchant
-        ? apiPost('/uc/p2p/update-merchant-profile', request)
-        : // A second one would hold a second bond.
-          placeOnce(press, {
-            kind: 'merchant',
-            sent: '',
-            async read() {
-              const now = mapMerchantInfo(await readMerchantInfo())
-              return now.isMerchant || applicationGate(now).isInReview ? [now] : []
-            },
-            isSame: () => true,
-            shownBy: [merchantInfoQuery.queryKey],
-            place: () => apiPost('/uc/p2p/save-merchant', request),
-          }),
+      isMerchant ? apiPost('/uc/p2p/update-merchant-profile', request) : applyOnce(press, request),
     refresh: moneyMoved,
     closedUntilRead: true,
     failed: t('auth.l3Upload.errors.submissionFailed'),
