@@ -40,7 +40,7 @@ export function GiftCardsScreen() {
   const cashOut = useCashOut(tab === 'mine')
   const claim = useClaimCard(tab === 'claim')
   const setTab = (next: Tab) => {
-    if (next !== tab) for (const form of [create, sharing, cashOut]) form.leave()
+    if (next !== tab) for (const form of [create, sharing, cashOut]) form.clear()
     showTab(next)
   }
   const refreshControl = usePullToRefresh([spotBalancesQuery.queryKey])

@@ -6,6 +6,7 @@ import { apiPost } from '#/core/api/client'
 import { fmtAmount } from '#/core/format/numbers'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { cardsChanged, lookupQuery } from '#/features/gift-cards/giftCardQueries'
 import { readClaimed } from '#/features/gift-cards/giftCardRecords'
 import { isSecretKey, readCardCode, readSecretKey } from '#/features/gift-cards/giftCardRules'
@@ -26,10 +27,11 @@ export function useClaimCard(showing: boolean) {
     send: async (key: string) => readClaimed(await apiPost('/uc/giftcard/claim', { code: key })),
     refresh: cardsChanged,
     failed: t('giftCards.claim.claimFailed'),
-    title: () => t('earn.giftCards.myCards.claimModalTitle'),
+    title: (key) => ofSubject(t('earn.giftCards.myCards.claimModalTitle'), `****${key.slice(-4)}`, t),
     toldMs: Infinity,
     told: ({ amount, coin }) => t('giftCards.claim.youReceived', { amount: fmtAmount(amount), coin }),
     onDone(_paid, key) {
+      // That of another card may have come from the list meanwhile.
       setSecretKey((now) => (now === key ? '' : now))
       setCode('')
     },

@@ -48,15 +48,14 @@ export function useCreateCard(showing: boolean) {
     failed: t('giftCards.create.createFailed'),
     title: ({ total, coin: paid }) =>
       ofSubject(t('giftCards.create.confirmTitle'), `${fmtAmount(total)} ${paid}`, t),
-    told: (_answer, sent, isHere) =>
-      // Here the card itself shows it.
-      isHere ? undefined : `${fmtAmount(sent.total)} ${sent.coin}: ${t('giftCards.create.createSuccess')}`,
-    onDone(card, sent) {
+    // Here the card itself shows it.
+    told: (_answer, _sent, isHere) => (isHere ? undefined : t('giftCards.create.createSuccess')),
+    onDone(card) {
       stepUp.reset()
       setCreated(card)
-      setTyped((now) => (now === typed ? '' : now))
-      setMessage((now) => (now.trim() === sent.message ? '' : now))
-      setQuantity((now) => (now === sent.quantity ? 1 : now))
+      setTyped('')
+      setMessage('')
+      setQuantity(1)
     },
     onFailed: (failure) => (stepUp.handleRefusal(failure) ? '' : undefined),
   })
@@ -92,7 +91,7 @@ export function useCreateCard(showing: boolean) {
       price.insufficient && t('giftCards.create.insufficientSpot', { coin }),
       create.problem,
     ),
-    leave: create.leave,
+    clear: create.clear,
     ready: price.amount !== undefined && !price.insufficient && stepUp.ready(),
     /** Waits for a yes. */
     order,

@@ -65,7 +65,7 @@ export function SentCard({ card, sharing, cashOut }: SentCardProps) {
             label={ofSubject(t('earn.giftCards.myCards.share'), sum, t)}
             loading={sharing.busy}
             onPress={() => {
-              cashOut.leave()
+              cashOut.clear()
               sharing.share(card)
             }}
             style={styles.button}
@@ -77,7 +77,7 @@ export function SentCard({ card, sharing, cashOut }: SentCardProps) {
             label={ofSubject(t('earn.giftCards.myCards.cashOut'), sum, t)}
             onPress={() => {
               // The list has one place for the outcomes of both.
-              sharing.leave()
+              sharing.clear()
               cashOut.ask(card)
             }}
             style={styles.button}

@@ -31,6 +31,7 @@ export function useCashOut(showing: boolean) {
       ofSubject(t('earn.giftCards.myCards.cashOut'), `${fmtAmount(amount)} ${coin}`, t),
     told: (_answer, { amount, coin }) =>
       t('giftCards.myCards.refundedToast', { amount: fmtAmount(amount), coin }),
+    isToldInFull: true,
     onDone: () => setCard(undefined),
   })
   useFadeOut(refund.problem, PROBLEM_MS, refund.clear)
@@ -40,10 +41,10 @@ export function useCashOut(showing: boolean) {
     busy: refund.busy,
     problem: refund.problem,
     success: refund.success,
-    leave: refund.leave,
+    clear: refund.clear,
     ask(next: SentGiftCard) {
       if (refund.busy) return
-      refund.leave()
+      refund.clear()
       setCard(next)
     },
     confirm: () => card && refund.run(card),

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { API_BASE } from '#/core/api/config'
@@ -28,8 +28,6 @@ export function useShareCard(showing: boolean, onShared: (card: SharedCard) => v
   const { t } = useTranslation()
   const [card, setCard] = useState<SharedCard>()
   const [asking, setAsking] = useState(false)
-  /** The card that a warning is about. */
-  const lastCode = useRef('')
 
   const release = useAction<{ card: SharedCard; codes: Codes }, SharedCard>({
     name: 'gift-card-share',
@@ -93,12 +91,10 @@ export function useShareCard(showing: boolean, onShared: (card: SharedCard) => v
     busy: release.busy,
     problem: release.problem,
     success: release.success,
-    leave: release.leave,
+    clear: release.clear,
     share(next: SharedCard) {
       if (release.sending()) return
-      if (next.code === lastCode.current) release.clear()
-      else release.leave()
-      lastCode.current = next.code
+      release.clear()
       setCard(next)
       if (stepUp.ready()) release.run({ card: next, codes: stepUp.params() })
       else setAsking(true)
