@@ -1,5 +1,4 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { alertFailure } from '#/core/actions/alertFailure'
 import { ifReadable } from '#/core/actions/unconfirmed'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
@@ -29,9 +28,9 @@ export function useClaim(task: RewardTask, onClaimed: () => void) {
     lookUp: async ({ id }) => (await readNow(rewardsQuery)).tasks.some((one) => one.id === id && one.claimed),
     failed: t('rewards.claimFailed'),
     title: ({ name }) => name,
-    told: (_answer, { name }, isHere) => (isHere ? undefined : `${name}: ${t('earn.rewards.claimed')}`),
+    told: (_answer, _task, isHere) => (isHere ? undefined : t('earn.rewards.claimed')),
+    refusedTitle: () => t('common.error'),
     onDone: onClaimed,
-    onFailed: alertFailure(t('rewards.claim'), t('rewards.claimFailed'), t),
   })
   return {
     busy: claim.busy,
@@ -89,7 +88,7 @@ export function useClaimAll(onClaimed: () => void) {
       if (refused.length > 0) showAlert(t('common.error'), refused.join('\n'))
       if (claimed > 0) onClaimed()
     },
-    onFailed: alertFailure(t('rewards.claimAll'), t('rewards.claimFailed'), t),
+    refusedTitle: () => t('common.error'),
   })
   return {
     busy: claim.busy,

@@ -1,5 +1,4 @@
 import { router } from 'expo-router'
-import { alertFailure } from '#/core/actions/alertFailure'
 import { hasNewId, withRequestId } from '#/core/actions/requestId'
 import type { Press } from '#/core/actions/unconfirmed'
 import { useAction } from '#/core/actions/useAction'
@@ -10,10 +9,10 @@ import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain, readDecimal } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { useIsSuspended } from '#/core/gates/suspended'
-import { showAlert } from '#/core/overlays/alert'
 import { randomId } from '#/core/platform/random'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { redemptionsQuery } from './shopQueries'
 import type { ShopItem } from './shopRecords'
 
@@ -55,7 +54,6 @@ export function useRedeem(item: ShopItem, quantity: number) {
   const { t } = useTranslation()
   const signedIn = useSignedIn()
   const suspended = useIsSuspended()
-  const title = t('earn.rewardShop.confirmTitle')
   // What it costs is part of the question.
   const ask = useQuestion({ about: `${item.id} ${item.pointsCost} ${plain(item.tokenAmount)}` })
   const redeem = useAction({
@@ -65,15 +63,12 @@ export function useRedeem(item: ShopItem, quantity: number) {
     refresh: moneyMoved,
     closedUntilRead: true,
     failed: t('earn.rewardShop.redeemFailed'),
-    title: (order) => order.item.title,
-    told: (paid, _order, isHere) => (isHere ? undefined : successOf(paid)),
-    moveOn: (paid) => showAlert(t('common.success'), successOf(paid)),
-    onFailed: alertFailure(title, t('earn.rewardShop.redeemFailed'), t),
+    title: (order) => ofSubject(t('earn.rewardShop.redeem'), `${order.quantity} × ${order.item.title}`, t),
+    told: ({ amount, coin }) => t('earn.rewardShop.redeemSuccess', { amount: fmtAmount(amount), coin }),
+    isToldInFull: true,
+    doneTitle: () => t('common.success'),
+    refusedTitle: () => t('common.error'),
   })
-
-  function successOf({ amount, coin }: { amount: string; coin: string }) {
-    return t('earn.rewardShop.redeemSuccess', { amount: fmtAmount(amount), coin })
-  }
 
   return {
     busy: redeem.busy,
@@ -85,7 +80,7 @@ export function useRedeem(item: ShopItem, quantity: number) {
       if (!signedIn) return router.push('/(auth)/login')
       const { pointsCost, tokenAmount, coin } = item
       ask({
-        title,
+        title: t('earn.rewardShop.confirmTitle'),
         message: t('earn.rewardShop.confirmBody', {
           points: fmtAmount(pointsCost * quantity),
           amount: fmtAmount(plain(tokenAmount.times(quantity))),
