@@ -1,11 +1,9 @@
 import { router } from 'expo-router'
-import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
 import { readNow } from '#/core/api/queryClient'
 import { fmtAmount } from '#/core/format/numbers'
-import { showAlert } from '#/core/overlays/alert'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { competitionsQuery } from './competitionQueries'
@@ -15,7 +13,6 @@ export function useJoinCompetition(competition: CompetitionItem) {
   const { t } = useTranslation()
   const signedIn = useSignedIn()
   const ask = useQuestion({ about: competition.id })
-  const title = t('competitions.joinTitle')
   const join = useAction({
     name: `join-competition ${competition.id}`,
     send: async ({ id }: CompetitionItem): Promise<true> => {
@@ -28,9 +25,9 @@ export function useJoinCompetition(competition: CompetitionItem) {
     readsFirst: true,
     failed: t('competitions.joinFailed'),
     title: ({ name }) => name,
-    told: (_answer, { name }, isHere) => (isHere ? undefined : `${name}: ${t('earn.launchpad.joined')}`),
-    moveOn: () => showAlert(t('earn.launchpad.joined'), t('competitions.joinedDesc')),
-    onFailed: alertFailure(title, t('competitions.joinFailed'), t),
+    told: () => t('competitions.joinedDesc'),
+    doneTitle: () => t('earn.launchpad.joined'),
+    refusedTitle: () => t('common.error'),
   })
   return {
     signedIn,
@@ -39,7 +36,7 @@ export function useJoinCompetition(competition: CompetitionItem) {
       if (!signedIn) return router.push('/(auth)/login')
       const { name, prizePool, prizeUnit } = competition
       ask({
-        title,
+        title: t('competitions.joinTitle'),
         message: t('competitions.joinDesc', { name, prize: fmtAmount(prizePool, 2), coin: prizeUnit }),
         confirm: t('competitions.join'),
         onConfirm: () => join.run(competition),
