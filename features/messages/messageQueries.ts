@@ -1,10 +1,10 @@
 import { infiniteQueryOptions, type QueryClient } from '@tanstack/react-query'
 import { create } from 'zustand'
-import { alertFailure } from '#/core/actions/alertFailure'
 import { needList } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { forgetWithSession, getToken } from '#/core/api/token'
 import { changeRows, openRowChanges } from '#/core/lists/rowChanges'
+import { showAlert } from '#/core/overlays/alert'
 import type { TFunction } from '#/core/texts/i18n'
 import { mapMessage, type InboxMessage } from './messageRules'
 
@@ -62,7 +62,7 @@ export async function deleteMessage(cache: QueryClient, id: string, t: TFunction
   } catch (failure) {
     if (getToken() !== session) return
     useDeleted.setState(({ ids }) => ({ ids: new Set([...ids].filter((other) => other !== id)) }))
-    alertFailure(t('messages.deleteTitle'), t('messages.deleteFailed'), t)(failure)
+    showAlert(t('common.error'), (failure as Error).message || t('messages.deleteFailed'))
   }
   // All pages have moved up by one: the next one would begin a message too late.
   await cache.invalidateQueries(inboxQuery)
