@@ -33,6 +33,7 @@ export function useNotificationPrefs() {
   const prefs = useQuery(prefsQuery)
   const save = useAction({
     name: 'notification-preference',
+    harmless: true,
     asToast: true,
     send: async ({ category, channel, on }: Change): Promise<unknown> => {
       // An older answer on its way would turn the switch back.
