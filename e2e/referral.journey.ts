@@ -10,7 +10,7 @@ const press = (page: Page, name: string) => page.getByRole('button', { name, exa
 const open = (page: Page, tab: string | RegExp) => page.getByRole('tab', { name: tab }).tap()
 
 test('a friend is invited, commissions are looked through, and an application is sent', async (t) => {
-  const { page, address, close } = await openPhone({ signedIn: true, path: '/referral' })
+  const { page, address, exchange, close } = await openPhone({ signedIn: true, path: '/referral' })
   t.after(close)
   const link = `${address}/register?ref=NRV7K2QX`
   await page.evaluate(() => {
@@ -43,6 +43,7 @@ test('a friend is invited, commissions are looked through, and an application is
   await press(page, 'Submit application')
   await page.getByText('Business name and email are required').waitFor()
   await page.getByRole('textbox', { name: 'Business / name' }).fill('Night Owls')
+  exchange.tell('fault', { path: '/uc/partner/apply', lose: 'answer' })
   await press(page, 'Submit application')
   await page.getByText('Application submitted.').waitFor()
   await press(page, 'Done')

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
+import { readNow } from '#/core/api/queryClient'
 import { useTranslation } from '#/core/texts/i18n'
 import { affiliateStatusQuery } from '#/features/referral/referralQueries'
 
@@ -20,10 +21,12 @@ export function usePartnerForm(email: string) {
   const apply = useAction({
     name: 'partner-application',
     send: (application: Application) => apiPost('/uc/partner/apply', application),
+    lookUp: async () => (await readNow(affiliateStatusQuery)).hasApplied,
     refresh: (cache) => cache.invalidateQueries({ queryKey: affiliateStatusQuery.queryKey }),
     failed: t('referral.applyFailed'),
     title: () => t('referral.partnerTitle'),
-    told: (_answer, _application, isHere) => (isHere ? undefined : t('referral.applySuccess')),
+    told: () => t('referral.applySuccess'),
+    isToldInFull: true,
     onDone: () => setSubmitted(true),
   })
 
