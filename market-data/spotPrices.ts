@@ -1,4 +1,4 @@
-import { QueryObserver, queryOptions } from '@tanstack/react-query'
+import { QueryObserver, queryOptions, type RefetchOptions } from '@tanstack/react-query'
 import { useMemo, useSyncExternalStore } from 'react'
 import { asRecord } from '#/core/answers/readAnswer'
 import { apiFetch, dataOf } from '#/core/api/client'
@@ -88,7 +88,7 @@ export interface PriceListState {
   isFirstRead: boolean
   isFetching: boolean
   isError: boolean
-  refetch: () => Promise<unknown>
+  refetch: (options?: RefetchOptions) => Promise<unknown>
 }
 export function usePriceListState(): PriceListState {
   return useSyncExternalStore(subscribeState, readState)
@@ -125,7 +125,8 @@ export const askForPrices = (): Promise<void> => queryClient.prefetchQuery(homeQ
 
 const board = new PriceBoard()
 const stateListeners = new Set<() => void>()
-const refetch = () => queryClient.refetchQueries({ queryKey: homeQuery.queryKey, exact: true })
+const refetch = (options?: RefetchOptions) =>
+  queryClient.refetchQueries({ queryKey: homeQuery.queryKey, exact: true }, options)
 let state: PriceListState = { isFirstRead: true, isFetching: false, isError: false, refetch }
 let users = 0
 let startedAt = 0

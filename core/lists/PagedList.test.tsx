@@ -1,6 +1,7 @@
 import { useInfiniteQuery } from '@tanstack/react-query'
-import { screen } from '@testing-library/react-native'
-import { openScreen, press } from '#/core/testing/openScreen'
+import { act, screen, waitFor } from '@testing-library/react-native'
+import { RefreshControl, type RefreshControlProps } from 'react-native'
+import { findToast, openScreen, press } from '#/core/testing/openScreen'
 import { Text } from '#/core/ui/text'
 import { PagedList } from './PagedList'
 
@@ -55,4 +56,19 @@ test('a list that cannot be read says so, and reads when asked again', async () 
   broken = false
   await press('Retry')
   await screen.findByText('row 0')
+})
+
+test('a pull that fails is told, and the way to try again is at the first page', async () => {
+  await open(() => true)
+  await screen.findByText('row 0')
+  broken = true
+  // A test has no finger to pull with, but React Native's stand-in keeps the last control that was drawn.
+  const { latestRef } = RefreshControl as unknown as { latestRef: { props: RefreshControlProps } }
+  await act(async () => latestRef.props.onRefresh?.())
+  await findToast('Could not load. Please try again.')
+  expect(screen.getByText('row 0')).toBeOnTheScreen()
+  broken = false
+  asked.length = 0
+  await press('Retry')
+  await waitFor(() => expect(asked[0]).toBe(0))
 })

@@ -1,24 +1,28 @@
+import type { RefetchOptions } from '@tanstack/react-query'
 import { useEffect, useRef, type ReactElement, type ReactNode } from 'react'
 import { StyleSheet, useWindowDimensions, View, type StyleProp, type ViewStyle } from 'react-native'
 import { spacing } from '#/core/theme/theme'
+import { usePullToRefresh } from '#/core/ui/pullToRefresh'
+import { failureText, type FailureTexts } from '#/core/ui/QueryView'
 import { Empty, LoadFailed, Loading } from '#/core/ui/states'
-import { usePulled } from '#/core/ui/usePulled'
 import { List } from './List'
 
 /** The parts of a `useInfiniteQuery` result that are needed here. */
 interface PagedReading {
   isError: boolean
+  error: unknown
   errorUpdateCount?: number
   isFetching: boolean
   isFetchingNextPage: boolean
   hasNextPage: boolean
   fetchNextPage: () => unknown
-  refetch: () => Promise<unknown>
+  isFetchNextPageError: boolean
+  refetch: (options?: RefetchOptions) => Promise<unknown>
   /** See `useLongList`. */
   restarts?: number
 }
 
-interface PagedListProps<Item> {
+interface PagedListProps<Item> extends FailureTexts {
   query: PagedReading
   /** The rows of all pages read so far that are to be shown; undefined until the first page has come. */
   items: readonly Item[] | undefined
@@ -32,7 +36,6 @@ interface PagedListProps<Item> {
   loading?: ReactElement
   /** A sentence, or a whole picture, for when the last page has come and there is nothing. */
   empty: string | ReactElement
-  failedText?: string
   /** Stands below the last row, once the last page has come. */
   end?: ReactElement
   contentStyle?: StyleProp<ViewStyle>
@@ -43,11 +46,11 @@ interface PagedListProps<Item> {
  * itself until the screen is full, and says that there is nothing only when the last page has said so.
  */
 export function PagedList<Item>(props: PagedListProps<Item>) {
-  const { query, items, keyOf, renderItem, rowHeight = 64, header, loading, empty, failedText, end } = props
+  const { query, items, keyOf, renderItem, rowHeight = 64, header, loading, empty, end } = props
   const { isFetching, isFetchingNextPage, hasNextPage, fetchNextPage, refetch } = query
   const enough = Math.ceil(useWindowDimensions().height / rowHeight)
   const count = items?.length
-  const pull = usePulled(refetch)
+  const pull = usePullToRefresh(refetch)
   // See QueryView.
   const isError = query.isError || (count === undefined && (query.errorUpdateCount ?? 0) > 0)
   const mayReadOn = hasNextPage && !isFetching && !isError
@@ -63,9 +66,9 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
   const failed = isError && (
     <View style={!hasMargin(props.contentStyle) && styles.failed}>
       <LoadFailed
-        {...(failedText !== undefined && { text: failedText })}
+        text={failureText(props, query.error)}
         retrying={isFetching}
-        onRetry={nothingYet || !hasNextPage ? refetch : fetchNextPage}
+        onRetry={() => (query.isFetchNextPageError ? fetchNextPage() : refetch())}
       />
     </View>
   )

@@ -4,6 +4,7 @@ import {
   type InfiniteData,
   type QueryClient,
   type QueryKey,
+  type RefetchOptions,
   type UseInfiniteQueryOptions,
 } from '@tanstack/react-query'
 import { useFocusEffect, useIsFocused } from 'expo-router'
@@ -47,7 +48,7 @@ export function useLongList<Page, Key extends QueryKey, Param>(
     useCallback(() => {
       const key = JSON.parse(parts) as QueryKey
       if (wasOpen.current === parts)
-        void cache.refetchQueries({ queryKey: key, exact: true, predicate: isNear })
+        void cache.refetchQueries({ queryKey: key, exact: true, stale: true, predicate: isNear })
       wasOpen.current = parts
     }, [cache, parts]),
   )
@@ -57,10 +58,10 @@ export function useLongList<Page, Key extends QueryKey, Param>(
     ...query,
     /** Grows when the list begins anew far down: what is new stands at its top. */
     restarts,
-    refetch: () => {
+    refetch: (options?: RefetchOptions) => {
       if (!isNear({ state: query })) setRestarts(restarts + 1)
       forgetFarPages(cache, queryKey)
-      return query.refetch()
+      return query.refetch(options)
     },
   }
 }

@@ -1,5 +1,6 @@
 import { create } from 'zustand'
 import { haptics } from '#/core/platform/haptics'
+import { setFailureNotice } from '#/core/ui/pullToRefresh'
 
 export type ToastKind = 'success' | 'error' | 'info'
 export interface Toast {
@@ -60,6 +61,8 @@ export function notifyError(message: string): void {
   pulse('error')
   useToast.getState().push('error', message)
 }
+
+setFailureNotice(notifyError)
 
 export function notifyInfo(message: string): void {
   pulse('selection')

@@ -1,10 +1,12 @@
 import type { ReactNode } from 'react'
+import { readFailure } from '#/core/api/failure'
 import { Empty, LoadFailed, Loading } from './states'
 
 /** The parts of a `useQuery` result that are needed here. */
 export interface Reading<Data> {
   data: Data | undefined
   isError: boolean
+  error?: unknown
   /** How often it failed so far. */
   errorUpdateCount?: number
   isFetching: boolean
@@ -19,14 +21,22 @@ export const isUnread = ({ data, errorUpdateCount = 0 }: Reading<unknown>): bool
 export const isFirstRead = (query: { isLoading: boolean; errorUpdateCount: number }): boolean =>
   query.isLoading && query.errorUpdateCount === 0
 
-interface QueryViewProps<Data> {
+export interface FailureTexts {
+  /** Says what could not be read. */
+  failedText?: string | undefined
+  /** Says it only where nobody gave a reason, such as "Trader not found". */
+  reasonOr?: string
+}
+export const failureText = ({ failedText, reasonOr }: FailureTexts, error: unknown) =>
+  reasonOr === undefined ? failedText : readFailure(error, reasonOr)
+
+interface QueryViewProps<Data> extends FailureTexts {
   query: Reading<Data>
   /** Stands in for the data while it loads for the first time; a spinner when left out. */
   loading?: ReactNode
   /** A sentence, or a whole picture, for when there is nothing. */
   empty?: string | ReactNode
   isEmpty?: (data: Data) => boolean
-  failedText?: string
   /** On a screen that has nothing else. */
   alone?: boolean
   /** Left out in place of a list's rows: there is nothing to show then. */
@@ -35,7 +45,7 @@ interface QueryViewProps<Data> {
 
 /** Loading, could not be loaded, nothing there, and the data: four different pictures. What was read once stays. */
 export function QueryView<Data>(props: QueryViewProps<Data>) {
-  const { query, loading, empty, isEmpty = hasNothing, failedText, alone, children } = props
+  const { query, loading, empty, isEmpty = hasNothing, alone, children } = props
   const { data, refetch } = query
   const isError = query.isError || isUnread(query)
   const isNothing = data === undefined || !children || isEmpty(data)
@@ -43,8 +53,8 @@ export function QueryView<Data>(props: QueryViewProps<Data>) {
   if (isNothing && isError)
     return (
       <LoadFailed
-        {...(failedText !== undefined && { text: failedText })}
-        {...(alone !== undefined && { alone })}
+        text={failureText(props, query.error)}
+        alone={alone}
         // Read only here: a component that reads `isFetching` renders again with every poll.
         retrying={query.isFetching}
         onRetry={() => void refetch()}

@@ -53,11 +53,11 @@ export function ErrorBox({ text }: { text: string | undefined }) {
 }
 
 interface LoadFailedProps {
-  text?: string
+  text?: string | undefined
   retrying?: boolean
   onRetry: () => void
   /** On a screen that has nothing else, and so no margin of its own. */
-  alone?: boolean
+  alone?: boolean | undefined
 }
 
 /** Shown in a card or section whose data could not be loaded. */

@@ -33,7 +33,7 @@ export function CmsScreen() {
           query={query}
           isEmpty={({ content }) => readText(content) === ''}
           empty={nothing}
-          failedText={query.error?.message || t('more.cms.error')}
+          reasonOr={t('more.cms.error')}
         >
           {({ content }) => <ServerPage title={title} html={buildContentPage(sanitizeHtml(content))} />}
         </QueryView>

@@ -3,10 +3,10 @@ import { router } from 'expo-router'
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { FirstRows } from '#/core/lists/FirstRows'
-import { useReadAgain } from '#/core/overlays/usePullToRefresh'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Card, Divider, Row } from '#/core/ui/layout'
+import { readAgain } from '#/core/ui/pullToRefresh'
 import { QueryView, type Reading } from '#/core/ui/QueryView'
 import { Loading } from '#/core/ui/states'
 import { Pill, Title, type NumTone } from '#/core/ui/text'
@@ -29,7 +29,6 @@ interface RecentCardProps<Movement> {
 export function RecentCard<Movement>(props: RecentCardProps<Movement>) {
   const { title, refreshText, tab, query, queryKey, keyOf, renderRow, ...states } = props
   const { t } = useTranslation()
-  const readAgain = useReadAgain()
   return (
     <Card style={styles.card}>
       <Row between>

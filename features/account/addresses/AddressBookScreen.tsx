@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
-import { usePullToRefresh } from '#/core/overlays/usePullToRefresh'
 import { useTranslation } from '#/core/texts/i18n'
+import { usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { AccountPage } from '#/features/account/AccountPage'
 import { ActionChip } from '#/features/account/ActionChip'
 import { shownCoin } from '#/features/account/addressEntry'

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { usePullToRefresh } from '#/core/overlays/usePullToRefresh'
 import { useTranslation } from '#/core/texts/i18n'
+import { usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { AccountPage, PageOutcome } from '#/features/account/AccountPage'
 import { shownCoin } from '#/features/account/addressEntry'
 import { AddressList } from '#/features/account/AddressList'

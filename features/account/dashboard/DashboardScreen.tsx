@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { useSession } from '#/core/session/session'
 import { WithUser } from '#/core/session/WithUser'
 import { useTranslation } from '#/core/texts/i18n'
-import { usePulled } from '#/core/ui/usePulled'
+import { usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { AccountPage } from '#/features/account/AccountPage'
 import { AccountCard, SecurityCard } from './AccountCards'
 import { BalanceCard, PortfolioCard } from './BalanceCards'
@@ -16,9 +16,9 @@ export function DashboardScreen() {
   const { t } = useTranslation()
   const cache = useQueryClient()
   const refreshUser = useSession((session) => session.refreshUser)
-  const pull = usePulled(() => {
+  const pull = usePullToRefresh((options) => {
     void refreshUser()
-    return Promise.all(pulled.map(({ queryKey }) => cache.refetchQueries({ queryKey })))
+    return Promise.all(pulled.map(({ queryKey }) => cache.refetchQueries({ queryKey }, options)))
   })
   return (
     <AccountPage

@@ -76,7 +76,7 @@ function ActivityLog() {
         </View>
       }
       loading={<SkeletonList avatar={false} rows={6} />}
-      failedText={t('account.activity.failedLoad')}
+      reasonOr={t('account.activity.failedLoad')}
       empty={t('account.activity.noRecords')}
       end={
         <View style={styles.end}>

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native'
 import { Switch } from '#/core/inputs/Switch'
-import { usePullToRefresh, useReadAgain } from '#/core/overlays/usePullToRefresh'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Divider, Row } from '#/core/ui/layout'
+import { usePullToRefresh, readAgain } from '#/core/ui/pullToRefresh'
 import { QueryView } from '#/core/ui/QueryView'
 import { Steps } from '#/core/ui/Steps'
 import { Body, Label, Num, Pill, Title } from '#/core/ui/text'
@@ -113,7 +113,6 @@ function Notices({ flags, telegram }: Props & { flags: NotifyFlags }) {
 
 function LinkCard({ telegram }: Props) {
   const { t } = useTranslation()
-  const readAgain = useReadAgain()
   const { bot, command, generating } = telegram
   const steps = [
     t('mobile.telegram.step1'),

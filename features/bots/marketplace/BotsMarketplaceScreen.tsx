@@ -2,9 +2,9 @@ import { useState } from 'react'
 import { Chips } from '#/core/inputs/Chips'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
+import { usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { QueryView } from '#/core/ui/QueryView'
 import { SkeletonList } from '#/core/ui/Skeleton'
-import { usePulled } from '#/core/ui/usePulled'
 import { useBrowseTemplates } from '#/features/bots/botQueries'
 import type { BotType } from '#/features/bots/botRules'
 import { CcCanvas, CcScroll } from '#/features/bots/console/CcCanvas'
@@ -25,7 +25,7 @@ export function BotsMarketplaceScreen() {
     { strategyType: type === 'ALL' ? undefined : type, page: 1, size: 50 },
     signedIn,
   )
-  const refreshControl = usePulled(templates.refetch)
+  const refreshControl = usePullToRefresh(templates.refetch)
   return (
     <CcCanvas>
       <CcScroll refreshControl={signedIn ? refreshControl : undefined}>

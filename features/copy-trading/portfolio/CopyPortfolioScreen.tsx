@@ -1,4 +1,4 @@
-import { usePrefetchQuery, useQueryClient } from '@tanstack/react-query'
+import { usePrefetchQuery, useQueryClient, type RefetchOptions } from '@tanstack/react-query'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { IconCopy } from '#/core/icons/icons'
 import { PagedList } from '#/core/lists/PagedList'
@@ -39,10 +39,12 @@ function Portfolio() {
   // What stands above the list is drawn later, but not asked for later.
   usePrefetchQuery(copyOrdersQuery)
   const follows = query.data?.pages.flatMap(({ rows }) => rows)
-  const refetch = () =>
+  const refetch = (options?: RefetchOptions) =>
     Promise.all([
-      query.refetch(),
-      ...[QK.orders, QK.account].map((queryKey) => cache.refetchQueries({ queryKey, type: 'active' })),
+      query.refetch(options),
+      ...[QK.orders, QK.account].map((queryKey) =>
+        cache.refetchQueries({ queryKey, type: 'active' }, options),
+      ),
     ])
   return (
     <CopyPage title={t('account.profile.portfolio')}>

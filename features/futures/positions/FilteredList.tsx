@@ -24,7 +24,7 @@ export function FilteredList<Row extends { id: string; contractType: 0 | 1 }>(pr
   const { query, empty, failedText, limit, onViewAll, children, family, onFamily } = props
   const { t } = useTranslation()
   return (
-    <QueryView query={query} {...(failedText !== undefined && { failedText })}>
+    <QueryView query={query} failedText={failedText}>
       {(rows) => {
         const shown = rows.filter((row) => isOfFamily(row, family))
         return (

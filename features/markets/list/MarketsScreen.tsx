@@ -6,11 +6,11 @@ import { tapFeedback } from '#/core/overlays/toast'
 import { useWatchlist } from '#/core/session/watchlist'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
+import { usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { Screen } from '#/core/ui/Screen'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty } from '#/core/ui/states'
 import { Title } from '#/core/ui/text'
-import { refreshControl } from '#/core/ui/usePulled'
 import { CategoryChips } from '#/features/markets/CategoryChips'
 import { arrangeMarkets, searchPairs, type MarketCategory } from '#/features/markets/marketLists'
 import { openMarket } from '#/features/markets/openMarket'
@@ -54,7 +54,7 @@ export function MarketsScreen() {
 function MarketList({ search, category }: { search: string; category: MarketCategory }) {
   const favorites = useWatchlist((watchlist) => (category === 'favorites' ? watchlist.favorites : none))
   const symbols = usePairSymbols((pairs) => arrangeMarkets(searchPairs(pairs, search), category, favorites))
-  const { isFetching, refetch } = usePriceListState()
+  const { refetch } = usePriceListState()
   const { width, fontScale } = useWindowDimensions()
   const narrow = width - ROOM_BESIDE_NAMES < 90 * Math.min(fontScale, 1.2)
   return (
@@ -63,7 +63,7 @@ function MarketList({ search, category }: { search: string; category: MarketCate
       choice={`${category} ${search}`}
       rowHeight={MARKET_ROW_HEIGHT}
       renderRow={(symbol) => <ListedMarket symbol={symbol} narrow={narrow} />}
-      refreshControl={refreshControl(isFetching, refetch)}
+      refreshControl={usePullToRefresh(refetch)}
       empty={<NoMarkets searching={search.trim() !== ''} category={category} />}
     />
   )

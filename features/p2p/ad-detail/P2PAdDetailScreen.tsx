@@ -1,13 +1,12 @@
 import { useQuery } from '@tanstack/react-query'
 import { Stack, useLocalSearchParams } from 'expo-router'
 import { ScrollView, StyleSheet } from 'react-native'
-import { readFailure } from '#/core/api/failure'
 import { SuspendedSectionGate } from '#/core/gates/suspended'
-import { usePullToRefresh } from '#/core/overlays/usePullToRefresh'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { openPlace } from '#/core/ui/openTab'
+import { usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { isUnread, QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { ErrorBox } from '#/core/ui/states'
@@ -38,7 +37,7 @@ function P2PAdDetailScreenInner() {
       {isMissing ? (
         <ErrorBox text={id === '' ? t('p2p.adDetail.loadFailed') : t('p2p.adDetail.notFound')} />
       ) : (
-        <QueryView query={query} failedText={readFailure(query.error, t('p2p.adDetail.loadFailed'))} />
+        <QueryView query={query} reasonOr={t('p2p.adDetail.loadFailed')} />
       )}
       {(isMissing || isUnread(query)) && (
         <Button variant="outline" title={t('p2p.adDetail.browse')} onPress={() => openPlace('/p2p')} />

@@ -12,7 +12,7 @@ test('the accused answers from the list, once', async () => {
   exchange.tell('p2p-appeal', { order, content: 'Paid an hour ago' })
   exchange.tell('fault', { path: '/uc/p2p/my-appeals', code: 500, message: 'Busy' })
   await open('harbour.desk@norvanta.example')
-  await screen.findByText('Could not load appeals')
+  await screen.findByText('Busy')
   await press('Retry')
   await press('Filed by me', 'tab')
   await screen.findByText('No appeals')

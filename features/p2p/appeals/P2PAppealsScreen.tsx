@@ -9,11 +9,11 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
+import { usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { QueryView } from '#/core/ui/QueryView'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty } from '#/core/ui/states'
 import { Body, Label, Pill } from '#/core/ui/text'
-import { usePulled } from '#/core/ui/usePulled'
 import { appealPill, reasonText } from '#/features/p2p/appeals/appealRecord'
 import { P2PPage } from '#/features/p2p/P2PPage'
 import { AppealDetailModal } from './AppealDetailModal'
@@ -37,7 +37,7 @@ function Appeals() {
   const [role, setRole] = useState<AppealRole>('all')
   const [opened, setOpened] = useState<AppealSummary>()
   const query = useAccountQuery(myAppealsQuery(role))
-  const pull = usePulled(query.refetch)
+  const pull = usePullToRefresh(query.refetch)
   const names: Record<AppealRole, string> = {
     all: t('p2p.myAds.filterAll'),
     complainant: t('p2p.appeal.filterFiledByMe'),
@@ -56,7 +56,7 @@ function Appeals() {
         alone
         query={query}
         loading={<SkeletonList rows={6} />}
-        failedText={t('p2p.appeal.loadFailed')}
+        reasonOr={t('p2p.appeal.loadFailed')}
       >
         {(appeals) => (
           <List

@@ -71,7 +71,7 @@ function MyOrders() {
         rowHeight={150}
         choice={tab}
         loading={<SkeletonList rows={6} />}
-        failedText={t('p2p.myOrders.loadFailed')}
+        reasonOr={t('p2p.myOrders.loadFailed')}
         empty={
           <Empty
             title={t('p2p.myOrders.empty')}

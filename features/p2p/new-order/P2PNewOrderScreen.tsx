@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { router, Stack, useLocalSearchParams } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
-import { readFailure } from '#/core/api/failure'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
@@ -42,7 +41,7 @@ export function P2PNewOrderScreen() {
           </View>
         ) : (
           <View style={styles.notThere}>
-            <QueryView query={query} failedText={readFailure(query.error, t('p2p.orderNew.loadError'))} />
+            <QueryView query={query} reasonOr={t('p2p.orderNew.loadError')} />
             {isUnread(query) && back}
           </View>
         )}

@@ -1,10 +1,10 @@
 import { useState } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
-import { usePullToRefresh } from '#/core/overlays/usePullToRefresh'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
+import { usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { QueryView } from '#/core/ui/QueryView'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty } from '#/core/ui/states'
@@ -48,7 +48,7 @@ function Methods() {
         <QueryView
           query={query}
           loading={<SkeletonList rows={6} />}
-          failedText={t('p2p.paymentMethods.loadError')}
+          reasonOr={t('p2p.paymentMethods.loadError')}
           empty={
             <Empty
               text={t('p2p.paymentMethods.empty')}

@@ -1,7 +1,6 @@
 import { useLocalSearchParams } from 'expo-router'
 import { useRef } from 'react'
 import { ScrollView, StyleSheet, type ScrollViewInstance } from 'react-native'
-import { readFailure } from '#/core/api/failure'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
@@ -52,7 +51,7 @@ function Order({ reference }: { reference: string }) {
     refetchOnWindowFocus: 'always',
   })
   return (
-    <QueryView alone query={query} failedText={readFailure(query.error, t('p2p.order.loadFailed'))}>
+    <QueryView alone query={query} reasonOr={t('p2p.order.loadFailed')}>
       {(order) => <Room reference={reference} order={order} />}
     </QueryView>
   )

@@ -9,11 +9,11 @@ import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
 import { openPlace } from '#/core/ui/openTab'
+import { usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { QueryView } from '#/core/ui/QueryView'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Body, Label } from '#/core/ui/text'
 import { TraderAvatar } from '#/core/ui/TraderAvatar'
-import { usePulled } from '#/core/ui/usePulled'
 import { P2PPage } from '#/features/p2p/P2PPage'
 import { blockedUsersQuery } from './traderQueries'
 import type { BlockedUser } from './traderRecord'
@@ -31,7 +31,7 @@ export function P2PBlockedUsersScreen() {
 function BlockedUsers() {
   const { t } = useTranslation()
   const query = useAccountQuery(blockedUsersQuery)
-  const pull = usePulled(query.refetch)
+  const pull = usePullToRefresh(query.refetch)
   return (
     <P2PPage title={t('p2p.blocked.title')}>
       <List
@@ -45,7 +45,7 @@ function BlockedUsers() {
             alone
             query={query}
             loading={<SkeletonList rows={6} />}
-            failedText={t('p2p.blocked.loadFailed')}
+            reasonOr={t('p2p.blocked.loadFailed')}
             empty={t('p2p.blocked.empty')}
           />
         }

@@ -5,9 +5,9 @@ import { ScrollView, StyleSheet } from 'react-native'
 import { SuspendedSectionGate } from '#/core/gates/suspended'
 import { Segmented } from '#/core/inputs/Segmented'
 import { useLongList } from '#/core/lists/useLongList'
-import { usePullToRefresh } from '#/core/overlays/usePullToRefresh'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
+import { usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { Empty, LoadFailed } from '#/core/ui/states'
@@ -37,7 +37,7 @@ function P2PTraderProfileScreenInner() {
       {uid === '' ? (
         <LoadFailed text={failed} onRetry={() => {}} />
       ) : (
-        <QueryView query={query} failedText={failed} />
+        <QueryView query={query} reasonOr={failed} />
       )}
     </Screen>
   )

@@ -1,12 +1,12 @@
 import { Pressable, StyleSheet, View } from 'react-native'
 import { phoneDate } from '#/core/format/time'
 import { FirstRows } from '#/core/lists/FirstRows'
-import { useReadAgain } from '#/core/overlays/usePullToRefresh'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Card, Divider, Row } from '#/core/ui/layout'
+import { readAgain } from '#/core/ui/pullToRefresh'
 import { QueryView } from '#/core/ui/QueryView'
 import { Loading } from '#/core/ui/states'
 import { Label, Num, Pill, Title, type NumTone } from '#/core/ui/text'
@@ -35,7 +35,6 @@ interface FiatOrdersProps {
 export function FiatOrders({ title, empty, shows, describe, onOpen }: FiatOrdersProps) {
   const { t } = useTranslation()
   const orders = useAccountQuery(fiatOrdersQuery)
-  const readAgain = useReadAgain()
   return (
     <Card style={styles.card}>
       <Row between>

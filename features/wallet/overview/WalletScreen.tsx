@@ -6,10 +6,10 @@ import { List } from '#/core/lists/List'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
+import { usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { Empty, Loading } from '#/core/ui/states'
-import { refreshControl } from '#/core/ui/usePulled'
 import { CoinRow } from './CoinRow'
 import { ForexCard } from './ForexCard'
 import { WalletHeader } from './WalletHeader'
@@ -53,7 +53,7 @@ function Balances() {
         keyOf={(row) => row.coin}
         renderItem={(row) => <CoinRow row={row} hidden={hidden} />}
         rowHeight={72}
-        refreshControl={refreshControl(shown.isRefetching, shown.refetch)}
+        refreshControl={usePullToRefresh(shown.refetch)}
         header={
           <WalletHeader
             tab={tab}

@@ -1,0 +1,41 @@
+import type { QueryKey } from '@tanstack/react-query'
+import { useState } from 'react'
+import { RefreshControl } from 'react-native'
+import { queryClient } from '#/core/api/queryClient'
+import i18n from '#/core/texts/i18n'
+import { colors } from '#/core/theme/theme'
+
+/** The keys of what is on screen, or what reads it, such as a query's `refetch`. */
+type Shown = readonly QueryKey[] | ((options: { throwOnError: true }) => Promise<unknown>)
+
+let notifyError = (_message: string): void => {}
+/** The toast is built of what lies in this folder, so it hands itself in. */
+export const setFailureNotice = (notify: typeof notifyError): void => void (notifyError = notify)
+
+/** What was read before stays on show when this fails, so a failure has to be told: nobody could see it. */
+export async function readAgain(shown: Shown): Promise<void> {
+  const options = { throwOnError: true } as const
+  const read = (queryKey: QueryKey) => queryClient.refetchQueries({ queryKey, type: 'active' }, options)
+  await (typeof shown === 'function' ? shown(options) : Promise.all(shown.map(read))).catch(() =>
+    notifyError(i18n.t('common.loadError')),
+  )
+}
+
+/** The `refreshControl` of a scrolling screen. It spins only after a pull, not during polls. */
+export function usePullToRefresh(shown: Shown) {
+  const [refreshing, setRefreshing] = useState(false)
+  const refresh = async () => {
+    setRefreshing(true)
+    await readAgain(shown)
+    setRefreshing(false)
+  }
+  return (
+    <RefreshControl
+      refreshing={refreshing}
+      onRefresh={() => void refresh()}
+      colors={[colors.brand]}
+      tintColor={colors.brand}
+      progressBackgroundColor={colors.card}
+    />
+  )
+}
