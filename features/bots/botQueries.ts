@@ -101,8 +101,7 @@ export const useBotAnalyticsHistory = (botId: string) => useAccountQuery(pnlHist
 const bandStateQuery = (botId: string) =>
   accountRecord({
     queryKey: QK.band(botId),
-    // Without an answer the screen does without: the band only helps to understand the grid.
-    ask: () => apiPost('/tx/bot/band-state', { botId }).catch(() => ({})),
+    ask: () => apiPost('/tx/bot/band-state', { botId }),
     read: readBandState,
     refetchInterval: 15_000,
     staleTime: 10_000,

@@ -5,9 +5,9 @@ import { FirstRows } from '#/core/lists/FirstRows'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { Gathered } from '#/core/ui/Gathered'
+import { usePullToRefresh } from '#/core/ui/pullToRefresh'
+import { QueryView } from '#/core/ui/QueryView'
 import { SkeletonList } from '#/core/ui/Skeleton'
-import { LoadFailed } from '#/core/ui/states'
-import { usePulled } from '#/core/ui/usePulled'
 import { useBotRealtime, useBots } from '#/features/bots/botQueries'
 import type { BotListRow } from '#/features/bots/botRecords'
 import { CcCanvas, CcScroll } from '#/features/bots/console/CcCanvas'
@@ -47,9 +47,8 @@ function Hub({ header }: { header: { title: string; subtitle: string } }) {
   const { t } = useTranslation()
   const [showArchived, setShowArchived] = useState(false)
   const bots = useBots(true, showArchived)
-  const refreshControl = usePulled(bots.refetch)
+  const refreshControl = usePullToRefresh(bots.refetch)
   const { rows = [], disabled = false } = bots.data ?? {}
-  const isFirst = bots.data === undefined && !bots.isError
   const limit = useLimitSheet({
     rows: disabled ? undefined : bots.data?.rows,
     titleOf: ({ instance, strategy }) => strategy?.symbol || `#${instance.id}`,
@@ -84,11 +83,13 @@ function Hub({ header }: { header: { title: string; subtitle: string } }) {
               showArchived={showArchived}
               onToggle={() => setShowArchived(!showArchived)}
             />
-            {isFirst && <SkeletonList flush rows={5} />}
-            {bots.data === undefined && bots.isError && (
-              <LoadFailed retrying={bots.isFetching} onRetry={() => void bots.refetch()} />
-            )}
-            {bots.data && <BotList rows={rows} onReserve={limit.ask} />}
+            <QueryView
+              query={bots}
+              loading={<SkeletonList flush rows={5} />}
+              isEmpty={() => rows.length === 0}
+            >
+              {() => <BotList rows={rows} onReserve={limit.ask} />}
+            </QueryView>
           </>
         )}
         <Prose size={11} color={cc.faint}>

@@ -1,6 +1,7 @@
 import { router, useLocalSearchParams } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
+import { isFirstRead } from '#/core/ui/QueryView'
 import { useTemplateDetail } from '#/features/bots/botQueries'
 import type { BotTemplate } from '#/features/bots/botRecords'
 import { CcButton } from '#/features/bots/console/CcButton'
@@ -17,10 +18,11 @@ import { useCloneTemplate } from './useCloneTemplate'
 export function BotTemplateDetailScreen() {
   const { t } = useTranslation()
   const { id } = useLocalSearchParams()
-  const { data, isLoading } = useTemplateDetail(typeof id === 'string' ? id : '')
+  const query = useTemplateDetail(typeof id === 'string' ? id : '')
+  const { data } = query
   return (
     <CcCanvas>
-      {isLoading ? (
+      {isFirstRead(query) ? (
         <View style={styles.loading}>
           <Mono color={cc.dim}>{t('bots.template.loading')}</Mono>
         </View>

@@ -3,9 +3,10 @@ import { StyleSheet, View } from 'react-native'
 import { exactNumber } from '#/core/answers/readAnswer'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
-import { LoadFailed } from '#/core/ui/states'
-import { usePulled } from '#/core/ui/usePulled'
-import { useBotDetail, useBotRealtime } from '#/features/bots/botQueries'
+import { Gathered } from '#/core/ui/Gathered'
+import { usePullToRefresh } from '#/core/ui/pullToRefresh'
+import { QueryView } from '#/core/ui/QueryView'
+import { useBotBandState, useBotDetail, useBotRealtime } from '#/features/bots/botQueries'
 import type { BotDetail } from '#/features/bots/botRecords'
 import { CcCanvas, CcScroll } from '#/features/bots/console/CcCanvas'
 import { cc } from '#/features/bots/console/palette'
@@ -16,7 +17,7 @@ import { Mono, Prose } from '#/features/bots/console/texts'
 import { GridChart } from '#/features/bots/grid/GridChart'
 import { HeaderPanel } from './HeaderPanel'
 import { MonitorActions } from './MonitorActions'
-import { parseGridConfig, type GridConfig } from './monitorRules'
+import { hasBand, parseGridConfig, type GridConfig } from './monitorRules'
 import { OrderLog } from './OrderLog'
 import { ProfitPanel, usePictureWidth } from './ProfitPanel'
 import { useMonitorSheets, type MonitorSheets } from './useMonitorSheets'
@@ -34,43 +35,46 @@ export function BotMonitorScreen() {
 function Monitor({ botId }: { botId: string }) {
   const { t } = useTranslation()
   const detail = useBotDetail(botId)
-  const refreshControl = usePulled(detail.refetch)
+  const refreshControl = usePullToRefresh(detail.refetch)
   const isAsked = useSignedIn() && botId !== ''
-  const isLoading = isAsked && detail.data === undefined && !detail.isError
-  const { bot, disabled } = detail.data ?? {}
-  const sheets = useMonitorSheets(bot)
-  // What was there a moment ago is not gone because it can't be read.
-  const wasKnown = detail.data === undefined && detail.dataUpdatedAt > 0
+  const sheets = useMonitorSheets(detail.data?.bot)
+  const notFound = (
+    <EmptyPanel
+      tab={t('bots.console.notFound')}
+      title={t('bots.monitor.notFound')}
+      body={t('bots.monitor.notFoundDesc')}
+    />
+  )
   return (
     <>
-      {isLoading ? (
-        <View style={styles.loading}>
-          <Mono color={cc.dim}>{t('bots.monitor.loading')}</Mono>
-        </View>
-      ) : (
-        <CcScroll refreshControl={refreshControl}>
-          {disabled ? (
-            <SystemOfflinePanel />
-          ) : bot ? (
-            <BotPage bot={bot} sheets={sheets} />
-          ) : wasKnown ? (
-            <LoadFailed retrying={detail.isFetching} onRetry={() => void detail.refetch()} />
-          ) : (
-            <EmptyPanel
-              tab={t('bots.console.notFound')}
-              title={t('bots.monitor.notFound')}
-              body={t('bots.monitor.notFoundDesc')}
-            />
-          )}
-        </CcScroll>
-      )}
+      <CcScroll refreshControl={refreshControl}>
+        {isAsked ? (
+          <QueryView
+            query={detail}
+            loading={
+              <View style={styles.loading}>
+                <Mono color={cc.dim}>{t('bots.monitor.loading')}</Mono>
+              </View>
+            }
+            reasonOr={t('common.loadError')}
+            isEmpty={({ bot, disabled }) => !bot && !disabled}
+            empty={notFound}
+          >
+            {({ bot }) => (bot ? <BotPage bot={bot} sheets={sheets} /> : <SystemOfflinePanel />)}
+          </QueryView>
+        ) : (
+          notFound
+        )}
+      </CcScroll>
       {sheets.shown}
     </>
   )
 }
 
 function BotPage({ bot, sheets }: { bot: BotDetail; sheets: MonitorSheets }) {
-  const grid = parseGridConfig(bot.strategy)
+  const { instance, strategy } = bot
+  const band = useBotBandState(instance.id, hasBand(strategy?.type, instance.state))
+  const grid = parseGridConfig(strategy)
   const blocks = [
     <HeaderPanel key="header" bot={bot} />,
     <ProfitPanel key="profit" bot={bot} />,
@@ -78,11 +82,15 @@ function BotPage({ bot, sheets }: { bot: BotDetail; sheets: MonitorSheets }) {
     <OrderLog key="orders" orders={bot.orders} />,
     <MonitorActions key="actions" bot={bot} sheets={sheets} />,
   ].filter((block) => block !== undefined)
-  return blocks.map((block, place) => (
-    <Reveal key={block.key} index={place}>
-      {block}
-    </Reveal>
-  ))
+  return (
+    <Gathered queries={[band]}>
+      {blocks.map((block, place) => (
+        <Reveal key={block.key} index={place}>
+          {block}
+        </Reveal>
+      ))}
+    </Gathered>
+  )
 }
 
 function GridMap({ grid, bot }: { grid: GridConfig; bot: BotDetail }) {
