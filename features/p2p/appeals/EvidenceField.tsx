@@ -10,14 +10,8 @@ import { Labelled } from '#/core/ui/layout'
 import { evidenceFile, MAX_EVIDENCE, type AppealDetail } from './appealRecord'
 import type { Evidence } from './useEvidence'
 
-interface EvidenceFieldProps {
-  evidence: Evidence
-  /** Takes away what was wrong before. */
-  onAdd: () => void
-}
-
-/** The pictures chosen so far, and the way to one more. */
-export function EvidenceField({ evidence, onAdd }: EvidenceFieldProps) {
+/** The pictures chosen so far, and the way to one more. `onAdd` takes away what was wrong before. */
+export function EvidenceField({ evidence, onAdd }: { evidence: Evidence; onAdd: () => void }) {
   const { t } = useTranslation()
   const { items, busy, isFull, add, remove } = evidence
   return (
