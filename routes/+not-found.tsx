@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { openTab } from '#/core/ui/openTab'
+import { openTab } from '#/core/ui/openPlace'
 
 /** An address nobody knows leads home. */
 export default function UnknownAddress() {

@@ -17,17 +17,14 @@ export function firstPresent(record: ServerRecord, ...names: string[]): unknown 
 const TOO_LARGE = 1e21
 export const isSound = (number: number): boolean => Math.abs(number) < TOO_LARGE
 
-/** A number as it is, a text by the decimal number it begins with; 0 for anything else. */
-export function readNumber(value: unknown): number {
-  const number = typeof value === 'number' ? value : parseFloat(readText(value))
-  return isSound(number) ? number : 0
-}
-
-/** The same, and nothing where there is no number. */
-export function numberOrNone(value: unknown): number | undefined {
+/** A number as it is, a text by the decimal number it begins with. */
+export function leadingNumber(value: unknown): number | undefined {
   const number = typeof value === 'number' ? value : parseFloat(readText(value))
   return isSound(number) ? number : undefined
 }
+
+/** The same, and 0 for anything else. */
+export const readNumber = (value: unknown): number => leadingNumber(value) ?? 0
 
 const NUMBER = /^\s*[-+]?(?:\d+\.?\d*|\.\d+)(?:e[-+]?\d+)?\s*$/i
 const [SPACE, NINE] = [32, 57]

@@ -4,7 +4,7 @@ import { ScreenInFront } from '#/core/overlays/Overlay'
 import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { ErrorBoundary } from '#/core/ui/ErrorBoundary'
-import { openTab } from '#/core/ui/openTab'
+import { openTab } from '#/core/ui/openPlace'
 
 /**
  * Around every screen. What fails in it stays in it, and what it has opened over itself is out of the way while another

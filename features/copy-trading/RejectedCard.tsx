@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, type } from '#/core/theme/theme'
 import { Card } from '#/core/ui/layout'
-import { openPlace } from '#/core/ui/openTab'
+import { openPlace } from '#/core/ui/openPlace'
 import { Body } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 

@@ -1,6 +1,6 @@
 import { useTranslation } from '#/core/texts/i18n'
 import { inSentence } from '#/core/texts/words'
-import { openPlace } from '#/core/ui/openTab'
+import { openPlace } from '#/core/ui/openPlace'
 import { Empty } from '#/core/ui/states'
 import { ORDER_TRADE_ROUTES, type OrderMarket, type OrderScope } from './orderMarkets'
 

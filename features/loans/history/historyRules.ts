@@ -1,7 +1,7 @@
 import {
   asRecord,
   needList,
-  numberOrNone,
+  leadingNumber,
   readNumber,
   readText,
   type ServerRecord,
@@ -88,10 +88,10 @@ export const mapEvent = (row: ServerRecord): LoanEvent => ({
   priceAtEvent: readNumber(row.priceAtEvent),
   note: readText(row.note),
   createdAt: readText(row.createdAt),
-  debtBefore: numberOrNone(row.debtBefore),
-  interestPaid: numberOrNone(row.interestPaid),
-  principalPaid: numberOrNone(row.principalPaid),
-  debtAfter: numberOrNone(row.debtAfter),
+  debtBefore: leadingNumber(row.debtBefore),
+  interestPaid: leadingNumber(row.interestPaid),
+  principalPaid: leadingNumber(row.principalPaid),
+  debtAfter: leadingNumber(row.debtAfter),
 })
 
 /** The same in every language. */

@@ -3,7 +3,7 @@ import {
   exactNumber,
   firstPresent,
   needRecord,
-  numberOrNone,
+  leadingNumber,
   readNumber,
   readText,
   type ServerRecord,
@@ -168,7 +168,7 @@ export function normalizeAccount(value: unknown): MarginAccount {
     totalEquityUsd: readNumber(row.totalEquityUsd),
     totalDebtUsd: readNumber(row.totalDebtUsd),
     netEquityUsd: readNumber(row.netEquityUsd),
-    marginRatio: numberOrNone(row.marginRatio),
+    marginRatio: leadingNumber(row.marginRatio),
     unrealizedPnl: readNumber(row.unrealizedPnl),
     availableMarginUsd: readNumber(row.availableMarginUsd),
     wallets: Array.isArray(row.wallets) ? row.wallets.map(normalizeWallet) : [],
@@ -208,7 +208,7 @@ export function normalizeOrder(value: unknown): MarginOrder {
     orderType: textOr(row.orderType),
     createdAt: textOr(row.createdAt),
     walletType: textOrNone(row.walletType),
-    stopPrice: numberOrNone(row.stopPrice),
+    stopPrice: leadingNumber(row.stopPrice),
     ocoGroupId: group === '0' ? '' : group,
   }
 }
@@ -226,8 +226,8 @@ export function normalizeLiquidation(value: unknown): MarginLiquidation {
     coinRepaid: textOr(row.coinRepaid),
     liquidationFee: readNumber(row.liquidationFee),
     badDebt: readNumber(row.badDebt),
-    marginRatioBefore: numberOrNone(row.marginRatioBefore),
-    marginRatioAfter: numberOrNone(row.marginRatioAfter),
+    marginRatioBefore: leadingNumber(row.marginRatioBefore),
+    marginRatioAfter: leadingNumber(row.marginRatioAfter),
     createdAt: textOr(row.createdAt),
   }
 }

@@ -8,7 +8,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Card, Divider, Row } from '#/core/ui/layout'
-import { openPlace } from '#/core/ui/openTab'
+import { openPlace } from '#/core/ui/openPlace'
 import { Body, Num, Pill, Text } from '#/core/ui/text'
 
 interface Step {

@@ -18,7 +18,7 @@ import {
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
-import { openPlace } from '#/core/ui/openTab'
+import { openPlace } from '#/core/ui/openPlace'
 import { Text } from '#/core/ui/text'
 import {
   GlyphCard,

@@ -17,7 +17,7 @@ import {
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Card, Row } from '#/core/ui/layout'
-import { openPlace } from '#/core/ui/openTab'
+import { openPlace } from '#/core/ui/openPlace'
 import { Body, Label, Num } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { GlyphTarget } from './glyphs'
