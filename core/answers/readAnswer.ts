@@ -89,6 +89,13 @@ export function needRecord(value: unknown): ServerRecord {
   return value
 }
 
+/**
+ * What one of our tables has under a word from outside. Asked directly, every table would also know `constructor` and
+ * the like.
+ */
+export const entryOf = <Entry>(table: Readonly<Record<string, Entry>>, word: string): Entry | undefined =>
+  Object.hasOwn(table, word) ? table[word] : undefined
+
 /** The value of a JSON text; undefined for any other text. */
 export function parseJson(text: string): unknown {
   try {

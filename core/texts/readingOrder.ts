@@ -1,4 +1,5 @@
 import { Children, type ReactNode } from 'react'
+import { entryOf } from '#/core/answers/readAnswer'
 
 /** Latin words and figures inside right-to-left words. Arabic punctuation parts them, too. */
 const between = /[^\p{Script=Arabic}\p{Script=Hebrew}،؛؟\n]+/gu
@@ -24,12 +25,8 @@ function keepTogether(words: string): string {
   return onward(words.slice(0, from)) + START + words.slice(from, to) + END + onward(words.slice(to))
 }
 
-/** Signs that stand alone, such as the arrow at the end of a row. An object would also turn a name like `constructor`. */
-const turned = new Map([
-  ['→', '←'],
-  ['←', '→'],
-  ['›', '‹'],
-])
+/** Signs that stand alone, such as the arrow at the end of a row. */
+const turned = { '→': '←', '←': '→', '›': '‹' }
 
 /**
  * For languages read from the right: what is read from the left keeps its own order among their words. Without this
@@ -37,7 +34,7 @@ const turned = new Map([
  */
 export function inReadingOrder(text: string): string {
   const first = text.search(rightToLeft)
-  if (first < 0) return turned.get(text) ?? keepTogether(text)
+  if (first < 0) return entryOf(turned, text) ?? keepTogether(text)
   const ordered = text.replace(between, keepTogether)
   // The first letter decides where a paragraph begins.
   return /\p{L}/u.test(text.slice(0, first)) ? FROM_THE_RIGHT + ordered : ordered

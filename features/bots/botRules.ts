@@ -1,4 +1,4 @@
-import { exactNumber, parseJson, asRecord } from '#/core/answers/readAnswer'
+import { asRecord, entryOf, exactNumber, parseJson } from '#/core/answers/readAnswer'
 import { asSent, positive } from '#/core/format/amount'
 import type { BotAnalytics, BotInstance, BotStrategy } from './botRecords'
 
@@ -31,8 +31,8 @@ export const STATE_LABELS: Readonly<Record<string, string>> = {
 }
 /** What the exchange calls something that this version of the app doesn't know yet stands as it is. */
 export const typeLabel = (type: string | null | undefined): string =>
-  type ? (TYPE_LABELS[type] ?? type) : '--'
-export const stateLabel = (state: string): string => STATE_LABELS[state] ?? state
+  type ? (entryOf(TYPE_LABELS, type) ?? type) : '--'
+export const stateLabel = (state: string): string => entryOf(STATE_LABELS, state) ?? state
 
 export const STARTABLE_STATES: ReadonlySet<string> = new Set(['DRAFT', 'PAUSED'])
 export const STOPPABLE_STATES: ReadonlySet<string> = new Set([

@@ -1,5 +1,6 @@
 import {
   asRecord,
+  entryOf,
   exactNumber,
   parseJson,
   readList,
@@ -63,8 +64,8 @@ export function readCompetition(row: ServerRecord): CompetitionItem {
     endMs: readMoment(row.endTime),
     participants: readNumber(row.participants),
     maxParticipants: readNumber(row.maxParticipants),
-    status: statuses[readText(row.status)] ?? 'ended',
-    type: types[readText(row.type)] ?? 'volume',
+    status: entryOf(statuses, readText(row.status)) ?? 'ended',
+    type: entryOf(types, readText(row.type)) ?? 'volume',
     joined: Boolean(row.joined),
     disqualified: Boolean(row.disqualified),
   }

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { exactNumber, readBareList } from '#/core/answers/readAnswer'
+import { entryOf, exactNumber, readBareList } from '#/core/answers/readAnswer'
 import { apiFetch } from '#/core/api/client'
 import type { Candle } from '#/market-data/chart-page/types'
 
@@ -73,7 +73,7 @@ export const DOLLAR_PARTNERS: ReadonlySet<string> = new Set(
 /** What the outside chart calls an instrument. */
 export function toForexTVSymbol(instrument: string): string {
   const code = instrument.toUpperCase().replace(/[^A-Z0-9]/g, '')
-  const known = Object.hasOwn(hostedNames, code) ? hostedNames[code] : undefined
+  const known = entryOf(hostedNames, code)
   if (known) return known
   if (/USD[TC]$/.test(code)) return `BINANCE:${code}`
   const isCoin = code.length > 3 && code.endsWith('USD') && !DOLLAR_PARTNERS.has(code.slice(0, -3))

@@ -1,3 +1,4 @@
+import { entryOf } from '#/core/answers/readAnswer'
 import type { NumTone } from '#/core/ui/text'
 import type { GiftCardHistoryRow, ReceivedGiftCard, SentGiftCard } from './giftCardRecords'
 
@@ -33,7 +34,8 @@ const historyTones: Record<string, NumTone> = {
   expired: 'down',
   refunded: 'purple',
 }
-export const historyTone = ({ status }: GiftCardHistoryRow): NumTone => historyTones[status] ?? 'plain'
+export const historyTone = ({ status }: GiftCardHistoryRow): NumTone =>
+  entryOf(historyTones, status) ?? 'plain'
 
 export type StatusFilter = 'all' | 'draft' | 'active' | 'redeemed' | 'refunded' | 'expired'
 

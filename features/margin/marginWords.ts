@@ -1,3 +1,4 @@
+import { entryOf } from '#/core/answers/readAnswer'
 import i18n, { type TFunction } from '#/core/texts/i18n'
 
 const types: Record<string, string> = {
@@ -18,14 +19,14 @@ export const sideText = (side: string, t: TFunction): string =>
 
 /** Undefined for a type that has no word yet. */
 export const typeText = (orderType: string, t: TFunction): string | undefined => {
-  const key = types[orderType.toLowerCase()]
+  const key = entryOf(types, orderType.toLowerCase())
   return key && t(key)
 }
 
 /** In small letters. What the exchange has invented since stands as it comes. */
 export function stateText(status: string, t: TFunction): string {
   if (status === 'cancelled_liquidation') return t('margin.cancelledLiq')
-  const key = states[status]
+  const key = entryOf(states, status)
   return key ? t(key).toLocaleLowerCase(i18n.language) : status
 }
 
@@ -39,6 +40,6 @@ const loanStates: Record<string, string> = {
   liquidated: 'loans.liquidated',
 }
 export function loanStateText(status: string, t: TFunction): string {
-  const key = loanStates[status]
+  const key = entryOf(loanStates, status)
   return key ? t(key) : status
 }

@@ -1,4 +1,4 @@
-import { firstPresent, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { entryOf, firstPresent, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { wordsOfPage } from '#/core/format/text'
 import { colors, isDark } from '#/core/theme/theme'
 
@@ -42,7 +42,7 @@ const categories: Record<string, MessageCategory> = {
 }
 export function categoryKeyOf(category: unknown): MessageCategory {
   const name = word(category)
-  return Object.hasOwn(categories, name) ? categories[name]! : 'other'
+  return entryOf(categories, name) ?? 'other'
 }
 
 export function mapMessage(row: ServerRecord): InboxMessage {

@@ -1,4 +1,4 @@
-import { readText } from '#/core/answers/readAnswer'
+import { entryOf, readText } from '#/core/answers/readAnswer'
 import type { NotificationItem } from './notificationRecords'
 
 /** What an address begins with, and the screen it leads to; without one the address is its own. */
@@ -74,8 +74,5 @@ export function routeForNotification(notification: NotificationItem): string | u
   if (path) return path[1] ?? action.replace(/^\/announcement\b/, '/announcements')
   if (readText(metadata?.source) === 'admin-message' || inboxTypes.includes(type)) return '/messages'
   const words = `${title} ${message} ${reasonCode ?? ''}`.toLowerCase()
-  return (
-    wordRules.find(([wording]) => wording.test(words))?.[1] ??
-    (Object.hasOwn(typeRoutes, type) ? typeRoutes[type] : undefined)
-  )
+  return wordRules.find(([wording]) => wording.test(words))?.[1] ?? entryOf(typeRoutes, type)
 }

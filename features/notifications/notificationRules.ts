@@ -1,3 +1,4 @@
+import { entryOf } from '#/core/answers/readAnswer'
 import type { TFunction } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
 import type { NotificationItem } from './notificationRecords'
@@ -10,7 +11,7 @@ const tones: Record<string, NumTone> = {
   PRICE_ALERT: 'gold',
   price_alert: 'gold',
 }
-export const toneOf = (type: string): NumTone => (Object.hasOwn(tones, type) ? tones[type]! : 'plain')
+export const toneOf = (type: string): NumTone => entryOf(tones, type) ?? 'plain'
 
 export const typeLabel = (type: string, t: TFunction): string =>
   type === ''
@@ -31,6 +32,6 @@ export function wordsOf(item: NotificationItem, t: TFunction): { title: string; 
   const expiry = orderExpiryNotice(item, t)
   if (expiry) return expiry
   const { title, message, reasonCode = '' } = item
-  const review = Object.hasOwn(reviews, reasonCode) ? reviews[reasonCode] : undefined
+  const review = entryOf(reviews, reasonCode)
   return { title, message: review ? t(`account.notifications.aml.${review}`, message) : message }
 }

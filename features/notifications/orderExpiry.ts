@@ -1,4 +1,4 @@
-import { readText } from '#/core/answers/readAnswer'
+import { entryOf, readText } from '#/core/answers/readAnswer'
 
 /** The reasons that notifications about expired stop orders give. */
 export const ORDER_EXPIRY_REASON: Record<string, 'STOP_NOT_FILLABLE' | 'INSUFFICIENT_BALANCE'> = {
@@ -17,7 +17,7 @@ export function orderExpiryNotice(
   translate: (key: string, english: string) => string,
 ): { title: string; message: string } | undefined {
   const reason = readText(notification.reasonCode)
-  const code = Object.hasOwn(ORDER_EXPIRY_REASON, reason) ? ORDER_EXPIRY_REASON[reason] : undefined
+  const code = entryOf(ORDER_EXPIRY_REASON, reason)
   if (!code) return undefined
   const [line, words] = expiryLines[code]
   const pair = readText(notification.symbol).trim().toUpperCase()

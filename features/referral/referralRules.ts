@@ -1,4 +1,4 @@
-import { readNumber } from '#/core/answers/readAnswer'
+import { entryOf, readNumber } from '#/core/answers/readAnswer'
 import { readLocalTime } from '#/core/format/time'
 import type { ReferralCommission, ReferralInvitee, ReferralNetworkDepth } from './referralRecords'
 
@@ -139,7 +139,7 @@ const markets: Record<string, string> = {
 export function commissionKind({ sourceType, eventSource }: ReferralCommission): string | undefined {
   const source = sourceType.toUpperCase()
   if (source === 'TRADE') return markets[eventSource.toUpperCase()] ?? 'tradeCommission'
-  return sourceTypes[source]
+  return entryOf(sourceTypes, source)
 }
 
 /** Both parts are for one address: everything in them is written so that it stays in its place. */

@@ -1,4 +1,4 @@
-import { needList, readText } from '#/core/answers/readAnswer'
+import { entryOf, needList, readText } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
 import { createPasskey, passkeysAvailable, signWithPasskey } from '#/core/platform/passkeys'
 import type { TFunction } from '#/core/texts/i18n'
@@ -99,7 +99,7 @@ export function passkeyErrorMessage(failure: unknown, t: TFunction, fallback: st
   const kind = [error, code].find((part) => typeof part === 'string') ?? ''
   const words = typeof message === 'string' ? message.trim() : ''
 
-  const known = Object.hasOwn(textOfKind, kind) && textOfKind[kind]
+  const known = entryOf(textOfKind, kind)
   if (known) return t(known)
   if (kind === 'BadConfiguration' || /rp id|cannot be validated/i.test(`${kind} ${words}`))
     return t('mobile.passkeys.errDomain', { code: kind || 'BadConfiguration' })

@@ -1,6 +1,7 @@
 import { router, Stack } from 'expo-router'
 import { useRef, useState, type ComponentRef, type ReactNode } from 'react'
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
+import { entryOf } from '#/core/answers/readAnswer'
 import { SUPPORT_EMAIL } from '#/core/api/config'
 import {
   IconBell,
@@ -69,7 +70,7 @@ export function HelpScreen() {
         {MOBILE_HELP_QUICK_LINKS.map((link) => (
           <Entry
             key={link.id}
-            Icon={quickLinkIcons[link.id] ?? IconInfo}
+            Icon={entryOf(quickLinkIcons, link.id) ?? IconInfo}
             title={t(link.titleKey, link.titleFallback)}
             text={t(link.descKey, link.descFallback)}
             onPress={() => follow(link.faqCategory)}

@@ -1,5 +1,12 @@
 import type { Href } from 'expo-router'
-import { asRecord, firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import {
+  asRecord,
+  entryOf,
+  firstPresent,
+  readNumber,
+  readText,
+  type ServerRecord,
+} from '#/core/answers/readAnswer'
 import { fmtUsd } from '#/core/format/numbers'
 import { hasTwoFactor, type UserInfo } from '#/core/session/session'
 import type { NumTone } from '#/core/ui/text'
@@ -63,7 +70,7 @@ export function readRecentOrder(row: ServerRecord): RecentOrder {
     isBuy,
     price: readNumber(row.price) || readNumber(row.avgFillPrice),
     amount: coins || readNumber(row.amount),
-    status: statuses[readText(row.status)] ?? open,
+    status: entryOf(statuses, readText(row.status)) ?? open,
   }
 }
 

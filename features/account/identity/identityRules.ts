@@ -1,4 +1,4 @@
-import { readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { entryOf, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { KYC_REDIRECT_DOMAINS } from '#/core/api/config'
 import { outsidePage } from '#/core/api/outsidePages'
 import type { UserInfo } from '#/core/session/session'
@@ -32,7 +32,7 @@ export const KYC_PROVIDER_LABELS: Record<string, string | undefined> = {
 /** Empty when the exchange doesn't say. */
 export function providerLabel(config: ServerRecord | undefined): string {
   const provider = readText(config?.provider)
-  return (Object.hasOwn(KYC_PROVIDER_LABELS, provider) && KYC_PROVIDER_LABELS[provider]) || provider
+  return entryOf(KYC_PROVIDER_LABELS, provider) ?? provider
 }
 
 /** The page of a provider, or nothing: somebody is about to show a passport there. */

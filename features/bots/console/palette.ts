@@ -1,3 +1,4 @@
+import { entryOf } from '#/core/answers/readAnswer'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
 
 /** The bot screens look like a console. Each role takes its colour from the theme, and changes with it. */
@@ -66,7 +67,7 @@ const stateTones: Readonly<Record<string, CcTone>> = {
   ERROR: 'red',
   DRAWDOWN_HALTED: 'red',
 }
-export const ccStateTone = (state: string | undefined): CcTone => stateTones[state ?? ''] ?? 'dim'
+export const ccStateTone = (state: string | undefined): CcTone => entryOf(stateTones, state ?? '') ?? 'dim'
 
 /** Lime for a profit, red for a loss. */
 export const toneOf = (value: number | null | undefined): CcTone =>
@@ -81,4 +82,4 @@ export const CC_TYPE_GLYPH: Readonly<Record<string, string>> = {
   FUTURES_GRID: '≣',
 }
 export const ccTypeGlyph = (type: string | null | undefined): string =>
-  type ? (CC_TYPE_GLYPH[type] ?? '◇') : '·'
+  type ? (entryOf(CC_TYPE_GLYPH, type) ?? '◇') : '·'

@@ -1,4 +1,4 @@
-import { asRecord, exactNumber, parseJson, readText } from '#/core/answers/readAnswer'
+import { asRecord, entryOf, exactNumber, parseJson, readText } from '#/core/answers/readAnswer'
 import { fmtAmount } from '#/core/format/numbers'
 import { readLocalTime } from '#/core/format/time'
 import type { BandState, BotInstance, BotStrategy } from '#/features/bots/botRecords'
@@ -103,7 +103,7 @@ const bandTones: Readonly<Record<string, CcTone>> = {
 }
 export const bandStateOf = ({ state }: BandState): string =>
   KNOWN_BAND_STATES.has(state) ? state : 'UNKNOWN'
-export const bandTone = (state: string): CcTone => bandTones[state] ?? 'dim'
+export const bandTone = (state: string): CcTone => entryOf(bandTones, state) ?? 'dim'
 
 /** 0.0125 is 1.25%. */
 export const bandPercent = (band: number | undefined): string =>

@@ -1,3 +1,4 @@
+import { entryOf } from '#/core/answers/readAnswer'
 import { fmtPrice, pnlTone } from '#/core/format/numbers'
 import type { NumTone } from '#/core/ui/text'
 import type { ForexClosedPosition } from '#/features/forex/forexRecords'
@@ -10,7 +11,7 @@ export const filterTrades = (trades: readonly ForexClosedPosition[], filter: Clo
 
 const reasonTones: Record<string, NumTone> = { TAKE_PROFIT: 'up', STOP_LOSS: 'down', LIQUIDATION: 'down' }
 export const reasonTone = ({ closeReason }: ForexClosedPosition): NumTone =>
-  reasonTones[closeReason] ?? 'plain'
+  entryOf(reasonTones, closeReason) ?? 'plain'
 
 /** Of the rows in view. */
 export function summaryOf(trades: readonly ForexClosedPosition[]) {

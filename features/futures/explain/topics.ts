@@ -1,3 +1,4 @@
+import { entryOf } from '#/core/answers/readAnswer'
 /** What one figure of the futures tab means. These texts are English in every language. */
 export interface MetricTopic {
   title: string
@@ -132,4 +133,4 @@ const topics: Record<string, MetricTopic> = {
 }
 
 export const topicOf = (id: string | undefined): MetricTopic | undefined =>
-  id !== undefined && Object.hasOwn(topics, id) ? topics[id] : undefined
+  id === undefined ? undefined : entryOf(topics, id)

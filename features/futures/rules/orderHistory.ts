@@ -1,3 +1,4 @@
+import { entryOf } from '#/core/answers/readAnswer'
 import type { ServerRecord } from '#/core/answers/readAnswer'
 import { reader, toNumber } from '#/core/answers/rowReader'
 
@@ -60,7 +61,7 @@ export function futuresHistoryStatusInfo(
   translate: (key: string, english: string) => string,
   colors: StatusColors,
 ): { text: string; color: string } {
-  const look = looks[status]
+  const look = entryOf(looks, status)
   return look
     ? { text: translate(look.key, look.english), color: colors[look.color] }
     : { text: '--', color: colors.textMuted }

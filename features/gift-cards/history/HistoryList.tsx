@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
+import { entryOf } from '#/core/answers/readAnswer'
 import { fmtAmount } from '#/core/format/numbers'
 import { writeDay } from '#/core/format/time'
 import { PagedList } from '#/core/lists/PagedList'
@@ -48,7 +49,7 @@ const kinds: Record<string, { emoji: string; key: string; sign: string; tone: Nu
 
 function HistoryRow({ row }: { row: GiftCardHistoryRow }) {
   const { t } = useTranslation()
-  const kind = kinds[row.type]
+  const kind = entryOf(kinds, row.type)
   const { emoji, sign, tone } = kind ?? kinds.expired!
   return (
     <View style={styles.row}>

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { withRequestId } from '#/core/actions/requestId'
 import { useAction } from '#/core/actions/useAction'
+import { entryOf } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { fmtAmount } from '#/core/format/numbers'
@@ -58,7 +59,7 @@ export function PositionCard({ position, pool }: PositionCardProps) {
           <Label>{t('launchpool.history')}</Label>
           {history.slice(0, 8).map(({ opType, amount, coin }, index) => (
             <Row key={index} between>
-              <Label>{t(opTexts[opType] ?? 'launchpool.opStake')}</Label>
+              <Label>{t(entryOf(opTexts, opType) ?? 'launchpool.opStake')}</Label>
               <Num size={12}>{`${fmtAmount(amount)} ${coin}`}</Num>
             </Row>
           ))}

@@ -1,5 +1,6 @@
 import {
   asRecord,
+  entryOf,
   needList,
   leadingNumber,
   readNumber,
@@ -104,7 +105,7 @@ export const LOAN_EVENT_LABELS: Record<string, string> = {
   SETTLED_MATURITY: 'Settled at maturity',
 }
 export const eventLabel = (eventType: string): string =>
-  LOAN_EVENT_LABELS[eventType] ?? eventType.replaceAll('_', ' ')
+  entryOf(LOAN_EVENT_LABELS, eventType) ?? eventType.replaceAll('_', ' ')
 
 export const isRepayment = ({ eventType }: LoanEvent): boolean =>
   eventType === 'REPAID' || eventType === 'PARTIAL_REPAY'

@@ -1,4 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native'
+import { entryOf } from '#/core/answers/readAnswer'
 import { fmtAmount } from '#/core/format/numbers'
 import { writeDay } from '#/core/format/time'
 import { DialogCard } from '#/core/overlays/DialogCard'
@@ -43,7 +44,7 @@ export function LoanDetailSheet() {
       mark={
         summary && (
           <Pill
-            tone={tones[summary.status] ?? 'gold'}
+            tone={entryOf(tones, summary.status) ?? 'gold'}
             text={loanStateText(summary.status, t).toUpperCase()}
           />
         )

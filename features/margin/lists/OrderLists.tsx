@@ -1,6 +1,7 @@
 import { router } from 'expo-router'
 import type { ReactNode } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
+import { entryOf } from '#/core/answers/readAnswer'
 import { fmtAmount, fmtPrice } from '#/core/format/numbers'
 import { writeDay } from '#/core/format/time'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
@@ -148,7 +149,7 @@ function PastOrder({ order }: { order: MarginOrder }) {
             <GroupPill id={order.ocoGroupId} />
           </>
         }
-        end={<Pill tone={statusTones[status] ?? 'plain'} text={stateText(status, t)} />}
+        end={<Pill tone={entryOf(statusTones, status) ?? 'plain'} text={stateText(status, t)} />}
       />
       <Line
         start={

@@ -2,7 +2,7 @@ import type { UseQueryResult } from '@tanstack/react-query'
 import { useState } from 'react'
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
-import { readText } from '#/core/answers/readAnswer'
+import { entryOf, readText } from '#/core/answers/readAnswer'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import { inSentence } from '#/core/texts/words'
 import { colors, spacing, type } from '#/core/theme/theme'
@@ -85,7 +85,7 @@ const markets: Record<string, string> = {
 }
 function marketText(market: string, t: TFunction): string {
   const code = market.toLowerCase() || 'spot'
-  const key = markets[code]
+  const key = entryOf(markets, code)
   return key ? inSentence(t(key)) : code
 }
 

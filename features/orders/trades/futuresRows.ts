@@ -1,4 +1,11 @@
-import { exactNumber, firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import {
+  entryOf,
+  exactNumber,
+  firstPresent,
+  readNumber,
+  readText,
+  type ServerRecord,
+} from '#/core/answers/readAnswer'
 import { isCoinMargined } from '#/features/futures/rules/contracts'
 import { futuresHistoryStatusKey, plausibleTradedPrice } from '#/features/futures/rules/orderHistory'
 import type { OrderScope } from '#/features/orders/orderMarkets'
@@ -28,7 +35,7 @@ export function mapFuturesOrderRow(record: ServerRecord, scope: OrderScope): Ord
     id: readText(firstPresent(record, 'id', 'contractOrderEntrustId')),
     pair: symbol ? (isInverse ? `${coin}USD` : `${coin}/USDT`) : '--/--',
     side: readText(record.direction) === '0' ? 'long' : 'short',
-    type: { '0': 'market', '2': 'stop-market' }[readText(record.type)] ?? 'limit',
+    type: entryOf({ '0': 'market', '2': 'stop-market' }, readText(record.type)) ?? 'limit',
     price,
     amount,
     filled: base > 0 ? base : number('tradedVolume') || (isDone ? volume : 0),

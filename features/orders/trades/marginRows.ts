@@ -1,4 +1,4 @@
-import { firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { entryOf, firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { pairLabel } from '#/core/format/text'
 import { fmtOrderTime } from '#/features/orders/orderTime'
 import type { OrderRow, StatusKey } from './orderRow'
@@ -23,7 +23,7 @@ export function mapMarginOrderRow(record: ServerRecord): OrderRow {
     amount: readNumber(record.amount),
     filled: readNumber(record.filledAmount),
     time: fmtOrderTime(firstPresent(record, 'createdAt', 'createTime')),
-    statusKey: statuses[readText(record.status).toLowerCase()] ?? 'open',
+    statusKey: entryOf(statuses, readText(record.status).toLowerCase()) ?? 'open',
     margin: {
       marginMode: mode === 'isolated' || mode === 'cross' ? mode : undefined,
       ocoGroupId: readText(firstPresent(record, 'ocoGroupId', 'oco_group_id')),

@@ -1,4 +1,4 @@
-import { firstPresent, readNumber, readText } from '#/core/answers/readAnswer'
+import { entryOf, firstPresent, readNumber, readText } from '#/core/answers/readAnswer'
 import type { OrderScope } from '#/features/orders/orderMarkets'
 import { fmtOrderTime } from '#/features/orders/orderTime'
 import { isSpotCancelRequested, type SpotOrderRecord } from '#/features/spot/orders/orderRows'
@@ -17,7 +17,7 @@ const types: Record<string, string> = {
 
 export function mapSpotOrderRow(record: SpotOrderRecord, scope: OrderScope): OrderRow {
   const number = (...names: string[]) => readNumber(firstPresent(record, ...names))
-  const type = types[readText(record.type)] ?? 'limit'
+  const type = entryOf(types, readText(record.type)) ?? 'limit'
   const side = ['0', 'BUY'].includes(readText(record.direction)) ? 'buy' : 'sell'
   const amount = number('amount')
   const filled = number('filledQuantity', 'tradedAmount', 'filled')

@@ -1,4 +1,4 @@
-import { exactNumber, firstPresent, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { entryOf, exactNumber, firstPresent, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import type { PrivateFileRef } from '#/core/files/privateFiles'
 import type { TFunction } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
@@ -88,5 +88,5 @@ export const reasonText = (code: string, t: TFunction): string => {
 /** As the list of all appeals shows it. */
 export const appealPill = (status: string): { text: string; tone: NumTone } => {
   const tones: Record<string, NumTone> = { RESOLVED: 'up', REJECTED: 'down', CLOSED: 'plain' }
-  return { text: status || 'PENDING', tone: tones[status] ?? 'gold' }
+  return { text: status || 'PENDING', tone: entryOf(tones, status) ?? 'gold' }
 }

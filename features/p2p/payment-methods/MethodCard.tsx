@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { StyleSheet, View } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
+import { entryOf } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { PrivateImage } from '#/core/files/PrivateImage'
 import { IconEdit, IconStar, IconTrash } from '#/core/icons/icons'
@@ -29,7 +30,7 @@ const reviews: Record<string, { name: 'pending' | 'approved' | 'rejected' | 'blo
 export function MethodCard({ method, onEdit }: { method: PaymentMethod; onEdit: () => void }) {
   const { t } = useTranslation()
   const { id, methodType, currency, label, isDefault, adminStatus, qrCodeUrl } = method
-  const review = reviews[adminStatus]
+  const review = entryOf(reviews, adminStatus)
   const isRefused = review?.tone === 'down'
   const rows = [
     { label: t('p2p.paymentMethods.field.accountName'), value: method.accountName },

@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react'
 import { StyleSheet } from 'react-native'
+import { entryOf } from '#/core/answers/readAnswer'
 import { phoneTime } from '#/core/format/time'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
@@ -63,7 +64,7 @@ function AppealCard({ appeal }: { appeal: AppealDetail }) {
 }
 
 function statusPill(status: string, t: TFunction): { text: string; tone: NumTone } {
-  const { name, tone } = statusPills[status] ?? statusPills.PENDING!
+  const { name, tone } = entryOf(statusPills, status) ?? statusPills.PENDING!
   return { text: t(`p2p.appealSection.status.${name}`), tone }
 }
 

@@ -1,3 +1,4 @@
+import { entryOf } from '#/core/answers/readAnswer'
 import { fmtAmount } from '#/core/format/numbers'
 import type { TFunction } from '#/core/texts/i18n'
 import type { OrderEvent } from './orderQueries'
@@ -26,7 +27,7 @@ const names: Record<string, string> = {
 
 /** What is new to this app still reads as words: SELLER_CHANGED is "Seller Changed". */
 export function eventName(type: string, t: TFunction): string {
-  const known = Object.hasOwn(names, type) ? names[type] : undefined
+  const known = entryOf(names, type)
   if (known) return t(`p2p.orderDetail.event.${known}`)
   return type
     .replaceAll('_', ' ')

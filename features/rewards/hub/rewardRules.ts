@@ -1,4 +1,5 @@
 import type { Href } from 'expo-router'
+import { entryOf } from '#/core/answers/readAnswer'
 import type { RewardBadge, RewardsOverview, RewardTask } from './rewardRecords'
 
 export const isClaimable = ({ completed, claimed }: RewardTask): boolean => completed && !claimed
@@ -57,7 +58,7 @@ const byIcon: Record<string, Place | undefined> = {
 export function taskGoRoute({ completed, claimed, taskKey, icon }: RewardTask): Place | undefined {
   if (completed || claimed) return undefined
   const key = taskKey.toLowerCase()
-  return Object.hasOwn(byKey, key) ? byKey[key] : Object.hasOwn(byIcon, icon) ? byIcon[icon] : undefined
+  return Object.hasOwn(byKey, key) ? byKey[key] : entryOf(byIcon, icon)
 }
 
 export type TaskKind =
@@ -110,7 +111,7 @@ export function badgeGroups(badges: readonly RewardBadge[]): [BadgeGroup, Reward
   return groups
     .map((group): [BadgeGroup, RewardBadge[]] => [
       group,
-      badges.filter(({ category }) => (groupOf[category] ?? 'other') === group),
+      badges.filter(({ category }) => (entryOf(groupOf, category) ?? 'other') === group),
     ])
     .filter(([, list]) => list.length > 0)
 }

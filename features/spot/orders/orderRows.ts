@@ -1,4 +1,11 @@
-import { asRecord, firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import {
+  asRecord,
+  entryOf,
+  firstPresent,
+  readNumber,
+  readText,
+  type ServerRecord,
+} from '#/core/answers/readAnswer'
 import { readLocalTime, twoDigits } from '#/core/format/time'
 import { systemCancelReason, type SystemCancelCode } from './systemCancels'
 
@@ -61,7 +68,7 @@ export function isSpotCancelRequestResponse(envelope: unknown): boolean {
 
 export function mapOpenOrder(record: SpotOrderRecord): OpenOrderRow {
   const side = ['1', 'SELL'].includes(readText(record.direction)) ? 'sell' : 'buy'
-  const type = typeNames[readText(record.type)] ?? 'limit'
+  const type = entryOf(typeNames, readText(record.type)) ?? 'limit'
   const price = readNumber(record.price)
   // A purchase at market price is placed as a sum of money; the coins it was meant for stand beside it.
   const spendsMoney = side === 'buy' && type !== 'limit'

@@ -1,3 +1,4 @@
+import { entryOf } from '#/core/answers/readAnswer'
 import type { TFunction } from '#/core/texts/i18n'
 
 export type FeedbackSection = 'send' | 'mine'
@@ -26,10 +27,7 @@ export const FEEDBACK_CATEGORIES = Object.keys(categories) as FeedbackCategory[]
 
 /** Others than ours show as they were sent. */
 export const categoryLabel = (category: string, t: TFunction): string =>
-  t(
-    `feedback.categories.${category}`,
-    Object.hasOwn(categories, category) ? categories[category as FeedbackCategory] : category,
-  )
+  t(`feedback.categories.${category}`, entryOf(categories, category) ?? category)
 
 export const STARS = [1, 2, 3, 4, 5] as const
 const ratings = ['', 'Very poor', 'Poor', 'Average', 'Good', 'Excellent']

@@ -1,3 +1,4 @@
+import { entryOf } from '#/core/answers/readAnswer'
 import type { TFunction } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
 
@@ -19,7 +20,7 @@ const badges: Record<string, ReturnType<typeof badge>> = {
   closed: badge('plain', 'closed'),
 }
 export const ticketStatusBadge = (status: string): { tone: NumTone; textKey: string } =>
-  badges[status.toLowerCase()] ?? badge('plain', 'open')
+  entryOf(badges, status.toLowerCase()) ?? badge('plain', 'open')
 
 /** in_progress, as people write it. */
 export function readable(word: string): string {

@@ -1,5 +1,12 @@
 import Big from 'big.js'
-import { asRecord, firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import {
+  asRecord,
+  entryOf,
+  firstPresent,
+  readNumber,
+  readText,
+  type ServerRecord,
+} from '#/core/answers/readAnswer'
 import { fmtAmount } from '#/core/format/numbers'
 import type { NumTone } from '#/core/ui/text'
 
@@ -109,7 +116,7 @@ const badges: Record<string, Badge> = {
 /** The other two mean something else to whoever buys than to whoever sells. */
 export function badgesWith(own: Record<'PENDING' | 'PAID', Badge>): (status: string) => Badge | undefined {
   const all: Record<string, Badge> = { ...badges, ...own }
-  return (status) => (Object.hasOwn(all, status) ? all[status] : undefined)
+  return (status) => entryOf(all, status)
 }
 
 export const gatewayName = ({ gateway }: FiatOrder): string => gateway.replaceAll('_', ' ')

@@ -1,5 +1,5 @@
 import { infiniteQueryOptions } from '@tanstack/react-query'
-import { asRecord, needList, readNumber } from '#/core/answers/readAnswer'
+import { asRecord, entryOf, needList, readNumber } from '#/core/answers/readAnswer'
 import { ApiError, apiGet, apiPost } from '#/core/api/client'
 import i18n from '#/core/texts/i18n'
 import { isFiltered, isUnifiedAllowed, type HistoryFilters } from './historyFilters'
@@ -38,7 +38,7 @@ const routeWallets: Record<string, WalletKey> = {
 }
 /** What a wallet is called in the number of a transfer, as people know it. */
 export function routeLabel(segment: string): string {
-  const key = Object.hasOwn(routeWallets, segment) && routeWallets[segment]
+  const key = entryOf(routeWallets, segment)
   return key ? walletLabel(key) : segment.charAt(0).toUpperCase() + segment.slice(1)
 }
 

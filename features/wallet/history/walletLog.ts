@@ -1,4 +1,4 @@
-import { readText } from '#/core/answers/readAnswer'
+import { entryOf, readText } from '#/core/answers/readAnswer'
 
 /** The wallet that a line of the log belongs to; '' when nobody knows. */
 export type WalletKey =
@@ -146,7 +146,7 @@ const segments: Record<string, WalletKey> = {
 
 export function walletKeyForSegment(segment: string | null | undefined): WalletKey {
   const name = (segment ?? '').trim()
-  return Object.hasOwn(segments, name) ? segments[name]! : ''
+  return entryOf(segments, name) ?? ''
 }
 
 /** A withdrawal leaves lines without a change behind: they tell nothing that its own line doesn't. */
