@@ -7,7 +7,7 @@ import { Button, type ButtonVariant } from '#/core/ui/Button'
 import { Outcome } from '#/core/ui/states'
 
 interface FormProps {
-  /** The action that the button runs. A page that tells the outcome at its head hands over only whether it is busy. */
+  /** The action that the button runs, without what is told elsewhere: at the head of a page, or after the sheet has closed. */
   of: { busy: boolean; problem?: string; success?: string }
   /** Undefined as long as there is nothing to send. */
   button: string | undefined

@@ -53,7 +53,7 @@ function Subscription({ product, form }: SubscriptionProps) {
           </View>
         </Row>
         <Form
-          of={form}
+          of={{ busy: form.busy, problem: form.problem }}
           button={t('dual.confirm')}
           disabled={!form.agreed || form.amount <= 0}
           onSubmit={form.submit}

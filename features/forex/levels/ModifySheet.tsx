@@ -90,7 +90,7 @@ function ModifyForm({ position, aids, onClose }: ModifyFormProps) {
     )
   const [stopName, profitName] = [t('markets.futures.stopLoss'), t('markets.futures.takeProfit')]
   return (
-    <Form of={saving} button={t('common.save')} onSubmit={save}>
+    <Form of={{ busy: saving.busy, problem: saving.problem }} button={t('common.save')} onSubmit={save}>
       {aids && <Summary position={position} />}
       <AmountField
         label={stopName}

@@ -81,7 +81,11 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
   const max = isInwards || coin === 'USDT' ? available : undefined
   return (
     <BottomSheet visible={visible} onClose={close} title={t('markets.forexAccount.transferTitle')}>
-      <Form of={transfer} button={t('markets.forexAccount.confirmTransfer')} onSubmit={submit}>
+      <Form
+        of={{ busy: transfer.busy, problem: transfer.problem }}
+        button={t('markets.forexAccount.confirmTransfer')}
+        onSubmit={submit}
+      >
         <Segmented
           options={[
             { value: 'TO_FOREX', label: t('markets.forexAccount.toForex') },

@@ -95,7 +95,7 @@ function PendingForm({ instrument, onPlaced }: { instrument: Instrument; onPlace
 
   return (
     <Form
-      of={placing}
+      of={{ busy: placing.busy, problem: placing.problem }}
       button={t('markets.forex.placePending', words)}
       variant={side === 'BUY' ? 'success' : 'danger'}
       onSubmit={handlePlaceOrder}
