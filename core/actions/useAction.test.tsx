@@ -117,7 +117,7 @@ test('a second tap sends nothing and finds nothing wrong, also a while after the
 test('one-tap orders follow one another as soon as the last outcome could be seen', async () => {
   function Buy() {
     const send = () => new Promise<string>((resolve, reject) => void answers.push({ resolve, reject }))
-    const buy = useAction({ name: 'buy', send, failed: 'Failed', repeats: true })
+    const buy = useAction({ name: 'buy', title: () => 'Buy', send, failed: 'Failed', repeats: true })
     return <Pressable role="button" onPress={() => buy.run(1)} />
   }
   await render(

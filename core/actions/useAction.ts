@@ -65,7 +65,7 @@ interface AnyAction<Input, Answer> {
    * Always after a success, also below another screen or after the form was left, but never for another session: keep a
    * secret that is shown once, change what a list shows.
    */
-  onDone?: (answer: Answer, input: Input, stands: boolean) => void
+  onDone?: (answer: Answer, input: Input) => void
   /** Then, only while the form is what people see and still about the same: go to another screen, open a dialog. */
   moveOn?: (answer: Answer, input: Input) => void
   /**
@@ -76,15 +76,17 @@ interface AnyAction<Input, Answer> {
   onFailed?: (failure: unknown, input: Input, isHere: boolean) => string | undefined
 }
 
-interface Named<Input> {
-  /**
-   * Names the deed: "Transfer 500 USDT". Heads what is told where its form can't be seen, and the question before the same
-   * is done again, so it holds all that makes it another deed.
-   */
-  title?: (input: Input) => string
+type Named<Input> =
+  | {
+      /**
+       * Names the deed: "Transfer 500 USDT". Heads what is told where its form can't be seen, and the question before the
+       * same is done again, so it holds all that makes it another deed.
+       */
+      title: (input: Input) => string
+      harmless?: false
+    }
   /** Done twice it does no harm, as when a code is mailed: a lost answer is told like a refusal, and nobody is asked. */
-  harmless?: boolean
-}
+  | { title?: (input: Input) => string; harmless: true }
 
 type Filled<Input, Answer> =
   | {
@@ -147,7 +149,7 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
     const content = JSON.stringify([failed, input])
     const isDone = isJustDone(key, content, action.repeats ? SEEN_MS : undefined)
     if (isRunning(key) || isSameGesture(key) || (isDone && !hasTypedOn)) return
-    const heading = title?.(input) || failed
+    const heading = title?.(input) ?? ''
     const deed = JSON.stringify([key, about, failed, heading])
     const isInDoubt = doubts.has(deed)
     const press: Press = {
@@ -170,7 +172,7 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
     const form = holdForm()
     const isOtherSession = () => getToken() !== press.session
 
-    const named = (text: string) => (title ? `${heading}: ${text}` : text)
+    const named = (text: string) => (heading ? `${heading}: ${text}` : text)
     /** In the form when that is `here`, else as a toast that names what it is about. */
     function tell(kind: 'problem' | 'success', text: string, here: boolean): void {
       const done = kind === 'success' && here ? doneTitle?.(input) : undefined
@@ -185,7 +187,7 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
     function conclude(answer: Answer, here: boolean): void {
       if (here) tap.succeeded()
       tell('success', told?.(answer, input, here) ?? '', here)
-      onDone?.(answer, input, form.holdsSame())
+      onDone?.(answer, input)
       if (form.holdsSame()) clearForm?.(answer, input)
       if (!here || !moveOn) return
       countMove()
@@ -296,9 +298,6 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
     },
     /** Takes away what was told of the last press, as when the user types on or opens the form anew. */
     clear: () => {
-      if (!isEcho()) clear()
-    },
-    leave: () => {
       if (!isEcho()) clear()
     },
   }

@@ -1,9 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
 import { StyleSheet, View } from 'react-native'
-import { alertFailure } from '#/core/actions/alertFailure'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
-import { outcomeUnknown } from '#/core/api/failure'
+import { actionFailure, outcomeUnknown } from '#/core/api/failure'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
@@ -31,7 +30,14 @@ export function Approval({ sessionId, leave }: { sessionId: string; leave: () =>
       showAlert(t('scan.approvedTitle'), t('scan.approvedBody'), [
         { text: t('nav.onboarding.done'), onPress: leave },
       ]),
-    onFailed: alertFailure(t('scan.approveTitle'), t('scan.confirmFailed'), t, leave),
+    onFailed(failure) {
+      showAlert(
+        t(outcomeUnknown(failure) ? 'scan.approveTitle' : 'common.error'),
+        actionFailure(failure, t('scan.confirmFailed'), t),
+        [{ text: t('common.ok'), onPress: leave }],
+      )
+      return ''
+    },
   })
   const reject = () => {
     void apiPost('/uc/qr-login/reject', { sessionId }).catch(() => undefined)

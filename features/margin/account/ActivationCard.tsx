@@ -20,6 +20,8 @@ export function ActivationCard() {
     readsFirst: true,
     failed: t('margin.activate.failed'),
     asToast: true,
+    title: () => t('margin.activate.title'),
+    isToldInFull: true,
     told: () => t('margin.activate.activated'),
   })
   if (activated !== false) return null

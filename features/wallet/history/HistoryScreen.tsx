@@ -122,6 +122,7 @@ function ExportButton({ filters }: { filters: HistoryFilters }) {
   const failed = t('wallet.history.exportFailed')
   const { busy, run } = useAction({
     name: 'export-statement',
+    harmless: true,
     asToast: true,
     failed,
     send: async (wanted: HistoryFilters) => {
