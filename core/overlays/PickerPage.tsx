@@ -118,7 +118,7 @@ export const PricedRow = ({ price, change, tone, children, ...row }: PricedRowPr
 export function PickerUnread({ query }: { query: Omit<Reading<unknown>, 'data'> }) {
   const unread = { ...query, data: undefined }
   return (
-    <View style={(query.isError || isUnread(unread)) && styles.failure}>
+    <View style={isUnread(unread) && styles.failure}>
       <QueryView query={unread} />
     </View>
   )

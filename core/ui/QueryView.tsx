@@ -14,8 +14,8 @@ export interface Reading<Data> {
 }
 
 /** No answer yet and at least one failure. Stays true during a retry, so that the Retry button doesn't flicker. */
-export const isUnread = ({ data, errorUpdateCount = 0 }: Reading<unknown>): boolean =>
-  data === undefined && errorUpdateCount > 0
+export const isUnread = ({ data, isError, errorUpdateCount = 0 }: Reading<unknown>): boolean =>
+  data === undefined && (isError || errorUpdateCount > 0)
 
 /** It is read for the first time. `isLoading` says that at each new try of a read that never succeeded, too. */
 export const isFirstRead = (query: { isLoading: boolean; errorUpdateCount: number }): boolean =>
@@ -63,6 +63,14 @@ export function QueryView<Data>(props: QueryViewProps<Data>) {
   if (data === undefined) return loading ?? <Loading />
   if (children && !(isNothing && empty !== undefined)) return children(data)
   return typeof empty === 'string' ? <Empty text={empty} /> : empty
+}
+
+/** Beside figures that read "--": the way to try again, for as long as some of them have no answer. */
+export function RetryUnread({ queries, text }: { queries: readonly Reading<unknown>[]; text?: string }) {
+  const unread = queries.filter(isUnread)
+  if (unread.length === 0) return null
+  const retry = () => unread.forEach((query) => void query.refetch())
+  return <LoadFailed text={text} retrying={unread.some(({ isFetching }) => isFetching)} onRetry={retry} />
 }
 
 const hasNothing = (data: unknown): boolean => data === null || (Array.isArray(data) && data.length === 0)

@@ -3,8 +3,7 @@ import { StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing, type } from '#/core/theme/theme'
 import { Card, Divider, Row } from '#/core/ui/layout'
-import { isUnread } from '#/core/ui/QueryView'
-import { LoadFailed } from '#/core/ui/states'
+import { RetryUnread } from '#/core/ui/QueryView'
 import { Body, Label, Pill, type NumTone } from '#/core/ui/text'
 import { kycLevelsQuery, type KycLevelInfo } from './identityQueries'
 import { BUILT_IN_LEVELS, levelStatus, levelTitles, shortDollars, type LevelStatus } from './identityRules'
@@ -33,7 +32,7 @@ export function KycLevelLadder({ auditStatus, l3AuditStatus }: KycLevelLadderPro
           <Level info={info} status={levelStatus(info.level, auditStatus, l3AuditStatus)} />
         </View>
       ))}
-      {isUnread(query) && <LoadFailed retrying={query.isFetching} onRetry={() => void query.refetch()} />}
+      <RetryUnread queries={[query]} />
     </Card>
   )
 }

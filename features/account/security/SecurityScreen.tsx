@@ -14,9 +14,8 @@ import {
 import { hasTwoFactor, useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { Gathered } from '#/core/ui/Gathered'
-import { isUnread } from '#/core/ui/QueryView'
+import { RetryUnread } from '#/core/ui/QueryView'
 import { SettingsGroup, SettingsRow } from '#/core/ui/SettingsRow'
-import { LoadFailed } from '#/core/ui/states'
 import { AccountPage } from '#/features/account/AccountPage'
 import {
   countLinked,
@@ -50,16 +49,10 @@ function SecurityContent() {
   const telegram = useQuery(telegramStatusQuery)
   const accounts = useQuery(linkedAccountsQuery)
   const sessions = useQuery(sessionsQuery)
-  const unread = [pin, telegram, accounts, sessions].filter(isUnread)
   return (
     <Gathered queries={[passkeys, pin]}>
       <ScoreCard checks={securityChecks(user, pin.data)} />
-      {unread.length > 0 && (
-        <LoadFailed
-          retrying={unread.some(({ isFetching }) => isFetching)}
-          onRetry={() => unread.forEach(({ refetch }) => void refetch())}
-        />
-      )}
+      <RetryUnread queries={[pin, telegram, accounts, sessions]} />
       <Authentication pinSet={pin.data} />
       <SettingsGroup title={t('account.profile.protection')}>
         <LinkRow

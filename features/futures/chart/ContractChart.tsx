@@ -9,7 +9,6 @@ import { useTabContract } from '#/features/futures/form/tabQueries'
 import { entrustsQuery, positionsQuery } from '#/features/futures/futuresQueries'
 import { isInverse } from '#/features/futures/rules/contracts'
 import { streamSymbol } from '#/features/futures/rules/pairs'
-import { latestOf } from '#/features/futures/rules/positions'
 import { showInTab, toggleChart, useFuturesTab } from '#/features/futures/tabState'
 import { CandleChart } from '#/market-data/CandleChart'
 import { buildEntryMarkers, buildFuturesChartLines, type FuturesChartLine } from './chartLines'
@@ -22,9 +21,7 @@ export function ContractChart() {
   const positions = useAccountQuery(positionsQuery).data ?? []
   const entrusts = useAccountQuery(entrustsQuery).data ?? []
 
-  const edit = ({ data }: FuturesChartLine) => {
-    if (data) showInTab({ levelsOf: latestOf(data, positions) })
-  }
+  const edit = ({ data }: FuturesChartLine) => showInTab({ levelsOf: data })
   return (
     <View style={styles.chart}>
       <CandleChart

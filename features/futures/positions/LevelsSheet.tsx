@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query'
-import { useEffect } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font } from '#/core/theme/theme'
@@ -9,28 +8,22 @@ import { contractsQuery } from '#/features/futures/futuresQueries'
 import { calcTpSlEstimate, estimateText, type TpSlEstimate } from '#/features/futures/protection/estimate'
 import { TpSlSheet } from '#/features/futures/protection/TpSlSheet'
 import { contractOf } from '#/features/futures/rules/contracts'
-import { latestOf, type FuturesPosition } from '#/features/futures/rules/positions'
+import type { FuturesPosition } from '#/features/futures/rules/positions'
 import { showInTab, useFuturesTab } from '#/features/futures/tabState'
 import { settleCoinOf } from './positionFigures'
 
 /** Take-profit and stop-loss of the position that a card or a line of the chart opened. */
 export function LevelsSheet({ positions }: { positions: FuturesPosition[] | undefined }) {
-  const opened = useFuturesTab((tab) => tab.levelsOf)
   const contracts = useQuery(contractsQuery).data
-  const position = opened && latestOf(opened, positions)
-  // The next position in the same contract is another one.
-  const isGone = opened !== undefined && position === undefined
-  useEffect(() => {
-    if (isGone) showInTab({ levelsOf: undefined })
-  }, [isGone])
-  const contract = position && contractOf(position, contracts)
   return (
     <TpSlSheet
-      position={position}
+      position={useFuturesTab((tab) => tab.levelsOf)}
+      positions={positions}
       onClose={() => showInTab({ levelsOf: undefined })}
-      estimate={(typed) => {
+      estimate={(typed, position) => {
+        const contract = contractOf(position, contracts)
         const estimate = calcTpSlEstimate(typed, position, contract?.contractFace)
-        return position && estimate && <Estimate {...estimate} coin={settleCoinOf(position, contract)} />
+        return estimate && <Estimate {...estimate} coin={settleCoinOf(position, contract)} />
       }}
     />
   )

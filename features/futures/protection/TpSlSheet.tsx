@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { useEffect, type ReactNode } from 'react'
 import { StyleSheet } from 'react-native'
 import { AmountField } from '#/core/inputs/AmountField'
 import { Form } from '#/core/inputs/Form'
@@ -7,19 +7,27 @@ import { useTranslation } from '#/core/texts/i18n'
 import { spacing, type } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
 import { Body, Label, Pill } from '#/core/ui/text'
-import { positionKey, type FuturesPosition } from '#/features/futures/rules/positions'
+import { latestOf, positionKey, type FuturesPosition } from '#/features/futures/rules/positions'
 import { useTpSl } from './useTpSl'
 
 interface TpSlSheetProps {
-  /** The sheet is open while there is one. */
+  /** The sheet is open while there is one, and shows it as it is now. */
   position: FuturesPosition | undefined
+  /** All that there are, as far as they are known. */
+  positions?: FuturesPosition[] | undefined
   onClose: () => void
   /** Stands below each level: what a typed price would come to. */
-  estimate?: (typed: string) => ReactNode
+  estimate?: (typed: string, position: FuturesPosition) => ReactNode
 }
 
-export function TpSlSheet({ position, onClose, estimate }: TpSlSheetProps) {
+export function TpSlSheet({ position: opened, positions, onClose, estimate }: TpSlSheetProps) {
   const { t } = useTranslation()
+  const position = opened && latestOf(opened, positions)
+  // The next position in the same contract is another one.
+  const isGone = opened !== undefined && !position
+  useEffect(() => {
+    if (isGone) onClose()
+  }, [isGone, onClose])
   return (
     <BottomSheet visible={position !== undefined} onClose={onClose} title={t('markets.futures.tpSl')}>
       {position && (
@@ -57,7 +65,7 @@ function Levels({ position, onSaved, estimate }: LevelsProps) {
         value={levels.takeProfit}
         onChangeText={(takeProfit) => change({ takeProfit })}
       />
-      {estimate?.(levels.takeProfit)}
+      {estimate?.(levels.takeProfit, position)}
       <AmountField
         label={t('markets.futures.stopLoss')}
         placeholder={t('markets.futures.stopLoss')}
@@ -65,7 +73,7 @@ function Levels({ position, onSaved, estimate }: LevelsProps) {
         value={levels.stopLoss}
         onChangeText={(stopLoss) => change({ stopLoss })}
       />
-      {estimate?.(levels.stopLoss)}
+      {estimate?.(levels.stopLoss, position)}
       <Label>{t('markets.futures.tpSlClearHint')}</Label>
     </Form>
   )

@@ -4,8 +4,8 @@ import { showTermInfo } from '#/core/overlays/explainers'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
-import { isFirstRead, isUnread } from '#/core/ui/QueryView'
-import { LoadFailed, Loading } from '#/core/ui/states'
+import { isFirstRead, RetryUnread } from '#/core/ui/QueryView'
+import { Loading } from '#/core/ui/states'
 import { InfoDot, Label, Num, Pill, type NumTone } from '#/core/ui/text'
 import { marginRiskLevel, ratioOf, ratioText } from '#/features/margin/rules/risk'
 import { useAccount, useSelectedPair } from '#/features/margin/selection'
@@ -54,13 +54,7 @@ export function AccountStrip() {
           {profit === undefined ? '--' : `${profit >= 0 ? '+' : ''}${fmtAmount(profit, 2)}`}
         </Sum>
       </View>
-      {(isUnread(account) || (!data && account.isError)) && (
-        <LoadFailed
-          text={t('copyTrading.profile.loadFailedBody')}
-          retrying={account.isFetching}
-          onRetry={() => void account.refetch()}
-        />
-      )}
+      <RetryUnread queries={[account]} text={t('copyTrading.profile.loadFailedBody')} />
     </View>
   )
 }

@@ -16,7 +16,7 @@ import { buildFuturesChartLines } from '#/features/futures/chart/chartLines'
 import { entrustsQuery } from '#/features/futures/futuresQueries'
 import { chartPositionsQuery } from '#/features/futures/protection/chartQueries'
 import { TpSlSheet } from '#/features/futures/protection/TpSlSheet'
-import { latestOf, type FuturesPosition } from '#/features/futures/rules/positions'
+import type { FuturesPosition } from '#/features/futures/rules/positions'
 import { useSelectedPair } from '#/features/spot/selectedPair'
 import { CandleChart } from '#/market-data/CandleChart'
 import { usePair } from '#/market-data/spotPrices'
@@ -95,13 +95,8 @@ function ChartWithPositions({ symbol }: { symbol: string }) {
   const lines = signedIn ? buildFuturesChartLines(symbol, false, positions ?? [], entrusts ?? []) : []
   return (
     <>
-      <CandleChart
-        symbol={symbol}
-        height={360}
-        lines={lines}
-        onLinePress={({ data }) => data && setEdited(latestOf(data, positions))}
-      />
-      <TpSlSheet position={edited} onClose={() => setEdited(undefined)} />
+      <CandleChart symbol={symbol} height={360} lines={lines} onLinePress={({ data }) => setEdited(data)} />
+      <TpSlSheet position={edited} positions={positions} onClose={() => setEdited(undefined)} />
     </>
   )
 }

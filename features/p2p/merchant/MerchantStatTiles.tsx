@@ -20,7 +20,7 @@ export function MerchantStatTiles() {
   const query = useAccountQuery(merchantStatsQuery)
   const ads = useAccountQuery(firstOwnAdsQuery).data
   const stats = query.data
-  if (!stats && !isUnread(query) && !query.isError) return <Loading />
+  if (!stats && !isUnread(query)) return <Loading />
   const share = stats && shareOf(stats.positive, stats.negative)
   const volume = stats ? stats.buyVolume + stats.sellVolume : 0
   return (

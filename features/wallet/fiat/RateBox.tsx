@@ -1,8 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Divider, Row } from '#/core/ui/layout'
-import { isUnread, type Reading } from '#/core/ui/QueryView'
-import { LoadFailed } from '#/core/ui/states'
+import { RetryUnread, type Reading } from '#/core/ui/QueryView'
 import { Label, Num } from '#/core/ui/text'
 
 interface RateLine {
@@ -37,7 +36,7 @@ export function RateBox({ query, lines, result, note }: RateBoxProps) {
           {result.value}
         </Num>
       </Row>
-      {isUnread(query) && <LoadFailed retrying={query.isFetching} onRetry={() => void query.refetch()} />}
+      <RetryUnread queries={[query]} />
       {note && <Label style={styles.note}>{note}</Label>}
     </View>
   )

@@ -14,8 +14,9 @@ import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Card, Divider, Labelled, Row } from '#/core/ui/layout'
+import { isUnread, RetryUnread } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
-import { ErrorBox, LoadFailed, SuccessBox } from '#/core/ui/states'
+import { ErrorBox, SuccessBox } from '#/core/ui/states'
 import { Body, Label, Num } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { isForexPair, sheetKinds, type TransferKind } from './transferRules'
@@ -41,7 +42,7 @@ function TransferForm() {
   const { t } = useTranslation()
   const form = useTransfer(useLocalSearchParams())
   const [sheet, setSheet] = useState<'from' | 'to' | 'coin'>()
-  const { pair, coin, check, balance } = form
+  const { pair, coin, check, balance, held } = form
   const forex = isForexPair(pair)
   const closeSheet = () => setSheet(undefined)
 
@@ -81,9 +82,9 @@ function TransferForm() {
             value={form.typed}
             onChangeText={form.type}
             max={balance}
-            note={`${t('wallet.transfer.available')} ${form.balanceLoading ? '…' : form.balanceFailed ? '--' : balance.toFixed(6, 0)} ${coin}`}
+            note={`${t('wallet.transfer.available')} ${held.isFetching ? '…' : isUnread(held) ? '--' : balance.toFixed(6, 0)} ${coin}`}
           />
-          {form.balanceFailed && <LoadFailed retrying={form.balanceLoading} onRetry={form.reloadBalance} />}
+          <RetryUnread queries={[held]} />
           {check.amount?.gt(0) === true && (
             <View style={styles.summary}>
               <Row between>
@@ -108,7 +109,7 @@ function TransferForm() {
             onPress={form.submit}
           />
           {/* Nobody has too little as long as it isn't known how much they have. */}
-          {!form.sending && form.balanceKnown && <Hint form={form} />}
+          {!form.sending && held.data !== undefined && <Hint form={form} />}
         </Card>
         <Label style={styles.footer}>
           {forex ? t('wallet.transfer.forexNote') : t('wallet.transfer.internalNote')}

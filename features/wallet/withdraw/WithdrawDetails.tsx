@@ -8,7 +8,8 @@ import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
 import { Card, Divider, Row } from '#/core/ui/layout'
-import { ErrorBox, LoadFailed, SuccessBox } from '#/core/ui/states'
+import { RetryUnread } from '#/core/ui/QueryView'
+import { ErrorBox, SuccessBox } from '#/core/ui/states'
 import { Label, Num, Text, Title } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import type { WithdrawForm } from './useWithdraw'
@@ -116,9 +117,7 @@ function AmountPart({ form }: { form: WithdrawForm }) {
         }
         error={problem ? t(`wallet.withdraw.${problem}`, { amount: limit, coin }) : null}
       />
-      {balances.isError && !balances.data && (
-        <LoadFailed retrying={balances.isFetching} onRetry={() => void balances.refetch()} />
-      )}
+      <RetryUnread queries={[balances]} />
       {limits.minimum.gt(0) && (
         <Label>
           {t('wallet.withdraw.minMax', {

@@ -8,8 +8,8 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Labelled, Row } from '#/core/ui/layout'
-import { isFirstRead, isUnread } from '#/core/ui/QueryView'
-import { ErrorBox, LoadFailed, SuccessBox } from '#/core/ui/states'
+import { isFirstRead, isUnread, RetryUnread } from '#/core/ui/QueryView'
+import { ErrorBox, SuccessBox } from '#/core/ui/states'
 import { Label, Pill, Title } from '#/core/ui/text'
 import { FiatSelector } from '#/features/wallet/fiat/FiatSelector'
 import { RateBox } from '#/features/wallet/fiat/RateBox'
@@ -98,9 +98,7 @@ function Amount({ form }: { form: SellForm }) {
       {problem === 'belowMinimum' && (
         <Label style={styles.minimum}>{t('wallet.fiatWithdraw.banxaMinSell', { crypto: coin })}</Label>
       )}
-      {isUnread(balances) && (
-        <LoadFailed retrying={balances.isFetching} onRetry={() => void balances.refetch()} />
-      )}
+      <RetryUnread queries={[balances]} />
     </View>
   )
 }
