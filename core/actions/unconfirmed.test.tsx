@@ -94,7 +94,8 @@ function Form({ piece }: { piece: Piece }) {
     typed: [sum],
     refresh: (cache) => cache.invalidateQueries(list),
     failed: 'Failed',
-    title: ({ sum: paying }) => `Pay ${paying}`,
+    // A note, such as the "b" of "5b", makes it another payment of the same name.
+    title: ({ sum: paying }) => `Pay ${Number.parseFloat(paying)}`,
     told: () => 'Paid',
     toldMs: Infinity,
   })
@@ -139,7 +140,7 @@ async function play(piece: Piece, story: string) {
   const view = await render(page())
   for (const step of story.split(', ')) {
     await tick(1100)
-    const [, sum, fate = 'answered'] = /^pay ([\d.]*)(?:: (.+))?$/.exec(step) ?? []
+    const [, sum, fate = 'answered'] = /^pay ([\d.]*b?)(?:: (.+))?$/.exec(step) ?? []
     if (sum !== undefined) {
       const [what, isCut] = fate.split(' and the line dies')
       await fireEvent.changeText(screen.getByLabelText('Sum'), sum)
@@ -191,7 +192,7 @@ const cases: [story: string, paid: string, told: string, Piece[]][] = [
   ['pay 5, pay 7: request lost', '5', 'unknown', all],
   ['pay 5: answered and the line dies, line back, pay 5: request lost', '5', 'unknown', both],
   // Two wishes that the list can't tell apart.
-  [`${NEVER}, line back, pay 5.0, pay 5`, '5.0 5', 'Paid', both],
+  [`${NEVER}, line back, pay 5.0, continue, pay 5`, '5.0 5', 'Paid', both],
   // A row that an older one has turned into.
   [`5 waits, ${NEVER}, it is filled, line back, pay 5`, '5 5', 'Paid', ['placeOnce']],
   [`5 waits, ${ARRIVED}, it is filled, line back, pay 5`, '5 5', 'Paid', ['placeOnce']],
@@ -215,6 +216,9 @@ const cases: [story: string, paid: string, told: string, Piece[]][] = [
   [`${ARRIVED}, form anew, line back, pay 5`, '5', 'Paid', both],
   [`${ARRIVED}, line back, list read, form anew, pay 5`, '5', 'asked', both],
   [`${ARRIVED}, line back, list read, form anew, pay 5, continue`, '5 5', 'Paid', both],
+  [`${ARRIVED}, line back, pay 5b`, '5', 'asked', both],
+  [`${ARRIVED}, line back, pay 5b, continue`, '5 5b', 'Paid', both],
+  [`${ARRIVED}, line back, pay 5b, continue: refused, pay 5b`, '5 5b', 'Paid', both],
   [`${ARRIVED}, line back, list read, form anew, pay 7`, '5 7', 'Paid', both],
   [`${ARRIVED}, line back, list read, pay 7, pay 5`, '5 7', 'asked', both],
   [`${ARRIVED}, form anew, line back, pay 7`, '5 7', 'Paid', both],
@@ -228,7 +232,7 @@ const cases: [story: string, paid: string, told: string, Piece[]][] = [
   ['pay 5: answer lost, pay 7, pay 5', '5 7', 'asked', ['plain']],
   ['pay 5: answer lost, pay 7, pay 5', '5 7', 'Paid', ['without a list']],
   ['pay 5: answer lost, pay 5, cancel, pay 5', '5', 'asked', ['plain']],
-  ['pay 5: answer lost, pay 5, continue: refused, pay 5', '5', 'asked', ['plain']],
+  ['pay 5: answer lost, pay 5, continue: refused, pay 5', '5 5', 'Paid', ['plain']],
   ['pay 5: answer lost, pay 5, continue, pay 5', '5 5 5', 'Paid', ['plain']],
   ['pay 5: refused, pay 5', '5', 'Paid', ['without a list', 'plain']],
 

@@ -30,6 +30,8 @@ export interface Press {
   session: string | null
   /** The same was done before, and nobody knows what came of it. */
   isRepeat: boolean
+  /** Whether that keeps nobody from doing it once more. */
+  mayBeginAnew: boolean
   /** What the last press of this form has left in doubt, if this one repeats it; afterwards, what is in doubt now. */
   inDoubt: Unconfirmed | undefined
 }
@@ -56,11 +58,16 @@ async function forgetIfShown(operation: Unconfirmed): Promise<void> {
 
 export const allUnseen = (): Unconfirmed[] => [...unseen.values()]
 
-/** The operation that this press repeats; nothing when it begins a new one. */
+/** Nothing was sent: the user has to be asked first. */
+export class WouldBeginAnew extends Error {}
+
+/** The operation that this press repeats; nothing when it begins a new one, which may need a question. */
 export function retryOf(press: Press, name: string): Unconfirmed | undefined {
   if (press.inDoubt?.name === name) return press.inDoubt
   const earlier = unseen.get(name)
-  return earlier?.form === undefined || earlier.form === press.form ? earlier : undefined
+  if (earlier && (earlier.form === undefined || earlier.form === press.form)) return earlier
+  if (press.mayBeginAnew) return undefined
+  throw new WouldBeginAnew()
 }
 
 /** Keeps an operation for its retry. */

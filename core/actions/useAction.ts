@@ -9,10 +9,10 @@ import { countMove } from '#/core/overlays/TouchRest'
 import { useTranslation } from '#/core/texts/i18n'
 import { isJustDone, isSameGesture, rememberPress, SEEN_MS } from './doubleTap'
 import { begin, end, isRunning, keyOf, runningInput, useIsRunning } from './running'
-import { doubts, ifReadable, retryOf, type Press, type Unconfirmed } from './unconfirmed'
+import { doubts, ifReadable, WouldBeginAnew, type Press, type Unconfirmed } from './unconfirmed'
 import { useFormInSight } from './useFormInSight'
 import { useOutcome } from './useOutcome'
-import { useQuestion } from './useQuestion'
+import { agreedDeal, useQuestion } from './useQuestion'
 
 interface AnyAction<Input, Answer> {
   /**
@@ -83,9 +83,12 @@ type Named<Input> =
        * same is done again, so it holds all that makes it another deed.
        */
       title: (input: Input) => string
-      harmless?: false
+      harmless?: (input: Input) => boolean
     }
-  /** Done twice it does no harm, as when a code is mailed: a lost answer is told like a refusal, and nobody is asked. */
+  /**
+   * Done twice it does no harm, as when a switch is set, an order cancelled or a code mailed: nobody is asked. Without
+   * `refresh` there is nothing to look for either, and a lost answer is told like a refusal.
+   */
   | { title?: (input: Input) => string; harmless: true }
 
 type Filled<Input, Answer> =
@@ -151,23 +154,28 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
     if (isRunning(key) || isSameGesture(key) || (isDone && !hasTypedOn)) return
     const heading = title?.(input) ?? ''
     const deed = JSON.stringify([key, about, failed, heading])
+    const isHarmless = typeof harmless === 'function' ? harmless(input) : harmless === true
     const isInDoubt = doubts.has(deed)
     const press: Press = {
       form: formId,
       session: getToken(),
       isRepeat: isInDoubt,
+      mayBeginAnew: !isInDoubt || isSure || isHarmless,
       inDoubt: lost?.deed === deed && lost.stands() ? lost.of : undefined,
     }
-    if (isInDoubt && !lookUp && !isSure) {
-      const of = doubts.get(deed)
-      if (!of || !retryOf(press, of.name))
-        return ask({
-          title: heading,
-          message: adviceWhenUnknown(t),
-          confirm: t('common.continue'),
-          onConfirm: () => void run(input, true),
-        })
-    }
+    const deal = agreedDeal()
+    const askFirst = () =>
+      ask({
+        title: heading,
+        message: adviceWhenUnknown(t),
+        confirm: t('common.continue'),
+        deal,
+        onConfirm: () => void run(input, true),
+      })
+    // What can be tried again asks by itself, should this be something else.
+    if (!press.mayBeginAnew && !lookUp && !doubts.get(deed)) return askFirst()
+    // The yes is good until it was done.
+    if (isSure) doubts.delete(deed)
     const tap = rememberPress(key, content)
     const form = holdForm()
     const isOtherSession = () => getToken() !== press.session
@@ -233,17 +241,18 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
     }
 
     async function fail(failure: unknown): Promise<void> {
+      if (failure instanceof WouldBeginAnew) return askFirst()
       if (isOtherSession()) {
         // The session ended under it, and the form with that: the user has to know that nothing was done.
         if (getToken() === null && failure instanceof ApiError && failure.isAuthError)
           notifyError(named(failure.message))
         return
       }
-      const isLost = !harmless && outcomeUnknown(failure)
+      const isLost = outcomeUnknown(failure) && !(isHarmless && !refresh)
       const read = readAgain()
       // A refusal says nothing about an earlier try.
       if (isLost || press.inDoubt) {
-        if (!harmless) doubts.set(deed, press.inDoubt)
+        doubts.set(deed, press.inDoubt)
         setLost({ deed, about, typed, of: press.inDoubt, stands: form.holdsSame })
       } else if (doubts.get(deed)) {
         // The list has told that the earlier one never arrived.
@@ -252,7 +261,7 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
       }
       const here = form.isUnchanged()
       const ownWords = form.isInFront() ? onFailed?.(failure, input, here) : undefined
-      const reason = harmless ? (failure as Error).message || failed : actionFailure(failure, failed, t)
+      const reason = isLost ? actionFailure(failure, failed, t) : (failure as Error).message || failed
       const refused = form.isInFront() ? refusedTitle?.(input) : undefined
       if (refused) {
         if (ownWords !== '') showAlert(isLost ? heading : refused, ownWords ?? reason)

@@ -31,6 +31,10 @@ export interface Question<Choice = unknown> {
   worse?: 'higher' | 'lower'
   /** Which of several buttons led here. */
   choice?: Choice
+  /** False when nothing has to be asked: the press is the answer. */
+  isNeeded?: boolean
+  /** For a second question: what the answer to the first has agreed to. */
+  deal?: Deal | undefined
 }
 
 /** So much may a price move while people read, without a word. */
@@ -44,8 +48,9 @@ interface Deal {
   /** Asks anew, at the price of now. */
   again: () => void
 }
-/** What the answer to a question is about to agree to: a second question that it leads to is bound to the same price. */
 let agreeing: Deal | undefined
+/** What somebody agrees to at this moment. A second question that this leads to is bound to the same price. */
+export const agreedDeal = (): Deal | undefined => agreeing
 
 /**
  * The one way to ask before acting. What is confirmed is what was asked: the question goes with its subject, and as soon as
@@ -70,14 +75,14 @@ export function useQuestion<Choice>(subject: Subject<Choice> = {}): (question: Q
 
   return function ask(question) {
     const { title, message, confirm = t('common.confirm'), cancel = t('common.cancel') } = question
-    const { danger = false, onConfirm, onCancel, other, worse, choice } = question
+    const { danger = false, onConfirm, onCancel, other, worse, choice, isNeeded = true } = question
     const price = () => latest.current.price?.()
     const again = () => {
       asksAnew.current = price() !== undefined
       latest.current.again?.(choice as Choice)
       asksAnew.current = false
     }
-    const deal = worse ? { worse, shown: price(), price, again } : agreeing
+    const deal = worse ? { worse, shown: price(), price, again } : question.deal
     const goAhead = (act: () => void) => () => {
       close.current = undefined
       if (deal && isWorse(deal)) return deal.again()
@@ -85,6 +90,7 @@ export function useQuestion<Choice>(subject: Subject<Choice> = {}): (question: Q
       act()
       agreeing = undefined
     }
+    if (!isNeeded) return goAhead(onConfirm)()
     close.current = openAlert(
       title,
       asksAnew.current ? `${t('common.priceChanged')}\n\n${message}` : message,

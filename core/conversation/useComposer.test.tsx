@@ -71,7 +71,7 @@ test('What was typed stays until it has arrived, and is never sent twice', async
 
   await press('Send')
   await act(async () => refuse(new ApiError('Network error', -1)))
-  await screen.findByText(/^Network error/)
+  await screen.findByText(/^Network error\. This may have gone through/)
   await isReady()
   await shows('and more')
 

@@ -41,6 +41,7 @@ export function useCancelOrder<Answer>(order: CancelOrder<Answer>) {
   const ask = useQuestion({ about: id })
   const { busy, run } = useAction<void, Answer>({
     name: `cancel-${market}-order ${id}`,
+    harmless: true,
     about: id,
     send,
     refresh: moneyMoved,

@@ -23,6 +23,7 @@ export function RemoveAddress({ entry, path, queryKey, texts, onRemoved }: Remov
   const address = shortAddr(entry.address)
   const remove = useAction({
     name: `${path} ${readText(entry.id)}`,
+    harmless: true,
     send: (id: unknown) => apiPost(path, { id }),
     refresh: (cache) => cache.invalidateQueries({ queryKey }),
     closedUntilRead: true,

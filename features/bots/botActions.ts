@@ -16,7 +16,7 @@ export const useIsActing = (botId: string): boolean => useIsRunning(nameOf(botId
 type BotAction<Input, Answer> = Pick<
   Action<Input, Answer>,
   'send' | 'lookUp' | 'failed' | 'refusedTitle' | 'onDone' | 'moveOn'
->
+> & { harmless?: () => boolean }
 
 /** What is done to one bot: `deed` is "Stop bot". Its buttons stay closed until they show what it has become. */
 function useBotAction<Input, Answer>(botId: string, deed: string, action: BotAction<Input, Answer>) {
@@ -64,6 +64,7 @@ export function useRestartBot(
 export function useStopBot(botId: string) {
   const { t } = useTranslation()
   return useBotAction(botId, t('bots.actions.stopBot'), {
+    harmless: () => true,
     send: () => apiPost('/tx/bot/stop', { botId }),
     failed: t('bots.actions.stopFailed'),
     refusedTitle: () => t('bots.actions.stopFailedTitle'),
@@ -75,6 +76,7 @@ export function useArchiveBot(botId: string, state: string, moveOn?: () => void)
   const { t } = useTranslation()
   const kind = archiveActionKind(state) ?? 'archive'
   return useBotAction(botId, t(`bots.actions.${kind}Bot`), {
+    harmless: () => true,
     send: () => apiPost('/tx/bot/archive', { botId }),
     failed: t(`bots.actions.${kind}Failed`),
     moveOn,

@@ -24,6 +24,7 @@ export function useClosePosition(position: ForexPosition, { quiet = false }: Qui
   const title = t('markets.futures.positions.closePosition')
   const action = useAction({
     name: `forex-close ${id}`,
+    harmless: true,
     about: id,
     send: () => forexApi.closePosition(id),
     refresh: moneyMoved,
@@ -76,6 +77,7 @@ export function useCloseAll({ quiet = false }: Quiet) {
   const failed = t('markets.futures.positions.closeFailed')
   return useAction({
     name: 'forex-close-all',
+    harmless: true,
     async send(positions: readonly ForexPosition[]) {
       const results = await Promise.allSettled(positions.map(({ id }) => forexApi.closePosition(id)))
       const failures = results.filter((result) => result.status === 'rejected')

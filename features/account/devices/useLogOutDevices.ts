@@ -21,6 +21,7 @@ export function useLogOutDevices() {
 
   const logOut = useAction({
     name: 'log-out-devices',
+    harmless: true,
     title: (which) =>
       which === 'others'
         ? t('account.devices.logoutOthers')

@@ -20,6 +20,7 @@ export function useLinkedAccounts() {
 
   const unlink = useAction({
     name: 'unlink-account',
+    harmless: true,
     title: ({ label }) => ofSubject(t('account.profile.connectedAccounts.unlink'), label, t),
     asToast: true,
     send: ({ key }: ConnectedProvider) => apiPost(`/uc/social/${key}/unlink`),

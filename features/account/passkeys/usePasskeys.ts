@@ -43,6 +43,7 @@ export function usePasskeys() {
   })
   const remove = useAction({
     name: 'remove-passkey',
+    harmless: true,
     title: () => t('account.passkeys.removeTitle'),
     send: deletePasskey,
     refresh: (cache) => cache.invalidateQueries(passkeysQuery),

@@ -30,7 +30,6 @@ test('a transfer keeps its number until it has succeeded, so that its money move
   await press('Transfer')
   await screen.findByText(/This may have gone through/)
   await waitFor(() => expect(screen.getByRole('button', { name: 'Transfer' })).toBeEnabled())
-  await fill('Amount', '100.0')
   await press('Transfer')
   await screen.findByText('Transfer complete')
   expect(has()).toBe(100)

@@ -15,6 +15,7 @@ export function SubSession() {
   const { t } = useTranslation()
   const back = useAction({
     name: 'sub-accounts',
+    harmless: true,
     title: () => t('subaccount.switchBack'),
     send: () => apiPost('/uc/sub/switch-back'),
     onDone: turnTo,

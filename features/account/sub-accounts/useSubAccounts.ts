@@ -48,8 +48,9 @@ export function useSubAccounts() {
   })
   const change = useAction<Change, unknown>({
     name: 'sub-accounts',
+    harmless: ({ path, movesMoneyOf }) => !movesMoneyOf && path !== '/uc/sub/create',
     // Another account's dialog may be open by the time of the answer.
-    typed: [dialog ? `${dialog.kind} ${'sub' in dialog ? dialog.sub.id : ''}` : ''],
+    typed: [dialog ? `${dialog.kind} ${'sub' in dialog ? dialog.sub.id : ''}` : '', transfer.typed],
     send: ({ path, fields, movesMoneyOf: sub }, press) =>
       sub
         ? withRequestId(

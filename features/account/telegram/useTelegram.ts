@@ -42,6 +42,7 @@ export function useTelegram() {
 
   const unlink = useAction({
     name: 'telegram-unlink',
+    harmless: true,
     title: () => `${t('account.profile.connectedAccounts.unlink')} Telegram`,
     isToldInFull: true,
     asToast: true,

@@ -28,6 +28,7 @@ export function useOwnProfile(record: OwnTraderProfile) {
 
   const save = useAction({
     name: 'trader-profile',
+    harmless: true,
     title: () => t('copyTrading.profile.title'),
     send: ({ draft: sent, share }: { draft: ProfileDraft; share: string }) =>
       apiPost('/uc/copy-trader/my-profile', {

@@ -39,7 +39,7 @@ export function useUnfollow(follow: CopyFollow | undefined, name: string) {
     refresh: copyingChanged,
     closedUntilRead: true,
     failed,
-    title: () => ofSubject(t('social.copyTrading.following.unfollow'), name, t),
+    title: ({ path }) => ofSubject(titleOf(path), name, t),
     told: (answer, { path, mode }) => {
       showAlert(titleOf(path), unfollowResultText(t, answer, mode))
       return undefined

@@ -20,6 +20,7 @@ export function LeverageCard({ current }: { current: number }) {
   const wanted = chosen ?? current
   const update = useAction({
     name: 'forex-leverage',
+    harmless: true,
     send: (leverage: number) => forexApi.setLeverage(leverage),
     refresh: moneyMoved,
     closedUntilRead: true,

@@ -59,6 +59,7 @@ function ModifyForm({ position, aids, onClose }: ModifyFormProps) {
   const [takeProfit, setTakeProfit] = useState(() => written(position.takeProfit))
   const saving = useAction({
     name: `forex-modify ${id}`,
+    harmless: true,
     about: id,
     typed: [stopLoss, takeProfit],
     send: (levels: Levels) => forexApi.modifyPosition(id, levels),

@@ -86,7 +86,8 @@ export function usePlaceOrder(inputs: OrderInputs) {
     told: tellSuccess,
     clearForm: () => changeDraft(untouched),
     moveOn: (answer, order) => notifySuccess(tellSuccess(answer, order)),
-    onFailed: (failure) => {
+    onFailed: (failure, _order, isHere) => {
+      if (!isHere) return undefined
       // The form is as narrow as a toast: what to do now counts there, not the network's own words.
       const words = outcomeUnknown(failure)
         ? adviceWhenUnknown(t)
@@ -130,7 +131,6 @@ export function usePlaceOrder(inputs: OrderInputs) {
       fields: orderFields(pair, draft, contract),
       title: `${size.side} ${size.amount} ${size.base}`,
     }
-    if (draft.leverage < HIGH_LEVERAGE_THRESHOLD) return action.run(order)
     const liquidation = estimateOrder({ ...inputs, draft, contract }, markPrice).liquidation[side]
     return ask({
       title: t('markets.futures.confirmOpenTitle'),
@@ -142,6 +142,7 @@ export function usePlaceOrder(inputs: OrderInputs) {
       confirm: t('markets.forex.confirm'),
       ...(draft.orderType === 'market' && !draft.closing && { worse: side === 'long' ? 'higher' : 'lower' }),
       choice: side,
+      isNeeded: draft.leverage >= HIGH_LEVERAGE_THRESHOLD,
       onConfirm: () => action.run(order),
     })
   }

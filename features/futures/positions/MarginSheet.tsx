@@ -43,9 +43,9 @@ function MarginForm({ position }: { position: FuturesPosition }) {
   // Counts until the list has been read again.
   const [changed, setChanged] = useState<{ position: FuturesPosition; added: number }>()
   const added = changed?.position === position ? changed.added : position.addedMargin
-  const change = useMarginChange(position, (done) => {
-    setChanged({ position, added: marginAfter(added, done) })
-    setTyped('')
+  const change = useMarginChange(position, [mode, typed], {
+    onChanged: (done) => setChanged({ position, added: marginAfter(added, done) }),
+    clearForm: () => setTyped(''),
   })
   const unit = position.settleCoin || 'USDT'
   const reducible = mode === 'reduce' && added > 0

@@ -122,7 +122,11 @@ export function useReversePosition(position: FuturesPosition | undefined, onEnd:
 
 const dice = () => new DataView(randomBytes(4).buffer).getUint32(0) % 1_000_000_001
 
-export function useMarginChange(position: FuturesPosition, onChanged: (change: MarginChange) => void) {
+export function useMarginChange(
+  position: FuturesPosition,
+  typed: readonly string[],
+  { onChanged, clearForm }: { onChanged: (change: MarginChange) => void; clearForm: () => void },
+) {
   const { t } = useTranslation()
   const title = t('markets.futures.positions.adjustMargin')
   return useAction({
@@ -152,5 +156,7 @@ export function useMarginChange(position: FuturesPosition, onChanged: (change: M
     doneTitle: () => title,
     refusedTitle: () => title,
     onDone: (_answer, change) => onChanged(change),
+    typed,
+    clearForm,
   })
 }

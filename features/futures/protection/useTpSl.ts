@@ -20,6 +20,7 @@ export function useTpSl(position: FuturesPosition, onSaved: () => void) {
   const { t } = useTranslation()
   const { busy, problem, run, refuse, sending } = useAction({
     name: `tp-sl ${positionKey(position)}`,
+    harmless: true,
     typed: [],
     send: ({ tp, sl }: Save) => sendLevels(position, tp, sl, t),
     refresh: moneyMoved,

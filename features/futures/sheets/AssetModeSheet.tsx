@@ -17,6 +17,7 @@ export function AssetModeSheet({ visible, onClose }: { visible: boolean; onClose
   const { mode: current, available, comingSoon } = useAssetModes()
   const save = useAction({
     name: 'futures-asset-mode',
+    harmless: true,
     send: (mode: string) => apiPost('/tx/futures/asset-mode', { mode }),
     refresh: (cache) => cache.invalidateQueries({ queryKey: assetModeQuery.queryKey }),
     closedUntilRead: true,

@@ -15,6 +15,7 @@ export function ActivationCard() {
   const activated = useAccountQuery(statusQuery).data
   const { busy, run: activateMargin } = useAction({
     name: 'margin-activate',
+    harmless: true,
     send: () => apiPost('/uc/margin/activate'),
     refresh: (cache) => cache.invalidateQueries({ queryKey: statusQuery.queryKey }),
     readsFirst: true,

@@ -78,6 +78,7 @@ export function useLevels(position: MarginWallet, onStanding: (levels: Levels) =
   const walletType = useMargin((margin) => margin.walletType)
   const { run } = useAction({
     name: POSITION_ACTION,
+    harmless: true,
     send: (fields: Record<string, string>) => apiPost('/uc/margin/trade/sl-tp', fields),
     refresh: moneyMoved,
     failed: t('margin.sltp.failed'),

@@ -11,7 +11,12 @@ export function useOwnAd({ id, isOnline, coin }: OwnAd) {
   const { t } = useTranslation()
   const cache = useQueryClient()
   const ask = useQuestion({ about: `${id} ${isOnline}` })
-  const common = { refresh: ownAdsChanged, closedUntilRead: true, refusedTitle: () => t('common.error') }
+  const common = {
+    harmless: true as const,
+    refresh: ownAdsChanged,
+    closedUntilRead: true,
+    refusedTitle: () => t('common.error'),
+  }
 
   const switchTitle = t(isOnline ? 'p2p.myAds.goOfflineTitle' : 'p2p.myAds.goOnlineTitle')
   const switching = useAction({

@@ -89,6 +89,7 @@ function MethodActions({ method, onEdit }: { method: PaymentMethod; onEdit: () =
   const of = `${methodType} ${label || maskedNumber(accountNumber)}`
   const change = (name: 'delete' | 'set-default', title: string, failed: string) => ({
     name: `p2p-method-${name} ${id}`,
+    harmless: true as const,
     send: () => apiPost(`/uc/p2p/payment-methods/${name}`, { id }),
     refresh: methodsChanged,
     closedUntilRead: true,

@@ -21,14 +21,17 @@ import { adForm, adProblem, chosenMethods, type AdDraft, type AdForm, type AdPro
  * An ad locks up what it sells, so one lost answer must not lead to two of them. With another remark or price it is still
  * the same ad: when the first is found, the user can change that in their list.
  */
-const postNew = (press: Press, { side, coin }: AdDraft, form: AdForm) =>
+const postNew = (press: Press, { side, coin, fiat }: AdDraft, form: AdForm) =>
   placeOnce(press, {
     kind: 'ad',
-    sent: [side, coin, form.totalAmount],
+    sent: [side, coin, fiat, form.totalAmount],
     read: async () =>
       needList(await apiPost('/uc/p2p/my-advertisements', { pageNo: 1, pageSize: 20 })).map(mapOwnAd),
     isSame: (ad) =>
-      ad.sells === (side === 'sell') && ad.coin === coin && ad.total === Number(form.totalAmount),
+      ad.sells === (side === 'sell') &&
+      ad.coin === coin &&
+      ad.fiat === fiat &&
+      ad.total === Number(form.totalAmount),
     shownBy: [['p2p', 'my-ads']],
     place: () => apiPost('/uc/p2p/save-advertisement', form),
   })
@@ -60,7 +63,7 @@ export function usePostAd(start: AdDraft, adId: string | undefined, needsIdentit
       isEdit ? apiPost('/uc/p2p/update-advertisement', form) : postNew(press, draft, form),
     refresh: ownAdsChanged,
     failed: t('p2p.postAd.submitFailed'),
-    title: () => ofSubject(title, `${draft.total} ${coin}/${fiat}`, t),
+    title: () => ofSubject(title, `${draft.total} ${coin}`, t),
     told: () => t('common.success'),
     clearForm() {
       if (!isEdit) setDraft(start)

@@ -7,6 +7,7 @@ import { moneyMoved } from '#/core/balances/moneyMoved'
 import { maxAmount, plain } from '#/core/format/amount'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
+import { ofSubject } from '#/core/texts/words'
 import { convertBalancesQuery, rateQuery, sendConversion } from './convertQueries'
 import { checkConversion, eightDecimals, isQuoteGood, secondsLeft, type Conversion } from './convertRules'
 
@@ -42,7 +43,8 @@ export function useConvert() {
     send: sendConversion,
     refresh: moneyMoved,
     failed: t('wallet.convert.errConversionFailed'),
-    title: (conversion) => t('wallet.convert.convertCoins', figures(conversion)),
+    title: ({ from: given, to: got, amount }) =>
+      ofSubject(t('wallet.convert.title'), `${plain(amount)} ${given} → ${got}`, t),
     // The price may have moved since; the history shows what really came.
     told: (_answer, conversion) => {
       const told = figures(conversion)

@@ -37,14 +37,14 @@ export function useFuturesTicket(stock: { id: number; code: string }, state: Fut
   const action = useAction({
     name: `stock-futures ${code}`,
     about: code,
-    typed: [draft.notional, draft.takeProfit, draft.stopLoss],
+    typed: [draft.notional],
     send: ({ fields }: Order) => apiPost('/tx/stock-futures/open', fields, { headers: ORDER_SOURCE_MOBILE }),
     refresh: moneyMoved,
     failed: t('markets.futures.toasts.networkError'),
     title: ({ name }) => name,
     told: () => t('markets.futures.positionOpened'),
     // The next order is often placed at the same limit.
-    clearForm: () => change({ ...untouched, limitPrice: draft.limitPrice }),
+    clearForm: () => change({ notional: '', takeProfit: '', stopLoss: '' }),
   })
   const ask = useQuestion({
     about: code,

@@ -55,7 +55,7 @@ export function useFeedback(section: FeedbackSection) {
     name: 'send-feedback',
     // What comes of it while they look at the list is told there.
     about: section,
-    title: ({ subject, message }: Form) => subject.trim() || message.trim(),
+    title: ({ subject }: Form) => subject.trim() || t('account.feedback.feedbackDefault'),
     send: (sent: Form, press) =>
       sendFeedback(press, sent, sent.subject.trim() || t('account.feedback.feedbackDefault')),
     refresh: (cache) => cache.invalidateQueries(ownFeedbackQuery),

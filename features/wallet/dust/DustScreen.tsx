@@ -64,7 +64,8 @@ function DustContent({ list }: { list: DustList }) {
     closedUntilRead: true,
     failed: t('dust.failed'),
     toldMs: 3500,
-    title: (coins) => ofSubject(t('dust.convert'), listText(coins, t), t),
+    title: (coins) =>
+      ofSubject(t('dust.convert'), coins.length > 3 ? `${coins.length}` : listText(coins, t), t),
     told: ({ converted, skipped }) => t('dust.done', { converted, skipped }),
     onDone: () => setChosen(undefined),
   })

@@ -76,13 +76,13 @@ export function usePlaceOrder(terminal: Terminal, { symbol, digits, leverage }: 
       shownPrice.current = priceText
       action.run(order)
     }
-    if (oneTap) return send()
     return ask({
       title: `${words.side} ${symbol}`,
       message: t('markets.forex.confirmOrder', { ...words, price: priceText }),
       confirm: t('markets.forex.confirm'),
       worse: side === 'BUY' ? 'higher' : 'lower',
       choice: side,
+      isNeeded: !oneTap,
       onConfirm: send,
     })
   }
