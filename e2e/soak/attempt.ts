@@ -24,7 +24,6 @@ export async function attempt(hand: Hand, deed: Deed, mishap: Mishap): Promise<v
   const { page, exchange } = phone
   const { random } = chance
   const { name: trouble, done: wanted, unanswered: isUnknown } = mishap
-  const before = await deed.done(exchange)
   const button = await hand.fillIn(deed)
 
   const isSlow = hand.happens(mishap.slow)
@@ -40,6 +39,11 @@ export async function attempt(hand: Hand, deed: Deed, mishap: Mishap): Promise<v
   const tap = await hand.tap(button, twice)
   const pressedAt = Date.now()
   if (cut) hand.line.cutSockets()
+  // An earlier one like it may be in doubt.
+  if (pastime !== 'waits') {
+    await wait(200)
+    await hand.answerDoubt()
+  }
   let typed: Awaited<ReturnType<typeof typeOn>>
   let thrown = ''
   if (pastime === 'screen left') {
@@ -70,13 +74,13 @@ export async function attempt(hand: Hand, deed: Deed, mishap: Mishap): Promise<v
 
   const presses = hand.arrived.length
   // With another sum in the form, or after the app has found the first, it would be another deed.
-  const isRetried = isUnknown && deed.numbered && !typed && !ear.success() && (await hand.pressAgain(deed))
+  const isRetried = isUnknown && !deed.oneOfMany && !typed && !ear.success() && (await hand.pressAgain(deed))
   if (isRetried) await ear.listen(2000, () => hand.isBusy())
   // Until the late one has been dealt with, whatever the second press has done.
   if (trouble === 'too late') await wait(Math.max(0, pressedAt + 24_000 - Date.now()))
   const repeated = hand.arrived.length > presses
 
-  const came = (await deed.done(exchange)) - before
+  const came = await hand.came()
   const words = ear.words()
   const how = [
     deed.name,

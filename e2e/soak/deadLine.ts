@@ -11,16 +11,14 @@ const AWHILE_MS = 4500
  * while it is still dead. It has to be done once, and the app may claim nothing that it can't know.
  */
 export async function deadLine(hand: Hand, deed: Deed, moment: Moment): Promise<void> {
-  const { line, phone } = hand
-  const before = await deed.done(phone.exchange)
+  const { line } = hand
   const button = await hand.fillIn(deed)
   const ear = await openEar(hand, deed)
   const story = [`line dead before the ${moment}`]
   const judge = (kind: string | undefined) =>
     hand.judge(kind, `${deed.name}, ${story.join(', ')}: meant ${hand.meant}; read: ${ear.words()}`)
   const hasArrived = moment === 'answer'
-  // Where the app can only warn, the user looks in the records, and leaves alone what is there.
-  const mayPress = !hasArrived || deed.numbered
+  const mayPress = !hasArrived || !deed.oneOfMany
 
   async function pressAgain(): Promise<boolean> {
     if (!(await hand.pressAgain(deed))) return false
@@ -68,7 +66,7 @@ export async function deadLine(hand: Hand, deed: Deed, moment: Moment): Promise<
     await pressAgain()
   }
 
-  const came = (await deed.done(phone.exchange)) - before
+  const came = await hand.came()
   story.push(`done ${came}`)
   if (came > 1) return judge('doubled')
   if (came === 0) return judge(ear.success() ? 'told falsely' : 'lost')

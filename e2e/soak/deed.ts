@@ -22,11 +22,8 @@ export interface Deed {
   steps: Step[]
   /** The screen and the steps to the list that shows it, where its own screen doesn't. */
   listed?: [at: string, ...steps: Step[]]
-  /**
-   * Pressed again after a lost answer, it is done once all the same: its request has a number, or the app looks in a list
-   * first. The others can only warn.
-   */
-  numbered?: boolean
+  /** It is done to one of several rows, which goes with it: pressed again, it would be done to the next. */
+  oneOfMany?: boolean
   /** The form keeps what was sent, and makes no second one of it. */
   keeps?: boolean
   /** Prepares the exchange; false when it can't be done now. */

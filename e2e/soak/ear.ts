@@ -26,7 +26,7 @@ export async function openEar(hand: Hand, deed: Deed) {
       const until = Date.now() + PATIENCE_MS
       for (let since = Date.now(); Date.now() - since < quiet && Date.now() < until; await wait(120)) {
         for (const line of await hand.read()) if (!old.has(line) && /[a-z]{3}/.test(line)) news.add(line)
-        if (hand.pending > 0 || (await isAwaited())) since = Date.now()
+        if ((await hand.answerDoubt()) || hand.pending > 0 || (await isAwaited())) since = Date.now()
       }
     },
   }

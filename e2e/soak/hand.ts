@@ -34,6 +34,10 @@ export class Hand {
   arrived: string[] = []
   sent: string[] = []
   pending = 0
+  /** The last one that was mailed before this deed. */
+  private code = ''
+  /** How often the exchange has done what the user wants now. */
+  came = () => Promise.resolve(0)
   readonly phone: Phone
   readonly line: Line
   readonly name: string
@@ -94,17 +98,17 @@ export class Hand {
     return page.locator(':not([inert] *)').filter({ visible: true }).and(called).first()
   }
 
-  /** The same once it is there. News may have opened above it meanwhile, such as what came of an earlier option. */
-  async reach(step: string | RegExp): Promise<Locator> {
-    const button = this.find(step)
+  /** The same once it is there. News may have opened above it, such as what came of an earlier option, or a question. */
+  async reach(step: string | RegExp | Locator): Promise<Locator> {
+    const wanted = typeof step === 'string' || step instanceof RegExp ? this.find(step) : step
     const isThere = () =>
-      button.waitFor({ timeout: 1500 }).then(
+      wanted.waitFor({ timeout: 1500 }).then(
         () => true,
         () => false,
       )
-    if (!(await isThere()) && (await this.closeNews())) await wait(400)
-    await button.waitFor()
-    return button
+    if (!(await isThere()) && ((await this.closeNews()) || (await this.answerDoubt()))) await wait(400)
+    await wanted.waitFor()
+    return wanted
   }
   async closeNews(): Promise<boolean> {
     const buttons = this.phone.page.getByRole('dialog').last().getByRole('button')
@@ -114,14 +118,36 @@ export class Hand {
     return true
   }
 
+  /**
+   * The app asks before it does again what may have been done. The user takes a while to look in the records, and goes on
+   * only when it isn't there.
+   */
+  async answerDoubt(): Promise<boolean> {
+    const question = this.phone.page.getByRole('dialog').last().filter({ hasText: 'may have gone through' })
+    const button = (name: string) => question.getByRole('button', { name, exact: true })
+    if (!(await button('Continue').isVisible())) return false
+    await wait(3000)
+    const answer = this.line.isDead() || (await this.came()) > 0 ? 'Cancel' : 'Continue'
+    this.diary.count('troubles', `asked first: ${answer}`)
+    await this.tap(button(answer), false)
+    await button('Continue').waitFor({ state: 'hidden' })
+    return true
+  }
+
   field(name: string): Locator {
     const box = this.phone.page.getByRole('textbox', name === '' ? {} : { name, exact: true })
     return box.filter({ visible: true }).last()
   }
 
-  /** Opens its form and fills it in, with a new sum or this one. Gives the button that moves the money. */
-  async fillIn({ at, steps }: Deed, sum?: string): Promise<Locator> {
-    Object.assign(this, { meant: '', arrived: [], sent: [] })
+  /** The user wants something new, with a new sum or this one. Gives the button that moves the money. */
+  async fillIn(deed: Deed, sum?: string): Promise<Locator> {
+    const { exchange } = this.phone
+    const before = await deed.done(exchange)
+    this.came = async () => (await deed.done(exchange)) - before
+    return this.openForm(deed, sum)
+  }
+  async openForm({ at, steps }: Deed, sum?: string): Promise<Locator> {
+    Object.assign(this, { meant: '', arrived: [], sent: [], code: this.mailedCode() })
     await this.go(at)
     for (const step of steps.slice(0, -1)) await this.take(step, sum)
     return this.reach(steps.at(-1) as string)
@@ -145,21 +171,31 @@ export class Hand {
     return (await this.phone.page.locator('button[aria-busy=true]').filter({ visible: true }).count()) > 0
   }
 
+  private mailedCode(): string {
+    const { demo, tell } = this.phone.exchange
+    return String(tell('mailed-code', { email: demo.email }))
+  }
+
   async take(step: Step, sum?: string): Promise<void> {
-    const { page, exchange } = this.phone
+    const { page } = this.phone
     if (Array.isArray(step)) {
       let [name, text] = step
       if (text === 'the code') {
-        await wait(500)
-        text = String(exchange.tell('mailed-code', { email: exchange.demo.email }))
+        // A new one may take a moment, or be refused so soon after the last.
+        for (const until = Date.now() + 2000; this.code === this.mailedCode() && Date.now() < until;)
+          await wait(100)
+        text = this.mailedCode()
         // What was sent to get it has moved nothing.
         Object.assign(this, { arrived: [], sent: [] })
       } else if (text.endsWith('#')) this.meant = text = sum ?? this.newSum(text)
-      return this.field(name).fill(text)
+      await (await this.reach(this.field(name))).fill(text)
+      return
     }
-    if (typeof step === 'object' && 'see' in step) return page.getByText(step.see).first().waitFor()
+    const isText = typeof step === 'object' && 'see' in step
+    const found = await this.reach(isText ? page.getByText(step.see).first() : step)
+    if (isText || (/^checkbox/.test(String(step)) && (await found.isChecked()))) return
     const mayTwice = !/^(tab|radio|checkbox|link)/.test(String(step))
-    await this.tap(await this.reach(step), mayTwice && this.happens(0.3))
+    await this.tap(found, mayTwice && this.happens(0.3))
   }
 
   /** Every amount is unlike the last ones, and ends in no 0. */

@@ -9,7 +9,7 @@ export function openLine({ page, exchange }: Phone) {
   const { faults } = exchange
   const { take } = faults
   let isDead = false
-  let last: { path: string; lose: 'request' | 'answer' } | undefined
+  let last: { path: string; lose: 'request' | 'answer'; delay: number } | undefined
 
   function cutSockets(): void {
     for (const what of ['cut-sockets', 'stream-cut']) exchange.tell(what)
@@ -30,9 +30,10 @@ export function openLine({ page, exchange }: Phone) {
 
   return {
     cutSockets,
-    dieBefore(moment: Moment, { sends }: Deed): void {
+    isDead: () => isDead,
+    dieBefore(moment: Moment, { sends }: Deed, delay = 0): void {
       if (moment === 'press') die()
-      else last = { path: sends, lose: moment }
+      else last = { path: sends, lose: moment, delay }
     },
     /** A phone that notices it reads its lists again. */
     async comeBack(isNoticed = false): Promise<void> {

@@ -14,7 +14,6 @@ export async function onceMore(hand: Hand, deed: Deed, first: First): Promise<vo
   const { line, phone } = hand
   const { exchange } = phone
   async function press(trouble?: () => void) {
-    const before = await deed.done(exchange)
     const button = await hand.fillIn(deed, trouble ? undefined : hand.meant)
     const ear = await openEar(hand, deed)
     trouble?.()
@@ -22,7 +21,7 @@ export async function onceMore(hand: Hand, deed: Deed, first: First): Promise<vo
     if (trouble && first !== 'a success') await hearOutcome(hand, ear)
     else await ear.listen(2000, () => hand.isBusy())
     await line.comeBack()
-    const came = (await deed.done(exchange)) - before
+    const came = await hand.came()
     const judge = (kind: string | undefined) =>
       hand.judge(
         kind,

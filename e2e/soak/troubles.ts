@@ -3,6 +3,7 @@ import { deadLine } from './deadLine.ts'
 import type { Deed } from './deed.ts'
 import type { Hand } from './hand.ts'
 import { handOver } from './handOver.ts'
+import { inDoubt } from './inDoubt.ts'
 import { onceMore } from './onceMore.ts'
 
 type Play = (hand: Hand, deed: Deed, name: string) => Promise<void>
@@ -15,8 +16,8 @@ const gatewayPage = { status: 502, body: '<html>oops', type: 'text/html' }
 
 /** What goes wrong with a deed, and in how many of a hundred. */
 const troubles = {
-  none: [18, request({ done: 1, slow: 0 })],
-  delayed: [22, request({ done: 1, slow: 1 })],
+  none: [15, request({ done: 1, slow: 0 })],
+  delayed: [19, request({ done: 1, slow: 1 })],
   refused: [6, request({ done: 0, slow: 0.4, fault: { code: 500, message: 'Refused by the soak.' } })],
   'answer lost': [9, request({ done: 1, slow: 0.4, unanswered: true, fault: { lose: 'answer' } })],
   'request lost': [4, request({ done: 0, slow: 0.4, unanswered: true, fault: { lose: 'request' } })],
@@ -27,6 +28,9 @@ const troubles = {
   'line dead before the press': [4, (hand, deed) => deadLine(hand, deed, 'press')],
   'line dead before the request': [4, (hand, deed) => deadLine(hand, deed, 'request')],
   'line dead before the answer': [10, (hand, deed) => deadLine(hand, deed, 'answer')],
+  'in doubt after a refusal': [2, (hand, deed) => inDoubt(hand, deed, 'a refusal')],
+  'in doubt after another screen': [2, (hand, deed) => inDoubt(hand, deed, 'another screen')],
+  'in doubt in a form opened anew': [2, (hand, deed) => inDoubt(hand, deed, 'a form opened anew')],
   'once more after a success': [3, (hand, deed) => onceMore(hand, deed, 'a success')],
   'once more after a lost answer': [5, (hand, deed) => onceMore(hand, deed, 'a lost answer')],
   'once more after a dead line': [6, (hand, deed) => onceMore(hand, deed, 'a dead line')],

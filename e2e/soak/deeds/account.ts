@@ -9,7 +9,6 @@ export default [
     done: gone('SUB_TRANSFER_OUT'),
     told: /Transfer complete/,
     steps: ['Transfer: Soak', ['Amount', '7.#'], 'Transfer'],
-    numbered: true,
   },
   {
     name: 'sub-account sweep',
@@ -18,7 +17,6 @@ export default [
     done: got('SUB_TRANSFER_IN'),
     told: /Balances swept to master/,
     steps: ['Sweep to master: Soak', 'Sweep now'],
-    numbered: true,
     // The same sum each time, so that one sweep looks like the last.
     possible({ people, demo }) {
       const sub = people.all.find(({ master }) => master === demo)!

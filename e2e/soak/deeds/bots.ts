@@ -17,7 +17,6 @@ export default [
       ['Spending limit', '50'],
       'Deploy & Arm',
     ],
-    numbered: true,
     keeps: true,
   },
 ] satisfies Deed[]

@@ -13,7 +13,6 @@ export default [
     done: (exchange) => copiesOf(exchange).follows.length,
     told: /Copying started/,
     steps: ['Copy Now', ['Total budget (USDT)', '300.#'], 'Copy now', 'in front: Confirm'],
-    numbered: true,
     possible: (exchange) => follows(exchange, true) === 0,
   },
   {

@@ -18,6 +18,7 @@ export default [
     done: got('UNSTAKE'),
     told: /has been redeemed/,
     steps: ['Redeem', 'in front: Redeem'],
+    oneOfMany: true,
     possible: (exchange) => gone('STAKE')(exchange) > got('UNSTAKE')(exchange) - 2,
   },
   {
@@ -27,6 +28,5 @@ export default [
     done: gone('DUAL_SUBSCRIBE'),
     told: /Subscribed successfully/,
     steps: ['Subscribe: BTC Buy Low 7D', ['Amount', '100.#'], 'checkbox: ', 'Confirm subscription'],
-    numbered: true,
   },
 ] satisfies Deed[]

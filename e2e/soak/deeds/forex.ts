@@ -28,7 +28,6 @@ export default [
     done: orders,
     told: /Pending order placed/,
     steps: ['tab: Chart', /^\+ Pending/, ['Volume (lots)', '0.01'], ['Stop Loss', '0.9#'], 'Place BUY LIMIT'],
-    numbered: true,
   },
   {
     name: 'forex order',
@@ -37,7 +36,6 @@ export default [
     done: orders,
     told: /placed @/,
     steps: ['tab: Chart', /^Select Lot Size/, 'in front: 0.01', 'in front: Done', /^BUY \d/],
-    numbered: true,
     possible: (exchange) => forexOf(exchange).market.isOpen(),
   },
   {
@@ -46,6 +44,7 @@ export default [
     sends: '/uc/forex/position/close',
     done: (exchange) => forexOf(exchange).accountOf(exchange.demo).closed.length,
     steps: ['Close EURUSD', 'in front: Close'],
+    oneOfMany: true,
     possible(exchange) {
       const { market, positionsOf } = forexOf(exchange)
       return market.isOpen() && positionsOf(exchange.demo).some(({ symbol }) => symbol === 'EURUSD')

@@ -28,6 +28,7 @@ export default [
     // One closing for each order that the position came from.
     done: ({ futures }) => new Set(futures.closings.map(({ at }) => Math.floor(at / 200))).size,
     steps: ['Close BTC/USDT', 'Close Position BTC/USDT', 'in front: Close'],
+    oneOfMany: true,
     possible: (exchange) => holdPosition(exchange, 'BTC/USDT', false),
   },
   {
@@ -38,7 +39,6 @@ export default [
     done: (exchange) => gone('SWAP_OPEN_PRINCIPAL')(exchange) - gone('SWAP_OPEN_FEE')(exchange),
     told: /Margin added/,
     steps: ['Add ETH/USDT', ['Amount', '5.#'], 'in front: Add'],
-    numbered: true,
     possible: (exchange) => holdPosition(exchange, 'ETH/USDT', true),
   },
 ] satisfies Deed[]

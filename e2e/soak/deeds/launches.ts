@@ -22,7 +22,6 @@ export default [
     done: gone('LAUNCHPOOL_STAKE'),
     told: /Staked successfully/,
     steps: ['tab: Pools', 'Stake Now: Lumen Grid', ['', '12.#'], 'Confirm stake'],
-    numbered: true,
     listed: ['/launchpool', 'tab: My Pools'],
   },
   {
@@ -32,7 +31,6 @@ export default [
     done: got('LAUNCHPOOL_REWARD'),
     told: /Rewards claimed/,
     steps: ['tab: My Pools', 'Claim: Lumen Grid'],
-    numbered: true,
     possible: (exchange) => gone('LAUNCHPOOL_STAKE')(exchange) > 0,
   },
   {
@@ -42,7 +40,6 @@ export default [
     done: got('LAUNCHPOOL_UNSTAKE'),
     told: /Unstaked/,
     steps: ['tab: My Pools', 'Unstake: Quill'],
-    numbered: true,
     possible: (exchange) => got('LAUNCHPOOL_UNSTAKE')(exchange) === 0,
   },
 ] satisfies Deed[]

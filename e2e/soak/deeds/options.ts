@@ -8,7 +8,6 @@ export default [
     done: gone('OPTION_STAKE'),
     told: /Up order placed/,
     steps: ['tab: Trade', ['Trade amount', '5.#'], 'Up', 'in front: Confirm'],
-    numbered: true,
   },
   {
     name: 'stock option',
@@ -17,7 +16,6 @@ export default [
     done: gone('OPTION_STAKE'),
     told: /Down order placed/,
     steps: ['tab: Options', ['Amount', '5.#'], 'Down', 'in front: Confirm'],
-    numbered: true,
   },
   {
     name: 'stock futures',

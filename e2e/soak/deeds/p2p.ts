@@ -74,7 +74,6 @@ export default [
       'Buy USDT',
     ],
     listed: ['/p2p/my-orders'],
-    numbered: true,
     possible: prepare,
   },
   {
@@ -93,7 +92,6 @@ export default [
       'Sell USDT',
     ],
     listed: ['/p2p/my-orders'],
-    numbered: true,
     possible: prepare,
   },
   {
@@ -111,7 +109,6 @@ export default [
       'checkbox: ',
       'Post advertisement',
     ],
-    numbered: true,
     possible: prepare,
   },
 ] satisfies Deed[]

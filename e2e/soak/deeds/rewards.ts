@@ -19,7 +19,6 @@ export default [
       'in front: Create',
     ],
     listed: ['/gift-cards', 'tab: My cards', 'tab: Sent'],
-    numbered: true,
   },
   {
     name: 'gift card cash out',
@@ -28,7 +27,6 @@ export default [
     done: got('GIFT_CARD_REFUND'),
     told: /refunded to your Spot wallet/,
     steps: ['tab: My cards', 'tab: Sent', 'radio: Draft', /^Cash out .* USDT/, 'in front: Cash out'],
-    numbered: true,
     possible({ tell }) {
       tell('gift-card')
       return true
@@ -53,7 +51,6 @@ export default [
     done: got('PROMOTION_REWARD'),
     told: /credited to your Spot wallet/,
     steps: ['Redeem 5 USDT voucher', 'in front: Redeem'],
-    numbered: true,
     possible: ({ demo }) => (pointsOf(demo).earned += 200) > 0,
   },
 ] satisfies Deed[]

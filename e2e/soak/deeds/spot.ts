@@ -22,6 +22,7 @@ export default [
     sends: '/tx/spot/cancel',
     done: ({ spot }) => spot.orders.filter(({ status }) => status === 'cancelled').length,
     steps: ['Cancel', 'in front: Confirm'],
+    oneOfMany: true,
     possible: placeOrder,
   },
   {

@@ -50,7 +50,6 @@ export default [
       ['Email code', 'the code'],
       'Confirm and send',
     ],
-    numbered: true,
   },
   {
     name: 'dust',
