@@ -218,7 +218,8 @@ const cases: [story: string, paid: string, told: string, Piece[]][] = [
   [`${ARRIVED}, line back, list read, form anew, pay 5, continue`, '5 5', 'Paid', both],
   [`${ARRIVED}, line back, pay 5b`, '5', 'asked', both],
   [`${ARRIVED}, line back, pay 5b, continue`, '5 5b', 'Paid', both],
-  [`${ARRIVED}, line back, pay 5b, continue: refused, pay 5b`, '5 5b', 'Paid', both],
+  [`${ARRIVED}, line back, pay 5b, continue: refused, pay 5b`, '5 5b', 'Paid', ['withRequestId']],
+  [`${ARRIVED}, line back, pay 5b, continue: refused, pay 5b`, '5', 'asked', ['placeOnce']],
   [`${ARRIVED}, line back, list read, form anew, pay 7`, '5 7', 'Paid', both],
   [`${ARRIVED}, line back, list read, pay 7, pay 5`, '5 7', 'asked', both],
   [`${ARRIVED}, form anew, line back, pay 7`, '5 7', 'Paid', both],
@@ -232,7 +233,7 @@ const cases: [story: string, paid: string, told: string, Piece[]][] = [
   ['pay 5: answer lost, pay 7, pay 5', '5 7', 'asked', ['plain']],
   ['pay 5: answer lost, pay 7, pay 5', '5 7', 'Paid', ['without a list']],
   ['pay 5: answer lost, pay 5, cancel, pay 5', '5', 'asked', ['plain']],
-  ['pay 5: answer lost, pay 5, continue: refused, pay 5', '5 5', 'Paid', ['plain']],
+  ['pay 5: answer lost, pay 5, continue: refused, pay 5', '5', 'asked', ['plain']],
   ['pay 5: answer lost, pay 5, continue, pay 5', '5 5 5', 'Paid', ['plain']],
   ['pay 5: refused, pay 5', '5', 'Paid', ['without a list', 'plain']],
 

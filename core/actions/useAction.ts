@@ -174,8 +174,6 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
       })
     // What can be tried again asks by itself, should this be something else.
     if (!press.mayBeginAnew && !lookUp && !doubts.get(deed)) return askFirst()
-    // The yes is good until it was done.
-    if (isSure) doubts.delete(deed)
     const tap = rememberPress(key, content)
     const form = holdForm()
     const isOtherSession = () => getToken() !== press.session
@@ -254,7 +252,7 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
       if (isLost || press.inDoubt) {
         doubts.set(deed, press.inDoubt)
         setLost({ deed, about, typed, of: press.inDoubt, stands: form.holdsSame })
-      } else if (doubts.get(deed)) {
+      } else if (!isSure && doubts.get(deed)) {
         // The list has told that the earlier one never arrived.
         doubts.delete(deed)
         setLost(undefined)

@@ -1,12 +1,13 @@
 import type { QueryKey } from '@tanstack/react-query'
 import { useState } from 'react'
 import { RefreshControl } from 'react-native'
+import { asRecord } from '#/core/answers/readAnswer'
 import { queryClient } from '#/core/api/queryClient'
 import i18n from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
 
-/** The keys of what is on screen, or what reads it, such as a query's `refetch`. */
-type Shown = readonly QueryKey[] | ((options: { throwOnError: true }) => Promise<unknown>)
+/** The keys of what is on screen, or what reads it: a query's `refetch`, or several at once. */
+type Shown = readonly QueryKey[] | (() => Promise<unknown>)
 
 let notifyError = (_message: string): void => {}
 /** The toast is built of what lies in this folder, so it hands itself in. */
@@ -14,11 +15,14 @@ export const setFailureNotice = (notify: typeof notifyError): void => void (noti
 
 /** What was read before stays on show when this fails, so a failure has to be told: nobody could see it. */
 export async function readAgain(shown: Shown): Promise<void> {
-  const options = { throwOnError: true } as const
-  const read = (queryKey: QueryKey) => queryClient.refetchQueries({ queryKey, type: 'active' }, options)
-  await (typeof shown === 'function' ? shown(options) : Promise.all(shown.map(read))).catch(() =>
-    notifyError(i18n.t('common.loadError')),
-  )
+  const read = (queryKey: QueryKey) =>
+    queryClient.refetchQueries({ queryKey, type: 'active' }, { throwOnError: true })
+  try {
+    const results = await (typeof shown === 'function' ? shown() : Promise.all(shown.map(read)))
+    if ([results].flat().some((result) => asRecord(result).isError)) throw new Error('Not all could be read')
+  } catch {
+    notifyError(i18n.t('common.loadError'))
+  }
 }
 
 /** The `refreshControl` of a scrolling screen. It spins only after a pull, not during polls. */

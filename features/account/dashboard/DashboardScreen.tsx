@@ -16,9 +16,11 @@ export function DashboardScreen() {
   const { t } = useTranslation()
   const cache = useQueryClient()
   const refreshUser = useSession((session) => session.refreshUser)
-  const pull = usePullToRefresh((options) => {
+  const pull = usePullToRefresh(() => {
     void refreshUser()
-    return Promise.all(pulled.map(({ queryKey }) => cache.refetchQueries({ queryKey }, options)))
+    return Promise.all(
+      pulled.map(({ queryKey }) => cache.refetchQueries({ queryKey }, { throwOnError: true })),
+    )
   })
   return (
     <AccountPage
