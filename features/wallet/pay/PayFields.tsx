@@ -59,7 +59,7 @@ export function PayFields({ form, onScan }: { form: PayForm; onScan: () => void 
         placeholder={t('pay.notePlaceholder')}
         autoCapitalize="sentences"
       />
-      <ErrorBox text={form.error} />
+      <ErrorBox text={form.problem} />
       <SuccessBox text={form.success} />
       <Button title={t('pay.send')} loading={form.busy} disabled={!form.canSend} onPress={form.sendPayment} />
     </>

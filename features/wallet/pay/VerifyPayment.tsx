@@ -1,11 +1,9 @@
 import { StyleSheet } from 'react-native'
 import { CodeField } from '#/core/inputs/fields'
+import { Form } from '#/core/inputs/Form'
 import { SentCodeField } from '#/core/inputs/SentCodeField'
 import { useTranslation } from '#/core/texts/i18n'
-import { spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
-import { Labelled, Row } from '#/core/ui/layout'
-import { ErrorBox } from '#/core/ui/states'
+import { Labelled } from '#/core/ui/layout'
 import { Body, Num } from '#/core/ui/text'
 import type { Payment } from './payRules'
 import type { PayForm } from './usePay'
@@ -21,7 +19,14 @@ export function VerifyPayment({ form, payment }: VerifyPaymentProps) {
   const { stepUp } = form
   const need2fa = stepUp.step === 'bothCodes'
   return (
-    <>
+    <Form
+      of={{ busy: form.busy, problem: form.problem }}
+      button={t('pay.verifyConfirm')}
+      disabled={stepUp.emailCode === '' || (need2fa && stepUp.totpCode === '')}
+      onSubmit={form.confirm}
+      cancel={t('common.back')}
+      onCancel={form.goBack}
+    >
       <Body style={styles.hint}>{t('pay.verifyHint')}</Body>
       <Num>
         {payment.amount} {payment.coin} → {payment.toIdentifier}
@@ -47,24 +52,8 @@ export function VerifyPayment({ form, payment }: VerifyPaymentProps) {
           />
         </Labelled>
       )}
-      <ErrorBox text={form.error} />
-      <Row style={styles.buttons}>
-        <Button variant="outline" title={t('common.back')} onPress={form.goBack} style={styles.back} />
-        <Button
-          title={t('pay.verifyConfirm')}
-          loading={form.busy}
-          disabled={stepUp.emailCode === '' || (need2fa && stepUp.totpCode === '')}
-          onPress={form.confirm}
-          style={styles.confirm}
-        />
-      </Row>
-    </>
+    </Form>
   )
 }
 
-const styles = StyleSheet.create({
-  hint: { lineHeight: 20 },
-  buttons: { gap: spacing.md },
-  back: { flex: 1 },
-  confirm: { flex: 2 },
-})
+const styles = StyleSheet.create({ hint: { lineHeight: 20 } })

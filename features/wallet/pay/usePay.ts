@@ -135,7 +135,7 @@ export function usePay() {
       pay.clear()
     },
     busy: pay.busy,
-    error: pay.problem,
+    problem: pay.problem,
     success: pay.success,
   }
 

@@ -2,14 +2,14 @@ import { Pressable, StyleSheet, View } from 'react-native'
 import { plain } from '#/core/format/amount'
 import { IconScan, IconSearch } from '#/core/icons/icons'
 import { AmountField } from '#/core/inputs/AmountField'
+import { Form } from '#/core/inputs/Form'
 import { Input } from '#/core/inputs/Input'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { RetryUnread } from '#/core/ui/QueryView'
-import { ErrorBox, SuccessBox } from '#/core/ui/states'
+import { ErrorBox } from '#/core/ui/states'
 import { Label, Num, Text, Title } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import type { WithdrawForm } from './useWithdraw'
@@ -27,17 +27,16 @@ export function WithdrawDetails({ form, onAddressBook, onScan }: WithdrawDetails
   return (
     <Card style={styles.card}>
       <Title style={styles.title}>{t('wallet.withdraw.withdrawalDetails')}</Title>
-      <AddressField form={form} onAddressBook={onAddressBook} onScan={onScan} />
-      <AmountPart form={form} />
-      <WithdrawCodes form={form} />
-      <ErrorBox text={form.error} />
-      <SuccessBox text={form.success} />
-      <Button
-        title={form.busy ? t('wallet.withdraw.processing') : t('wallet.withdraw.withdrawCoin', { coin })}
-        loading={form.busy}
+      <Form
+        of={form}
+        button={form.busy ? t('wallet.withdraw.processing') : t('wallet.withdraw.withdrawCoin', { coin })}
         disabled={!form.ready}
-        onPress={form.review}
-      />
+        onSubmit={form.review}
+      >
+        <AddressField form={form} onAddressBook={onAddressBook} onScan={onScan} />
+        <AmountPart form={form} />
+        <WithdrawCodes form={form} />
+      </Form>
     </Card>
   )
 }

@@ -162,7 +162,7 @@ export function useWithdraw(startCoin: string) {
     received,
     stepUp,
     busy: withdraw.busy,
-    error: withdraw.problem,
+    problem: withdraw.problem,
     success: withdraw.success,
     ready,
     review,

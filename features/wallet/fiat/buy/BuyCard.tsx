@@ -2,13 +2,12 @@ import { StyleSheet, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { sanitizeNum } from '#/core/format/text'
 import { Chips } from '#/core/inputs/Chips'
+import { Form } from '#/core/inputs/Form'
 import { Input } from '#/core/inputs/Input'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { Card, Labelled, Row } from '#/core/ui/layout'
 import { isFirstRead, isUnread } from '#/core/ui/QueryView'
-import { ErrorBox, SuccessBox } from '#/core/ui/states'
 import { Label, Pill, Title } from '#/core/ui/text'
 import { FiatSelector } from '#/features/wallet/fiat/FiatSelector'
 import { RateBox } from '#/features/wallet/fiat/RateBox'
@@ -32,40 +31,39 @@ export function BuyCard({ form }: { form: BuyForm }) {
         <Title style={styles.title}>{t('wallet.fiatDeposit.buyOrder')}</Title>
         {viaBanxa && <Pill tone="up" text={t('wallet.fiatDeposit.viaBanxa')} style={styles.badge} />}
       </Row>
-      <View style={styles.field}>
-        <Label style={styles.capitals}>{t('wallet.fiatDeposit.iWantToPay')}</Label>
-        <Row style={styles.money}>
-          <FiatSelector gateway={gateway} />
-          <View style={styles.amount}>
-            <Input
-              value={typed}
-              onChangeText={form.setTyped}
-              placeholder="0.00"
-              aria-label={t('wallet.fiatDeposit.amount')}
-              keyboardType="decimal-pad"
-            />
-          </View>
-        </Row>
-        <Chips
-          options={PRESETS.map((sum) => ({ value: `${sum}`, label: fmtAmount(sum) }))}
-          value={sanitizeNum(typed)}
-          onChange={form.setTyped}
-        />
-      </View>
-      <Labelled label={t('wallet.fiatDeposit.iWillReceive')}>
-        <Chips options={coins.map((value) => ({ value, label: value }))} value={coin} onChange={setCoin} />
-      </Labelled>
-      <Price form={form} />
-      <ErrorBox text={form.error} />
-      <SuccessBox text={form.success} />
-      <Button
-        title={t(viaBanxa ? 'wallet.fiatDeposit.buyCoinViaBanxa' : 'wallet.fiatDeposit.buyCoin', {
+      <Form
+        of={{ busy: form.busy, problem: form.error, success: form.success }}
+        button={t(viaBanxa ? 'wallet.fiatDeposit.buyCoinViaBanxa' : 'wallet.fiatDeposit.buyCoin', {
           crypto: coin,
         })}
-        loading={form.busy}
         disabled={!form.ready}
-        onPress={form.handleBuy}
-      />
+        onSubmit={form.handleBuy}
+      >
+        <View style={styles.field}>
+          <Label style={styles.capitals}>{t('wallet.fiatDeposit.iWantToPay')}</Label>
+          <Row style={styles.money}>
+            <FiatSelector gateway={gateway} />
+            <View style={styles.amount}>
+              <Input
+                value={typed}
+                onChangeText={form.setTyped}
+                placeholder="0.00"
+                aria-label={t('wallet.fiatDeposit.amount')}
+                keyboardType="decimal-pad"
+              />
+            </View>
+          </Row>
+          <Chips
+            options={PRESETS.map((sum) => ({ value: `${sum}`, label: fmtAmount(sum) }))}
+            value={sanitizeNum(typed)}
+            onChange={form.setTyped}
+          />
+        </View>
+        <Labelled label={t('wallet.fiatDeposit.iWillReceive')}>
+          <Chips options={coins.map((value) => ({ value, label: value }))} value={coin} onChange={setCoin} />
+        </Labelled>
+        <Price form={form} />
+      </Form>
       <Label style={styles.note}>{note()}</Label>
     </Card>
   )

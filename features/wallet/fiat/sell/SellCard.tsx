@@ -3,13 +3,12 @@ import { fmtAmount } from '#/core/format/numbers'
 import { AmountField } from '#/core/inputs/AmountField'
 import { Chips } from '#/core/inputs/Chips'
 import { CodeField } from '#/core/inputs/fields'
+import { Form } from '#/core/inputs/Form'
 import { WithUser } from '#/core/session/WithUser'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { Card, Labelled, Row } from '#/core/ui/layout'
 import { isFirstRead, isUnread, RetryUnread } from '#/core/ui/QueryView'
-import { ErrorBox, SuccessBox } from '#/core/ui/states'
 import { Label, Pill, Title } from '#/core/ui/text'
 import { FiatSelector } from '#/features/wallet/fiat/FiatSelector'
 import { RateBox } from '#/features/wallet/fiat/RateBox'
@@ -34,21 +33,20 @@ export function SellCard({ form }: { form: SellForm }) {
         <Title style={styles.title}>{t('wallet.fiatWithdraw.sellOrder')}</Title>
         {!toBank && <Pill tone="up" text={t('wallet.fiatWithdraw.viaBanxa')} style={styles.badge} />}
       </Row>
-      <Amount form={form} />
-      <Labelled label={t('wallet.fiatWithdraw.iWillReceive')}>
-        <FiatSelector named gateway={gateway} />
-      </Labelled>
-      {toBank && <PayoutAccount form={form} />}
-      <Price form={form} />
-      {toBank && <Code form={form} />}
-      <ErrorBox text={form.error} />
-      <SuccessBox text={form.success} />
-      <Button
-        title={form.busy ? t('wallet.fiatWithdraw.processing') : t(sellText, { crypto })}
-        loading={form.busy}
+      <Form
+        of={{ busy: form.busy, problem: form.error, success: form.success }}
+        button={form.busy ? t('wallet.fiatWithdraw.processing') : t(sellText, { crypto })}
         disabled={!form.ready}
-        onPress={form.confirmSell}
-      />
+        onSubmit={form.confirmSell}
+      >
+        <Amount form={form} />
+        <Labelled label={t('wallet.fiatWithdraw.iWillReceive')}>
+          <FiatSelector named gateway={gateway} />
+        </Labelled>
+        {toBank && <PayoutAccount form={form} />}
+        <Price form={form} />
+        {toBank && <Code form={form} />}
+      </Form>
       <Label style={styles.hint}>{hint()}</Label>
     </Card>
   )
