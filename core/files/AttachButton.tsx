@@ -8,7 +8,6 @@ import { attachLabel } from './messageRules'
 interface AttachButtonProps {
   title: string
   onPress: () => void
-  disabled?: boolean
   loading?: boolean
   testID?: string
 }
@@ -16,22 +15,20 @@ interface AttachButtonProps {
 export function AttachButton({
   title,
   onPress,
-  disabled = false,
   loading = false,
   testID = 'attach-button',
 }: AttachButtonProps) {
   const label = attachLabel(title)
-  const off = disabled || loading
   return (
     <Pressable
       testID={testID}
       role="button"
       aria-label={label}
-      aria-disabled={off}
+      aria-disabled={loading}
       aria-busy={loading}
-      disabled={off}
+      disabled={loading}
       onPress={onPress}
-      style={({ pressed }) => [styles.tile, off ? styles.off : pressed && styles.pressed]}
+      style={({ pressed }) => [styles.tile, loading ? styles.off : pressed && styles.pressed]}
     >
       <Disc size={36}>
         {loading ? (

@@ -14,7 +14,6 @@ interface StepperProps {
   step?: number
   suffix?: string
   placeholder?: string
-  editable?: boolean
   /** An order with it is on its way: what is typed now is for the next one. */
   isSent?: boolean
 }
@@ -34,7 +33,6 @@ export function Stepper({
   step = 0,
   suffix,
   placeholder = '0',
-  editable = true,
   isSent = false,
 }: StepperProps) {
   const { t } = useTranslation()
@@ -83,18 +81,12 @@ export function Stepper({
             value={value}
             onChangeText={change}
             selectTextOnFocus={selectTextOnFocus}
-            editable={editable}
             placeholder={placeholder}
             placeholderTextColor={colors.textMuted}
             // Whole numbers need no decimal key.
             keyboardType={step >= 1 ? 'number-pad' : 'decimal-pad'}
             maxFontSizeMultiplier={LARGEST_TYPE}
-            style={[
-              font.mono,
-              styles.field,
-              { fontSize: fittingSize(value.length, room, fontScale) },
-              !editable && styles.fixed,
-            ]}
+            style={[font.mono, styles.field, { fontSize: fittingSize(value.length, room, fontScale) }]}
           />
           {suffix && !label ? (
             <Text tight style={styles.suffix}>
@@ -138,6 +130,5 @@ const styles = StyleSheet.create({
     outlineWidth: 0,
     outlineStyle: 'solid',
   },
-  fixed: { color: colors.textSecondary },
   suffix: { color: colors.textSecondary, fontSize: 11 },
 })

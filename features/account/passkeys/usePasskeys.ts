@@ -30,8 +30,8 @@ export function usePasskeys() {
     send: registerPasskey,
     refresh: (cache) => cache.invalidateQueries(passkeysQuery),
     failed: t('account.passkeys.addFailed'),
-    onDone: (_answer, named) => {
-      setName((now) => (now.trim() === named ? '' : now))
+    onDone() {
+      setName('')
       remove.clear()
     },
     onFailed(failure): string | undefined {

@@ -58,7 +58,7 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
     told,
     clearForm: onClose,
     // Also when the sheet is closed by now.
-    onDone: (_isPending, sent) => setDraft((now) => (now === sent ? { ...now, amount: '' } : now)),
+    onDone: () => onChange({ amount: '' }),
     moveOn: (isPending) => notifySuccess(told(isPending)),
   })
 

@@ -1,9 +1,9 @@
 import { StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
+import { Form } from '#/core/inputs/Form'
 import { DialogCard } from '#/core/overlays/DialogCard'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { Label, Num, Title } from '#/core/ui/text'
@@ -73,7 +73,12 @@ export function CreateConfirmation({ form }: { form: CreateForm }) {
       title={t('giftCards.create.confirmTitle')}
     >
       {order && (
-        <>
+        <Form
+          of={{ busy: form.busy }}
+          button={t('earn.giftCards.tabCreate')}
+          onSubmit={form.confirm}
+          onCancel={form.callOff}
+        >
           <LabelValueTable
             rows={[
               {
@@ -93,16 +98,7 @@ export function CreateConfirmation({ form }: { form: CreateForm }) {
           />
           <Total total={order.total} coin={order.coin} />
           <Label style={styles.note}>{t('giftCards.create.confirmDesc')}</Label>
-          <Row style={styles.buttons}>
-            <Button
-              variant="outline"
-              title={t('common.cancel')}
-              onPress={form.callOff}
-              style={styles.button}
-            />
-            <Button title={t('earn.giftCards.tabCreate')} onPress={form.confirm} style={styles.button} />
-          </Row>
-        </>
+        </Form>
       )}
     </DialogCard>
   )
@@ -115,6 +111,4 @@ const styles = StyleSheet.create({
   totalName: { color: colors.text, fontSize: 14 },
   shrinks: { flexShrink: 1 },
   note: { lineHeight: 17 },
-  buttons: { gap: spacing.md },
-  button: { flex: 1 },
 })

@@ -46,23 +46,21 @@ export function LoginScreen() {
           <Credentials login={login} />
         )}
       </Form>
-      <View style={styles.actions}>
-        {!login.codeAsked && login.passkeysOffered && (
-          <Button
-            variant="outline"
-            title={t('auth.login.passkeyCta')}
-            loading={login.passkeyBusy}
-            onPress={login.submitPasskey}
-          />
-        )}
-        <TextLink
-          size="md"
-          lead={t('auth.login.noAccount')}
-          title={t('auth.login.signUp')}
-          onPress={() => router.replace('/(auth)/register')}
-          style={styles.centred}
+      {!login.codeAsked && login.passkeysOffered && (
+        <Button
+          variant="outline"
+          title={t('auth.login.passkeyCta')}
+          loading={login.passkeyBusy}
+          onPress={login.submitPasskey}
         />
-      </View>
+      )}
+      <TextLink
+        size="md"
+        lead={t('auth.login.noAccount')}
+        title={t('auth.login.signUp')}
+        onPress={() => router.replace('/(auth)/register')}
+        style={styles.centred}
+      />
       {!login.codeAsked && <SocialLoginRow />}
       <Reassurance />
     </AuthPage>
@@ -107,7 +105,6 @@ function Credentials({ login }: { login: ReturnType<typeof useLogin> }) {
 }
 
 const styles = StyleSheet.create({
-  actions: { gap: spacing.md },
   centred: { alignSelf: 'center' },
   forgot: { alignSelf: 'flex-end', marginBottom: -spacing.sm },
 })
