@@ -39,7 +39,7 @@ export function Fields({ busy, children }: { busy: boolean; children: ReactNode 
   )
 }
 
-/** Fields, what came of the last press, and the button. Not for orders: there people type the next one meanwhile. */
+/** Fields, what came of the last press, and the button. Not where people type the next order or payment meanwhile. */
 export function Form({ of: { busy, problem = '', success = '' }, button, onSubmit, ...form }: FormProps) {
   const { t } = useTranslation()
   return (
