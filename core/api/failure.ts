@@ -29,5 +29,4 @@ export const advised = (message: string, advice: string): string =>
 export const readFailure = (error: unknown, fallback: string): string =>
   (error instanceof ApiError && error.message) || fallback
 
-export const adviceWhenUnknown = (t: TFunction): string =>
-  t('common.outcomeUnknown', 'This may have gone through. Check your recent records before trying again.')
+export const adviceWhenUnknown = (t: TFunction): string => t('common.outcomeUnknown')

@@ -27,7 +27,7 @@ export function AttachmentChip({ file, onRemove, disabled = false, note }: Attac
         <Pressable
           testID="attachment-thumb"
           role="button"
-          aria-label={t('mobile.attachment.view', 'View attachment')}
+          aria-label={t('mobile.attachment.view')}
           onPress={() => setViewing(true)}
         >
           <Image source={{ uri: file.uri }} style={styles.thumb} />
@@ -50,7 +50,7 @@ export function AttachmentChip({ file, onRemove, disabled = false, note }: Attac
       <Pressable
         testID="attachment-remove"
         role="button"
-        aria-label={t('common.remove', 'Remove')}
+        aria-label={t('common.remove')}
         aria-disabled={disabled}
         disabled={disabled}
         hitSlop={10}
@@ -59,14 +59,10 @@ export function AttachmentChip({ file, onRemove, disabled = false, note }: Attac
       >
         <IconClose size={18} color={colors.textSecondary} />
       </Pressable>
-      <Overlay
-        visible={viewing}
-        onRequestClose={() => setViewing(false)}
-        label={t('mobile.attachment.view', 'View attachment')}
-      >
+      <Overlay visible={viewing} onRequestClose={() => setViewing(false)} label={t('mobile.attachment.view')}>
         <Pressable
           role="button"
-          aria-label={t('mobile.attachment.close', 'Close')}
+          aria-label={t('mobile.attachment.close')}
           onPress={() => setViewing(false)}
           style={styles.preview}
         >

@@ -19,22 +19,17 @@ interface ImageViewerProps {
 export function ImageViewer({ file, onClose }: ImageViewerProps) {
   const { t } = useTranslation()
   const { top, bottom } = useInsets()
-  const title = t('mobile.attachment.open', 'Open')
+  const title = t('mobile.attachment.open')
 
   async function open(shown: LoadedFile) {
-    if (!(await openExternally(shown, title)))
-      notifyError(t('account.messages.attachmentUnavailable', 'Attachment unavailable'))
+    if (!(await openExternally(shown, title))) notifyError(t('account.messages.attachmentUnavailable'))
   }
   return (
-    <Overlay
-      visible={!!file}
-      onRequestClose={onClose}
-      label={t('mobile.attachment.viewFull', 'View full screen')}
-    >
+    <Overlay visible={!!file} onRequestClose={onClose} label={t('mobile.attachment.viewFull')}>
       {file && (
         <View style={styles.page}>
           <StatusIcons onDark />
-          <ZoomableImage uri={file.uri} label={t('p2p.orderDetail.attachment', 'Attachment')} />
+          <ZoomableImage uri={file.uri} label={t('p2p.orderDetail.attachment')} />
           <CloseButton disc="picture" onPress={onClose} style={[styles.close, { top: top + spacing.md }]} />
           <Pressable
             role="button"

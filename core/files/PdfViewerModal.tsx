@@ -17,7 +17,7 @@ interface PdfViewerProps {
 export function PdfViewerModal({ file, title, onClose }: PdfViewerProps) {
   const { t } = useTranslation()
   const { top, bottom } = useInsets()
-  const name = title || t('account.messages.pdfAttachment', 'PDF Document')
+  const name = title || t('account.messages.pdfAttachment')
   return (
     <Overlay visible={!!file} onRequestClose={onClose} label={name}>
       {file && (

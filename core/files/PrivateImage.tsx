@@ -39,16 +39,16 @@ export function PrivateImage({ fileRef, style, resizeMode = 'cover' }: PrivateIm
         <ActivityIndicator
           size="small"
           color={colors.textMuted}
-          aria-label={t('account.messages.attachmentLoading', 'Loading attachment…')}
+          aria-label={t('account.messages.attachmentLoading')}
         />
       </View>
     )
   if (!file)
     return (
       <BoxButton
-        label={t('mobile.attachment.unavailableRetry', 'Image unavailable. Tap to retry.')}
-        text={t('mobile.attachment.unavailable', 'Image unavailable')}
-        action={t('mobile.attachment.retry', 'Retry')}
+        label={t('mobile.attachment.unavailableRetry')}
+        text={t('mobile.attachment.unavailable')}
+        action={t('mobile.attachment.retry')}
         onPress={reload}
         style={style}
       />
@@ -57,15 +57,15 @@ export function PrivateImage({ fileRef, style, resizeMode = 'cover' }: PrivateIm
   const isPdf = file.type === 'application/pdf'
   if (isPdf || undrawable === file.uri) {
     const open = async () => {
-      const opened = await (isPdf ? openPdf(file) : openExternally(file, t('mobile.attachment.open', 'Open')))
-      if (!opened) notifyError(t('account.messages.attachmentUnavailable', 'Attachment unavailable'))
+      const opened = await (isPdf ? openPdf(file) : openExternally(file, t('mobile.attachment.open')))
+      if (!opened) notifyError(t('account.messages.attachmentUnavailable'))
     }
     return (
       <>
         <BoxButton
-          label={t('mobile.attachment.cannotShowOpen', 'This file cannot be shown here. Tap to open it.')}
-          text={isPdf ? 'PDF' : t('mobile.attachment.cannotShow', 'Cannot show image')}
-          action={t('mobile.attachment.open', 'Open')}
+          label={t('mobile.attachment.cannotShowOpen')}
+          text={isPdf ? 'PDF' : t('mobile.attachment.cannotShow')}
+          action={t('mobile.attachment.open')}
           onPress={() => void open()}
           style={style}
         />
@@ -75,11 +75,7 @@ export function PrivateImage({ fileRef, style, resizeMode = 'cover' }: PrivateIm
   }
   return (
     <>
-      <Pressable
-        role="button"
-        aria-label={t('mobile.attachment.viewFull', 'View full screen')}
-        onPress={() => setViewing(true)}
-      >
+      <Pressable role="button" aria-label={t('mobile.attachment.viewFull')} onPress={() => setViewing(true)}>
         <Image
           source={{ uri: file.uri }}
           resizeMode={resizeMode}

@@ -45,15 +45,14 @@ export function SignedOutGate({
         {message ? <Body style={[styles.centred, styles.message]}>{message}</Body> : null}
       </View>
       <View style={styles.actions}>
-        <Button title={t('common.login', 'Log In')} onPress={() => router.push('/(auth)/login')} />
+        <Button title={t('common.login')} onPress={() => router.push('/(auth)/login')} />
         <Pressable
           role="button"
           onPress={() => router.push('/(auth)/register')}
           style={fades(styles.signUpLine)}
         >
           <Text style={styles.signUpText}>
-            {t('auth.login.noAccount', "Don't have an account?")}{' '}
-            <Span style={styles.signUp}>{t('auth.login.signUp', 'Sign up')}</Span>
+            {t('auth.login.noAccount')} <Span style={styles.signUp}>{t('auth.login.signUp')}</Span>
           </Text>
         </Pressable>
       </View>

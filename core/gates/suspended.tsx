@@ -31,16 +31,11 @@ export function SuspendedBanner({ style }: { style?: StyleProp<ViewStyle> }) {
   return (
     <View role="alert" style={[styles.banner, style]}>
       <View style={styles.tint} />
-      <Text style={styles.title}>{t('account.suspended.title', 'Account suspended')}</Text>
-      <Text style={styles.text}>
-        {t(
-          'account.suspended.always',
-          'You can view your account and own records, close open positions, cancel open orders, stop bots and unfollow copy traders. New trades, withdrawals and transfers are off.',
-        )}
-      </Text>
+      <Text style={styles.title}>{t('account.suspended.title')}</Text>
+      <Text style={styles.text}>{t('account.suspended.always')}</Text>
       {allowed.length > 0 && (
         <Text style={styles.text}>
-          {t('account.suspended.alsoAllowed', 'Also allowed:')} {listText(allowed, t)}
+          {t('account.suspended.alsoAllowed')} {listText(allowed, t)}
         </Text>
       )}
       <Pressable
@@ -49,7 +44,7 @@ export function SuspendedBanner({ style }: { style?: StyleProp<ViewStyle> }) {
         onPress={() => router.push('/support')}
         style={fades(styles.contact)}
       >
-        <Text style={styles.contactText}>{t('account.suspended.contact', 'Contact Support')}</Text>
+        <Text style={styles.contactText}>{t('account.suspended.contact')}</Text>
       </Pressable>
     </View>
   )
@@ -67,22 +62,14 @@ export function SuspendedSectionNotice() {
       {/* The bar stays as the section had set it, also when that is gone. */}
       <Stack.Screen
         options={{
-          title: t('account.suspended.title', 'Account suspended'),
+          title: t('account.suspended.title'),
           headerShown: true,
           headerRight: undefined,
         }}
       />
       <Card style={styles.noticeCard}>
-        <Body>
-          {t(
-            'account.suspended.sectionUnavailable',
-            'This section is not available while your account is suspended',
-          )}
-        </Body>
-        <Button
-          title={t('account.suspended.contact', 'Contact Support')}
-          onPress={() => router.push('/support')}
-        />
+        <Body>{t('account.suspended.sectionUnavailable')}</Body>
+        <Button title={t('account.suspended.contact')} onPress={() => router.push('/support')} />
       </Card>
     </Screen>
   )

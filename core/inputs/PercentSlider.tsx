@@ -33,7 +33,7 @@ export function PercentSlider({ value, onChange, tone = 'up' }: PercentSliderPro
       <View
         accessible
         role="slider"
-        aria-label={t('priceAlerts.modePercent', 'Percent')}
+        aria-label={t('priceAlerts.modePercent')}
         aria-valuemin={0}
         aria-valuemax={100}
         aria-valuenow={Math.round(shown)}

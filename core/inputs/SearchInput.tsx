@@ -27,7 +27,7 @@ export function SearchInput({ clears = false, bare = false, ...field }: SearchIn
         clears && field.value !== '' ? (
           <Pressable
             role="button"
-            aria-label={t('common.clear', 'Clear')}
+            aria-label={t('common.clear')}
             hitSlop={14}
             onPress={() => field.onChangeText('')}
             style={fades()}

@@ -60,7 +60,7 @@ export function Stepper({
   )
   return (
     <View style={styles.frame}>
-      {step !== 0 && button('−', t('common.decrease', 'Decrease'))}
+      {step !== 0 && button('−', t('common.decrease'))}
       <View style={styles.middle}>
         {label ? (
           // The unit stands up here, so that the number below has the whole width: no digit may be out of sight.
@@ -95,7 +95,7 @@ export function Stepper({
           ) : null}
         </View>
       </View>
-      {step !== 0 && button('+', t('common.increase', 'Increase'))}
+      {step !== 0 && button('+', t('common.increase'))}
     </View>
   )
 }

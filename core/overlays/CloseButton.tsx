@@ -15,7 +15,7 @@ export function CloseButton({ onPress, disc, style }: CloseButtonProps) {
   return (
     <Pressable
       role="button"
-      aria-label={t('common.close', 'Close')}
+      aria-label={t('common.close')}
       hitSlop={disc ? 12 : 6}
       onPress={onPress}
       style={({ pressed }) => [

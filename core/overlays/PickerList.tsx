@@ -41,13 +41,13 @@ export function PickerList<Value extends string>(props: PickerListProps<Value>) 
       visible={visible}
       onClose={onClose}
       title={title}
-      searchHint={searchHint ?? t('common.search', 'Search')}
+      searchHint={searchHint ?? t('common.search')}
     >
       {(search, forget) => (
         <PickerRows
           items={matching(search)}
           keyOf={({ value }) => value}
-          emptyText={emptyText ?? t('wallet.history.search.noResults', 'No matching records')}
+          emptyText={emptyText ?? t('wallet.history.search.noResults')}
           renderItem={({ value, label, detail, icon, note }) => (
             <Choice
               selected={value === chosen}

@@ -29,19 +29,10 @@ const terms = {
 }
 
 export function showLiquidationInfo(t: TFunction): void {
-  showAlert(
-    t('risk.liq.title', 'What is liquidation?'),
-    t(
-      'risk.liq.body',
-      'Leverage borrows funds to size up your position, so gains AND losses are multiplied. If the market moves against you and your losses approach the margin you put up, the position is automatically closed — "liquidated" — to repay the borrowed funds. You can lose your entire margin. Use lower leverage and a stop-loss to keep risk in check.',
-    ),
-    [{ text: t('common.gotIt', 'Got it') }],
-  )
+  showAlert(t('risk.liq.title'), t('risk.liq.body'), [{ text: t('common.gotIt') }])
 }
 
 export function showTermInfo(term: keyof typeof terms, t: TFunction): void {
   const { title, body } = terms[term]
-  showAlert(t(`terms.${term}.title`, title), t(`terms.${term}.body`, body), [
-    { text: t('common.gotIt', 'Got it') },
-  ])
+  showAlert(t(`terms.${term}.title`, title), t(`terms.${term}.body`, body), [{ text: t('common.gotIt') }])
 }

@@ -22,8 +22,8 @@ export function LockScreen() {
   const [error, setError] = useState<string>()
   const [biometrics, setBiometrics] = useState(false)
 
-  const prompt = t('account.appLock.biometricPrompt', 'Unlock Norvanta')
-  const usePin = t('account.appLock.usePin', 'Use PIN')
+  const prompt = t('account.appLock.biometricPrompt')
+  const usePin = t('account.appLock.usePin')
   const recognise = async () => {
     // Cancelled, failed or broken: the keypad is still there.
     if (await askBiometrics(prompt, usePin).catch(() => false)) unlock()
@@ -60,7 +60,7 @@ export function LockScreen() {
     if (await verifyPin(entry)) return unlock()
     setBusy(false)
     setPin('')
-    setError(t('account.appLock.wrongPin', 'Incorrect PIN — try again'))
+    setError(t('account.appLock.wrongPin'))
   }
   const erase = () => {
     if (busy) return
@@ -79,12 +79,10 @@ export function LockScreen() {
               <IconShield size={34} color={colors.green} />
             </Disc>
             <Text style={styles.title} role="heading">
-              {t('account.appLock.lockTitle', 'Unlocked by you only')}
+              {t('account.appLock.lockTitle')}
             </Text>
             <Text style={styles.subtitle}>
-              {biometrics
-                ? t('account.appLock.lockSubtitleBio', 'Use biometrics or enter your PIN')
-                : t('account.appLock.lockSubtitle', 'Enter your PIN to continue')}
+              {biometrics ? t('account.appLock.lockSubtitleBio') : t('account.appLock.lockSubtitle')}
             </Text>
           </View>
           <PinDots filled={pin.length} />
@@ -100,7 +98,7 @@ export function LockScreen() {
                 <PadKey
                   onPress={() => void recognise()}
                   disabled={busy}
-                  label={t('account.appLock.useBiometrics', 'Use biometrics')}
+                  label={t('account.appLock.useBiometrics')}
                 >
                   <IconFingerprint size={26} color={colors.green} />
                 </PadKey>

@@ -34,11 +34,7 @@ export const RootLayout = watchCrashes(function RootLayout() {
   if (!booted)
     return (
       <View style={styles.starting}>
-        <ActivityIndicator
-          accessibilityLabel={t('common.loading', 'Loading…')}
-          size="large"
-          color={colors.green}
-        />
+        <ActivityIndicator accessibilityLabel={t('common.loading')} size="large" color={colors.green} />
       </View>
     )
   return (

@@ -9,7 +9,7 @@ import { DOWNLOAD_URL } from './appUpdate'
 
 export function UpdateCard({ visible, onLater }: { visible: boolean; onLater: () => void }) {
   const { t } = useTranslation()
-  const title = t('common.appUpdate.title', 'Update available')
+  const title = t('common.appUpdate.title')
   return (
     <Overlay visible={visible} onRequestClose={onLater} label={title}>
       <View style={styles.backdrop}>
@@ -17,17 +17,12 @@ export function UpdateCard({ visible, onLater }: { visible: boolean; onLater: ()
           <Text role="heading" style={styles.title}>
             {title}
           </Text>
-          <Text style={styles.body}>
-            {t(
-              'common.appUpdate.body',
-              'A new version of the app is ready. Update to keep chat images, payment proofs and other features working.',
-            )}
-          </Text>
+          <Text style={styles.body}>{t('common.appUpdate.body')}</Text>
           <Button
-            title={t('common.appUpdate.update', 'Update now')}
+            title={t('common.appUpdate.update')}
             onPress={() => void openLink(DOWNLOAD_URL).catch(() => {})}
           />
-          <Button variant="ghost" title={t('common.appUpdate.later', 'Later')} onPress={onLater} />
+          <Button variant="ghost" title={t('common.appUpdate.later')} onPress={onLater} />
         </View>
       </View>
     </Overlay>

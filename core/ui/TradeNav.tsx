@@ -74,7 +74,7 @@ export function TradeNav({ active, topInset = true }: TradeNavProps) {
       </ScrollView>
       <Pressable
         role="button"
-        aria-label={t('nav.bottomNav.home', 'Home')}
+        aria-label={t('nav.bottomNav.home')}
         hitSlop={8}
         onPress={() => openTab('/')}
         style={fades(styles.home)}

@@ -11,9 +11,9 @@ export function TrustBand({ style }: { style?: StyleProp<ViewStyle> }) {
   const { t } = useTranslation()
   return (
     <View style={[styles.band, style]}>
-      <Badge icon={<Keys />} label={t('trust.mpc', 'Institutional custody')} />
-      <Badge icon={<Vault />} label={t('misc.download.stats.custodyValue', 'Cold storage')} />
-      <Badge icon={<Lock />} label={t('trust.allowlist', 'Allowlists & 2FA')} />
+      <Badge icon={<Keys />} label={t('trust.mpc')} />
+      <Badge icon={<Vault />} label={t('misc.download.stats.custodyValue')} />
+      <Badge icon={<Lock />} label={t('trust.allowlist')} />
     </View>
   )
 }

@@ -10,7 +10,7 @@ export function Loading({ pad = 40 }: { pad?: number }) {
   const { t } = useTranslation()
   return (
     <View style={[styles.loading, { paddingVertical: pad }]}>
-      <ActivityIndicator accessibilityLabel={t('common.loading', 'Loading…')} color={colors.green} />
+      <ActivityIndicator accessibilityLabel={t('common.loading')} color={colors.green} />
     </View>
   )
 }
@@ -65,14 +65,8 @@ export function LoadFailed({ text, retrying = false, onRetry, alone = false }: L
   const { t } = useTranslation()
   return (
     <View style={[styles.failed, alone && styles.alone]}>
-      <ErrorBox text={text ?? t('common.loadError', 'Could not load. Please try again.')} />
-      <Button
-        variant="outline"
-        size="sm"
-        title={t('common.retry', 'Retry')}
-        loading={retrying}
-        onPress={onRetry}
-      />
+      <ErrorBox text={text ?? t('common.loadError')} />
+      <Button variant="outline" size="sm" title={t('common.retry')} loading={retrying} onPress={onRetry} />
     </View>
   )
 }

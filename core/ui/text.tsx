@@ -180,7 +180,7 @@ export function InfoDot({ onPress, color = colors.textMuted, label }: InfoDotPro
   return (
     <Pressable
       role="button"
-      aria-label={label ?? t('common.learnMore', 'Learn More')}
+      aria-label={label ?? t('common.learnMore')}
       hitSlop={10}
       onPress={onPress}
       style={fades(styles.infoDot)}
