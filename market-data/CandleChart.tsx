@@ -63,7 +63,7 @@ export function CandleChart<Line extends ChartPriceLine>(props: CandleChartProps
         {packed.data && !unable && (
           <ChartPage
             text={chartText(packed.data, alone ? { ...look, fills: true } : look)}
-            label={t('trading.chart.label', '{symbol} price chart', { symbol })}
+            label={t('trading.chart.label', { symbol })}
             background={colors.bg}
             candles={history.data?.candles}
             volumes={history.data?.volumes}
@@ -78,8 +78,8 @@ export function CandleChart<Line extends ChartPriceLine>(props: CandleChartProps
         )}
         {failed ? (
           <ChartCover role="alert">
-            <Text style={styles.unavailable}>{t('trading.chart.unavailable', 'Chart unavailable')}</Text>
-            <Button variant="outline" size="sm" title={t('trading.chart.retry', 'Retry')} onPress={retry} />
+            <Text style={styles.unavailable}>{t('trading.chart.unavailable')}</Text>
+            <Button variant="outline" size="sm" title={t('trading.chart.retry')} onPress={retry} />
           </ChartCover>
         ) : (
           !(packed.data && history.data) && (

@@ -53,7 +53,7 @@ export function FullscreenChartScreen() {
         )}
         <Pressable
           role="button"
-          aria-label={t('common.close', 'Close')}
+          aria-label={t('common.close')}
           hitSlop={12}
           onPress={leaveScreen}
           style={fades(styles.close)}

@@ -46,12 +46,7 @@ export function DepthLadder(props: DepthLadderProps) {
   const { t } = useTranslation()
   const [mode, setMode] = useState<SideMode>('both')
   const { source, book } = useBookSource(symbol, externalDepth, forceExternal)
-  if (source === 'none')
-    return (
-      <Text style={styles.notice}>
-        {t('trading.orderBook.otcNoBook', 'No order book — this pair trades against platform liquidity.')}
-      </Text>
-    )
+  if (source === 'none') return <Text style={styles.notice}>{t('trading.orderBook.otcNoBook')}</Text>
   const shared = { ...props, mode, onMode: setMode }
   // Another pair begins afresh: its own price grid, no level left of the last one.
   return source === 'reference' ? (
@@ -130,20 +125,20 @@ function Levels({
   // Slots keep their place and only change their texts; the best price lies next to the middle on both sides.
   const slots = Array.from({ length: count }, (_, place) => place)
   const tone = change > 0 ? styles.up : change < 0 ? styles.down : styles.plain
-  const own = resting && ` · ${t('trading.orderBook.restingOrders', 'Resting orders')}`
-  const marked = referenceLabel && ` · ${symbol} ${t('trading.depth.reference', 'Reference')}`
+  const own = resting && ` · ${t('trading.orderBook.restingOrders')}`
+  const marked = referenceLabel && ` · ${symbol} ${t('trading.depth.reference')}`
 
   return (
     <LeftToRight>
       <View style={styles.heads}>
         <Text tight style={[styles.head, styles.priceHead]} numberOfLines={marked ? 4 : 2}>
-          {t('common.price', 'Price')}
+          {t('common.price')}
           {quoteCoin ? ` (${quoteCoin})` : ''}
           {own}
           {marked}
         </Text>
         <Text tight style={[styles.head, styles.amountHead]} numberOfLines={2}>
-          {t('trading.orders.cols.amount', 'Amount')}
+          {t('trading.orders.cols.amount')}
           {baseCoin ? ` (${baseCoin})` : ''}
         </Text>
       </View>
@@ -169,7 +164,7 @@ function Levels({
         <View style={styles.controls}>
           <Pressable
             role="button"
-            aria-label={t('mobile.depth.grouping', 'Price grouping')}
+            aria-label={t('mobile.depth.grouping')}
             hitSlop={10}
             onPress={() => setWantedGrouping((grouping.index + 1) % grouping.steps)}
             style={styles.grouping}

@@ -56,7 +56,7 @@ function TradedPairs({ search, onSelect }: PairChoice) {
   return (
     <PairRows
       search={search}
-      emptyText={t('markets.noMatch', 'No matching pairs')}
+      emptyText={t('markets.noMatch')}
       renderRow={(symbol) => <PairRow symbol={symbol} onPress={() => onSelect(symbol)} />}
     />
   )

@@ -53,7 +53,7 @@ export function TradingViewChart(props: TradingViewChartProps) {
     hideLegend,
     dark: forceDark || isDark,
     background,
-    unavailable: t('trading.chart.unavailable', 'Chart unavailable'),
+    unavailable: t('trading.chart.unavailable'),
   })
   const fill = height === undefined && styles.fill
   return (
@@ -70,7 +70,7 @@ export function TradingViewChart(props: TradingViewChartProps) {
           key={text}
           scripts
           storage
-          label={t('trading.chart.label', '{symbol} price chart', { symbol: tvSymbol })}
+          label={t('trading.chart.label', { symbol: tvSymbol })}
           html={text}
           baseUrl={TRADINGVIEW_ORIGIN}
           mayOpen={isTradingViewUrl}

@@ -8,7 +8,7 @@ export function AppFooter() {
   return (
     <SectionFooter
       places={[
-        { label: t('nav.home', 'Home'), Icon: IconHome, href: '/' },
+        { label: t('nav.home'), Icon: IconHome, href: '/' },
         { label: t('nav.markets', 'Markets'), Icon: IconMarkets, href: '/markets' },
         { label: t('nav.trade', 'Trade'), Icon: IconTrade, href: '/trade', framed: true },
         { label: t('nav.futures', 'Futures'), Icon: IconFutures, href: '/futures' },

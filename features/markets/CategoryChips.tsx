@@ -11,15 +11,15 @@ interface CategoryChipsProps {
 
 export function CategoryChips({ value, onChange, starred = false }: CategoryChipsProps) {
   const { t } = useTranslation()
-  const favorites = t('markets.category.favorites', 'Favorites')
+  const favorites = t('markets.category.favorites')
   return (
     <Chips
       strong
       options={[
         { value: 'favorites', label: starred ? `★ ${favorites}` : favorites },
-        { value: 'hot', label: t('markets.category.hot', 'Hot') },
-        { value: 'gainers', label: t('markets.category.gainers', 'Gainers') },
-        { value: 'losers', label: t('markets.category.losers', 'Losers') },
+        { value: 'hot', label: t('markets.category.hot') },
+        { value: 'gainers', label: t('markets.category.gainers') },
+        { value: 'losers', label: t('markets.category.losers') },
       ]}
       value={value}
       onChange={onChange}

@@ -37,11 +37,7 @@ function Verification() {
         <QueryView
           query={check}
           failedText={t('por.verifyFailed')}
-          empty={
-            <Notice
-              text={t('por.noAccountId', 'Could not determine your account id to reconstruct the leaf.')}
-            />
-          }
+          empty={<Notice text={t('por.noAccountId')} />}
         >
           {(result) => result && <Result check={result} />}
         </QueryView>

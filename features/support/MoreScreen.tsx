@@ -41,66 +41,57 @@ export function MoreScreen() {
   )
   return (
     <Screen edges={['bottom']}>
-      <Stack.Screen options={{ title: t('home.default.more', 'More') }} />
+      <Stack.Screen options={{ title: t('home.default.more') }} />
       <ScrollView contentContainerStyle={styles.content}>
         {(priceAlerts || reserves) && (
-          <SettingsGroup icon={IconBell} title={t('more.section.tools', 'Tools')}>
+          <SettingsGroup icon={IconBell} title={t('more.section.tools')}>
             {priceAlerts && (
-              <SettingsRow
-                label={t('priceAlerts.title', 'Price alerts')}
-                onPress={() => router.push('/price-alerts')}
-              />
+              <SettingsRow label={t('priceAlerts.title')} onPress={() => router.push('/price-alerts')} />
             )}
             {reserves && (
-              <SettingsRow
-                label={t('por.title', 'Proof of Reserves')}
-                onPress={() => router.push('/proof-of-reserves')}
-              />
+              <SettingsRow label={t('por.title')} onPress={() => router.push('/proof-of-reserves')} />
             )}
           </SettingsGroup>
         )}
-        <SettingsGroup icon={IconShield} title={t('misc.announcements.categories.legal', 'Legal')}>
-          {page('terms', t('content.legal.termsTitle', 'Terms of Service'))}
-          {page('privacy', t('nav.footer.privacyPolicy', 'Privacy Policy'))}
-          {page('risk-disclosure', t('nav.footer.riskDisclosure', 'Risk Disclosure'))}
-          {page('cookie-policy', t('nav.footer.cookiePolicy', 'Cookie Policy'))}
-          {page('p2p_terms', t('more.legal.p2p', 'P2P Terms'))}
+        <SettingsGroup icon={IconShield} title={t('misc.announcements.categories.legal')}>
+          {page('terms', t('content.legal.termsTitle'))}
+          {page('privacy', t('nav.footer.privacyPolicy'))}
+          {page('risk-disclosure', t('nav.footer.riskDisclosure'))}
+          {page('cookie-policy', t('nav.footer.cookiePolicy'))}
+          {page('p2p_terms', t('more.legal.p2p'))}
         </SettingsGroup>
-        <SettingsGroup icon={IconUsers} title={t('home.default.pageFooter.company', 'Company')}>
-          {page('about', t('nav.footer.about', 'About'))}
-          {page('security', t('more.company.securityOverview', 'Security Overview'))}
+        <SettingsGroup icon={IconUsers} title={t('home.default.pageFooter.company')}>
+          {page('about', t('nav.footer.about'))}
+          {page('security', t('more.company.securityOverview'))}
           <SettingsRow
-            label={t('home.default.pageFooter.links.compliance', 'Compliance')}
+            label={t('home.default.pageFooter.links.compliance')}
             onPress={() => router.push('/compliance')}
           />
-          {page('fees', t('nav.footer.fees', 'Fees'))}
-          {page('status', t('common.status', 'Status'))}
+          {page('fees', t('nav.footer.fees'))}
+          {page('status', t('common.status'))}
         </SettingsGroup>
         {signedOut && (
-          <SettingsGroup icon={IconBell} title={t('nav.footer.support', 'Support')}>
+          <SettingsGroup icon={IconBell} title={t('nav.footer.support')}>
+            <SettingsRow label={t('account.help.title')} onPress={() => router.push('/help')} />
             <SettingsRow
-              label={t('account.help.title', 'Help Center')}
-              onPress={() => router.push('/help')}
-            />
-            <SettingsRow
-              label={t('misc.announcements.title', 'Announcements')}
+              label={t('misc.announcements.title')}
               onPress={() => router.push('/announcements')}
             />
           </SettingsGroup>
         )}
-        <SettingsGroup icon={IconUser} title={t('more.section.app', 'App')}>
+        <SettingsGroup icon={IconUser} title={t('more.section.app')}>
           {signedOut && (
             <SettingsRow
-              label={t('account.profile.language', 'Language')}
+              label={t('account.profile.language')}
               onPress={() => router.push('/profile/language')}
             />
           )}
           <SettingsRow
-            label={t('account.notifications.turnOn', 'Turn on notifications')}
+            label={t('account.notifications.turnOn')}
             onPress={() => void requestOrOpenNotificationSettings()}
           />
           <SettingsRow
-            label={t('more.app.version', 'Version')}
+            label={t('more.app.version')}
             status={`${BRAND} ${Constants.expoConfig?.version ?? APP_VERSION}`}
           />
         </SettingsGroup>

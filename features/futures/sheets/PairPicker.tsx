@@ -87,7 +87,7 @@ function PairRows({ choice, onSelect }: PairRowsProps) {
       rows={symbols}
       choice={`${choice.order} ${choice.search}`}
       rowHeight={ROW_HEIGHT}
-      emptyText={t('markets.noMatch', 'No matching pairs')}
+      emptyText={t('markets.noMatch')}
       renderRow={(symbol) => (
         <PairRow
           symbol={symbol}

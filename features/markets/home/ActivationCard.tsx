@@ -39,14 +39,14 @@ export function ActivationCard() {
       done: verified,
       pending: user?.realNameStatus === 1,
     },
-    { label: t('activation.secure', 'Secure with 2FA'), href: '/profile/twofa', done: secured },
-    { label: t('activation.fund', 'Add funds'), href: '/wallet/deposit' },
-    { label: t('activation.trade', 'Place your first trade'), href: '/(tabs)/trade' },
+    { label: t('activation.secure'), href: '/profile/twofa', done: secured },
+    { label: t('activation.fund'), href: '/wallet/deposit' },
+    { label: t('activation.trade'), href: '/(tabs)/trade' },
   ]
   return (
     <Card style={styles.card}>
       <Pressable role="button" aria-expanded={open} onPress={() => setOpen(!open)} style={fades(styles.bar)}>
-        <Body style={styles.title}>{t('activation.title', 'Set up your account')}</Body>
+        <Body style={styles.title}>{t('activation.title')}</Body>
         <Row style={styles.dots}>
           {steps.map((step, index) => (
             <StepDot key={step.label} step={step} number={index + 1} />
@@ -69,9 +69,7 @@ export function ActivationCard() {
             >
               <StepDot step={step} number={index + 1} />
               <Body style={[styles.label, step.done && styles.doneLabel]}>{step.label}</Body>
-              {step.pending && (
-                <Pill tone="gold" text={t('activation.inReview', 'In review')} style={styles.tag} />
-              )}
+              {step.pending && <Pill tone="gold" text={t('activation.inReview')} style={styles.tag} />}
               {!step.done && <IconChevronRight size={16} />}
             </Pressable>
           ))}
@@ -81,7 +79,7 @@ export function ActivationCard() {
             onPress={() => usePrefs.getState().dismissActivation()}
             style={fades(styles.dismiss)}
           >
-            <Text style={styles.dismissLabel}>{t('activation.dismiss', 'Dismiss')}</Text>
+            <Text style={styles.dismissLabel}>{t('activation.dismiss')}</Text>
           </Pressable>
         </>
       )}

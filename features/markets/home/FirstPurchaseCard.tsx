@@ -30,16 +30,12 @@ export function FirstPurchaseCard() {
   }, [])
   if (isShown !== isDue && !(isDue && isLate)) setIsShown(isDue)
   if (!isShown) return null
-  const steps = [
-    t('account.kyc.verifyTitle'),
-    t('home.firstPurchase.fund', 'Add funds with a card or transfer'),
-    t('home.firstPurchase.trade', 'Buy crypto and start trading'),
-  ]
+  const steps = [t('account.kyc.verifyTitle'), t('home.firstPurchase.fund'), t('home.firstPurchase.trade')]
   return (
     <Card style={styles.card}>
       <View style={styles.head}>
-        <Title>{t('home.firstPurchase.title', 'Buy your first crypto')}</Title>
-        <Label>{t('home.firstPurchase.body', 'Three quick steps and your account is live.')}</Label>
+        <Title>{t('home.firstPurchase.title')}</Title>
+        <Label>{t('home.firstPurchase.body')}</Label>
       </View>
       {steps.map((step, index) => (
         <Row key={step} style={styles.step}>
@@ -51,10 +47,7 @@ export function FirstPurchaseCard() {
           <Body>{step}</Body>
         </Row>
       ))}
-      <Button
-        title={t('home.firstPurchase.buy', 'Buy crypto')}
-        onPress={() => router.push('/fiat-deposit')}
-      />
+      <Button title={t('home.firstPurchase.buy')} onPress={() => router.push('/fiat-deposit')} />
     </Card>
   )
 }

@@ -19,7 +19,7 @@ export function HomeBalance() {
       <Row style={styles.caption}>
         <Label>{t('wallet.overview.totalBalance')}</Label>
         <ToggleButton
-          label={t('wallet.overview.toggleBalances', 'Show or hide balances')}
+          label={t('wallet.overview.toggleBalances')}
           on={hidden}
           onPress={() => usePrefs.getState().toggleBalanceHidden()}
           hitSlop={14}

@@ -37,7 +37,7 @@ export function HomeCoins() {
         <SkeletonList rows={5} style={styles.coming} />
       ) : isError && !isKnown ? (
         <View style={styles.failure}>
-          <Body style={styles.none}>{t('home.coins.none', 'No market data available.')}</Body>
+          <Body style={styles.none}>{t('home.coins.none')}</Body>
           <Button
             variant="outline"
             size="sm"
@@ -48,9 +48,7 @@ export function HomeCoins() {
         </View>
       ) : symbols.length === 0 ? (
         <Body style={styles.none}>
-          {category === 'favorites'
-            ? t('home.coins.noFavorites', 'No favorites yet. Star a pair to track it here.')
-            : t('home.coins.none', 'No market data available.')}
+          {category === 'favorites' ? t('home.coins.noFavorites') : t('home.coins.none')}
         </Body>
       ) : (
         <View>
@@ -86,7 +84,7 @@ function CoinListRow({ symbol }: { symbol: string }) {
 function Traded({ symbol }: { symbol: string }) {
   const { t } = useTranslation()
   const traded = usePair(symbol, (pair) => fmtCompact(pair.turnover || pair.volume))
-  return <Label numberOfLines={1}>{`${t('mobile.markets.volume', 'Vol')} ${traded}`}</Label>
+  return <Label numberOfLines={1}>{`${t('mobile.markets.volume')} ${traded}`}</Label>
 }
 
 function Price({ symbol }: { symbol: string }) {

@@ -11,7 +11,7 @@ import { GlyphHeadset } from './glyphs'
 export function HomeHeader({ signedIn, unread }: { signedIn: boolean; unread: number }) {
   const { t } = useTranslation()
   const { width, fontScale } = useWindowDimensions()
-  const hint = t('search.placeholder', 'Search markets & features')
+  const hint = t('search.placeholder')
   const hasRoom = width / Math.min(fontScale, 1.2) >= (signedIn ? 420 : 440)
   return (
     <View style={styles.row}>

@@ -62,13 +62,8 @@ function Welcome() {
   const { t } = useTranslation()
   return (
     <View style={styles.welcome}>
-      <Title style={styles.headline}>{t('home.welcome.title', 'The trusted home\nfor your assets')}</Title>
-      <Body style={styles.pitch}>
-        {t(
-          'home.welcome.body',
-          'Trade 500+ markets, earn on idle crypto, and withdraw on your terms — protected by institutional-grade custody.',
-        )}
-      </Body>
+      <Title style={styles.headline}>{t('home.welcome.title')}</Title>
+      <Body style={styles.pitch}>{t('home.welcome.body')}</Body>
       <Button
         variant="success"
         title={t('home.home2.cta.openAccount')}

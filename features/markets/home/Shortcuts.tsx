@@ -80,9 +80,7 @@ export function Shortcuts() {
       <Pressable role="button" aria-expanded={open} onPress={() => setOpen(!open)} style={fades(styles.bar)}>
         <GlyphServices size={18} color={colors.brand} />
         <Text tight numberOfLines={2} style={styles.barLabel}>
-          {open
-            ? t('home.services.hide', 'Hide services')
-            : t('home.services.more', 'More services (Convert, Margin, P2P, Earn, Options...)')}
+          {open ? t('home.services.hide') : t('home.services.more')}
         </Text>
         {open ? <IconChevronDown size={16} /> : <IconChevronRight size={16} />}
       </Pressable>

@@ -18,7 +18,7 @@ export function TopTraders({ traders }: { traders: HomeTrader[] }) {
       <Row between>
         <Row style={styles.title}>
           <IconUsers size={18} color={colors.brand} />
-          <Title style={styles.heading}>{t('home.traders.title', 'Copy the Top Traders')}</Title>
+          <Title style={styles.heading}>{t('home.traders.title')}</Title>
         </Row>
         <Pressable role="link" hitSlop={14} onPress={openCopyTrading} style={fades(styles.all)}>
           <Label>{t('p2p.dashboard.viewAll')}</Label>
@@ -48,11 +48,11 @@ function TraderCard({ trader, onPress }: { trader: HomeTrader; onPress: () => vo
         <Num fits size={17} tone="up">
           {fmtPct(trader.thirtyDayReturn)}
         </Num>
-        <Label style={styles.small}>{t('home.traders.return', '30D Return')}</Label>
+        <Label style={styles.small}>{t('home.traders.return')}</Label>
         <Row style={styles.followers}>
           <IconUsers size={13} color={colors.textSecondary} />
           <Label style={[styles.small, styles.grows]}>
-            {t('home.traders.copying', '{count} copying', { count: trader.followersCount })}
+            {t('home.traders.copying', { count: trader.followersCount })}
           </Label>
         </Row>
       </Card>

@@ -35,7 +35,7 @@ export const MarketRow = memo(function MarketRow(props: MarketRowProps) {
     <View style={styles.row}>
       <Pressable
         role="button"
-        aria-label={`${t('mobile.trade.toggleFavorite', 'Toggle favorite')}: ${symbol}`}
+        aria-label={`${t('mobile.trade.toggleFavorite')}: ${symbol}`}
         {...pressedState(fav)}
         hitSlop={10}
         onPress={() => onToggleFav(symbol)}
@@ -70,8 +70,8 @@ interface OfPair {
 
 function Traded({ symbol }: OfPair) {
   const { t } = useTranslation()
-  const turnover = t('mobile.markets.turnover', 'Turnover')
-  const volume = t('mobile.markets.volume', 'Vol')
+  const turnover = t('mobile.markets.turnover')
+  const volume = t('mobile.markets.volume')
   const traded = usePair(symbol, (pair) =>
     pair.turnover > 0 ? `${turnover} ${fmtCompact(pair.turnover)}` : `${volume} ${fmtCompact(pair.volume)}`,
   )

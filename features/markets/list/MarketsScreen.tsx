@@ -39,11 +39,7 @@ export function MarketsScreen() {
     <Screen>
       <View style={styles.head}>
         <Title style={styles.title}>{t('nav.footer.markets')}</Title>
-        <SearchInput
-          value={typed}
-          onChangeText={setTyped}
-          placeholder={t('markets.searchCoins', 'Search coins')}
-        />
+        <SearchInput value={typed} onChangeText={setTyped} placeholder={t('markets.searchCoins')} />
         <CategoryChips value={chosen} onChange={setChosen} starred />
       </View>
       {isFirstRead ? <SkeletonList rows={9} /> : <MarketList search={search} category={category} />}
@@ -85,24 +81,14 @@ function NoMarkets({ searching, category }: { searching: boolean; category: Mark
     return (
       <Empty
         title={t('common.error')}
-        text={t('markets.loadFailed', 'Check your connection and pull down or tap retry.')}
+        text={t('markets.loadFailed')}
         actionLabel={t('common.retry')}
         onAction={() => void refetch()}
       />
     )
   if (searching || category !== 'favorites')
-    return (
-      <Empty
-        title={t('markets.noMatch', 'No matching pairs')}
-        text={t('markets.noMatchHint', 'Try a different symbol or category.')}
-      />
-    )
-  return (
-    <Empty
-      title={t('markets.noFavorites', 'No favorites yet')}
-      text={t('markets.noFavoritesHint', 'Tap the ☆ on any market to add it here for quick access.')}
-    />
-  )
+    return <Empty title={t('markets.noMatch')} text={t('markets.noMatchHint')} />
+  return <Empty title={t('markets.noFavorites')} text={t('markets.noFavoritesHint')} />
 }
 
 const styles = StyleSheet.create({

@@ -48,7 +48,7 @@ export function SearchScreen() {
             autoFocus
             value={query}
             onChangeText={setQuery}
-            placeholder={t('search.placeholder', 'Search markets & features')}
+            placeholder={t('search.placeholder')}
           />
         </View>
       </Row>
@@ -57,7 +57,7 @@ export function SearchScreen() {
         {symbols.map((symbol) => (
           <FoundPair key={symbol} symbol={symbol} />
         ))}
-        {destinations.length > 0 && <Title style={styles.section}>{t('search.features', 'Features')}</Title>}
+        {destinations.length > 0 && <Title style={styles.section}>{t('search.features')}</Title>}
         <View style={styles.chips}>
           {destinations.map(({ key, label, route }) => (
             <Pressable

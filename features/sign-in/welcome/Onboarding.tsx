@@ -60,7 +60,7 @@ export function Onboarding() {
         {page < LAST ? (
           <Pressable role="button" hitSlop={8} onPress={explore} style={fades(styles.skip)}>
             <Text style={styles.skipText} tight>
-              {t('onboarding.skip', 'Skip')}
+              {t('onboarding.skip')}
             </Text>
           </Pressable>
         ) : (
@@ -114,28 +114,24 @@ export function Onboarding() {
       <View style={styles.actions}>
         {page < LAST ? (
           <>
-            <Button title={t('common.next', 'Next')} onPress={next} />
+            <Button title={t('common.next')} onPress={next} />
             <Pressable role="button" style={fades(styles.link)} onPress={() => enter('/(auth)/login')}>
               <Text style={styles.linkText}>
-                {t('onboarding.signInPrompt', 'Already registered?')}{' '}
-                <Span style={styles.linkStrong}>{t('common.login', 'Log In')}</Span>
+                {t('onboarding.signInPrompt')} <Span style={styles.linkStrong}>{t('common.login')}</Span>
               </Text>
             </Pressable>
           </>
         ) : (
           <>
-            <Button
-              title={t('home.home2.cta.openAccount', 'Create free account')}
-              onPress={() => enter('/(auth)/register')}
-            />
+            <Button title={t('home.home2.cta.openAccount')} onPress={() => enter('/(auth)/register')} />
             <Button
               variant="outline"
-              title={t('onboarding.haveAccount', 'I already have an account')}
+              title={t('onboarding.haveAccount')}
               onPress={() => enter('/(auth)/login')}
               style={styles.secondary}
             />
             <Pressable role="button" style={fades(styles.link)} onPress={explore}>
-              <Text style={styles.linkText}>{t('onboarding.explore', 'Explore as guest')}</Text>
+              <Text style={styles.linkText}>{t('onboarding.explore')}</Text>
             </Pressable>
           </>
         )}
@@ -148,7 +144,7 @@ export function Onboarding() {
         style={styles.trust}
       >
         <Text style={styles.trustText} tight>
-          {t('onboarding.trustStrip', 'Institutional cold-storage custody · On-chain proof · 15 languages')}
+          {t('onboarding.trustStrip')}
         </Text>
       </LinearGradient>
     </Screen>

@@ -114,12 +114,7 @@ function TotalCard({ total, hidden, onHide }: Pick<WalletHeaderProps, 'total' | 
     <Card style={styles.totalCard}>
       <View style={styles.caption}>
         <Title style={styles.heading}>{t('wallet.overview.totalBalance')}</Title>
-        <ToggleButton
-          label={t('wallet.overview.toggleBalances', 'Show or hide balances')}
-          on={hidden}
-          onPress={onHide}
-          hitSlop={14}
-        >
+        <ToggleButton label={t('wallet.overview.toggleBalances')} on={hidden} onPress={onHide} hitSlop={14}>
           <IconEye size={18} color={colors.textSecondary} off={hidden} />
         </ToggleButton>
       </View>

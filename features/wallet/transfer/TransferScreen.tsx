@@ -63,7 +63,7 @@ function TransferForm() {
           <SelectField label={t('wallet.transfer.from')} onPress={() => setSheet('from')}>
             {t(kindLabel(pair.from))}
           </SelectField>
-          <SwapButton name={t('wallet.transfer.swap', 'Swap wallets')} onPress={form.handleSwap} />
+          <SwapButton name={t('wallet.transfer.swap')} onPress={form.handleSwap} />
           <SelectField label={t('wallet.transfer.to')} onPress={() => setSheet('to')}>
             {t(kindLabel(pair.to))}
           </SelectField>
