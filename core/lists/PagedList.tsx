@@ -4,6 +4,7 @@ import { StyleSheet, useWindowDimensions, View, type StyleProp, type ViewStyle }
 import { spacing } from '#/core/theme/theme'
 import { usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { failureText, type FailureTexts } from '#/core/ui/QueryView'
+import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty, LoadFailed, Loading } from '#/core/ui/states'
 import { List } from './List'
 
@@ -32,7 +33,7 @@ interface PagedListProps<Item> extends FailureTexts {
   /** What the rows were chosen by, and what stands above them: another choice begins at the top. */
   choice?: string
   header?: ReactElement | null
-  /** Stands in for the rows until the first page has come; a spinner when left out. */
+  /** Stands in for the rows until the first page has come. */
   loading?: ReactElement
   /** A sentence, or a whole picture, for when the last page has come and there is nothing. */
   empty: string | ReactElement
@@ -62,9 +63,10 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
     void fetchNextPage()
   }, [count, enough, mayReadOn, fetchNextPage])
 
+  const isFlush = hasMargin(props.contentStyle)
   const nothingYet = count === undefined || count === 0
   const failed = isError && (
-    <View style={!hasMargin(props.contentStyle) && styles.failed}>
+    <View style={!isFlush && styles.failed}>
       <LoadFailed
         text={failureText(props, query.error)}
         retrying={isFetching}
@@ -74,7 +76,7 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
   )
   const reading = !isError && (count === undefined || hasNextPage || isFetchingNextPage)
   const below = isFetchingNextPage ? <Loading pad={16} /> : hasNextPage ? null : end
-  const waiting = count === undefined && loading ? loading : <Loading />
+  const waiting = count === undefined ? (loading ?? <SkeletonList flush={isFlush} />) : <Loading />
   return (
     <List
       items={items ?? []}

@@ -6,8 +6,8 @@ import { queryClient } from '#/core/api/queryClient'
 import i18n from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
 
-/** The keys of what is on screen, or what reads it: a query's `refetch`, or several at once. */
-type Shown = readonly QueryKey[] | (() => Promise<unknown>)
+/** The queries on screen, or what reads them: the `refetch` of one, or of several at once. */
+type Shown = readonly { queryKey: QueryKey }[] | (() => unknown)
 
 let notifyError = (_message: string): void => {}
 /** The toast is built of what lies in this folder, so it hands itself in. */
@@ -15,7 +15,7 @@ export const setFailureNotice = (notify: typeof notifyError): void => void (noti
 
 /** What was read before stays on show when this fails, so a failure has to be told: nobody could see it. */
 export async function readAgain(shown: Shown): Promise<void> {
-  const read = (queryKey: QueryKey) =>
+  const read = ({ queryKey }: { queryKey: QueryKey }) =>
     queryClient.refetchQueries({ queryKey, type: 'active' }, { throwOnError: true })
   try {
     const results = await (typeof shown === 'function' ? shown() : Promise.all(shown.map(read)))

@@ -12,7 +12,6 @@ import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Row } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
-import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty } from '#/core/ui/states'
 import { Body, Title } from '#/core/ui/text'
 import { AnnouncementCard } from './AnnouncementCard'
@@ -62,7 +61,6 @@ export function AnnouncementsScreen() {
         rowHeight={140}
         choice={category}
         contentStyle={styles.content}
-        loading={<SkeletonList flush rows={6} />}
         empty={
           <>
             <Empty text={t('misc.announcements.empty')} />

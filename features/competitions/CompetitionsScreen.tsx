@@ -21,7 +21,7 @@ import { Leaderboard, type Choice } from './Leaderboard'
 export function CompetitionsScreen() {
   const { t } = useTranslation()
   const competitions = useQuery(competitionsQuery)
-  const refreshControl = usePullToRefresh([['competitions']])
+  const refreshControl = usePullToRefresh([{ queryKey: ['competitions'] }])
   const [selected, select] = useState<CompetitionItem>()
   const [view, setView] = useState<Choice>({ sort: 'rank', whose: 'all' })
   return (

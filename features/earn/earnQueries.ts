@@ -7,14 +7,8 @@ import { plain } from '#/core/format/amount'
 import { withoutRepeats } from '#/core/lists/withoutRepeats'
 import { mapOrder, mapProduct, readEarnBalances, type EarnOrder } from './earnRecords'
 
-export const EARN_QK = {
-  products: ['earn', 'products'],
-  orders: ['earn', 'orders'],
-  history: ['earn', 'orders-history'],
-} as const
-
 export const earnProductsQuery = queryOptions({
-  queryKey: EARN_QK.products,
+  queryKey: ['earn', 'products'],
   queryFn: async () =>
     readList(await apiGet('/uc/v2024/lock-mining/page-query?pageNo=1&pageSize=50'))
       .map(mapProduct)
@@ -54,7 +48,7 @@ async function fetchAllOrders(): Promise<EarnOrder[]> {
 }
 
 export const earnOrdersQuery = queryOptions({
-  queryKey: EARN_QK.orders,
+  queryKey: ['earn', 'orders'],
   queryFn: fetchAllOrders,
   meta: { money: true },
 })

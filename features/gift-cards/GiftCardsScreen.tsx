@@ -43,7 +43,7 @@ export function GiftCardsScreen() {
     if (next !== tab) for (const form of [create, sharing, cashOut]) form.clear()
     showTab(next)
   }
-  const refreshControl = usePullToRefresh([spotBalancesQuery.queryKey])
+  const refreshControl = usePullToRefresh([spotBalancesQuery])
 
   const head = (
     <View style={styles.head}>

@@ -15,7 +15,6 @@ import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { HeaderButton, HeaderButtons } from '#/core/ui/HeaderButton'
 import { Screen } from '#/core/ui/Screen'
-import { SkeletonList } from '#/core/ui/Skeleton'
 import { deleteMessage, inboxQuery, markMessageRead, markMessagesRead, useDeleted } from './messageQueries'
 import { MessageRow } from './MessageRow'
 import { filterMessages, MESSAGE_TABS, type InboxMessage, type MessageTab } from './messageRules'
@@ -90,7 +89,6 @@ function Inbox() {
         keyOf={({ id }) => id}
         rowHeight={98}
         choice={`${tab} ${search}`}
-        loading={<SkeletonList rows={6} />}
         empty={t('account.messages.inboxEmpty')}
         failedText={t('messages.loadFailed')}
         renderItem={(message) => (

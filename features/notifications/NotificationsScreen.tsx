@@ -16,7 +16,6 @@ import { spacing } from '#/core/theme/theme'
 import { HeaderButton, HeaderButtons } from '#/core/ui/HeaderButton'
 import { openPlace } from '#/core/ui/openPlace'
 import { Screen } from '#/core/ui/Screen'
-import { SkeletonList } from '#/core/ui/Skeleton'
 import { alertsEnabledQuery } from '#/features/markets/alerts/alertQueries'
 import { unreadCountQuery } from '#/features/markets/home/homeQueries'
 import {
@@ -92,7 +91,6 @@ function Notifications() {
         keyOf={({ id }) => id}
         rowHeight={92}
         choice={tab}
-        loading={<SkeletonList rows={6} />}
         empty={t('account.notifications.caughtUp')}
         failedText={t('account.notifications.loadFailed')}
         renderItem={(item) => <NotificationRow item={item} onPress={() => open(item)} />}

@@ -50,12 +50,7 @@ function Referral() {
   const commissions = useAccountQuery(commissionsQuery)
   const network = useAccountQuery(networkQuery)
   const invitees = useAccountQuery(inviteesQuery)
-  const refreshControl = usePullToRefresh([
-    codeQuery.queryKey,
-    inviteeCountQuery.queryKey,
-    commissionsQuery.queryKey,
-    inviteesQuery.queryKey,
-  ])
+  const refreshControl = usePullToRefresh([codeQuery, inviteeCountQuery, commissionsQuery, inviteesQuery])
   const brand = BRAND
   return (
     <Screen edges={['bottom']}>

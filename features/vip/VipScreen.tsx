@@ -27,11 +27,11 @@ export function VipScreen() {
   const personal = [ownTier, useAccountQuery(projectionQuery), useAccountQuery(tierHistoryQuery)]
   const { own, next } = placeOf(tiers.data ?? [], level)
   const refreshControl = usePullToRefresh([
-    tiersQuery.queryKey,
-    withdrawFeesQuery.queryKey,
-    ownTierQuery.queryKey,
-    projectionQuery.queryKey,
-    tierHistoryQuery.queryKey,
+    tiersQuery,
+    withdrawFeesQuery,
+    ownTierQuery,
+    projectionQuery,
+    tierHistoryQuery,
   ])
   return (
     <Screen edges={['bottom']}>

@@ -1,4 +1,3 @@
-import type { QueryKey } from '@tanstack/react-query'
 import { router } from 'expo-router'
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
@@ -18,7 +17,6 @@ interface RecentCardProps<Movement> {
   /** The records that hold all of them. */
   tab?: 'deposit' | 'withdraw' | undefined
   query: Reading<Movement[]>
-  queryKey: QueryKey
   failedText?: string
   empty: ReactNode
   keyOf: (movement: Movement, index: number) => string
@@ -27,7 +25,7 @@ interface RecentCardProps<Movement> {
 
 /** The latest deposits or withdrawals, below the form for the next one. */
 export function RecentCard<Movement>(props: RecentCardProps<Movement>) {
-  const { title, refreshText, tab, query, queryKey, keyOf, renderRow, ...states } = props
+  const { title, refreshText, tab, query, keyOf, renderRow, ...states } = props
   const { t } = useTranslation()
   return (
     <Card style={styles.card}>
@@ -40,7 +38,7 @@ export function RecentCard<Movement>(props: RecentCardProps<Movement>) {
               onPress={() => router.push(`/wallet/records?tab=${tab}`)}
             />
           )}
-          <TextLink role="button" title={refreshText} onPress={() => void readAgain([queryKey])} />
+          <TextLink role="button" title={refreshText} onPress={() => void readAgain(query.refetch)} />
         </Row>
       </Row>
       <QueryView query={query} loading={<Loading pad={24} />} {...states}>

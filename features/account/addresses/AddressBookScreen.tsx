@@ -19,7 +19,7 @@ export function AddressBookScreen() {
       title={t('account.addresses.title')}
       signedOut={t('account.addresses.loginTitle')}
       readsUser={false}
-      refreshControl={usePullToRefresh([book.queryKey])}
+      refreshControl={usePullToRefresh([book])}
     >
       <AddressBook />
     </AccountPage>

@@ -18,7 +18,7 @@ export function WithdrawalAllowlistScreen() {
     <AccountPage
       title={t('account.allowlist.title')}
       signedOut={t('account.allowlist.loginTitle')}
-      refreshControl={usePullToRefresh([allowlistQuery.queryKey])}
+      refreshControl={usePullToRefresh([allowlistQuery])}
     >
       <CredentialCard title={t('account.allowlist.gateTitle')} intro={t('account.allowlist.gateDesc')} />
       <Allowlist />

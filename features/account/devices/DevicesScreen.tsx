@@ -22,7 +22,7 @@ export function DevicesScreen() {
       readsUser={false}
       title={t('account.devices.title')}
       signedOut={t('mobile.devices.loginTitle')}
-      refreshControl={usePullToRefresh([sessionsQuery.queryKey])}
+      refreshControl={usePullToRefresh([sessionsQuery])}
     >
       <Label>{t('account.devices.subtitle')}</Label>
       <Devices />

@@ -24,7 +24,7 @@ export function ApiKeysScreen() {
     <AccountPage
       title={t('account.apiKeys.title')}
       signedOut={t('account.apiKeys.loginTitle')}
-      refreshControl={usePullToRefresh([apiKeysQuery.queryKey])}
+      refreshControl={usePullToRefresh([apiKeysQuery])}
     >
       <ApiKeys />
     </AccountPage>

@@ -28,7 +28,7 @@ export function ConnectedAccountsScreen() {
       readsUser={false}
       title={t('account.profile.connectedAccounts.title')}
       signedOut={t('mobile.connectedAccounts.loginTitle')}
-      refreshControl={usePullToRefresh([linkedAccountsQuery.queryKey])}
+      refreshControl={usePullToRefresh([linkedAccountsQuery])}
     >
       <Accounts />
     </AccountPage>

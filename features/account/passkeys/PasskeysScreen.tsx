@@ -24,7 +24,7 @@ export function PasskeysScreen() {
       variant="secure"
       title={t('account.passkeys.title')}
       signedOut={t('account.passkeys.loginTitle')}
-      refreshControl={usePullToRefresh([passkeysEnabledQuery.queryKey, passkeysQuery.queryKey])}
+      refreshControl={usePullToRefresh([passkeysEnabledQuery, passkeysQuery])}
     >
       <Passkeys />
     </AccountPage>

@@ -21,7 +21,7 @@ export function TelegramLinkScreen() {
       readsUser={false}
       title={t('account.profile.telegramBot')}
       signedOut={t('mobile.telegram.loginTitle')}
-      refreshControl={usePullToRefresh([telegramStatusQuery.queryKey])}
+      refreshControl={usePullToRefresh([telegramStatusQuery])}
     >
       <TelegramLink />
     </AccountPage>
@@ -136,7 +136,7 @@ function LinkCard({ telegram }: Props) {
           variant="ghost"
           title={t('mobile.telegram.checkStatus')}
           loading={telegram.status.isFetching}
-          onPress={() => void readAgain([telegramStatusQuery.queryKey])}
+          onPress={() => void readAgain(telegram.status.refetch)}
         />
       )}
     </Card>

@@ -16,7 +16,13 @@ import { QueryView } from '#/core/ui/QueryView'
 import { SkeletonCard, SkeletonList } from '#/core/ui/Skeleton'
 import { Label, Title } from '#/core/ui/text'
 import { CopyPage } from '#/features/copy-trading/CopyPage'
-import { copyOrdersQuery, QK, tradersQuery, useFollowing } from '#/features/copy-trading/copyQueries'
+import {
+  copyOrdersQuery,
+  followingQuery,
+  futuresUsdtQuery,
+  tradersQuery,
+  useFollowing,
+} from '#/features/copy-trading/copyQueries'
 import { useCopying } from '#/features/copy-trading/join/useCopying'
 import { Podium } from '#/features/copy-trading/Podium'
 import { ApplicationCard, useApplication } from './ApplicationCard'
@@ -34,7 +40,7 @@ export function CopyTradingDeskScreen() {
   const { requirements, profile } = useApplication()
   const copying = useCopying()
   const guide = useGuide(following.data?.length === 0)
-  const refreshControl = usePullToRefresh([QK.traders, QK.following, QK.orders, QK.balance])
+  const refreshControl = usePullToRefresh([tradersQuery, followingQuery, copyOrdersQuery, futuresUsdtQuery])
 
   return (
     <CopyPage

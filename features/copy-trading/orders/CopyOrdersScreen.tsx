@@ -10,7 +10,6 @@ import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
 import { openPlace } from '#/core/ui/openPlace'
-import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty } from '#/core/ui/states'
 import { Label, Num } from '#/core/ui/text'
 import { CopyPage } from '#/features/copy-trading/CopyPage'
@@ -68,7 +67,6 @@ function CopyOrders() {
         renderItem={(order) => <OrderCard order={order} />}
         rowHeight={118}
         choice={filter}
-        loading={<SkeletonList rows={6} />}
         empty={
           <Empty
             title={t('copyTrading.orders.empty')}

@@ -56,7 +56,6 @@ function Portfolio() {
           renderItem={(follow) => <FollowCard follow={follow} />}
           rowHeight={130}
           header={follows || query.isError ? <PortfolioSummary /> : null}
-          loading={<SkeletonList rows={6} />}
           empty={
             <Empty
               icon={

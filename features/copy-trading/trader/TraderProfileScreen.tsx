@@ -11,7 +11,7 @@ import { QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { Label, Title } from '#/core/ui/text'
 import { nameOf } from '#/features/copy-trading/copyFigures'
-import { QK, useFollowing } from '#/features/copy-trading/copyQueries'
+import { followingQuery, useFollowing } from '#/features/copy-trading/copyQueries'
 import { useCopying } from '#/features/copy-trading/join/useCopying'
 import { useUnfollow } from '#/features/copy-trading/unfollow/useUnfollow'
 import { CopyBar } from './CopyBar'
@@ -63,9 +63,9 @@ function Trader({ traderId, profile }: { traderId: string; profile: TraderProfil
   const copying = useCopying()
   const stop = useUnfollow(follow, nameOf(profile.nickname, profile.id, t))
   const refreshControl = usePullToRefresh([
-    traderQuery(traderId).queryKey,
-    traderHistoryQuery(traderId).queryKey,
-    QK.following,
+    traderQuery(traderId),
+    traderHistoryQuery(traderId),
+    followingQuery,
   ])
   return (
     <>

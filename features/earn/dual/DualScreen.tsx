@@ -44,11 +44,7 @@ function DualInner() {
   const orders = useAccountQuery(dualOrdersQuery)
   useFreshPrices()
   const form = useDualSubscribe()
-  const refreshControl = usePullToRefresh([
-    dualProductsQuery.queryKey,
-    dualOrdersQuery.queryKey,
-    spotAvailableQuery.queryKey,
-  ])
+  const refreshControl = usePullToRefresh([dualProductsQuery, dualOrdersQuery, spotAvailableQuery])
 
   const shown = shownProducts(products.data ?? [])
   const items: (ListedProduct | DualOrder)[] =

@@ -7,16 +7,15 @@ import { useLongList } from '#/core/lists/useLongList'
 import { shareText } from '#/core/platform/shareText'
 import { useTranslation } from '#/core/texts/i18n'
 import { Row } from '#/core/ui/layout'
-import { SkeletonList } from '#/core/ui/Skeleton'
 import { TextLink } from '#/core/ui/TextLink'
 import { EarnOrderCard } from '#/features/earn/EarnOrderCard'
 import { EarnHero, EarnPage, EarnPlanTabs, EarnSectionLabel, listStyles } from '#/features/earn/EarnPage'
-import { EARN_QK, eachOnce, fetchOrders } from '#/features/earn/earnQueries'
+import { eachOnce, fetchOrders } from '#/features/earn/earnQueries'
 import { MINING, STAKING, type EarnOrder } from '#/features/earn/earnRecords'
 import { EARN_HISTORY_PAGE_SIZE, exportText, nextPage, pastOrders, type PastFilters } from './historyRules'
 
 const earnHistoryQuery = infiniteQueryOptions({
-  queryKey: EARN_QK.history,
+  queryKey: ['earn', 'orders-history'],
   queryFn: ({ pageParam }) => fetchOrders(pageParam, EARN_HISTORY_PAGE_SIZE),
   initialPageParam: 1,
   getNextPageParam: (_last, pages) => nextPage(pages),
@@ -47,7 +46,6 @@ function History() {
       rowHeight={180}
       choice={JSON.stringify(filters)}
       contentStyle={listStyles.content}
-      loading={<SkeletonList flush rows={6} />}
       empty={t(filters.plan === MINING ? 'earn.noMiningHistory' : 'earn.noHistory')}
       header={
         <Header

@@ -8,7 +8,7 @@ import { QueryView } from '#/core/ui/QueryView'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { EarnOrderCard } from '#/features/earn/EarnOrderCard'
 import { EarnPage, EarnPlanTabs, EarnSectionLabel, listStyles } from '#/features/earn/EarnPage'
-import { EARN_QK, earnOrdersQuery } from '#/features/earn/earnQueries'
+import { earnOrdersQuery } from '#/features/earn/earnQueries'
 import { MINING, STAKING, type PlanType } from '#/features/earn/earnRecords'
 import { ACTIVE } from '#/features/earn/orderRules'
 import { EarnSummary } from './EarnSummary'
@@ -27,7 +27,7 @@ function Investments() {
   const { t } = useTranslation()
   const [plan, setPlan] = useState<PlanType>(STAKING)
   const query = useAccountQuery(earnOrdersQuery)
-  const refreshControl = usePullToRefresh([EARN_QK.orders])
+  const refreshControl = usePullToRefresh([earnOrdersQuery])
   const orders = query.data?.filter(({ planType }) => planType === plan) ?? []
   return (
     <List

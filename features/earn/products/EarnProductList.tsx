@@ -16,7 +16,7 @@ import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty } from '#/core/ui/states'
 import { Label, Num } from '#/core/ui/text'
 import { listStyles } from '#/features/earn/EarnPage'
-import { EARN_QK, earnBalancesQuery, earnProductsQuery } from '#/features/earn/earnQueries'
+import { earnBalancesQuery, earnProductsQuery } from '#/features/earn/earnQueries'
 import { isFlexible, isLocked, type EarnProduct } from '#/features/earn/earnRecords'
 import { ProductCard } from './ProductCard'
 import {
@@ -44,7 +44,7 @@ export function EarnProductList({ filter, emptyText, persistKey, header }: EarnP
   const { t } = useTranslation()
   const products = useQuery(earnProductsQuery)
   const balances = useAccountQuery(earnBalancesQuery).data
-  const refreshControl = usePullToRefresh([EARN_QK.products])
+  const refreshControl = usePullToRefresh([earnProductsQuery])
   const form = useSubscribe(persistKey)
   const [filters, setFilters] = useState(savedListFilters.get(persistKey) ?? noFilters)
 

@@ -15,8 +15,8 @@ export function ForexPositionsScreen() {
   const [segment, setSegment] = useState<'open' | 'history'>('open')
   const title = t('markets.forexPositions.title')
   const refreshControl = usePullToRefresh([
-    ['forex', 'positions'],
-    ['forex', 'history'],
+    { queryKey: ['forex', 'positions'] },
+    { queryKey: ['forex', 'history'] },
   ])
   return (
     <SignedOutGate

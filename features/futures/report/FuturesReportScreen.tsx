@@ -76,7 +76,7 @@ function Report() {
       <Stack.Screen options={{ title: t('trading.futuresReport.title') }} />
       <ScrollView
         stickyHeaderIndices={[1]}
-        refreshControl={usePullToRefresh([[FUTURES_REPORT_QUERY_KEY]])}
+        refreshControl={usePullToRefresh([{ queryKey: [FUTURES_REPORT_QUERY_KEY] }])}
         onScroll={onScroll}
         scrollEventThrottle={16}
       >

@@ -9,7 +9,6 @@ import { withoutRepeats } from '#/core/lists/withoutRepeats'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
-import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty } from '#/core/ui/states'
 import { Body, Label, Num, type NumTone, Pill, Text } from '#/core/ui/text'
 import { cardHistoryQuery } from '#/features/gift-cards/giftCardQueries'
@@ -28,7 +27,6 @@ export function HistoryList({ head }: { head: ReactNode }) {
       renderItem={(row) => <HistoryRow row={row} />}
       rowHeight={88}
       header={<View style={styles.head}>{head}</View>}
-      loading={<SkeletonList flush rows={6} />}
       empty={
         <Empty
           icon={<Text style={styles.large}>📋</Text>}

@@ -8,7 +8,6 @@ import { useLongList } from '#/core/lists/useLongList'
 import { withoutRepeats } from '#/core/lists/withoutRepeats'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
-import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty, Outcome } from '#/core/ui/states'
 import { Text } from '#/core/ui/text'
 import { receivedCardsQuery, sentCardsQuery } from '#/features/gift-cards/giftCardQueries'
@@ -115,7 +114,6 @@ function SentCards({ header, filter, search, sharing, cashOut }: SentCardsProps)
       )}
       rowHeight={270}
       header={header}
-      loading={<SkeletonList flush rows={6} />}
       empty={
         <Empty
           icon={<Text style={styles.emoji}>📤</Text>}
@@ -149,7 +147,6 @@ function ReceivedCards({ header, search, onClaim }: ReceivedCardsProps) {
       )}
       rowHeight={200}
       header={header}
-      loading={<SkeletonList flush rows={6} />}
       empty={
         <Empty
           icon={<Text style={styles.emoji}>📥</Text>}

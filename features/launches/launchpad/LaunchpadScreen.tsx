@@ -34,7 +34,7 @@ export function LaunchpadScreen() {
   const signedIn = useSignedIn()
   const query = useQuery(ieoProjectsQuery)
   const orders = useAccountQuery(ieoOrdersQuery)
-  const refreshControl = usePullToRefresh([ieoProjectsQuery.queryKey, ieoOrdersQuery.queryKey])
+  const refreshControl = usePullToRefresh([ieoProjectsQuery, ieoOrdersQuery])
   const form = useIeoSubscribe()
   const [chosen, setChosen] = useState(noFilters)
   useEffect(() => {

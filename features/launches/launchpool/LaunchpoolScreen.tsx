@@ -36,11 +36,7 @@ type Tab = 'pools' | 'my'
 function LaunchpoolInner() {
   const { t } = useTranslation()
   const [tab, setTab] = useState<Tab>('pools')
-  const refreshControl = usePullToRefresh([
-    poolsQuery.queryKey,
-    positionsQuery.queryKey,
-    spotAvailableQuery.queryKey,
-  ])
+  const refreshControl = usePullToRefresh([poolsQuery, positionsQuery, spotAvailableQuery])
   const form = useStake()
   return (
     <Screen edges={['bottom']}>

@@ -33,7 +33,7 @@ export function IeoSubscriptionsScreen() {
 function Subscriptions() {
   const { t } = useTranslation()
   const orders = useAccountQuery(ieoOrdersQuery)
-  const refreshControl = usePullToRefresh([ieoOrdersQuery.queryKey])
+  const refreshControl = usePullToRefresh([ieoOrdersQuery])
   return (
     <ScrollView refreshControl={refreshControl} contentContainerStyle={styles.content}>
       <QueryView query={orders} empty={t('launchpad.noOrders')} failedText={t('launchpad.ordersError')}>

@@ -6,7 +6,6 @@ import { useLongList } from '#/core/lists/useLongList'
 import { withoutRepeats } from '#/core/lists/withoutRepeats'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
-import { SkeletonList } from '#/core/ui/Skeleton'
 import { isLiveLoan } from '#/features/loans/loanRecords'
 import { LoansPage } from '#/features/loans/LoansPage'
 import { HistoryCard } from './HistoryCard'
@@ -39,7 +38,6 @@ function PastLoans() {
         keyOf={({ id }) => String(id)}
         rowHeight={180}
         contentStyle={styles.content}
-        loading={<SkeletonList rows={6} />}
         empty={t('loans.noHistory')}
         failedText={t('loans.historyLoadError')}
         renderItem={(loan) => (

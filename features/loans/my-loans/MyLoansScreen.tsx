@@ -36,7 +36,7 @@ export function MyLoansScreen() {
 function MyLoans() {
   const { t } = useTranslation()
   const query = useAccountQuery(loanOrdersQuery)
-  const refreshControl = usePullToRefresh([loanOrdersQuery.queryKey])
+  const refreshControl = usePullToRefresh([loanOrdersQuery])
   const sheet = useLoanSheet()
   const loans = query.data?.filter(isLiveLoan) ?? []
   return (

@@ -35,7 +35,7 @@ interface AlertListProps {
 export function AlertList({ list, onCreate }: AlertListProps) {
   const { t } = useTranslation()
   const [limit, setLimit] = useState(PAGE_STEP)
-  const refreshControl = usePullToRefresh([alertListQuery.queryKey])
+  const refreshControl = usePullToRefresh([alertListQuery])
   const page = alertPage(list.data ?? [], limit)
   return (
     <ScrollView refreshControl={refreshControl} contentContainerStyle={styles.content}>

@@ -47,7 +47,7 @@ function P2PAdDetailScreenInner() {
 }
 
 function Offer({ title, ad, queryKey }: { title: string; ad: AdDetail; queryKey: readonly string[] }) {
-  const pull = usePullToRefresh([queryKey])
+  const pull = usePullToRefresh([{ queryKey }])
   return (
     <P2PPage title={title}>
       <ScrollView refreshControl={pull} contentContainerStyle={styles.content}>

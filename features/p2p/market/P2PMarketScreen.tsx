@@ -3,7 +3,6 @@ import { SuspendedSectionGate } from '#/core/gates/suspended'
 import { PagedList } from '#/core/lists/PagedList'
 import { useTranslation } from '#/core/texts/i18n'
 import { openPlace } from '#/core/ui/openPlace'
-import { SkeletonList } from '#/core/ui/Skeleton'
 import { TradeNav } from '#/core/ui/TradeNav'
 import { P2PPage } from '#/features/p2p/P2PPage'
 import { AdRow } from './AdRow'
@@ -43,7 +42,6 @@ export function P2PMarketScreenInner() {
         rowHeight={212}
         choice={market.choice}
         header={<MarketControls market={market} />}
-        loading={<SkeletonList rows={6} />}
         empty={nothing}
         failedText={t('p2p.loadAdsFailed')}
       />

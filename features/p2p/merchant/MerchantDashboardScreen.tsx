@@ -80,9 +80,7 @@ interface OpenDashboardProps {
 
 function OpenDashboard({ title, info, bondCard }: OpenDashboardProps) {
   const { t } = useTranslation()
-  const pull = usePullToRefresh(
-    [merchantInfoQuery, merchantStatsQuery, firstOwnAdsQuery].map(({ queryKey }) => queryKey),
-  )
+  const pull = usePullToRefresh([merchantInfoQuery, merchantStatsQuery, firstOwnAdsQuery])
   return (
     <P2PPage title={title}>
       <ScrollView refreshControl={pull} contentContainerStyle={styles.content}>

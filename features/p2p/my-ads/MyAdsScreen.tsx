@@ -8,7 +8,6 @@ import { useLongList } from '#/core/lists/useLongList'
 import { withoutRepeats } from '#/core/lists/withoutRepeats'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
-import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty } from '#/core/ui/states'
 import { HeaderAction } from '#/features/p2p/HeaderAction'
 import { ownAdsQuery, type OwnAdsFilter } from '#/features/p2p/my-ads/ownAds'
@@ -55,7 +54,6 @@ function MyAds() {
         renderItem={(ad) => <OwnAdCard ad={ad} />}
         rowHeight={210}
         choice={filter}
-        loading={<SkeletonList rows={6} />}
         failedText={t('p2p.myAds.loadFailed')}
         empty={
           <Empty

@@ -13,7 +13,6 @@ import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { WithUser } from '#/core/session/WithUser'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
-import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty } from '#/core/ui/states'
 import { P2PPage } from '#/features/p2p/P2PPage'
 import { countedIds, myOrdersQuery, ofTab, orderTabs, unreadQuery, type OrderTab } from './myOrders'
@@ -70,7 +69,6 @@ function MyOrders() {
         renderItem={(row) => <OrderCard row={row} unread={unread.data?.[row.id] ?? 0} />}
         rowHeight={150}
         choice={tab}
-        loading={<SkeletonList rows={6} />}
         reasonOr={t('p2p.myOrders.loadFailed')}
         empty={
           <Empty

@@ -31,7 +31,7 @@ export function P2PPaymentMethodsScreen() {
 function Methods() {
   const { t } = useTranslation()
   const query = useAccountQuery(paymentMethodsQuery)
-  const pull = usePullToRefresh([paymentMethodsQuery.queryKey])
+  const pull = usePullToRefresh([paymentMethodsQuery])
   const [open, setOpen] = useState(false)
   const [edited, setEdited] = useState<PaymentMethod>()
   const openForm = (method?: PaymentMethod) => {

@@ -48,11 +48,7 @@ function Profile({ reference, trader }: { reference: string; trader: P2PTraderPr
   const { t } = useTranslation()
   const [tab, setTab] = useState<'ads' | 'reviews'>('ads')
   const reviews = useLongList(reviewsQuery(reference))
-  const pull = usePullToRefresh([
-    traderQuery(reference).queryKey,
-    blockedUsersQuery.queryKey,
-    reviewsQuery(reference).queryKey,
-  ])
+  const pull = usePullToRefresh([traderQuery(reference), blockedUsersQuery, reviewsQuery(reference)])
   const { activeAds } = trader
   return (
     <P2PPage title={trader.name || t('p2p.trader.traderFallback')}>

@@ -39,7 +39,7 @@ export function RewardsScreen() {
 function Rewards() {
   const { t } = useTranslation()
   const rewards = useAccountQuery(rewardsQuery)
-  const refreshControl = usePullToRefresh([rewardsQuery.queryKey])
+  const refreshControl = usePullToRefresh([rewardsQuery])
   const [celebrations, setCelebrations] = useState({ begun: 0, ended: 0 })
   const endCelebration = useCallback(() => setCelebrations(({ begun }) => ({ begun, ended: begun })), [])
   const { tasks = [], totalPoints } = rewards.data ?? {}

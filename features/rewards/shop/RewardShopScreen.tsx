@@ -30,11 +30,7 @@ export function RewardShopScreen() {
   // The points that were read last may have been spent since.
   const points = balance.isError ? undefined : balance.data
   const redemptions = history.data ?? []
-  const refreshControl = usePullToRefresh([
-    shopQuery.queryKey,
-    pointsQuery.queryKey,
-    redemptionsQuery.queryKey,
-  ])
+  const refreshControl = usePullToRefresh([shopQuery, pointsQuery, redemptionsQuery])
   return (
     <Screen edges={['bottom']}>
       <Stack.Screen options={{ title: t('earn.rewardShop.title') }} />

@@ -40,7 +40,7 @@ function Feedback() {
       <Stack.Screen options={{ title: t('account.feedback.title') }} />
       <ScrollView
         keyboardShouldPersistTaps="handled"
-        refreshControl={usePullToRefresh([ownFeedbackQuery.queryKey])}
+        refreshControl={usePullToRefresh([ownFeedbackQuery])}
         contentContainerStyle={styles.content}
       >
         <Segmented

@@ -12,7 +12,6 @@ import { colors, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Card, Disc } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
-import { SkeletonList } from '#/core/ui/Skeleton'
 import { Body, Label } from '#/core/ui/text'
 import { LiveChatModal } from '#/features/support/chat/LiveChatModal'
 import { NewTicketForm } from './NewTicketForm'
@@ -85,7 +84,6 @@ function Support() {
           rowHeight={86}
           header={header}
           contentStyle={styles.content}
-          loading={<SkeletonList flush rows={6} />}
           empty={t('account.support.noTicketsYet')}
           failedText={t('support.loadFailed')}
           renderItem={(ticket) => <TicketCard ticket={ticket} />}

@@ -47,7 +47,7 @@ function Ticket({ ticketNo }: { ticketNo: string }) {
     ticketNo !== '',
   )
   const messages = (ticket.data?.messages ?? []).map((message) => toBubble(message, t))
-  const pull = usePullToRefresh([options.queryKey])
+  const pull = usePullToRefresh([options])
   const composer = useComposer<UploadFile>({
     name: `ticket-reply ${ticketNo}`,
     messages,

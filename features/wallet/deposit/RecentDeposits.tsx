@@ -23,7 +23,6 @@ export function RecentDeposits({ brief = false }: RecentDepositsProps) {
       refreshText={t('wallet.deposit.refresh')}
       tab={brief ? undefined : 'deposit'}
       query={useQuery(query)}
-      queryKey={query.queryKey}
       failedText={t('wallet.deposit.depositsLoadFailed')}
       empty={
         brief ? (

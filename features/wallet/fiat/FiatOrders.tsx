@@ -42,7 +42,7 @@ export function FiatOrders({ title, empty, shows, describe, onOpen }: FiatOrders
         <TextLink
           role="button"
           title={t('wallet.deposit.refresh')}
-          onPress={() => void readAgain([fiatOrdersQuery.queryKey])}
+          onPress={() => void readAgain(orders.refetch)}
         />
       </Row>
       <QueryView

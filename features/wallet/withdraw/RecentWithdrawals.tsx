@@ -7,7 +7,6 @@ import type { Reading } from '#/core/ui/QueryView'
 import { Empty } from '#/core/ui/states'
 import { Label, Num, Text } from '#/core/ui/text'
 import { RecentCard, RecentRow } from '#/features/wallet/RecentCard'
-import { withdrawRecordsQuery } from './withdrawQueries'
 import type { RecentWithdrawal } from './withdrawRecords'
 
 export function RecentWithdrawals({ query }: { query: Reading<RecentWithdrawal[]> }) {
@@ -18,7 +17,6 @@ export function RecentWithdrawals({ query }: { query: Reading<RecentWithdrawal[]
       refreshText={t('wallet.withdraw.refresh')}
       tab="withdraw"
       query={query}
-      queryKey={withdrawRecordsQuery.queryKey}
       empty={
         <Empty
           title={t('wallet.withdraw.noRecentWithdrawals')}
