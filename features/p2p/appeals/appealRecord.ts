@@ -1,7 +1,8 @@
-import { entryOf, exactNumber, firstPresent, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { entryOf, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import type { PrivateFileRef } from '#/core/files/privateFiles'
 import type { TFunction } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
+import { mapSummary, type AppealSummary } from './appealQueries'
 
 /** The most pictures that one appeal, or one answer to it, carries. */
 export const MAX_EVIDENCE = 5
@@ -17,22 +18,14 @@ const reasonNames = {
 export type AppealReason = keyof typeof reasonNames
 export const APPEAL_REASONS = Object.keys(reasonNames) as AppealReason[]
 
-export interface AppealDetail {
-  id: string
-  appealNo: string
-  status: string
-  appealType: string
+export interface AppealDetail extends Omit<AppealSummary, 'order'> {
   content: string
   /** Paths of its pictures. */
   evidence: string[]
   /** The list of the exchange that they stand in. */
   evidenceSlot: 'img' | 'evidence'
-  createDate: string
-  resolvedAt: string
   adminNote: string
   respondentNote: string
-  /** The user has filed it. */
-  isComplainant: boolean
   /** The other party has answered. */
   hasResponded: boolean
 }
@@ -46,18 +39,12 @@ const pathsOf = (value: unknown): string[] =>
 export function mapDetail(row: ServerRecord): AppealDetail {
   const images = pathsOf(row.evidenceImages)
   return {
-    id: String(exactNumber(row.id) ?? 0),
-    appealNo: readText(row.appealNo),
-    status: readText(firstPresent(row, 'status') ?? 'PENDING'),
-    appealType: readText(row.appealType),
+    ...mapSummary(row),
     content: readText(row.content),
     evidence: images.length > 0 ? images : pathsOf(row.evidenceUrls),
     evidenceSlot: images.length > 0 ? 'img' : 'evidence',
-    createDate: readText(row.createDate),
-    resolvedAt: readText(row.resolvedAt),
     adminNote: readText(row.adminNote),
     respondentNote: readText(row.respondentNote),
-    isComplainant: Boolean(row.isComplainant),
     hasResponded: Boolean(row.hasResponded),
   }
 }
