@@ -3,7 +3,6 @@ import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
 import { asRecord, readText } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
-import { showAlert } from '#/core/overlays/alert'
 import { openBrowserSession, returnLink } from '#/core/platform/browserSession'
 import { useTranslation } from '#/core/texts/i18n'
 import { choosePhoto } from './documents'
@@ -58,11 +57,8 @@ export function useIdentityForm({ detail, redirect, readAgain }: IdentityFormOpt
     failed: t('account.kyc.submitFailed'),
     refresh: readAgain,
     closedUntilRead: true,
-    told: (submitted, _application, isHere) =>
-      submitted && !isHere ? t('account.kyc.submittedDesc') : undefined,
-    moveOn: (submitted) => {
-      if (submitted) showAlert(t('account.kyc.submittedTitle'), t('account.kyc.submittedDesc'))
-    },
+    doneTitle: () => t('account.kyc.submittedTitle'),
+    told: (submitted) => (submitted ? t('account.kyc.submittedDesc') : undefined),
   })
 
   return {
