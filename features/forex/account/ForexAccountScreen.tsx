@@ -5,7 +5,7 @@ import { fmtUsd, pnlTone } from '#/core/format/numbers'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
-import { spacing, type } from '#/core/theme/theme'
+import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
@@ -142,5 +142,4 @@ const styles = StyleSheet.create({
   tile: { flexGrow: 1, flexBasis: '40%', padding: spacing.md },
   buttons: { gap: spacing.sm },
   button: { flex: 1 },
-  title: { fontFamily: type.sansBold },
 })

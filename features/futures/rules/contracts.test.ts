@@ -36,8 +36,8 @@ test('a contract takes the margin modes and order types that it has', () => {
   expect(effectiveMarginMode('isolated', undefined, 'SINGLE_ASSET')).toBe('cross')
   expect(effectiveMarginMode('cross', inverse, 'SINGLE_ASSET')).toBe('isolated')
   expect(effectiveMarginMode('cross', { ...inverse, crossInverseEnabled: true }, undefined)).toBe('cross')
-  expect(marginModeRefusal('isolated', linear, 'MULTI_ASSET')?.key).toMatch('isolatedNeedsSingle')
-  expect(marginModeRefusal('isolated', { ...linear, isolatedEnabled: false }, 'SINGLE_ASSET')?.key).toMatch(
+  expect(marginModeRefusal('isolated', linear, 'MULTI_ASSET')).toMatch('isolatedNeedsSingle')
+  expect(marginModeRefusal('isolated', { ...linear, isolatedEnabled: false }, 'SINGLE_ASSET')).toMatch(
     'usdtMCrossOnly',
   )
   expect(marginModeRefusal('cross', linear, undefined)).toBeUndefined()

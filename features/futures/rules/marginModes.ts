@@ -23,25 +23,17 @@ export function effectiveMarginMode(
   return chosen === 'cross' ? 'isolated' : 'cross'
 }
 
-/** The text that explains why a mode cannot be chosen. */
+/** The key of the text that explains why a mode cannot be chosen. */
 export function marginModeRefusal(
   mode: MarginMode,
   contract: MaybeContract,
   assetMode: string | undefined,
-): { key: string; english: string } | undefined {
+): string | undefined {
   if (isMarginModeAllowed(mode, contract, assetMode)) return undefined
-  if (mode === 'cross')
-    return {
-      key: 'markets.futures.coinMIsolatedOnly',
-      english: 'Coin-M contracts are isolated-only for now.',
-    }
-  if (contract?.isolatedEnabled)
-    return {
-      key: 'markets.futures.assetMode.isolatedNeedsSingle',
-      english:
-        'Isolated Margin is not available in Multi-Assets Mode. Switch to Single-Asset Mode to use Isolated Margin.',
-    }
-  return { key: 'markets.futures.usdtMCrossOnly', english: 'USDT-M contracts are cross-only.' }
+  if (mode === 'cross') return 'markets.futures.coinMIsolatedOnly'
+  return contract?.isolatedEnabled
+    ? 'markets.futures.assetMode.isolatedNeedsSingle'
+    : 'markets.futures.usdtMCrossOnly'
 }
 
 /** Whether cross margin is really in force for the account; undefined while that is not known. */

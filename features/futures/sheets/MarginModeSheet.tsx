@@ -29,7 +29,7 @@ export function MarginModeSheet({ visible, onClose }: { visible: boolean; onClos
         selected={mode === current}
         dimmed={refusal !== undefined}
         onPress={() => {
-          if (refusal) return notifyInfo(t(refusal.key, refusal.english))
+          if (refusal) return notifyInfo(t(refusal))
           changeDraft({ marginMode: mode })
           onClose()
         }}

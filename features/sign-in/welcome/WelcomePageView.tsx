@@ -54,13 +54,13 @@ export function WelcomePageView({ page, index, current, scroll }: WelcomePageVie
         style={[styles.words, { opacity: follow(0, 1, 0), transform: [{ translateX: follow(40, 0, -40) }] }]}
       >
         <Text style={styles.eyebrow} tight>
-          {t(`onboarding.${page.key}.eyebrow`, page.eyebrow)}
+          {t(`onboarding.${page.key}.eyebrow`)}
         </Text>
         <Text style={styles.title} role="heading" tight>
-          {t(`onboarding.${page.key}.title`, page.title)}
+          {t(`onboarding.${page.key}.title`)}
         </Text>
         <Text style={styles.body} tight>
-          {t(`onboarding.${page.key}.body`, page.body)}
+          {t(`onboarding.${page.key}.body`)}
         </Text>
       </Animated.View>
     </View>
