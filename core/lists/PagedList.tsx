@@ -3,17 +3,13 @@ import { useEffect, useRef, type ReactElement, type ReactNode } from 'react'
 import { StyleSheet, useWindowDimensions, View, type StyleProp, type ViewStyle } from 'react-native'
 import { spacing } from '#/core/theme/theme'
 import { usePullToRefresh } from '#/core/ui/pullToRefresh'
-import { failureText, type FailureTexts } from '#/core/ui/QueryView'
+import { failureText, type FailureTexts, type Reading } from '#/core/ui/QueryView'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty, LoadFailed, Loading } from '#/core/ui/states'
 import { List } from './List'
 
 /** The parts of a `useInfiniteQuery` result that are needed here. */
-interface PagedReading {
-  isError: boolean
-  error: unknown
-  errorUpdateCount?: number
-  isFetching: boolean
+interface PagedReading extends Omit<Reading<unknown>, 'data' | 'refetch'> {
   isFetchingNextPage: boolean
   hasNextPage: boolean
   fetchNextPage: () => unknown

@@ -1,13 +1,11 @@
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 import { colors, spacing } from '#/core/theme/theme'
-import { InfoDot, Label, Num, type NumTone } from '#/core/ui/text'
+import { Label, Num, type NumTone } from '#/core/ui/text'
 
 export interface LabelValueRow {
   label: string
   value: string
   tone?: NumTone
-  /** Opens an explanation of the label. */
-  onInfo?: () => void
 }
 
 /** Figures and their names, one pair a line: fees, limits, the details of an order. */
@@ -20,12 +18,9 @@ export function LabelValueTable({
 }) {
   return (
     <View style={[styles.table, style]}>
-      {rows.map(({ label, value, tone, onInfo }, index) => (
+      {rows.map(({ label, value, tone }, index) => (
         <View key={`${index} ${label}`} style={[styles.row, index > 0 && styles.lineAbove]}>
-          <View style={styles.name}>
-            <Label style={styles.label}>{label}</Label>
-            {onInfo && <InfoDot onPress={onInfo} label={label} />}
-          </View>
+          <Label style={styles.label}>{label}</Label>
           <Num tone={tone} size={13} style={styles.value}>
             {value}
           </Num>
@@ -47,7 +42,6 @@ const styles = StyleSheet.create({
     paddingVertical: spacing.sm,
   },
   lineAbove: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
-  name: { flexDirection: 'row', alignItems: 'center', gap: 2, flexShrink: 1 },
   label: { fontSize: 13, flexShrink: 1 },
   // A long value such as an address breaks instead of pushing its name away.
   value: { flexShrink: 1, minWidth: 0, maxWidth: '65%', textAlign: 'right' },

@@ -57,7 +57,7 @@ export function KitScreen() {
           <LabelValueTable
             rows={[
               { label: 'Order value', value: '1,204.50 USDT' },
-              { label: 'Trading fee', value: '1.20 USDT', onInfo: () => {} },
+              { label: 'Trading fee', value: '1.20 USDT' },
               { label: 'Unrealised profit', value: '+84.12 USDT', tone: 'up' },
               {
                 label: 'Deposit address of the network that you chose',
