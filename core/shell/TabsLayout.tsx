@@ -14,11 +14,11 @@ interface Look {
 const tint = (focused: boolean): string => (focused ? colors.green : colors.textMuted)
 
 const tabs = [
-  { name: 'index', title: ['nav.bottomNav.home', 'Home'], Icon: IconHome },
-  { name: 'markets', title: ['nav.footer.markets', 'Markets'], Icon: IconMarkets },
-  { name: 'trade', title: ['nav.bottomNav.trade', 'Trade'] },
-  { name: 'futures', title: ['wallet.history.walletType.contract', 'Futures'], Icon: IconFutures },
-  { name: 'wallet', title: ['nav.footer.wallet', 'Wallet'], Icon: IconWallet },
+  { name: 'index', title: 'nav.bottomNav.home', Icon: IconHome },
+  { name: 'markets', title: 'nav.footer.markets', Icon: IconMarkets },
+  { name: 'trade', title: 'nav.bottomNav.trade' },
+  { name: 'futures', title: 'wallet.history.walletType.contract', Icon: IconFutures },
+  { name: 'wallet', title: 'nav.footer.wallet', Icon: IconWallet },
 ] as const
 
 /** The order in which the router starts with them. Declared in any other, all screens are sorted and drawn again. */
@@ -38,8 +38,8 @@ export function TabsLayout() {
         tabBar={(bar) => <TabBar {...bar} />}
         screenOptions={{ headerShown: false, sceneStyle: { backgroundColor: colors.bg } }}
       >
-        {declared.map(({ name, title: [key, words] }) => (
-          <Tabs.Screen key={name} name={name} options={{ title: t(key, words) }} />
+        {declared.map(({ name, title }) => (
+          <Tabs.Screen key={name} name={name} options={{ title: t(title) }} />
         ))}
       </Tabs>
     </Suspense>
@@ -53,7 +53,7 @@ function TabBar({ state, emitter, navigateToTab }: BottomTabBarProps) {
   const inset = Math.max(bottom, 8)
   return (
     <View role="tablist" style={[styles.bar, { height: 58 + inset, paddingBottom: inset }]}>
-      {tabs.map(({ name, title: [key, words], ...tab }) => {
+      {tabs.map(({ name, title, ...tab }) => {
         const place = state.routes.findIndex((route) => route.name === name)
         const focused = place === state.index
         const press = () => {
@@ -71,7 +71,7 @@ function TabBar({ state, emitter, navigateToTab }: BottomTabBarProps) {
               )}
             </View>
             <Text numberOfLines={1} tight style={[styles.label, { color: tint(focused) }]}>
-              {t(key, words)}
+              {t(title)}
             </Text>
           </Pressable>
         )

@@ -3,29 +3,8 @@ import { create } from 'zustand'
 import { secureStore } from '#/core/platform/secureStore'
 import english from '#/translations/en.json'
 
-export const LOCALES = [
-  'en',
-  'zh',
-  'it',
-  'tr',
-  'ja',
-  'ru',
-  'de',
-  'es',
-  'pt',
-  'vi',
-  'hi',
-  'ko',
-  'th',
-  'ar',
-  'he',
-] as const
-export type Locale = (typeof LOCALES)[number]
-export const RTL_LOCALES: ReadonlySet<string> = new Set<Locale>(['ar', 'he'])
-
-type Table = { default: object }
-/** Read only when its language is chosen. */
-const tables: Record<Exclude<Locale, 'en'>, () => Promise<Table>> = {
+/** Read only when its language is chosen. English is always there. */
+const tables = {
   zh: () => import('#/translations/zh.json'),
   it: () => import('#/translations/it.json'),
   tr: () => import('#/translations/tr.json'),
@@ -41,6 +20,9 @@ const tables: Record<Exclude<Locale, 'en'>, () => Promise<Table>> = {
   ar: () => import('#/translations/ar.json'),
   he: () => import('#/translations/he.json'),
 }
+export type Locale = 'en' | keyof typeof tables
+export const LOCALES: readonly Locale[] = ['en', ...(Object.keys(tables) as (keyof typeof tables)[])]
+export const RTL_LOCALES: ReadonlySet<string> = new Set<Locale>(['ar', 'he'])
 
 const STORED_LOCALE = 'norvanta.locale'
 const isLocale = (code: unknown): code is Locale => LOCALES.includes(code as Locale)
