@@ -1,5 +1,4 @@
 import { fireEvent, render, screen } from '@testing-library/react-native'
-import { Keyboard } from 'react-native'
 import { AttachButton } from '#/core/files/AttachButton'
 import { Text } from '#/core/ui/text'
 import { Chip } from './Chip'
@@ -20,7 +19,7 @@ const choice = (...names: string[]) => ({
 })
 const form = (busy: boolean) => (
   <Form of={{ busy, problem: 'Too short' }} button="Save" onSubmit={send} onCancel={leave}>
-    <TextField label="Name" value="" />
+    <TextField label="Name" value="" onChangeText={change} />
     <Chip label="Read" onPress={change} />
     <Chips {...choice('BTC', 'ETH')} />
     <Segmented {...choice('Buy', 'Sell')} />
@@ -54,10 +53,10 @@ test.each(['Read', 'ETH', 'Sell', 'Country', 'I agree', 'Picture'])(
 
 test('a field in use takes no more letters', async () => {
   const view = await render(form(false))
-  const putAway = jest.spyOn(Keyboard, 'dismiss')
+  await fireEvent.changeText(find('Name')!, 'A')
   await view.rerender(form(true))
-  expect(find('Name')).toBeNull()
-  expect(putAway).toHaveBeenCalledTimes(1)
+  await fireEvent.changeText(find('Name', true)!, 'AB')
+  expect(change.mock.calls).toEqual([['A']])
 })
 
 test('the outcome stands above the buttons, of which only the way out is open while it is being sent', async () => {

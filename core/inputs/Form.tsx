@@ -1,5 +1,6 @@
-import { useEffect, type ReactNode } from 'react'
-import { Keyboard, StyleSheet, View } from 'react-native'
+import type { ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { IsSending } from '#/core/inputs/Input'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Behind } from '#/core/ui/Behind'
@@ -27,17 +28,11 @@ interface FormProps {
  * What people type and choose. While it is being sent nobody can change it: a correction would be lost, and what was sent in
  * force.
  */
-export function Fields({ busy, children }: { busy: boolean; children: ReactNode }) {
-  // The field in use would go on taking letters.
-  useEffect(() => {
-    if (busy) Keyboard.dismiss()
-  }, [busy])
-  return (
-    <Behind covered={busy} style={styles.column}>
-      {children}
-    </Behind>
-  )
-}
+export const Fields = ({ busy, children }: { busy: boolean; children: ReactNode }) => (
+  <Behind covered={busy} style={styles.column}>
+    <IsSending value={busy}>{children}</IsSending>
+  </Behind>
+)
 
 /** Fields, what came of the last press, and the button. Not where people type the next order or payment meanwhile. */
 export function Form({ of: { busy, problem = '', success = '' }, button, onSubmit, ...form }: FormProps) {

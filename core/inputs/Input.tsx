@@ -1,4 +1,4 @@
-import { useState, type ComponentProps, type ReactNode } from 'react'
+import { createContext, use, useState, type ComponentProps, type ReactNode } from 'react'
 import { StyleSheet, TextInput, View, type StyleProp, type ViewStyle } from 'react-native'
 import { writingProblem } from '#/core/inputs/amountReason'
 import { followTyping, typedAmount } from '#/core/inputs/numberRules'
@@ -8,6 +8,9 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Text } from '#/core/ui/text'
 import { useSettled } from '#/core/ui/useSettled'
+
+/** The field in use keeps its keyboard while it is sent, for whoever has to correct it, but takes no letters. */
+export const IsSending = createContext(false)
 
 interface InputProps extends ComponentProps<typeof TextInput> {
   /** Stands after the field: an icon, a clear or a maximum button. */
@@ -23,7 +26,9 @@ export function Input(props: InputProps) {
   const isAmount = field.keyboardType === 'decimal-pad'
   const [readTyping] = useState(() => followTyping(typedAmount))
   const { selectTextOnFocus, noteTyping } = useGivesWay(field.value ?? '')
+  const isSending = use(IsSending)
   const change = (text: string) => {
+    if (isSending) return
     const typed = isAmount ? readTyping(field.value ?? '', text) : text
     if (isAmount) noteTyping(typed)
     onChangeText?.(typed)

@@ -1,4 +1,4 @@
-import { startSpan } from '@sentry/core'
+import { startSpan } from '@sentry/react-native'
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native'
 import { View } from 'react-native'
 import type * as Reporter from './crashReporter'

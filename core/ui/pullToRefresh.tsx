@@ -7,7 +7,7 @@ import i18n from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
 
 /** The queries on screen, or what reads them: the `refetch` of one, or of several at once. */
-type Shown = readonly { queryKey: QueryKey }[] | (() => unknown)
+type Shown = readonly { queryKey: QueryKey }[] | ((options: { throwOnError: true }) => unknown)
 
 let notifyError = (_message: string): void => {}
 /** The toast is built of what lies in this folder, so it hands itself in. */
@@ -15,18 +15,19 @@ export const setFailureNotice = (notify: typeof notifyError): void => void (noti
 
 /** What was read before stays on show when this fails, so a failure has to be told: nobody could see it. */
 export async function readAgain(shown: Shown): Promise<void> {
+  const options = { throwOnError: true } as const
   const read = ({ queryKey }: { queryKey: QueryKey }) =>
-    queryClient.refetchQueries({ queryKey, type: 'active' }, { throwOnError: true })
+    queryClient.refetchQueries({ queryKey, type: 'active' }, options)
   try {
-    const results = await (typeof shown === 'function' ? shown() : Promise.all(shown.map(read)))
+    const results = await (typeof shown === 'function' ? shown(options) : Promise.all(shown.map(read)))
     if ([results].flat().some((result) => asRecord(result).isError)) throw new Error('Not all could be read')
   } catch {
     notifyError(i18n.t('common.loadError'))
   }
 }
 
-/** The `refreshControl` of a scrolling screen. It spins only after a pull, not during polls. */
-export function usePullToRefresh(shown: Shown) {
+/** The `refreshControl` of a scrolling screen. It spins after a pull, not during polls, unless these count as `reading`. */
+export function usePullToRefresh(shown: Shown, reading = false) {
   const [refreshing, setRefreshing] = useState(false)
   const refresh = async () => {
     setRefreshing(true)
@@ -35,7 +36,7 @@ export function usePullToRefresh(shown: Shown) {
   }
   return (
     <RefreshControl
-      refreshing={refreshing}
+      refreshing={refreshing || reading}
       onRefresh={() => void refresh()}
       colors={[colors.brand]}
       tintColor={colors.brand}

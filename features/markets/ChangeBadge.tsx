@@ -8,7 +8,11 @@ import { usePair } from '#/market-data/spotPrices'
 export function ChangeBadge({ symbol }: { symbol: string }) {
   const change = usePair(symbol, (pair) => fmtPct(pair.chg * 100)) ?? '--'
   const look = change === '--' ? styles.unknown : change.startsWith('-') ? styles.falling : styles.rising
-  return <Figure style={look}>{change}</Figure>
+  return (
+    <Figure fits style={look}>
+      {change}
+    </Figure>
+  )
 }
 
 const badge: TextStyle = {

@@ -39,7 +39,7 @@ function TraderPage() {
       <Stack.Screen options={{ title: profile?.nickname || t('copyTrading.profile.title') }} />
       {profile ? (
         <Trader traderId={traderId} profile={profile} />
-      ) : !query.isError || outcomeUnknown(query.error) ? (
+      ) : traderId !== '' && profile === undefined && (!query.isError || outcomeUnknown(query.error)) ? (
         <QueryView alone query={query} />
       ) : (
         <View style={styles.missing}>

@@ -50,7 +50,7 @@ export function MarketsScreen() {
 function MarketList({ search, category }: { search: string; category: MarketCategory }) {
   const favorites = useWatchlist((watchlist) => (category === 'favorites' ? watchlist.favorites : none))
   const symbols = usePairSymbols((pairs) => arrangeMarkets(searchPairs(pairs, search), category, favorites))
-  const { refetch } = usePriceListState()
+  const { isFetching, refetch } = usePriceListState()
   const { width, fontScale } = useWindowDimensions()
   const narrow = width - ROOM_BESIDE_NAMES < 90 * Math.min(fontScale, 1.2)
   return (
@@ -59,7 +59,7 @@ function MarketList({ search, category }: { search: string; category: MarketCate
       choice={`${category} ${search}`}
       rowHeight={MARKET_ROW_HEIGHT}
       renderRow={(symbol) => <ListedMarket symbol={symbol} narrow={narrow} />}
-      refreshControl={usePullToRefresh(refetch)}
+      refreshControl={usePullToRefresh(refetch, isFetching)}
       empty={<NoMarkets searching={search.trim() !== ''} category={category} />}
     />
   )
