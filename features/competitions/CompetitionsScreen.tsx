@@ -32,11 +32,7 @@ export function CompetitionsScreen() {
           <IconFutures color={colors.green} />
           <Label style={styles.text}>{t('competitions.subtitle')}</Label>
         </Row>
-        <QueryView
-          query={competitions}
-          loading={<SkeletonList flush rows={6} />}
-          empty={t('competitions.empty')}
-        >
+        <QueryView query={competitions} loading={<SkeletonList flush />} empty={t('competitions.empty')}>
           {(all) => (
             <FirstRows items={all}>
               {(one) => <CompetitionCard key={one.id} competition={one} onOpen={() => select(one)} />}

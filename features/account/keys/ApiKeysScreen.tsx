@@ -147,7 +147,6 @@ const styles = StyleSheet.create({
   counters: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
   counter: { flexGrow: 1, flexBasis: '40%', gap: 4, padding: spacing.md },
   counterName: {
-    color: colors.textSecondary,
     fontFamily: type.sansBold,
     fontSize: 11,
     textTransform: 'uppercase',

@@ -56,10 +56,7 @@ export function CopyTradingDeskScreen() {
         </HeaderButtons>
       )}
     >
-      <Gathered
-        queries={[traders, following, orders, requirements, profile]}
-        loading={<SkeletonList rows={6} />}
-      >
+      <Gathered queries={[traders, following, orders, requirements, profile]} loading={<SkeletonList />}>
         <ScrollView refreshControl={refreshControl} contentContainerStyle={styles.content}>
           <Label>{t('copyTrading.desk.subtitle')}</Label>
           {signedIn ? (

@@ -104,14 +104,10 @@ function Position({ wallet }: { wallet: MarginWallet }) {
 function Profit({ wallet }: { wallet: MarginWallet }) {
   const text = usePosition(wallet, profitText)
   const tone = usePosition(wallet, ({ pnl }) => (pnl > 0 ? 'up' : pnl < 0 ? 'down' : 'plain'))
-  return (
-    <Num size={14} tone={tone}>
-      {text}
-    </Num>
-  )
+  return <Num tone={tone}>{text}</Num>
 }
 
 const styles = StyleSheet.create({
   profit: { marginStart: 'auto', alignItems: 'flex-end', gap: spacing.xs / 2 },
-  small: { fontSize: 11, color: colors.textSecondary },
+  small: { fontSize: 11 },
 })

@@ -52,12 +52,7 @@ function Appeals() {
           onChange={setRole}
         />
       </View>
-      <QueryView
-        alone
-        query={query}
-        loading={<SkeletonList rows={6} />}
-        reasonOr={t('p2p.appeal.loadFailed')}
-      >
+      <QueryView alone query={query} loading={<SkeletonList />} reasonOr={t('p2p.appeal.loadFailed')}>
         {(appeals) => (
           <List
             items={appeals}
