@@ -9,13 +9,25 @@ import type { WithdrawForm } from './useWithdraw'
 export function WithdrawCodes({ form }: { form: WithdrawForm }) {
   const { t } = useTranslation()
   const { step, googleState, emailCode, totpCode, setTotpCode } = form.stepUp
-  const twoFaEnabled = googleState === 1
+  const mailed = step === 'emailOtp'
+  const asksAuthenticator = googleState === 1
   const unlocked = stepTotpUnlocked(emailCode)
-  const authenticator = { code: totpCode, onCode: setTotpCode }
   return (
     <WithUser pad={12}>
-      {twoFaEnabled && step !== 'emailOtp' && (
-        <AuthenticatorField {...authenticator} afterMail={false} locked={false} />
+      {mailed && <MailedCodeField stepUp={form.stepUp} />}
+      {asksAuthenticator && (
+        <AuthenticatorField
+          code={totpCode}
+          onCode={setTotpCode}
+          afterMail={mailed}
+          locked={mailed && !unlocked}
+          testID="withdraw-step-totp"
+        />
+      )}
+      {mailed && asksAuthenticator && (
+        <Label>
+          {unlocked ? t('wallet.withdraw.emailOtpTotpHint') : t('wallet.withdraw.emailOtpTotpLocked')}
+        </Label>
       )}
       {step === 'emailMissing' && (
         <StepUpCard
@@ -30,24 +42,6 @@ export function WithdrawCodes({ form }: { form: WithdrawForm }) {
           button={t('nav.activation.enable2fa')}
           to="/profile/security"
         />
-      )}
-      {step === 'emailOtp' && (
-        <>
-          <MailedCodeField stepUp={form.stepUp} />
-          {twoFaEnabled && (
-            <>
-              <AuthenticatorField
-                {...authenticator}
-                afterMail
-                locked={!unlocked}
-                testID="withdraw-step-totp"
-              />
-              <Label>
-                {unlocked ? t('wallet.withdraw.emailOtpTotpHint') : t('wallet.withdraw.emailOtpTotpLocked')}
-              </Label>
-            </>
-          )}
-        </>
       )}
     </WithUser>
   )
