@@ -11,7 +11,14 @@ function inOrder(work: () => Promise<void>): Promise<void> {
 /** The phone's encrypted store: the only place where the app keeps anything. */
 export const secureStore = {
   read: (key: string): Promise<string | null> => SecureStore.getItemAsync(key),
-  readNow: (key: string): string | null => SecureStore.getItem(key),
+  /** For settings: one that can't be read was never made. */
+  readNow(key: string): string | null {
+    try {
+      return SecureStore.getItem(key)
+    } catch {
+      return null
+    }
+  },
   /** deviceOnly: readable only while the phone is unlocked, and never part of a backup. */
   write: (key: string, value: string, { deviceOnly = false } = {}): Promise<void> =>
     inOrder(() =>

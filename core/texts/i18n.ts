@@ -29,12 +29,8 @@ const isLocale = (code: unknown): code is Locale => LOCALES.includes(code as Loc
 
 /** The language chosen on this phone, English until one is. */
 export function storedLocale(): Locale {
-  try {
-    const code = secureStore.readNow(STORED_LOCALE)
-    return isLocale(code) ? code : 'en'
-  } catch {
-    return 'en'
-  }
+  const code = secureStore.readNow(STORED_LOCALE)
+  return isLocale(code) ? code : 'en'
 }
 
 /**

@@ -71,13 +71,6 @@ const colorblindReds = {
   light: { red: '#b45309', redMuted: 'rgba(180, 83, 9, 0.14)' },
 }
 
-function readSetting(key: string): string | null {
-  try {
-    return secureStore.readNow(key)
-  } catch {
-    return null
-  }
-}
 function writeSetting(key: string, value: string): void {
   try {
     secureStore.writeNow(key, value)
@@ -94,10 +87,10 @@ export function modeIsDark(mode: ThemeMode): boolean {
 }
 
 // Read once: styles all over the app are built from these when it loads, so they hold for the whole run.
-const storedMode = readSetting(MODE_KEY)
+const storedMode = secureStore.readNow(MODE_KEY)
 export const themeMode: ThemeMode = THEME_MODES.find((mode) => mode === storedMode) ?? 'system'
 export const isDark = modeIsDark(themeMode)
-export const isColorblind = readSetting(COLORBLIND_KEY) === '1'
+export const isColorblind = secureStore.readNow(COLORBLIND_KEY) === '1'
 
 const base = isDark ? dark : light
 export const colors: Palette = isColorblind

@@ -24,17 +24,9 @@ import { marketAdsQuery, type MarketSide } from './marketQueries'
 const LAST_COIN = 'norvanta.p2pCoin'
 const LAST_FIAT = 'norvanta.p2pFiat'
 
-function lastChoice(entry: string): string | null {
-  try {
-    return secureStore.readNow(entry)
-  } catch {
-    return null
-  }
-}
-
 /** What the address names, else what was chosen last time. */
 function useChoice(asked: string | undefined, entry: string, otherwise: string) {
-  const [chosen, choose] = useState(() => (asked || lastChoice(entry) || otherwise).toUpperCase())
+  const [chosen, choose] = useState(() => (asked || secureStore.readNow(entry) || otherwise).toUpperCase())
   useEffect(() => void secureStore.write(entry, chosen).catch(() => {}), [entry, chosen])
   return [chosen, choose] as const
 }
