@@ -93,6 +93,13 @@ export function useOrderForm(symbol: string) {
     if (draft.price === '') change({ price: priceText(latestPrice(symbol)) })
   }
 
+  /** It is another order by now. */
+  const retype = (changes: Partial<OrderDraft>) => {
+    clear()
+    change(changes)
+    setPercent(undefined)
+  }
+
   function handleSubmit() {
     const now = latestPrice(symbol)
     // All the money there is buys at market price also when that has risen since: a larger sum would be refused.
@@ -121,16 +128,8 @@ export function useOrderForm(symbol: string) {
     success,
     clearOutcome: clear,
     handleSubmit,
-    typePrice: (price: string) => {
-      clear()
-      change({ price })
-      setPercent(undefined)
-    },
-    typeAmount: (amount: string) => {
-      clear()
-      change({ amount })
-      setPercent(undefined)
-    },
+    typePrice: (price: string) => retype({ price }),
+    typeAmount: (amount: string) => retype({ amount }),
     typeStopPrice: (stopPrice: string) => change({ stopPrice }),
     typeCallbackRate: (callbackRate: string) => change({ callbackRate }),
     size: (amount: string, active: number | undefined) => {
@@ -142,16 +141,8 @@ export function useOrderForm(symbol: string) {
       change({ price: priceText(price) })
       setPercent(undefined)
     },
-    chooseSide: (side: OrderSide) => {
-      change({ side })
-      clear()
-      setPercent(undefined)
-    },
-    chooseType: (orderType: OrderType) => {
-      change({ orderType })
-      clear()
-      setPercent(undefined)
-    },
+    chooseSide: (side: OrderSide) => retype({ side }),
+    chooseType: (orderType: OrderType) => retype({ orderType }),
     chooseTimeInForce: (timeInForce: OrderDraft['timeInForce']) => change({ timeInForce }),
   }
 }
