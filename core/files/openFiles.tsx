@@ -1,4 +1,4 @@
-import { useState, type ReactNode } from 'react'
+import { useState } from 'react'
 import { openLink } from '#/core/platform/links'
 import { shareFile, showsPdf, viewFile } from '#/core/platform/openFile'
 import { PdfViewerModal } from './PdfViewerModal'
@@ -28,13 +28,10 @@ export async function openPdfOnAndroid(file: LoadedFile): Promise<boolean> {
 }
 
 /** The caller places `pdfModal` in its tree: it shows the PDF where the platform can draw one itself. */
-export function usePdfOpener(title?: string): {
-  openPdf: (file: LoadedFile) => Promise<boolean>
-  pdfModal: ReactNode
-} {
+export function usePdfOpener(title?: string) {
   const [shown, setShown] = useState<LoadedFile>()
   return {
-    openPdf: async (file) => {
+    openPdf: async (file: LoadedFile): Promise<boolean> => {
       if (!showsPdf) return openPdfOnAndroid(file)
       setShown(file)
       return true

@@ -118,11 +118,7 @@ export function releasePrivateFile(file: LoadedFile | undefined): void {
 }
 
 /** The file for as long as the widget shows it; its copy goes with the widget. */
-export function usePrivateFile(ref: PrivateFileRef): {
-  file: LoadedFile | undefined
-  loading: boolean
-  reload: () => void
-} {
+export function usePrivateFile(ref: PrivateFileRef) {
   const [attempt, setAttempt] = useState(0)
   // With the session the file goes too, also from screens that stay mounted.
   const session = useSyncExternalStore(onTokenChange, getToken)

@@ -131,13 +131,7 @@ export const refusalWords = {
 
 export type AttachmentKind = 'image' | 'pdf' | 'file'
 
-export function attachmentKind({
-  type,
-  name,
-}: {
-  type?: string | undefined
-  name?: string | undefined
-}): AttachmentKind {
+export function attachmentKind({ type, name }: Partial<UploadFile>): AttachmentKind {
   if (plain(type).startsWith('image/') || /\.(jpe?g|png|webp|gif|heic)$/.test(plain(name))) return 'image'
   return plain(type) === 'application/pdf' || plain(name).endsWith('.pdf') ? 'pdf' : 'file'
 }

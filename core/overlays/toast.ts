@@ -52,22 +52,17 @@ function pulse(kind: keyof typeof haptics): void {
   haptics[kind]().catch(() => {})
 }
 
-export function notifySuccess(message: string): void {
-  pulse('success')
-  useToast.getState().push('success', message)
-}
-
-export function notifyError(message: string): void {
-  pulse('error')
-  useToast.getState().push('error', message)
-}
+const notice =
+  (kind: ToastKind, touch: keyof typeof haptics) =>
+  (message: string): void => {
+    pulse(touch)
+    useToast.getState().push(kind, message)
+  }
+export const notifySuccess = notice('success', 'success')
+export const notifyError = notice('error', 'error')
+export const notifyInfo = notice('info', 'selection')
 
 setFailureNotice(notifyError)
-
-export function notifyInfo(message: string): void {
-  pulse('selection')
-  useToast.getState().push('info', message)
-}
 
 /** Only the light vibration. */
 export function tapFeedback(): void {

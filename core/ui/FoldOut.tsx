@@ -19,6 +19,7 @@ interface FoldOutProps {
 export function FoldOut({ title, icon, open, onToggle, children }: FoldOutProps) {
   const [own, setOwn] = useState(false)
   const isOpen = open ?? own
+  const Chevron = isOpen ? IconChevronUp : IconChevronDown
   return (
     <>
       <Pressable
@@ -29,11 +30,7 @@ export function FoldOut({ title, icon, open, onToggle, children }: FoldOutProps)
       >
         {icon}
         <Body style={styles.title}>{title}</Body>
-        {isOpen ? (
-          <IconChevronUp size={18} color={colors.textSecondary} />
-        ) : (
-          <IconChevronDown size={18} color={colors.textSecondary} />
-        )}
+        <Chevron color={colors.textSecondary} />
       </Pressable>
       {isOpen && children}
     </>

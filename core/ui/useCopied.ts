@@ -4,10 +4,7 @@ import { copyText } from '#/core/platform/clipboard'
 import { useTranslation } from '#/core/texts/i18n'
 
 /** For a copy button that says "Copied" for a moment. */
-export function useCopied(milliseconds = 2000): {
-  copied: boolean
-  copy: (text: string, options?: { sensitive?: boolean }) => void
-} {
+export function useCopied(milliseconds = 2000) {
   const { t } = useTranslation()
   const [times, setTimes] = useState(0)
   const [copied, setCopied] = useState(false)
@@ -18,7 +15,7 @@ export function useCopied(milliseconds = 2000): {
   }, [times, milliseconds])
   return {
     copied,
-    copy(text, options) {
+    copy(text: string, options?: { sensitive?: boolean }): void {
       if (text === '') return
       void copyText(text, options).then(() => {
         setCopied(true)
