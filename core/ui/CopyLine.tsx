@@ -6,42 +6,34 @@ import { useCopied } from '#/core/ui/useCopied'
 import { fades } from './fades'
 import { Text } from './text'
 
-interface CopyProps {
+interface CopyLineProps {
   text: string
   /** What is copied, for screen readers: "Copy address". */
   name: string
-  /** For keys, codes and secrets: Android then doesn't preview them after copying. */
-  secret?: boolean
 }
 
-export function CopyButton({ text, name, secret = false }: CopyProps) {
+/** A text that is too long to type, with the button that copies it. */
+export function CopyLine({ text, name }: CopyLineProps) {
   const { t } = useTranslation()
   const { copied, copy } = useCopied()
   const color = copied ? colors.green : colors.text
   return (
-    <Pressable
-      role="button"
-      aria-label={name}
-      hitSlop={8}
-      onPress={() => copy(text, { sensitive: secret })}
-      style={fades(styles.copy)}
-    >
-      <IconCopy size={16} color={color} />
-      <Text aria-live="polite" style={[styles.label, { color }]}>
-        {copied ? `${t('wallet.deposit.copied')} ✓` : t('wallet.deposit.copy')}
-      </Text>
-    </Pressable>
-  )
-}
-
-/** A text that is too long to type, with the button that copies it. */
-export function CopyLine(props: CopyProps) {
-  return (
     <View style={styles.line}>
       <Text selectable style={styles.text}>
-        {props.text}
+        {text}
       </Text>
-      <CopyButton {...props} />
+      <Pressable
+        role="button"
+        aria-label={name}
+        hitSlop={8}
+        onPress={() => copy(text)}
+        style={fades(styles.copy)}
+      >
+        <IconCopy size={16} color={color} />
+        <Text aria-live="polite" style={[styles.label, { color }]}>
+          {copied ? `${t('wallet.deposit.copied')} ✓` : t('wallet.deposit.copy')}
+        </Text>
+      </Pressable>
     </View>
   )
 }

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native'
 import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
 import { readDecimal } from '#/core/format/amount'
 import { AmountField } from '#/core/inputs/AmountField'
+import { Chip } from '#/core/inputs/Chip'
 import { Chips } from '#/core/inputs/Chips'
 import { Input } from '#/core/inputs/Input'
 import { PercentSlider } from '#/core/inputs/PercentSlider'
@@ -112,6 +113,7 @@ export function KitControls() {
         />
         <Chips options={kinds} value={kind} onChange={setKind} />
         <Chips strong options={kinds} value={kind} onChange={setKind} />
+        <Chip active label="BTC" onPress={nothing} />
         <Switch label="Buy" on={side === 'buy'} onChange={(on) => setSide(on ? 'buy' : 'sell')} />
         <View style={styles.slider}>
           <PercentSlider value={percent} onChange={setPercent} tone={side === 'buy' ? 'up' : 'down'} />

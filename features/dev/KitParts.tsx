@@ -1,22 +1,17 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { Chip } from '#/core/inputs/Chip'
 import { FormFigure } from '#/core/order-form/FormFigure'
 import { MarketPriceBox } from '#/core/order-form/MarketPriceBox'
 import { OrderTypeMenu } from '#/core/order-form/OrderTypeMenu'
 import { SideSwitch, type OrderSide } from '#/core/order-form/SideSwitch'
-import { FilterSection, FilterSheet } from '#/core/overlays/FilterSheet'
 import { spacing } from '#/core/theme/theme'
-import { Button } from '#/core/ui/Button'
 import { Cell, Cells } from '#/core/ui/Cells'
 import { FoldOut } from '#/core/ui/FoldOut'
 import { Card } from '#/core/ui/layout'
 import { FigureRow, StackedFigure } from '#/core/ui/StackedFigure'
 import { Steps } from '#/core/ui/Steps'
-import { Label } from '#/core/ui/text'
 import { Section } from './Section'
 
-const all = { coin: 'all', side: 'all' }
 const types = [
   { value: 'limit', label: 'Limit', text: 'Waits for your price.' },
   { value: 'market', label: 'Market', text: 'Takes the best price there is.' },
@@ -25,8 +20,6 @@ const types = [
 export function KitParts() {
   const [side, setSide] = useState<OrderSide>('buy')
   const [type, setType] = useState('limit')
-  const [filters, setFilters] = useState(all)
-  const [filtering, setFiltering] = useState(false)
   return (
     <>
       <Section name="Order form">
@@ -38,7 +31,7 @@ export function KitParts() {
           <FormFigure info label="Liquidation" value="61,004.10" onExplain={() => {}} />
         </View>
       </Section>
-      <Section name="Figures, questions, steps, filters">
+      <Section name="Figures, questions, steps">
         <Card>
           <FigureRow>
             <StackedFigure label="Size" value="0.25 BTC" />
@@ -67,25 +60,7 @@ export function KitParts() {
             />
           </FoldOut>
         </Card>
-        <Button variant="outline" title={`Filters: ${filters.coin}`} onPress={() => setFiltering(true)} />
       </Section>
-      <FilterSheet
-        visible={filtering}
-        onClose={() => setFiltering(false)}
-        title="Filters"
-        value={filters}
-        unfiltered={all}
-        onApply={setFilters}
-      >
-        {(draft, change) => (
-          <FilterSection title="Coin">
-            {['all', 'BTC', 'ETH'].map((coin) => (
-              <Chip key={coin} label={coin} active={draft.coin === coin} onPress={() => change({ coin })} />
-            ))}
-            <Label>The list follows at "Apply".</Label>
-          </FilterSection>
-        )}
-      </FilterSheet>
     </>
   )
 }

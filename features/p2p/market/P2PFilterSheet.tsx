@@ -1,9 +1,12 @@
+import { useState, type ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { Chip } from '#/core/inputs/Chip'
 import { Input } from '#/core/inputs/Input'
-import { FilterSection, FilterSheet } from '#/core/overlays/FilterSheet'
+import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
+import { Button } from '#/core/ui/Button'
+import { Row } from '#/core/ui/layout'
 import { Label } from '#/core/ui/text'
 import type { PayTypeOption } from '#/features/p2p/market/currencies'
 import type { LevelOption } from './marketAds'
@@ -25,8 +28,22 @@ interface P2PFilterSheetProps {
   fiat: string
 }
 
-export function P2PFilterSheet({ payTypes, levels, fiat, ...sheet }: P2PFilterSheetProps) {
+/** Several filters at once. The list follows only at "Apply", and closing the sheet forgets what was chosen. */
+export function P2PFilterSheet({ visible, ...form }: P2PFilterSheetProps) {
   const { t } = useTranslation()
+  return (
+    <BottomSheet visible={visible} onClose={form.onClose} title={t('p2p.filter.title')}>
+      <FilterForm {...form} />
+    </BottomSheet>
+  )
+}
+
+/** Made anew each time the sheet opens. */
+function FilterForm(props: Omit<P2PFilterSheetProps, 'visible'>) {
+  const { value, onApply, onClose, payTypes, levels, fiat } = props
+  const { t } = useTranslation()
+  const [draft, setDraft] = useState(value)
+  const change = (part: Partial<P2PFilters>) => setDraft((now) => ({ ...now, ...part }))
   const sortWords: Record<Sorting, string> = {
     recommended: t('p2p.filter.recommended'),
     priceLow: t('p2p.filter.priceLow'),
@@ -36,57 +53,85 @@ export function P2PFilterSheet({ payTypes, levels, fiat, ...sheet }: P2PFilterSh
   }
   const any = t('p2p.filter.any')
   return (
-    <FilterSheet {...sheet} title={t('p2p.filter.title')} unfiltered={DEFAULT_P2P_FILTERS}>
-      {(draft, change) => (
-        <>
-          <FilterSection title={t('p2p.filter.sortBy')}>
-            {sortings.map((sortBy) => (
-              <Chip
-                key={sortBy}
-                label={sortWords[sortBy]}
-                active={draft.sortBy === sortBy}
-                onPress={() => change({ sortBy })}
-              />
-            ))}
-          </FilterSection>
-          <FilterSection title={t('p2p.filter.payment')}>
-            {[{ methodType: '', label: any }, ...payTypes].map(({ methodType, label }) => (
-              <Chip
-                key={methodType}
-                label={label}
-                active={draft.payType === methodType}
-                onPress={() => change({ payType: methodType })}
-              />
-            ))}
-          </FilterSection>
-          <FilterSection title={t('p2p.filter.amount')}>
-            <View style={styles.field}>
-              <Input
-                aria-label={t('p2p.filter.amount')}
-                placeholder={t('p2p.filter.amountPlaceholder', { fiat })}
-                keyboardType="decimal-pad"
-                value={draft.amount}
-                onChangeText={(typed) => change({ amount: typedFilterAmount(typed) })}
-              />
-              <Label>{t('p2p.filter.amountHint')}</Label>
-            </View>
-          </FilterSection>
-          {levels.length > 0 && (
-            <FilterSection title={t('p2p.filter.merchantLevel')}>
-              {[{ level: undefined, name: any }, ...levels].map(({ level, name }) => (
-                <Chip
-                  key={level ?? 'any'}
-                  label={name}
-                  active={draft.level === level}
-                  onPress={() => change({ level })}
-                />
-              ))}
-            </FilterSection>
-          )}
-        </>
+    <View style={styles.form}>
+      <FilterSection title={t('p2p.filter.sortBy')}>
+        {sortings.map((sortBy) => (
+          <Chip
+            key={sortBy}
+            label={sortWords[sortBy]}
+            active={draft.sortBy === sortBy}
+            onPress={() => change({ sortBy })}
+          />
+        ))}
+      </FilterSection>
+      <FilterSection title={t('p2p.filter.payment')}>
+        {[{ methodType: '', label: any }, ...payTypes].map(({ methodType, label }) => (
+          <Chip
+            key={methodType}
+            label={label}
+            active={draft.payType === methodType}
+            onPress={() => change({ payType: methodType })}
+          />
+        ))}
+      </FilterSection>
+      <FilterSection title={t('p2p.filter.amount')}>
+        <View style={styles.field}>
+          <Input
+            aria-label={t('p2p.filter.amount')}
+            placeholder={t('p2p.filter.amountPlaceholder', { fiat })}
+            keyboardType="decimal-pad"
+            value={draft.amount}
+            onChangeText={(typed) => change({ amount: typedFilterAmount(typed) })}
+          />
+          <Label>{t('p2p.filter.amountHint')}</Label>
+        </View>
+      </FilterSection>
+      {levels.length > 0 && (
+        <FilterSection title={t('p2p.filter.merchantLevel')}>
+          {[{ level: undefined, name: any }, ...levels].map(({ level, name }) => (
+            <Chip
+              key={level ?? 'any'}
+              label={name}
+              active={draft.level === level}
+              onPress={() => change({ level })}
+            />
+          ))}
+        </FilterSection>
       )}
-    </FilterSheet>
+      <Row style={styles.buttons}>
+        <Button
+          variant="outline"
+          title={t('common.reset')}
+          onPress={() => setDraft(DEFAULT_P2P_FILTERS)}
+          style={styles.button}
+        />
+        <Button
+          title={t('common.apply')}
+          onPress={() => {
+            onApply(draft)
+            onClose()
+          }}
+          style={styles.button}
+        />
+      </Row>
+    </View>
   )
 }
 
-const styles = StyleSheet.create({ field: { width: '100%', gap: spacing.sm } })
+/** The choices of one filter below its name. */
+const FilterSection = ({ title, children }: { title: string; children: ReactNode }) => (
+  <View style={styles.section}>
+    <Label style={styles.title}>{title}</Label>
+    <Row style={styles.choices}>{children}</Row>
+  </View>
+)
+
+const styles = StyleSheet.create({
+  form: { gap: spacing.xl, paddingTop: spacing.sm },
+  section: { gap: spacing.sm },
+  title: { textTransform: 'uppercase', letterSpacing: 0.6 },
+  choices: { flexWrap: 'wrap', gap: spacing.sm },
+  field: { width: '100%', gap: spacing.sm },
+  buttons: { gap: spacing.md },
+  button: { flex: 1 },
+})
