@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
+import { readNow } from '#/core/api/queryClient'
 import { shortAddr } from '#/core/format/text'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
@@ -26,6 +27,10 @@ export function useAddressForm() {
     name: 'save-address',
     send: saveWithdrawAddress,
     refresh: (cache) => cache.invalidateQueries({ queryKey: addressBookQuery().queryKey }),
+    lookUp: async ({ address, coin, notes = '' }) =>
+      (await readNow(addressBookQuery())).some(
+        (entry) => entry.address === address && entry.coin === coin && entry.notes === notes,
+      ),
     failed: t('account.addresses.failedSave'),
     title: ({ address }) => ofSubject(t('account.addresses.walletAddress'), shortAddr(address), t),
     onDone: () => setOpen(false),

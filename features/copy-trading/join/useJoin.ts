@@ -6,7 +6,6 @@ import { readNow } from '#/core/api/queryClient'
 import { ORDER_SOURCE_MOBILE } from '#/core/api/send'
 import { plain } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
-import { showAlert } from '#/core/overlays/alert'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { nameOf, twoDecimals } from '#/features/copy-trading/copyFigures'
@@ -58,10 +57,8 @@ export function useJoin(trader: CopyTrader, onClose: () => void) {
     closedUntilRead: true,
     failed: t('copyTrading.join.failed'),
     title: () => t('social.copyTrading.followModal.title', { name }),
-    told: () => {
-      showAlert(t('copyTrading.join.successTitle'), t('copyTrading.join.successBody'))
-      return undefined
-    },
+    told: () => t('copyTrading.join.successBody'),
+    doneTitle: () => t('copyTrading.join.successTitle'),
     clearForm: onClose,
   })
 

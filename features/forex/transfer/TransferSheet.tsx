@@ -54,7 +54,8 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
       forexApi.transfer({ direction: way, coin: moved, amount: plain(positive(sum)!) }),
     refresh: moneyMoved,
     failed: t('markets.forexAccount.transferFailed'),
-    title: (sent) => ofSubject(t('wallet.transfer.title'), `${sent.amount} ${sent.coin}`, t),
+    title: (sent) =>
+      ofSubject(t('wallet.transfer.title'), `${plain(positive(sent.amount)!)} ${sent.coin}`, t),
     told,
     clearForm: onClose,
     // Also when the sheet is closed by now.

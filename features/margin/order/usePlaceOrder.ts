@@ -46,7 +46,8 @@ export function usePlaceOrder(pair: MarginPair) {
     refresh: moneyMoved,
     failed: t('markets.margin.toasts.orderFailed'),
     asToast: true,
-    title: ({ draft, pair: { symbol } }) => ofSubject(sideText(draft), `${draft.amount} ${symbol}`, t),
+    title: ({ draft, pair: { symbol } }) =>
+      ofSubject(sideText(draft), `${plain(positive(draft.amount)!)} ${symbol}`, t),
     told: (_answer, { draft }) =>
       t(draft.orderType === 'limit' ? 'margin.limitPlacedDesc' : 'margin.marketPlacedDesc'),
     clearForm: () => changeMargin({ amount: '', percent: undefined }),

@@ -36,7 +36,7 @@ test('an order that is answered late tells so, and leaves what is typed for anot
   await show(<Form symbol="ETH/USDT" />)
   await fireEvent.changeText(field('Amount'), '2')
   exchange.tell('let-go')
-  await findToast('Buy 0.050 BTC/USDT: Order placed')
+  await findToast('Buy 0.05 BTC/USDT: Order placed')
   expect(field('Amount').props.value).toBe('2')
   const sent = exchange.requests.filter(({ url }) => url.endsWith('/tx/spot/add'))
   expect(sent.map(({ body }) => Object.fromEntries(new URLSearchParams(String(body))))).toEqual([

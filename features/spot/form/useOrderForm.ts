@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { moneyMoved } from '#/core/balances/moneyMoved'
+import { plain, positive } from '#/core/format/amount'
 import { fmtPrice } from '#/core/format/numbers'
 import { amountReason } from '#/core/inputs/amountReason'
 import { useSession } from '#/core/session/session'
@@ -64,7 +65,7 @@ export function useOrderForm(symbol: string) {
     refresh: moneyMoved,
     failed: t('trading.orderForm.networkError'),
     title: ({ draft: { side, amount }, symbol: pair }) =>
-      ofSubject(t(sideKeys[side]), `${amount} ${pair}`, t),
+      ofSubject(t(sideKeys[side]), `${plain(positive(amount)!)} ${pair}`, t),
     toldMs: 3000,
     told: (filled) => t(filled ? 'home.appBlock.trader.orderFilled' : 'trading.orderForm.placed'),
     clearForm() {

@@ -52,7 +52,8 @@ export function usePay() {
     refresh: moneyMoved,
     failed: t('pay.sendFailed'),
     toldMs: 3500,
-    title: ({ payment }) => ofSubject(t('pay.send'), `${payment.amount} ${payment.coin}`, t),
+    title: ({ payment }) =>
+      ofSubject(t('pay.send'), `${payment.amount} ${payment.coin} → ${payment.toIdentifier}`, t),
     told: () => t('pay.sent'),
     onFailed(failure, { payment, codes }) {
       // Whoever went back while the codes were on their way has given up on it.

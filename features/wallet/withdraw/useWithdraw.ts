@@ -6,7 +6,7 @@ import { useQuestion } from '#/core/actions/useQuestion'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { availableOf, spotBalancesQuery } from '#/core/balances/wallets'
 import { plain, readAmount } from '#/core/format/amount'
-import { sanitizeNum } from '#/core/format/text'
+import { sanitizeNum, shortAddr } from '#/core/format/text'
 import { notifySuccess } from '#/core/overlays/toast'
 import { pasteText } from '#/core/platform/clipboard'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
@@ -65,7 +65,8 @@ export function useWithdraw(startCoin: string) {
     refresh: moneyMoved,
     failed: t('wallet.withdraw.errWithdrawFailed'),
     toldMs: Infinity,
-    title: (sent) => t('wallet.withdraw.withdrawCoin', { coin: `${sent.amount} ${sent.coin}` }),
+    title: (sent) =>
+      `${t('wallet.withdraw.withdrawCoin', { coin: `${sent.amount} ${sent.coin}` })} → ${shortAddr(sent.address)}`,
     told: successText,
     clearForm() {
       setAddress('')
