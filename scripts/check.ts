@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process'
 import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs'
-import { availableParallelism } from 'node:os'
+import { availableParallelism, totalmem } from 'node:os'
 import path from 'node:path'
 
 /*
@@ -74,7 +74,8 @@ interface JestReport {
 }
 
 async function runUnitTests() {
-  const workers = `--maxWorkers=${Math.max(1, cores - 1)}`
+  // Each takes more than a gigabyte.
+  const workers = `--maxWorkers=${Math.max(1, Math.min(cores - 1, Math.floor(totalmem() / 2 ** 31)))}`
   rmSync(JEST_REPORT, { force: true })
   const summary = (output: string) => {
     if (!existsSync(JEST_REPORT)) return output
