@@ -72,9 +72,12 @@ opening = undefined
 console.log('Building the app...')
 const home = `http://localhost:${bundlerPort}/`
 const read = (address: string) => fetch(address).then((answer) => answer.text())
-const script = /<script src="([^"]+)/.exec(await read(home))?.[1]
-// What can't be built is told by the bundler, here and on the page.
-if (script) await read(new URL(script, home).href).catch(() => undefined)
+try {
+  const script = /<script src="([^"]+)/.exec(await read(home))?.[1]
+  if (script) await read(new URL(script, home).href)
+} catch {
+  // The page will ask again, and the bundler tells what is wrong.
+}
 const exchange = run('exchange/start.ts', '--port', String(port), '--bundler', String(bundlerPort))
 exchange.stdout!.pipe(process.stdout)
 exchange.stderr!.pipe(process.stderr)
