@@ -98,7 +98,10 @@ export class Hand {
     return page.locator(':not([inert] *)').filter({ visible: true }).and(called).first()
   }
 
-  /** The same once it is there. News may have opened above it, such as what came of an earlier option, or a question. */
+  /**
+   * The same once it is there. News may have opened above it, such as what came of an earlier option, or a question, or it
+   * could not be read.
+   */
   async reach(step: string | RegExp | Locator): Promise<Locator> {
     const wanted = typeof step === 'string' || step instanceof RegExp ? this.find(step) : step
     const isThere = () =>
@@ -106,7 +109,9 @@ export class Hand {
         () => true,
         () => false,
       )
-    if (!(await isThere()) && ((await this.closeNews()) || (await this.answerDoubt()))) await wait(400)
+    if (!(await isThere()))
+      if ((await this.closeNews()) || (await this.answerDoubt()) || (await this.tapIfOpen('Retry')))
+        await wait(400)
     await wanted.waitFor()
     return wanted
   }
@@ -157,6 +162,7 @@ export class Hand {
   async pressAgain({ steps }: Deed): Promise<boolean> {
     const [opener, last] = [steps.at(-2), steps.at(-1) as string | RegExp]
     await this.tapIfOpen('in front: OK', 600)
+    await this.tapIfOpen('Retry')
     if (String(last).startsWith('in front') && (typeof opener === 'string' || opener instanceof RegExp))
       await this.tapIfOpen(opener, 1500)
     if (!(await this.tapIfOpen(last, 3000))) return false
@@ -230,7 +236,7 @@ export class Hand {
   }
 
   /** Not `locator.tap` with a short timeout: one that runs out halfway can leave the page deaf to every later touch. */
-  private async tapIfOpen(step: string | RegExp, patience: number): Promise<boolean> {
+  private async tapIfOpen(step: string | RegExp, patience = 0): Promise<boolean> {
     const button = this.find(step)
     const isOpen = await this.takesTouch(button, patience)
     if (isOpen) await this.tap(button, false)
@@ -243,18 +249,13 @@ export class Hand {
     await wait(650)
     await this.takesTouch(button, 4000)
     const { x, y, width, height } = (await button.boundingBox())!
-    const { touchscreen } = this.phone.page
-    const tap = () => touchscreen.tap(x + width / 2, y + height / 2)
-    const first = tap()
-    if (!twice) return first.then(() => tap)
-    const firstAt = Date.now()
-    // Not after the first has been dealt with, and not when a busy machine has made it late: that would be a second press.
-    const second = wait(80 + this.chance.random() * 70).then(() => {
-      if (Date.now() - firstAt > 200) return undefined
-      this.diary.count('troubles', 'double tap')
-      return tap()
-    })
-    await Promise.all([first, second])
+    const spot = { left: x + width / 2, top: y + height / 2, after: 80 + this.chance.random() * 70 }
+    const { page } = this.phone
+    const tap = () => page.touchscreen.tap(spot.left, spot.top)
+    // The page times it itself: on a busy machine a second tap from here would come too late to be one.
+    const second = twice && page.evaluate(tapAgain, spot)
+    await tap()
+    if (await second) this.diary.count('troubles', 'double tap')
     return tap
   }
 
@@ -313,4 +314,22 @@ export class Hand {
         await this.report('odd text', `${this.phone.page.url()} "${line}"`)
     return lines
   }
+}
+
+/** In the page: once it has been pressed, on whatever lies there a moment later. False when nothing has taken the first. */
+async function tapAgain({
+  left,
+  top,
+  after,
+}: {
+  left: number
+  top: number
+  after: number
+}): Promise<boolean> {
+  const wake = (milliseconds: number) => new Promise<undefined>((go) => setTimeout(go, milliseconds))
+  const pressed = new Promise((go) => addEventListener('click', go, { once: true, capture: true }))
+  if (!(await Promise.race([pressed, wake(3000)]))) return false
+  await wake(after)
+  document.elementFromPoint(left, top)?.dispatchEvent(new MouseEvent('click', { bubbles: true }))
+  return true
 }

@@ -19,13 +19,14 @@ function prepare(exchange: Exchange): boolean {
   return true
 }
 
-/** Another order of these two, where none waits. */
-const waits = (exchange: Exchange, isBuyer: boolean): boolean => {
+/** One order to pay and one to release. Both at once: the list is read again only after half a minute. */
+function orders(exchange: Exchange): boolean {
   const { demo } = exchange
-  const status = isBuyer ? 0 : 1
-  const isIt = (order: Order) => order.status === status && (isBuyer ? order.buyer : order.seller) === demo
-  if (!p2pOf(exchange).orders.some(isIt))
-    exchange.tell('p2p-trade', { status, ...(!isBuyer && { buyer: MERCHANT, seller: demo.email }) })
+  const isThere = (isIt: (order: Order) => boolean) => p2pOf(exchange).orders.some(isIt)
+  if (!isThere(({ status, buyer }) => status === 0 && buyer === demo))
+    exchange.tell('p2p-trade', { status: 0 })
+  if (!isThere(({ status, seller }) => status === 1 && seller === demo))
+    exchange.tell('p2p-trade', { status: 1, buyer: MERCHANT, seller: demo.email })
   return true
 }
 
@@ -40,7 +41,7 @@ export default [
         .filter(({ type, by }) => type === 'PAID' && by === exchange.demo).length,
     told: /Payment marked/i,
     steps: ['link: Pay now', 'I have paid', 'in front: I have paid'],
-    possible: (exchange) => waits(exchange, true),
+    possible: orders,
   },
   {
     name: 'p2p release',
@@ -56,7 +57,7 @@ export default [
       ['Email verification code', 'the code'],
       'in front: Confirm release',
     ],
-    possible: (exchange) => waits(exchange, false),
+    possible: orders,
   },
   {
     name: 'p2p buy',
