@@ -50,7 +50,7 @@ test('adds up all wallets, keeps the last good figures, and follows money that m
   await shows({ known: true, approx: true, unread: ['earn'] })
 
   await readAgain()
-  await shows({ isError: false, known: true, funded: true })
+  await shows({ isError: false, known: true, funded: true, unread: [] })
   const { total } = result.current
   // What positions hold back counts with them.
   const usdt = exchange.demo.balances.futures.get('USDT')!
