@@ -106,7 +106,7 @@ test('the activity log goes on while somebody scrolls, and a filter finds what l
 
   exchange.tell('fault', { path: '/uc/activity/log', code: 500, message: 'Busy' })
   await page.reload()
-  await page.getByText('Failed to load activity.').waitFor()
+  await page.getByText('Busy').waitFor()
   await button(page, 'Retry').tap()
   await page.getByText('Windows 10 · Firefox').first().waitFor()
   await scrollTo(page.getByText('No more records'))
