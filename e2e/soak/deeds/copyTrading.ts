@@ -11,7 +11,7 @@ export default [
     at: '/copy-trading/trader/501',
     sends: '/uc/copy-trader/join',
     done: (exchange) => copiesOf(exchange).follows.length,
-    told: /Copying started/,
+    told: /Copying started|will now be copied/,
     steps: ['Copy Now', ['Total budget (USDT)', '300.#'], 'Copy now', 'in front: Confirm'],
     possible: (exchange) => follows(exchange, true) === 0,
   },
