@@ -16,9 +16,11 @@ export async function openEar(hand: Hand, deed: Deed) {
     /** It has said that it doesn't know. */
     warning: () => WARNING.test(words()),
     warningStands: async () => WARNING.test((await hand.read()).join()),
-    /** What stands there now belongs to another screen. */
+    /** What stands there now belongs to another screen, but for an outcome that was quicker. */
     async ignoreScreen(): Promise<void> {
-      for (const line of await hand.read()) old.add(line)
+      for (const line of await hand.read())
+        if (deed.told?.test(line) || WARNING.test(line)) news.add(line)
+        else old.add(line)
     },
     forget: () => news.clear(),
     /** Until nothing has been on its way, or still awaited, for `quiet` milliseconds. */
