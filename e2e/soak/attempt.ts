@@ -128,7 +128,11 @@ async function typeOn(hand: Hand, { name, text }: { name: string; text: string }
   const box = hand.field(name)
   // What was just confirmed still fades out.
   await wait(400)
-  const isOpen = await box.isEditable({ timeout: 300 }).catch(() => false)
+  // Most forms take nothing while they are sent.
+  const isOpen = await box
+    .and(hand.phone.page.locator(':not([inert] *)'))
+    .isEditable({ timeout: 300 })
+    .catch(() => false)
   if (!isOpen || (await hand.phone.page.getByRole('dialog').count())) return undefined
   await box.fill(text)
   return { box, text }
