@@ -1,7 +1,17 @@
 import type { QueryKey } from '@tanstack/react-query'
 import { holdSession } from '#/core/api/client'
-import { beforeIt, outcomeUnknown } from '#/core/api/failure'
-import { allUnseen, ifReadable, keep, retryOf, settle, type Press, type Unconfirmed } from './unconfirmed'
+import { outcomeUnknown } from '#/core/api/failure'
+import { REQUEST_TIMEOUT_MS } from '#/core/api/send'
+import {
+  allUnseen,
+  ifReadable,
+  keep,
+  retryOf,
+  settle,
+  WouldBeginAnew,
+  type Press,
+  type Unconfirmed,
+} from './unconfirmed'
 
 interface Row {
   id: string
@@ -24,28 +34,25 @@ interface Placing<Found extends Row, Answer> {
   shownBy?: readonly QueryKey[]
   /** Instead, where the list stands beside the form: what it shows at this press. */
   shown?: readonly Found[]
-  /** For what takes no money, such as a question to our support: it goes out also while the list can't be read. */
-  goesUnread?: boolean
   place: () => Promise<Answer>
 }
 
 interface Lost<Found> extends Unconfirmed {
   kind: string
-  failure: unknown
   /** The exchange took long to not answer, and may still be working on it. */
   isSlow: boolean
-  /** False when the list could not be read before it left: then no row is known to be new. */
-  canBeProven: boolean
+  /** The list before it left. Undefined when it could not be read: then no row is known to be new. */
+  before: readonly Found[] | undefined
   /** The list just before something else was placed into it. Later rows may be that one's. */
   idsBeforeNext?: ReadonlySet<string>
   findIn: (rows: readonly Found[]) => Found | undefined
 }
 
-/** For `read`: one quick try, since the user waits. */
-export const QUICK_READ = { retries: 0, timeout: 5000 }
+/** For `read`: one try, since the user waits. */
+export const QUICK_READ = { retries: 0 }
 
 const SLOW_MS = 10_000
-const LOOKS_WHEN_SLOW = 5
+const LOOK_WHEN_SLOW_MS = 6000
 const BETWEEN_LOOKS_MS = 1500
 /** What the list still lacks after so long has never arrived. */
 const ARRIVED_WITHIN_MS = 60_000
@@ -54,7 +61,7 @@ const idsOf = (rows: readonly Row[]) => new Set(rows.map(({ id }) => id))
 
 /**
  * Places an order, an ad, a bot or a message whose request carries no number of its own. A retry looks for it in the
- * user's list first, and sends nothing while that can't be read; `unconfirmed.ts` says what is a retry.
+ * user's list first; `unconfirmed.ts` says what is a retry.
  *
  * Returns the exchange's answer or, when that was lost, the row that proves it.
  */
@@ -62,7 +69,7 @@ export async function placeOnce<Found extends Row, Answer>(
   press: Press,
   placing: Placing<Found, Answer>,
 ): Promise<Answer | Found> {
-  const { kind, read, isSame, becomesSame, shownBy = [], shown = [], goesUnread, place } = placing
+  const { kind, read, isSame, becomesSame, shownBy = [], shown = [], place } = placing
   const needSameSession = holdSession()
   const name = JSON.stringify([kind, placing.sent])
   const earlier = retryOf(press, name) as Lost<Found> | undefined
@@ -72,16 +79,16 @@ export async function placeOnce<Found extends Row, Answer>(
   if (earlier && !isSeen) {
     press.inDoubt = earlier
     const listed = await lookFor(earlier, read)
-    const found = earlier.findIn(listed)
-    if (found && !earlier.canBeProven) throw earlier.failure
-    if (found) {
+    const found = listed && earlier.findIn(listed)
+    if (found && earlier.before) {
       settle(press, name)
       return found
     }
-    rows = listed
+    if ((found || !listed) && !press.isHarmless) throw new WouldBeginAnew()
+    rows = listed ?? earlier.before
   } else {
     settle(press, name)
-    rows = placing.fresh?.() ?? (await (goesUnread ? ifReadable(read()) : beforeIt(read())))
+    rows = placing.fresh?.() ?? (await ifReadable(read()))
   }
   needSameSession()
 
@@ -103,9 +110,8 @@ export async function placeOnce<Found extends Row, Answer>(
     const lost: Lost<Found> = {
       name,
       kind,
-      failure,
       isSlow: Date.now() - sentAt > SLOW_MS,
-      canBeProven: rows !== undefined,
+      before: rows,
       findIn(now) {
         const added = now.filter((row) => !known.has(row.id) && lost.idsBeforeNext?.has(row.id) !== false)
         // Each of these accounts for one of the rows that were added.
@@ -117,7 +123,7 @@ export async function placeOnce<Found extends Row, Answer>(
       shownBy,
       isShown: async () => lost.findIn(await read()) !== undefined || Date.now() - sentAt > ARRIVED_WITHIN_MS,
     }
-    const found = lost.canBeProven ? lost.findIn((await ifReadable(read())) ?? []) : undefined
+    const found = rows ? lost.findIn((await ifReadable(read())) ?? []) : undefined
     if (found) {
       settle(press, name)
       return found
@@ -130,9 +136,9 @@ export async function placeOnce<Found extends Row, Answer>(
 
 /** Reads the list, and again for some seconds while a slow exchange may still add the row. */
 async function lookFor<Found>(lost: Lost<Found>, read: () => Promise<readonly Found[]>) {
-  for (let look = 1; ; look++) {
-    const rows = await read()
-    if (!lost.isSlow || look === LOOKS_WHEN_SLOW || lost.findIn(rows)) return rows
+  for (const until = Date.now() + LOOK_WHEN_SLOW_MS; ;) {
+    const rows = await ifReadable(read(), REQUEST_TIMEOUT_MS)
+    if (!lost.isSlow || Date.now() >= until || !rows || lost.findIn(rows)) return rows
     await new Promise((wake) => setTimeout(wake, BETWEEN_LOOKS_MS))
   }
 }

@@ -22,8 +22,8 @@ interface Request<Answer> {
   newId?: () => string
   /** Only a lost answer keeps the number: the exchange may answer it with the same refusal for good. */
   endsWithRefusal?: boolean
-  /** No other form takes the number over: for a list that can't tell that the first has arrived. */
-  endsWithForm?: boolean
+  /** Its number ends with the warning: for a list that can't tell that the first has arrived. */
+  endsWithWarning?: boolean
   send: (reqId: string) => Promise<Answer>
 }
 
@@ -40,13 +40,20 @@ export const hasNewId = (now: string[], before: string[]): boolean => now.some((
 
 /**
  * Sends a request that carries its own number. The exchange acts only once for each number, so a retry simply goes out
- * under the same one; `unconfirmed.ts` says what is a retry. Without `evidence` the number ends with its form.
+ * under the same one; `unconfirmed.ts` says what is a retry. Without `evidence` the number ends with the warning.
  *
  * Returns undefined when the answer was lost, and the list proves that it was done.
  */
 export async function withRequestId<Answer, Data, Key extends QueryKey, Trace>(
   press: Press,
-  { kind, sent, newId = () => `${kind}-${randomId()}`, endsWithRefusal, endsWithForm, send }: Request<Answer>,
+  {
+    kind,
+    sent,
+    newId = () => `${kind}-${randomId()}`,
+    endsWithRefusal,
+    endsWithWarning,
+    send,
+  }: Request<Answer>,
   evidence: Evidence<Data, Key, Trace> | undefined,
 ): Promise<Answer | undefined> {
   const { list, trace, proves } = evidence ?? {}
@@ -77,7 +84,6 @@ export async function withRequestId<Answer, Data, Key extends QueryKey, Trace>(
     }
     const operation: Numbered<Trace> = {
       name,
-      form: list && !endsWithForm ? undefined : press.form,
       reqId,
       before,
       isLost: isUnknown || lost !== undefined,
@@ -86,7 +92,8 @@ export async function withRequestId<Answer, Data, Key extends QueryKey, Trace>(
         JSON.stringify(traceOf(list && queryClient.getQueryData<Data>(list.queryKey))) !==
         JSON.stringify(before),
     }
-    if (operation.isLost || !endsWithRefusal) keep(press, operation)
+    settle(press, name)
+    if (operation.isLost ? list && !endsWithWarning : !endsWithRefusal) keep(press, operation)
     if (operation.isLost) press.inDoubt = operation
     throw failure
   }

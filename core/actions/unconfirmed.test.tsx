@@ -15,12 +15,15 @@ import { useAction, type Action } from './useAction'
 let paid: { id: string; sum: string }[]
 let next: 'answered' | 'answer lost' | 'request lost' | 'refused' | 'too late'
 let isDead: boolean
+/** Whatever passes takes six seconds, lists included. */
+let isSlow: boolean
 /** The line dies as the next request leaves. */
 let dies: boolean
 const lost = () => new ApiError('Network error', -1)
 const wait = (milliseconds: number) => new Promise((wake) => setTimeout(wake, milliseconds))
 
 async function read() {
+  if (isSlow) await wait(6000)
   if (isDead) throw lost()
   return [...paid]
 }
@@ -28,6 +31,7 @@ async function pay(sum: string, id = `row ${paid.length}`): Promise<true> {
   const fate = next
   const wasDead = isDead
   next = 'answered'
+  if (isSlow) await wait(6000)
   isDead ||= dies
   const carryOut = () => paid.some((row) => row.id === id) || paid.push({ id, sum })
   if (fate === 'refused') throw new ApiError('Wrong code', 400)
@@ -83,7 +87,12 @@ const pieces = {
       withRequestId(press, { kind: 'pay', sent: [sum], send: (reqId) => pay(sum, reqId) }, undefined),
   },
   plain: { send: ({ sum }) => pay(sum) },
-} satisfies Record<string, Pick<Action<Payment, unknown>, 'send' | 'lookUp'>>
+  harmless: {
+    harmless: () => true,
+    send: ({ sum }) => pay(sum, sum),
+    lookUp: async ({ sum }) => (await read()).some((row) => row.sum === sum),
+  },
+} satisfies Record<string, Pick<Action<Payment, unknown>, 'send' | 'lookUp'> & { harmless?: () => boolean }>
 type Piece = keyof typeof pieces
 
 function Form({ piece }: { piece: Piece }) {
@@ -140,14 +149,15 @@ async function play(piece: Piece, story: string) {
   const view = await render(page())
   for (const step of story.split(', ')) {
     await tick(1100)
-    const [, sum, fate = 'answered'] = /^pay ([\d.]*b?)(?:: (.+))?$/.exec(step) ?? []
-    if (sum !== undefined) {
+    const [isPress, sum, fate = 'answered'] = /^(?:again|pay ([\d.]*b?))(?:: (.+))?$/.exec(step) ?? []
+    if (isPress) {
       const [what, isCut] = fate.split(' and the line dies')
-      await fireEvent.changeText(screen.getByLabelText('Sum'), sum)
+      // Whoever types takes the warning away, also with the same sum.
+      if (sum !== undefined) await fireEvent.changeText(screen.getByLabelText('Sum'), sum)
       next = what as typeof next
       dies = isCut !== undefined
       await fireEvent.press(screen.getByRole('button'))
-      await tick(what === 'too late' ? 15_100 : 100)
+      await tick(isSlow ? 25_000 : what === 'too late' ? 15_100 : 100)
     } else if (step.startsWith('continue')) {
       next = step === 'continue' ? 'answered' : 'refused'
       await fireEvent.press(screen.getByText('Continue'))
@@ -162,6 +172,7 @@ async function play(piece: Piece, story: string) {
     else if (step === '5 waits') paid = [{ id: 'order', sum: 'waiting 5' }]
     else if (step === 'it is filled') paid[0] = { id: 'position', sum: '5' }
     else if (step === 'wait') await tick(2500)
+    else if (step === 'slow line') isSlow = true
     else if (step === 'line back' || step === 'line dies') isDead = step === 'line dies'
     else throw new Error(`No such step: ${step}`)
   }
@@ -170,7 +181,7 @@ async function play(piece: Piece, story: string) {
 
 beforeEach(() => {
   jest.useFakeTimers()
-  ;[paid, next, isDead] = [[], 'answered', false]
+  ;[paid, next, isDead, isSlow] = [[], 'answered', false, false]
   setToken(expect.getState().currentTestName)
 })
 afterEach(() => {
@@ -198,21 +209,36 @@ const cases: [story: string, paid: string, told: string, Piece[]][] = [
   [`5 waits, ${ARRIVED}, it is filled, line back, pay 5`, '5 5', 'Paid', ['placeOnce']],
 
   // The same press in the form that warns is a retry.
-  [`${ARRIVED}, pay 5`, '5', 'unknown', all],
-  [`${ARRIVED}, line back, pay 5`, '5', 'Paid', all],
-  [`${ARRIVED}, line back, list read, pay 5`, '5', 'Paid', all],
-  [`${ARRIVED}, line back, list read, pay , pay 5`, '5', 'asked', both],
-  [`${ARRIVED}, line back, list read, pay 5: answer lost`, '5', 'Paid', all],
-  [`${ARRIVED}, line back, list read, pay 5: refused`, '5', 'Wrong code', ['withRequestId']],
-  [`${ARRIVED}, line back, list read, pay 5: refused, pay 5`, '5', 'Paid', ['withRequestId']],
-  [`${NEVER}, line back, list read, pay 5`, '5', 'Paid', all],
-  [`${NEVER}, pay 5: answer lost`, '', 'unknown', ['placeOnce', 'lookUp']],
-  ['pay 5: too late, pay 5, wait, wait', '5', 'Paid', both],
+  [`${ARRIVED}, again`, '5', 'unknown', ['withRequestId']],
+  [`${ARRIVED}, line back, again`, '5', 'Paid', all],
+  [`${ARRIVED}, line back, list read, again`, '5', 'Paid', all],
+  [`${ARRIVED}, line back, list read, again: answer lost`, '5', 'Paid', all],
+  [`${ARRIVED}, line back, list read, again: refused`, '5', 'Wrong code', ['withRequestId']],
+  [`${ARRIVED}, line back, list read, again: refused, again`, '5', 'Paid', ['withRequestId']],
+  [`${NEVER}, line back, list read, again`, '5', 'Paid', all],
+  ['pay 5: too late, again, wait, wait', '5', 'Paid', both],
   [`${ARRIVED}, line back, pay 7`, '5 7', 'Paid', all],
+
+  // Without its warning it is another one, as soon as the list has shown the first.
+  [`${ARRIVED}, line back, pay 5`, '5', 'Paid', all],
+  [`${ARRIVED}, line back, list read, pay 5`, '5', 'asked', both],
+  [`${ARRIVED}, line back, list read, pay 5, continue`, '5 5', 'Paid', both],
+
+  // What can't be looked for is asked about, unless it does no harm. A slow line only takes its time.
+  [`${ARRIVED}, again`, '5', 'asked', ['placeOnce', 'lookUp']],
+  [`${ARRIVED}, again, cancel`, '5', 'unknown', ['placeOnce', 'lookUp']],
+  [`${ARRIVED}, again, cancel, line back, again`, '5', 'Paid', ['placeOnce', 'lookUp']],
+  [`${NEVER}, again, line back, continue`, '5', 'Paid', ['placeOnce', 'lookUp']],
+  ['slow line, pay 5: answer lost, again', '5', 'Paid', ['withRequestId', 'lookUp']],
+  // The list could not be read in time before the first, so its row may be an older one.
+  ['slow line, pay 5: answer lost, again', '5', 'asked', ['placeOnce']],
+  ['slow line, pay 5: request lost, again', '5', 'Paid', all],
+  [`${ARRIVED}, again`, '5', 'unknown', ['harmless']],
+  [`${ARRIVED}, line back, again: refused`, '5', 'Paid', ['harmless']],
   [`${ARRIVED}, line back, pay 5, pay 5`, '5 5', 'Paid', both],
 
   // In a form opened anew it is another operation, once the user could see the first. That is asked about.
-  [`${ARRIVED}, form anew, pay 5`, '5', 'unknown', both],
+  [`${ARRIVED}, form anew, pay 5`, '5', 'unknown', ['withRequestId']],
   [`${ARRIVED}, form anew, line back, pay 5`, '5', 'Paid', both],
   [`${ARRIVED}, line back, list read, form anew, pay 5`, '5', 'asked', both],
   [`${ARRIVED}, line back, list read, form anew, pay 5, continue`, '5 5', 'Paid', both],
@@ -225,13 +251,12 @@ const cases: [story: string, paid: string, told: string, Piece[]][] = [
   [`${ARRIVED}, form anew, line back, pay 7`, '5 7', 'Paid', both],
   [`${NEVER}, line back, list read, form anew, pay 5`, '5', 'Paid', both],
   ['pay 5: too late, list read, form anew, wait, pay 5', '5', 'Paid', both],
-  ['pay 5: answer lost, pay 5', '5', 'Paid', ['without a list']],
+  ['pay 5: answer lost, again', '5', 'Paid', ['without a list']],
 
   // So is whatever can neither be looked up nor sent under the same number, until the user or a success has settled it.
   ['pay 5: answer lost, form anew, pay 5', '5', 'asked', ['without a list', 'plain']],
   ['pay 5: answer lost, pay 7', '5 7', 'Paid', ['plain']],
-  ['pay 5: answer lost, pay 7, pay 5', '5 7', 'asked', ['plain']],
-  ['pay 5: answer lost, pay 7, pay 5', '5 7', 'Paid', ['without a list']],
+  ['pay 5: answer lost, pay 7, pay 5', '5 7', 'asked', ['without a list', 'plain']],
   ['pay 5: answer lost, pay 5, cancel, pay 5', '5', 'asked', ['plain']],
   ['pay 5: answer lost, pay 5, continue: refused, pay 5', '5', 'asked', ['plain']],
   ['pay 5: answer lost, pay 5, continue, pay 5', '5 5 5', 'Paid', ['plain']],
@@ -239,7 +264,7 @@ const cases: [story: string, paid: string, told: string, Piece[]][] = [
 
   // What sets a state is looked up, in whatever form.
   [`${ARRIVED}, form anew, line back, pay 5`, '5', 'Paid', ['lookUp']],
-  [`${ARRIVED}, form anew, pay 5`, '5', 'unknown', ['lookUp']],
+  [`${ARRIVED}, form anew, pay 5`, '5', 'asked', ['placeOnce', 'lookUp']],
 ]
 
 test.each(

@@ -1,4 +1,5 @@
 import { matchQuery, type QueryKey } from '@tanstack/react-query'
+import { ApiError } from '#/core/api/client'
 import { queryClient } from '#/core/api/queryClient'
 import { forgetWithSession, getToken } from '#/core/api/token'
 
@@ -7,16 +8,15 @@ import { forgetWithSession, getToken } from '#/core/api/token'
  *
  * 1. Success is the exchange's yes, or a row that can be nothing else: it is new against a list that was fresh when the
  *    request left, and agrees in all that it tells. Otherwise its outcome is not known.
- * 2. The same press in the same form, where nothing was typed since, is a retry, whatever the lists show by then.
- * 3. In any other form it is a retry, too, until a list on screen has shown the first. From then on it is a new operation.
+ * 2. The same press in the form that still warns, where nothing was typed since, is a retry, whatever the lists show by then.
+ * 3. Any other is a retry, too, until a list on screen has shown the first. From then on it is a new operation.
  *
- * Whatever would begin a new operation while the outcome of the same one is not known is asked about first (`useAction`).
+ * Whatever would begin a new operation while the outcome of the same one is not known, or can't be looked for, is asked
+ * about first (`useAction`), unless it does no harm twice.
  */
 export interface Unconfirmed {
   /** Tells it from every other operation. */
   name: string
-  /** The only form that may try it again, since no list shows it. */
-  form?: string | undefined
   /** How the keys of the lists that would show it begin. */
   shownBy: readonly QueryKey[]
   /** Asked when a screen has just read one of them: can the user see now what came of it? */
@@ -25,13 +25,12 @@ export interface Unconfirmed {
 
 /** What `useAction` hands to `send`, to be passed on to `withRequestId` or `placeOnce`. */
 export interface Press {
-  /** The same for as long as the form's screen lives. */
-  form: string
   session: string | null
   /** The same was done before, and nobody knows what came of it. */
   isRepeat: boolean
-  /** Whether that keeps nobody from doing it once more. */
-  mayBeginAnew: boolean
+  /** The user was asked about that, and wants it done: nothing is looked for. */
+  isSure: boolean
+  isHarmless: boolean
   /** What the last press of this form has left in doubt, if this one repeats it; afterwards, what is in doubt now. */
   inDoubt: Unconfirmed | undefined
 }
@@ -58,16 +57,19 @@ async function forgetIfShown(operation: Unconfirmed): Promise<void> {
 
 export const allUnseen = (): Unconfirmed[] => [...unseen.values()]
 
-/** Nothing was sent: the user has to be asked first. */
-export class WouldBeginAnew extends Error {}
+/** Nothing was sent: the user has to be asked first, and until then the earlier one stays in doubt. */
+export class WouldBeginAnew extends ApiError {
+  constructor() {
+    super('', -1)
+  }
+}
 
 /** The operation that this press repeats; nothing when it begins a new one, which may need a question. */
 export function retryOf(press: Press, name: string): Unconfirmed | undefined {
-  if (press.inDoubt?.name === name) return press.inDoubt
-  const earlier = unseen.get(name)
-  if (earlier && (earlier.form === undefined || earlier.form === press.form)) return earlier
-  if (press.mayBeginAnew) return undefined
-  throw new WouldBeginAnew()
+  if (press.isSure) return undefined
+  const earlier = press.inDoubt?.name === name ? press.inDoubt : unseen.get(name)
+  if (!earlier && press.isRepeat && !press.isHarmless) throw new WouldBeginAnew()
+  return earlier
 }
 
 /** Keeps an operation for its retry. */
@@ -99,10 +101,16 @@ export function freshAnswer<Answer>(queryKey: QueryKey): Answer | undefined {
 
 /** A line that is dead for reading, too, must not keep a button closed for long. */
 const LONGEST_READ_MS = 5000
-/** What a read brings; nothing when it fails or takes too long. */
-export function ifReadable<Answer>(read: Promise<Answer>): Promise<Answer | undefined> {
+/**
+ * What a read brings; nothing when it fails or takes too long. Before something is done again it has `REQUEST_TIMEOUT_MS`:
+ * the slow line that has lost the answer delays the look, too.
+ */
+export function ifReadable<Answer>(
+  read: Promise<Answer>,
+  longest = LONGEST_READ_MS,
+): Promise<Answer | undefined> {
   return new Promise((resolve) => {
-    const timer = setTimeout(() => resolve(undefined), LONGEST_READ_MS)
+    const timer = setTimeout(() => resolve(undefined), longest)
     void read.then(resolve, () => resolve(undefined)).finally(() => clearTimeout(timer))
   })
 }

@@ -1,7 +1,8 @@
 import { useQueryClient, type QueryClient } from '@tanstack/react-query'
-import { useId, useLayoutEffect, useRef, useState } from 'react'
+import { useLayoutEffect, useRef, useState } from 'react'
 import { ApiError, holdSession } from '#/core/api/client'
 import { actionFailure, adviceWhenUnknown, outcomeUnknown } from '#/core/api/failure'
+import { REQUEST_TIMEOUT_MS } from '#/core/api/send'
 import { getToken } from '#/core/api/token'
 import { showAlert } from '#/core/overlays/alert'
 import { notifyError, notifySuccess } from '#/core/overlays/toast'
@@ -39,7 +40,8 @@ interface AnyAction<Input, Answer> {
   readsFirst?: boolean
   /**
    * For what sets a state, such as switching something on: reads that state from the exchange, and fails when it can't.
-   * Returns the answer (or true) if it is as wanted. Asked after a lost answer, and before the same is sent again.
+   * Returns the answer (or true) if it is as wanted. Asked after a lost answer, and before the same is sent again; where that
+   * is harmless, only after it was refused.
    */
   lookUp?: (input: Input) => Promise<Answer | false | undefined>
   /** What is said when the exchange gave no reason. */
@@ -76,7 +78,13 @@ interface AnyAction<Input, Answer> {
   onFailed?: (failure: unknown, input: Input, isHere: boolean) => string | undefined
 }
 
+// The compiler asks for what the last one lacks: for a title, and not for a promise that nobody has thought about.
 type Named<Input> =
+  /**
+   * Done twice it does no harm, as when a switch is set, an order cancelled or a code mailed: nobody is asked. Without
+   * `refresh` there is nothing to look for either, and a lost answer is told like a refusal.
+   */
+  | { title?: (input: Input) => string; harmless: true }
   | {
       /**
        * Names the deed: "Transfer 500 USDT". Heads what is told where its form can't be seen, and the question before the
@@ -85,11 +93,6 @@ type Named<Input> =
       title: (input: Input) => string
       harmless?: (input: Input) => boolean
     }
-  /**
-   * Done twice it does no harm, as when a switch is set, an order cancelled or a code mailed: nobody is asked. Without
-   * `refresh` there is nothing to look for either, and a lost answer is told like a refusal.
-   */
-  | { title?: (input: Input) => string; harmless: true }
 
 type Filled<Input, Answer> =
   | {
@@ -135,7 +138,6 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
   const holdForm = useFormInSight(action.about, typed)
   const { problem, success, hasTypedOn, show, clear } = useOutcome(action.about, typed, action.toldMs ?? 4000)
   const ask = useQuestion({ about: action.about })
-  const formId = useId()
   const [lost, setLost] = useState<Lost>()
   // A question may stand between the press and `run`, and what it was asked about has changed since.
   const latest = useRef(action)
@@ -155,16 +157,19 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
     const heading = title?.(input) ?? ''
     const deed = JSON.stringify([key, about, failed, heading])
     const isHarmless = typeof harmless === 'function' ? harmless(input) : harmless === true
-    const isInDoubt = doubts.has(deed)
+    const isRepeat = doubts.has(deed)
     const press: Press = {
-      form: formId,
       session: getToken(),
-      isRepeat: isInDoubt,
-      mayBeginAnew: !isInDoubt || isSure || isHarmless,
-      inDoubt: lost?.deed === deed && lost.stands() ? lost.of : undefined,
+      isRepeat,
+      isSure,
+      isHarmless,
+      // Only while the form says that it may have gone through: from then on the lists decide, and then the user.
+      inDoubt: problem !== '' && lost?.deed === deed && lost.stands() ? lost.of : undefined,
     }
     const deal = agreedDeal()
-    const askFirst = () =>
+    function askFirst(): void {
+      // After "Cancel" the form goes on warning.
+      if (problem) show('problem', problem)
       ask({
         title: heading,
         message: adviceWhenUnknown(t),
@@ -172,8 +177,10 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
         deal,
         onConfirm: () => void run(input, true),
       })
+    }
+    const needsLook = isRepeat && !isSure && !isHarmless
     // What can be tried again asks by itself, should this be something else.
-    if (!press.mayBeginAnew && !lookUp && !doubts.get(deed)) return askFirst()
+    if (needsLook && !lookUp && !doubts.get(deed)) return askFirst()
     const tap = rememberPress(key, content)
     const form = holdForm()
     const isOtherSession = () => getToken() !== press.session
@@ -203,17 +210,21 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
     async function sendAndLookUp(): Promise<Answer> {
       if (!lookUp) return send(input, press)
       const needSameSession = holdSession()
-      const look = () => ifReadable(lookUp(input).then((found) => ({ found })))
+      const look = (longest?: number) =>
+        ifReadable(
+          lookUp(input).then((found) => ({ found })),
+          longest,
+        )
       const isFound = (found: Answer | false | undefined): found is Answer =>
         found !== undefined && found !== false
-      if (isInDoubt) {
-        const seen = await look()
-        if (!seen) throw new ApiError(failed, -1)
+      if (needsLook) {
+        const seen = await look(REQUEST_TIMEOUT_MS)
+        if (!seen) throw new WouldBeginAnew()
         if (isFound(seen.found)) return seen.found
         needSameSession()
       }
       return send(input, press).catch(async (failure: unknown) => {
-        const found = outcomeUnknown(failure) ? (await look())?.found : undefined
+        const found = isRepeat || outcomeUnknown(failure) ? (await look())?.found : undefined
         if (isFound(found)) return found
         throw failure
       })
@@ -239,13 +250,13 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
     }
 
     async function fail(failure: unknown): Promise<void> {
-      if (failure instanceof WouldBeginAnew) return askFirst()
       if (isOtherSession()) {
         // The session ended under it, and the form with that: the user has to know that nothing was done.
         if (getToken() === null && failure instanceof ApiError && failure.isAuthError)
           notifyError(named(failure.message))
         return
       }
+      if (failure instanceof WouldBeginAnew && form.isInFront()) return askFirst()
       const isLost = outcomeUnknown(failure) && !(isHarmless && !refresh)
       const read = readAgain()
       // A refusal says nothing about an earlier try.

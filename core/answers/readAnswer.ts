@@ -76,7 +76,7 @@ export const readList = (value: unknown): ServerRecord[] => findList(value) ?? [
 export function needList(value: unknown): ServerRecord[] {
   const isNothing = (value ?? null) === null || asRecord(value).records === null
   const rows = findList(value) ?? (isNothing ? [] : undefined)
-  if (!rows) throw new Error('Request failed')
+  if (!rows) throw new TypeError('Request failed')
   return rows
 }
 
@@ -85,7 +85,7 @@ export const readBareList = (value: unknown): ServerRecord[] => (Array.isArray(v
 
 /** The same for a record, such as one wallet: without one, 0 would be a lie. */
 export function needRecord(value: unknown): ServerRecord {
-  if (!isRecord(value) || Array.isArray(value)) throw new Error('Request failed')
+  if (!isRecord(value) || Array.isArray(value)) throw new TypeError('Request failed')
   return value
 }
 

@@ -2,11 +2,12 @@ import { ApiError } from '#/core/api/client'
 import type { TFunction } from '#/core/texts/i18n'
 
 /**
- * No answer came back, or one that is not the exchange's own, such as a gateway's error page: it may have acted all the
- * same, so nothing is sent again by itself.
+ * No answer came back, or one that can't be read or is not the exchange's own, such as a gateway's error page: it may have
+ * acted all the same, so nothing is sent again by itself.
  */
 export const outcomeUnknown = (error: unknown): boolean =>
-  error instanceof ApiError && ((error.code as number | undefined) ?? -1) === -1
+  error instanceof TypeError ||
+  (error instanceof ApiError && ((error.code as number | undefined) ?? -1) === -1)
 
 /** For a step before the thing itself, such as uploading its file: without an answer to that, nothing has been done. */
 export const beforeIt = <Answer>(step: Promise<Answer>): Promise<Answer> =>

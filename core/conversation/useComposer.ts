@@ -66,7 +66,7 @@ export function useComposer<File = never>(options: ComposerOptions<File>) {
 
   const action = useAction({
     name,
-    // It is never sent again before the conversation was read.
+    // It is sent again only when the conversation lacks it, or can't be read.
     harmless: true,
     send(draft: Draft<File>, press): Promise<unknown> {
       setChosen(() => draft.file)
@@ -75,7 +75,6 @@ export function useComposer<File = never>(options: ComposerOptions<File>) {
       return placeOnce(press, {
         kind: name,
         sent: [draft.text, draft.file],
-        goesUnread: true,
         read,
         fresh,
         shown: messages,

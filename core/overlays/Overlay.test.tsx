@@ -127,3 +127,26 @@ test('a question about an account goes when its session ends', async () => {
   await act(() => setToken(null))
   expect(screen.queryByText('Sell 20 USDT?')).toBeNull()
 })
+
+test('a question that opens in place of another takes no second tap either', async () => {
+  jest.useFakeTimers()
+  const again = () => showAlert('Once more?', undefined, [{ text: 'No', style: 'cancel' }, { text: 'Yes' }])
+  const isResting = () => JSON.stringify(screen.toJSON()).includes('"aria-hidden":true,"collapsable":false')
+  const tick = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds))
+  await render(<OverlayHost />)
+  await act(() =>
+    showAlert('Repay?', undefined, [
+      { text: 'No', style: 'cancel' },
+      { text: 'Confirm', onPress: again },
+    ]),
+  )
+  await tick(1000)
+  expect(isResting()).toBe(false)
+  await press('Confirm')
+  await tick(500)
+  expect([screen.getByText('Once more?') !== undefined, isResting()]).toEqual([true, true])
+  await press('No')
+  await tick(400)
+  expect(isResting()).toBe(false)
+  jest.useRealTimers()
+})

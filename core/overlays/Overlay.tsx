@@ -34,7 +34,7 @@ interface Layer extends OverlayProps {
   id: string
   /** Hidden while another screen covers the one that opened it. It keeps its state. */
   away?: boolean
-  /** Counts openings: each one starts with fresh state, even while the last one still fades out. */
+  /** Counts openings of all layers: each one starts with fresh state, even while the last one still fades out. */
   showing?: number
 }
 
@@ -103,7 +103,10 @@ function withLayer(layers: Layer[], next: Layer): Layer[] {
   if (next.visible)
     return shown?.visible
       ? layers.map((layer) => (layer === shown ? { ...next, showing: shown.showing } : layer))
-      : [...without(layers, next.id), { ...next, showing: (shown?.showing ?? 0) + 1 }]
+      : [
+          ...without(layers, next.id),
+          { ...next, showing: Math.max(0, ...layers.map(({ showing = 0 }) => showing)) + 1 },
+        ]
   if (!shown?.visible) return layers
   return layers.map((layer) => (layer === shown ? { ...shown, visible: false } : layer))
 }
@@ -167,7 +170,7 @@ export function OverlayHost({ children }: { children?: ReactNode }) {
           onGone={() => setLayers((now) => now.filter((other) => other.id !== layer.id || other.visible))}
         />
       ))}
-      <TouchRest top={top && `${top.id} ${top.showing}`} depth={open.length} />
+      <TouchRest top={top && `${top.id} ${top.showing}`} depth={top?.showing} />
     </HostContext>
   )
 }

@@ -13,7 +13,7 @@ export const countMove = (): void => useMoves.setState((moves) => moves + 1, tru
 interface TouchRestProps {
   /** What lies on top. */
   top: string | undefined
-  /** Grows when something opens that people have to see first: one thing more lies over the others, or the app has moved on. */
+  /** Grows when something opens that people have to see first, also in place of another, or when the app has moved on. */
   depth?: number
 }
 

@@ -7,7 +7,7 @@ import { ofSubject } from '#/core/texts/words'
 import { botsChanged, fetchBots } from './botQueries'
 import type { BotListRow } from './botRecords'
 import { archiveActionKind, buildRestartBotParams, canStartBot, type LimitFields } from './botRules'
-import { placeBot } from './placeBot'
+import { hasStarted, placeBot } from './placeBot'
 
 /** One thing at a time for each bot, from whichever screen. */
 const nameOf = (botId: string) => `bot ${botId}`
@@ -35,9 +35,9 @@ export function useStartBot(botId: string, action: Partial<BotAction<LimitFields
   const { t } = useTranslation()
   return useBotAction(botId, t('bots.actions.startBot'), {
     send: (limit: LimitFields) => apiPost('/tx/bot/start', { botId, ...limit }),
-    async lookUp() {
-      const bot = (await fetchBots(true)).find(({ instance }) => instance.id === botId)
-      return bot && !canStartBot(bot.instance.state)
+    async lookUp(limit) {
+      const bot = (await fetchBots(true)).find(({ instance }) => instance.id === botId)?.instance
+      return bot && !canStartBot(bot.state) && (!limit.reserveAmount || hasStarted(bot, limit))
     },
     failed: t('bots.actions.startFailed'),
     ...action,

@@ -20,7 +20,13 @@ export function useDraft<Typed extends object, Chosen extends object>(
   return {
     ...draft,
     change: (changes: Partial<Typed & Chosen>) => setDraft((now) => ({ ...now, ...changes })),
-    /** Empties the fields after they were sent. */
-    forget: () => setDraft((now) => ({ ...now, ...typed })),
+    /** After a success, also once the ticket has gone: empties the fields if they still hold what was sent, all or `some`. */
+    forget: (some: Partial<Typed> = typed) =>
+      setDraft((now) => {
+        const isSame =
+          now.about === about &&
+          Object.keys(some).every((name) => now[name as keyof Typed] === draft[name as keyof Typed])
+        return isSame ? { ...now, ...some } : now
+      }),
   }
 }

@@ -83,7 +83,7 @@ test('whoever cannot be read is asked for no second bond', async () => {
   await screen.findByRole('button', { name: 'Update profile' })
 })
 
-test('an application that could not even be looked up has left no doubt about a bond', async () => {
+test('an application goes out also while nobody can tell whether there is one', async () => {
   exchange.tell('user', { realNameStatus: 2 })
   exchange.tell('add-method', {})
   await openScreen({ 'p2p/merchant/apply': MerchantApplyScreen })
@@ -92,11 +92,8 @@ test('an application that could not even be looked up has left no doubt about a 
   await waitFor(() => expect(screen.getByRole('button', { name: 'Submit application' })).toBeEnabled())
   exchange.tell('fault', { path: '/uc/p2p/merchant-info', lose: 'request', times: 3 })
   await press('Submit application')
-  await waitFor(() => expect(screen.getByRole('button', { name: 'Submit application' })).toBeEnabled())
-  expect(screen.queryByText(/may have gone through/)).toBeNull()
-  expect(sentTo('/uc/p2p/save-merchant')).toEqual([])
-  await press('Submit application')
   await screen.findByText('Application under review')
+  expect(sentTo('/uc/p2p/save-merchant')).toHaveLength(1)
 })
 
 test('a change of an ad begins with nothing older than the ad itself', async () => {

@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
+import { beforeIt } from '#/core/api/failure'
 import { readNow } from '#/core/api/queryClient'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
@@ -47,16 +48,19 @@ function useRowAction(
 ) {
   const { t } = useTranslation()
   const cache = useQueryClient()
+  async function isDone() {
+    const now = (await readNow(apiKeysQuery)).find((one) => one.id === id)
+    return action === 'delete' ? !now : now?.enabled === !enabled
+  }
   return useAction<void, unknown>({
     name: `${action}-api-key ${id}`,
-    send: () => apiPost(`/uc/api-keys/${action}`, { id }),
+    harmless: true,
+    // The exchange turns round whatever it finds: a second "Disable" would switch the key on again.
+    send: async (_nothing, press) =>
+      (press.isRepeat && (await beforeIt(isDone()))) || apiPost(`/uc/api-keys/${action}`, { id }),
     refresh: (cache) => cache.invalidateQueries(apiKeysQuery),
     closedUntilRead: true,
-    // The exchange turns round whatever it finds: a second "Disable" would switch the key on again.
-    async lookUp() {
-      const now = (await readNow(apiKeysQuery)).find((one) => one.id === id)
-      return action === 'delete' ? !now : now?.enabled === !enabled
-    },
+    lookUp: isDone,
     failed,
     title: () => ofSubject(title, label, t),
     // At once, should the next read fail.

@@ -1,10 +1,11 @@
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
 import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
 import { readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { readNow } from '#/core/api/queryClient'
+import { forgetWithSession } from '#/core/api/token'
 import { maskEmail } from '#/core/format/text'
 import { readCode } from '#/core/inputs/codes'
 import { useSession } from '#/core/session/session'
@@ -15,13 +16,16 @@ import { isPinReady, pinsDiffer, type PinEntries } from './passwordRules'
 
 const nothingTyped: PinEntries = { current: '', next: '', again: '' }
 
+/** Those that may be in force, also after the page was left. */
+const pinsTried = new Set<string>()
+forgetWithSession(() => pinsTried.clear())
+
 /** Sets the six digits that confirm withdrawals, or changes them when they are set. */
 export function usePaymentPassword(isSet: boolean) {
   const { t } = useTranslation()
   const refreshUser = useSession((session) => session.refreshUser)
   const email = maskEmail(useSession((session) => readText(session.user?.email)))
   const [pins, setPins] = useState(nothingTyped)
-  const pinsTried = useRef(new Set<string>())
   const factor = useSecondFactor('paymentPassword')
   const countdown = useCountdown()
 
@@ -51,11 +55,12 @@ export function usePaymentPassword(isSet: boolean) {
     told: (_answer, { wasSet }) => t(`account.payPassword.${wasSet ? 'passwordUpdated' : 'passwordSet'}`),
     // The exchange tells that one is set, not which: that proves only a first one, and only if no other was tried.
     ...(!isSet && {
-      lookUp: async () => pinsTried.current.size === 1 && (await readNow(payPasswordSetQuery)),
+      lookUp: async () => pinsTried.size === 1 && (await readNow(payPasswordSetQuery)),
     }),
     refresh: (cache) => Promise.all([refreshUser(), cache.invalidateQueries(payPasswordSetQuery)]),
     onFailed: factor.askAnew,
     onDone: () => {
+      pinsTried.clear()
       setPins(nothingTyped)
       factor.forget()
     },
@@ -87,7 +92,7 @@ export function usePaymentPassword(isSet: boolean) {
         ...(isSet && { oldPassword: pins.current }),
         ...factor.fields,
       }
-      pinsTried.current.add(pins.next)
+      pinsTried.add(pins.next)
       save.run({ fields, wasSet: isSet })
     },
   }

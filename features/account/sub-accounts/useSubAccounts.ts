@@ -59,7 +59,7 @@ export function useSubAccounts() {
               kind: 'sub',
               sent: [path, fields],
               // An account that was filled up again looks as if the first sweep had never arrived.
-              endsWithForm: path === '/uc/sub/push',
+              endsWithWarning: path === '/uc/sub/push',
               send: (reqId) => apiPost(path, { ...fields, reqId }),
             },
             // A sub-account trades by itself, so its balances show the user what happened but prove nothing.
@@ -169,7 +169,7 @@ export function useSubAccounts() {
       const { direction, coin } = transfer
       const fields = { subId: sub.id, direction, coin, amount: plain(amount) }
       change.run({
-        title: `${t('subaccount.transferTitle')}: ${plain(amount)} ${coin} · ${name}`,
+        title: `${t(direction === 'SUB_TO_MASTER' ? 'subaccount.toMaster' : 'subaccount.toSub')}: ${plain(amount)} ${coin} · ${name}`,
         path: '/uc/sub/transfer',
         fields,
         onDone() {

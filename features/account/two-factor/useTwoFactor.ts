@@ -42,6 +42,7 @@ export function useTwoFactor() {
 
   const bind = useAction({
     name: 'two-factor-on',
+    about: key.secret,
     title: () => t('account.twoFa.title'),
     send: (typed: string) => apiPost('/uc/google/bind-code', { code: typed }),
     failed: t('account.twoFa.invalidCode'),

@@ -56,7 +56,8 @@ export function useJoin(trader: CopyTrader, onClose: () => void) {
       (await readNow(followingQuery)).some((follow) => isFollow(follow) && budget.eq(follow.invested)),
     closedUntilRead: true,
     failed: t('copyTrading.join.failed'),
-    title: () => t('social.copyTrading.followModal.title', { name }),
+    title: ({ budget, perTrade }) =>
+      `${t('social.copyTrading.followModal.title', { name })} · ${plain(budget)} / ${plain(perTrade)} USDT`,
     told: () => t('copyTrading.join.successBody'),
     doneTitle: () => t('copyTrading.join.successTitle'),
     clearForm: onClose,

@@ -31,7 +31,6 @@ export function useSubscribe(list: string) {
   const failed = t('earn.launchpadDetail.subscriptionFailed')
   const action = useAction({
     name: `earn-subscribe ${list}`,
-    about: `${openId}`,
     send: ({ product, amount }: Subscription) =>
       amount ? submitStake(product.id, amount) : submitContract(product.id),
     refresh: moneyMoved,
@@ -42,7 +41,8 @@ export function useSubscribe(list: string) {
         ? `${product.name} · ${plain(amount)} ${product.coin}`
         : ofSubject(t('earn.buyContractTitle'), product.name, t),
     told: (_answer, sent, isHere) => (isHere ? undefined : doneTitle(sent)),
-    typed: [typed],
+    // Not `about`: a contract is bought without opening its card, whichever card is open.
+    typed: [`${openId}`, typed],
     clearForm: (_answer, { amount }) => {
       if (amount) open(undefined)
     },

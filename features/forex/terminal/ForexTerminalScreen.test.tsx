@@ -17,7 +17,7 @@ async function openTerminal(at = '/forex') {
   await openScreen({ 'forex/index': ForexTerminalScreen }, { at })
 }
 
-test('an order without an answer may stand: pressed again, it is looked for and not placed twice', async () => {
+test('an order without an answer may stand: once it does, another one is asked about, and placed', async () => {
   await openTerminal()
   await press(/^Select Lot Size/)
   await press('0.02')
@@ -27,11 +27,14 @@ test('an order without an answer may stand: pressed again, it is looked for and 
   await press(/^BUY \d/)
   await findToast('This may have gone through: check your records')
   exchange.faults.clear()
+  await screen.findByText(/^0\.02L @/)
   await waitFor(() => expect(screen.getByRole('button', { name: /^BUY \d/ })).toBeEnabled())
   await press(/^BUY \d/)
-  await findToast(/^BUY 0\.02 Lot GOLD placed/)
-  expect(await screen.findByText(/^0\.02L @/)).toBeOnTheScreen()
+  await screen.findByText(/^This may have gone through/)
   expect(orders()).toHaveLength(1)
+  await press('Continue')
+  await findToast(/^BUY 0\.02 Lot GOLD placed/)
+  expect(orders()).toHaveLength(2)
 })
 
 test('a link opens the terminal, whatever stands in it, and the next tap sends nothing yet', async () => {

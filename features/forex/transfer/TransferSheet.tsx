@@ -15,7 +15,6 @@ import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { notifySuccess } from '#/core/overlays/toast'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
-import { ofSubject } from '#/core/texts/words'
 import { Labelled } from '#/core/ui/layout'
 import { TextLink } from '#/core/ui/TextLink'
 import { forexApi, type ForexTransfer } from '#/features/forex/forexQueries'
@@ -47,6 +46,8 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
       : choosesCoin
         ? t('markets.forexAccount.transferDone')
         : t('markets.forexAccount.transferred')
+  const wayText = (way: ForexTransfer['direction']) =>
+    t(way === 'TO_FOREX' ? 'markets.forexAccount.toForex' : 'markets.forexAccount.fromForex')
   const transfer = useAction({
     name: 'forex-transfer',
     typed: [direction, coin, amount, String(visible)],
@@ -54,8 +55,7 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
       forexApi.transfer({ direction: way, coin: moved, amount: plain(positive(sum)!) }),
     refresh: moneyMoved,
     failed: t('markets.forexAccount.transferFailed'),
-    title: (sent) =>
-      ofSubject(t('wallet.transfer.title'), `${plain(positive(sent.amount)!)} ${sent.coin}`, t),
+    title: (sent) => `${wayText(sent.direction)} · ${plain(positive(sent.amount)!)} ${sent.coin}`,
     told,
     clearForm: onClose,
     // Also when the sheet is closed by now.
@@ -89,8 +89,8 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
       >
         <Segmented
           options={[
-            { value: 'TO_FOREX', label: t('markets.forexAccount.toForex') },
-            { value: 'FROM_FOREX', label: t('markets.forexAccount.fromForex') },
+            { value: 'TO_FOREX', label: wayText('TO_FOREX') },
+            { value: 'FROM_FOREX', label: wayText('FROM_FOREX') },
           ]}
           value={direction}
           onChange={(chosen) => onChange({ direction: chosen })}

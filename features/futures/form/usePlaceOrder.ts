@@ -126,10 +126,11 @@ export function usePlaceOrder(inputs: OrderInputs) {
       amount: fmtAmount(positive(draft.amount)!.toNumber()),
       base: baseOf(pair),
     }
+    const closes = t(`markets.futures.form.${side === 'short' ? 'closeLong' : 'closeShort'}`)
     const order = {
       draft,
       fields: orderFields(pair, draft, contract),
-      title: `${size.side} ${size.amount} ${size.base}`,
+      title: `${draft.closing ? closes : size.side} ${size.amount} ${size.base}`,
     }
     const liquidation = estimateOrder({ ...inputs, draft, contract }, markPrice).liquidation[side]
     return ask({

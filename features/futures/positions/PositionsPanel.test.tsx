@@ -54,7 +54,7 @@ test('a part of a position is closed, and the sheet stays while the exchange cou
   await press('Close Position BTC/USDT')
 })
 
-test('margin whose answer was lost moves once, however often it is pressed', async () => {
+test('margin whose answer was lost moves once more only when the user says so', async () => {
   await openPanel()
   await press('Add ETH/USDT')
   await fill('Amount', '100')
@@ -64,11 +64,13 @@ test('margin whose answer was lost moves once, however often it is pressed', asy
   await press('OK')
   await screen.findByText('Added margin')
   await waitFor(() => expect(screen.getByRole('button', { name: 'Add' })).toBeEnabled())
+  const added = () => exchange.futures.tickets.find(({ isolated }) => isolated)?.added.toFixed()
   await press('Add')
+  await screen.findByText(/This may have gone through/)
+  expect(added()).toBe('100')
+  await press('Continue')
   await screen.findByText('Margin added successfully')
-  const [first, second] = sentTo('/tx/futures/add-margin')
-  expect(second).toEqual(first)
-  expect(exchange.futures.tickets.find(({ isolated }) => isolated)?.added.toFixed()).toBe('100')
+  expect(added()).toBe('200')
 })
 
 test('closing all while one refuses says so, and closes the others', async () => {

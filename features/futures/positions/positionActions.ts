@@ -150,7 +150,8 @@ export function useMarginChange(
       ),
     refresh: moneyMoved,
     failed: t('markets.futures.toasts.networkError'),
-    title: ({ amount }) => ofSubject(title, `${plain(amount)} ${titleOf(position)}`, t),
+    title: ({ mode, amount }) =>
+      ofSubject(title, `${mode === 'add' ? '+' : '-'}${plain(amount)} ${titleOf(position)}`, t),
     told: (_answer, { mode }) =>
       t(mode === 'add' ? 'markets.futures.positions.marginAdded' : 'markets.futures.positions.marginReduced'),
     doneTitle: () => title,

@@ -16,7 +16,7 @@ import { QueryView } from '#/core/ui/QueryView'
 import { Label } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { maxBorrowQuery } from '#/features/margin/marginQueries'
-import { changeMargin, useMargin } from '#/features/margin/marginState'
+import { changeMargin, useMargin, type MarginState } from '#/features/margin/marginState'
 import { modeText } from '#/features/margin/marginWords'
 import { groupActiveLoans, owedLoan } from '#/features/margin/rules/loans'
 import { pairCode, type MarginPair } from '#/features/margin/rules/records'
@@ -24,6 +24,9 @@ import { rateText, useLoanCoin, useLoans, useRates } from '#/features/margin/sel
 import { checkBorrow, checkRepay, owedText } from './borrowRules'
 import { useBorrow, useLoanBusy, useRepay } from './loanActions'
 import { renderLoanGroupCard } from './LoanGroupCard'
+
+const loanDraft = ({ typedFor, loanMode, loanCoin, loanAmount }: MarginState) =>
+  [typedFor, loanMode, loanCoin, loanAmount].join()
 
 export function BorrowForm({ pair }: { pair: MarginPair }) {
   const { t } = useTranslation()
@@ -37,7 +40,11 @@ export function BorrowForm({ pair }: { pair: MarginPair }) {
   const loans = useLoans().data
   const loan = owedLoan(loans ?? [], coin, walletType, pair)
   const fields = [mode, coin, typed]
-  const empty = () => changeMargin({ loanAmount: '' })
+  const sent = useMargin(loanDraft)
+  // What was typed outlives the form, which may have made way for another section.
+  const empty = () => {
+    if (loanDraft(useMargin.getState()) === sent) changeMargin({ loanAmount: '' })
+  }
   const borrow = useBorrow(fields, empty)
   const repay = useRepay(fields, empty)
   const busy = useLoanBusy()

@@ -24,7 +24,7 @@ interface Borrowing {
   pairSymbol: string
 }
 
-export function useBorrow(typed: readonly string[], clearForm: () => void) {
+export function useBorrow(typed: readonly string[], onDone: () => void) {
   const { t } = useTranslation()
   const { run } = useAction({
     name: LOAN_ACTION,
@@ -37,7 +37,7 @@ export function useBorrow(typed: readonly string[], clearForm: () => void) {
     doneTitle: () => t('margin.borrowed'),
     refusedTitle: () => t('common.error'),
     typed,
-    clearForm,
+    onDone,
   })
   return run
 }
@@ -48,7 +48,7 @@ interface Repayment {
   coin: string
 }
 
-export function useRepay(typed: readonly string[], clearForm = () => {}) {
+export function useRepay(typed: readonly string[], onDone = () => {}) {
   const { t } = useTranslation()
   const { run } = useAction({
     name: LOAN_ACTION,
@@ -61,7 +61,7 @@ export function useRepay(typed: readonly string[], clearForm = () => {}) {
     doneTitle: () => t('margin.repaidTitle'),
     refusedTitle: () => t('common.error'),
     typed,
-    clearForm,
+    onDone,
   })
   return run
 }

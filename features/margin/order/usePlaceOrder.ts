@@ -50,7 +50,11 @@ export function usePlaceOrder(pair: MarginPair) {
       ofSubject(sideText(draft), `${plain(positive(draft.amount)!)} ${symbol}`, t),
     told: (_answer, { draft }) =>
       t(draft.orderType === 'limit' ? 'margin.limitPlacedDesc' : 'margin.marketPlacedDesc'),
-    clearForm: () => changeMargin({ amount: '', percent: undefined }),
+    // Not `clearForm`: what was typed outlives the form, which may have made way for another section.
+    onDone(_answer, { draft, pair: { symbol } }) {
+      const { typedFor, amount } = useMargin.getState()
+      if (typedFor === symbol && amount === draft.amount) changeMargin({ amount: '', percent: undefined })
+    },
   })
 
   function doPlaceOrder(order: Order) {

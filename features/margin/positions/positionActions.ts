@@ -4,6 +4,7 @@ import { ifReadable } from '#/core/actions/unconfirmed'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost, holdSession } from '#/core/api/client'
+import { REQUEST_TIMEOUT_MS } from '#/core/api/send'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { notifyError } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
@@ -39,12 +40,15 @@ export function useClosePosition(position: MarginWallet) {
   const { run } = useAction({
     name: POSITION_ACTION,
     async send(fraction: number, press) {
-      // A short that is closed twice would buy coins that nobody wanted: what counts is what is left of it.
-      const needSameSession = holdSession()
-      const now = (await ifReadable(wallets.refetch({ throwOnError: true })))?.data
-      needSameSession()
-      if (!now && press.isRepeat) throw new Error(t('common.loadError'))
-      const current = now ? positionsIn(now).find((one) => isSamePosition(one, position)) : shown
+      let current = shown
+      if (press.isRepeat) {
+        // A short that is closed twice would buy coins that nobody wanted: what counts is what is left of it.
+        const needSameSession = holdSession()
+        const now = await ifReadable(wallets.refetch({ throwOnError: true }), REQUEST_TIMEOUT_MS)
+        needSameSession()
+        if (!now?.data) throw new Error(t('common.loadError'))
+        current = positionsIn(now.data).find((one) => isSamePosition(one, position))
+      }
       const fields = current ? closeFields(current, fraction, walletType) : 'nothing'
       if (typeof fields === 'string')
         throw new Error(t(fields === 'nothing' ? 'margin.close.noQty' : 'margin.close.failed'))
@@ -53,8 +57,8 @@ export function useClosePosition(position: MarginWallet) {
     refresh: moneyMoved,
     failed: t('margin.close.failed'),
     asToast: true,
-    title: (fraction) =>
-      ofSubject(t('margin.confirmCloseTitle'), `${percent(fraction)}% ${position.coin}`, t),
+    // Whatever share of it: what is left after a lost answer has to be read.
+    title: () => ofSubject(t('margin.confirmCloseTitle'), position.coin, t),
     told: () => t('margin.close.done'),
     typed: [],
     clearForm: closeSheet,

@@ -80,6 +80,7 @@ function AppealForm({ draft, reference, order }: FileAppealSheetProps) {
     name: `p2p-appeal ${reference}`,
     send: (filing: { type: AppealReason; content: string; img: string | undefined }) =>
       apiPost('/uc/p2p/save-appeal', { ...orderKey(reference), ...filing }),
+    harmless: true,
     lookUp: async () =>
       (await readNow(appealsQuery(reference))).some((one) => one.isComplainant && isOpenAppeal(one.status)),
     refresh: moneyMoved,

@@ -53,6 +53,8 @@ export function useOrderDeeds(reference: string, order: P2POrder, onPress: () =>
       const { path, fields } = requests[deed]
       return apiPost(`/uc/p2p/${path}`, { ...orderKey(reference), ...fields })
     },
+    // The exchange takes each only once.
+    harmless: true,
     lookUp: (deed) => isAccepted(reference, results[deed]),
     refresh: moneyMoved,
     closedUntilRead: true,

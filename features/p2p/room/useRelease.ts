@@ -59,6 +59,7 @@ export function useRelease(reference: string, order: P2POrder, onPress: () => vo
     about: subjectOf(order),
     send: (codes: { totpCode?: string; emailCode?: string }) =>
       apiPost('/uc/p2p/confirm-receive-money', { ...orderKey(reference), ...codes }),
+    harmless: true,
     lookUp: () => isAccepted(reference, RELEASED),
     refresh: moneyMoved,
     closedUntilRead: true,

@@ -31,20 +31,20 @@ interface Order {
 export function useFuturesTicket(stock: { id: number; code: string }, state: FuturesDraftState) {
   const { t } = useTranslation()
   const { code } = stock
-  const { change, ...draft } = state
+  const { change, forget, ...draft } = state
   const isMarket = draft.orderType === 'market'
 
   const action = useAction({
     name: `stock-futures ${code}`,
     about: code,
-    typed: [draft.notional],
+    typed: [draft.notional, draft.takeProfit, draft.stopLoss],
     send: ({ fields }: Order) => apiPost('/tx/stock-futures/open', fields, { headers: ORDER_SOURCE_MOBILE }),
     refresh: moneyMoved,
     failed: t('markets.futures.toasts.networkError'),
     title: ({ name }) => name,
     told: () => t('markets.futures.positionOpened'),
     // The next order is often placed at the same limit.
-    clearForm: () => change({ notional: '', takeProfit: '', stopLoss: '' }),
+    onDone: () => forget({ notional: '', takeProfit: '', stopLoss: '' }),
   })
   const ask = useQuestion({
     about: code,

@@ -36,7 +36,6 @@ function sendFeedback(press: Press, { screenshot, rating, ...texts }: Form, titl
   return placeOnce(press, {
     kind: 'feedback',
     sent: form,
-    goesUnread: true,
     read: async () => (await fetchOwn(QUICK_READ)).items,
     isSame: ({ subject, content }) => subject.trim() === title && content.trim() === form.remark,
     shownBy: [ownFeedbackQuery.queryKey],

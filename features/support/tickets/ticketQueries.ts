@@ -58,7 +58,6 @@ export async function createTicket(
   await placeOnce(press, {
     kind: 'ticket',
     sent: ticket,
-    goesUnread: true,
     read: async () => (await fetchTickets(1, QUICK_READ)).rows,
     isSame: ({ subject, category }) => subject.trim() === ticket.subject && category === ticket.category,
     shownBy: [ticketPagesQuery.queryKey],
