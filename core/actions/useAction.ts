@@ -273,7 +273,7 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
       const reason = isLost ? actionFailure(failure, failed, t) : (failure as Error).message || failed
       const refused = form.isInFront() ? refusedTitle?.(input) : undefined
       if (refused) {
-        if (ownWords !== '') showAlert(isLost ? heading : refused, ownWords ?? reason)
+        if (ownWords !== '') showAlert((isLost && heading) || refused, ownWords ?? reason)
       } else {
         // A toast has two lines, also for large letters: there the advice counts, not the network's own words.
         const isShort = isLost && (asToast || !here)
