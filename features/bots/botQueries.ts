@@ -3,6 +3,8 @@ import { useEffect } from 'react'
 import { asRecord, needRecord, readBareList } from '#/core/answers/readAnswer'
 import { accountRecord } from '#/core/api/accountQuery'
 import { ApiError, apiGet, apiPost } from '#/core/api/client'
+import { outcomeUnknown } from '#/core/api/failure'
+import { queryClient } from '#/core/api/queryClient'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { wsManager } from '#/market-data/wsManager'
@@ -47,12 +49,14 @@ export const isBotsOfflineError = (failure: unknown): boolean =>
   (failure.code === CODE_BOTS_DISABLED || failure.status === 404 || failure.code === -1)
 export const isBotsDisabledError = isBotsOfflineError
 
-/** Off is an answer, too: screens say so instead of an error. */
+/** Off is an answer, too: screens say so instead of an error. A lost poll is none, and the bots trade on. */
 async function ask(path: string, fields: object): Promise<{ answer?: unknown; disabled: boolean }> {
   try {
     return { answer: await apiPost(path, fields), disabled: false }
   } catch (failure) {
-    if (isBotsOfflineError(failure)) return { disabled: true }
+    const before = queryClient.getQueriesData<{ disabled?: boolean }>({ queryKey: QK.all })
+    const wasOn = before.some(([, data]) => data?.disabled === false)
+    if (isBotsOfflineError(failure) && !(wasOn && outcomeUnknown(failure))) return { disabled: true }
     throw failure
   }
 }

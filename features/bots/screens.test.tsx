@@ -163,8 +163,17 @@ test.each([
   await openScreen(botScreens, { at })
   await press(opener)
   await fill(field, '77')
-  exchange.tell('fault', { path, lose: 'request', times: 99 })
-  await act(() => queryClient.refetchQueries({ queryKey: ['bots'] }))
+  const poll = () =>
+    act(async () => {
+      await queryClient.refetchQueries({ queryKey: ['bots'] })
+      // Screens hear of it in the next turn.
+      await new Promise((heard) => setTimeout(heard))
+    })
+  exchange.tell('fault', { path, lose: 'request' })
+  await poll()
+  expect(screen.queryByText('SYSTEM OFFLINE', { includeHiddenElements: true })).toBeNull()
+  exchange.tell('bots-off')
+  await poll()
   await screen.findByText('SYSTEM OFFLINE', { includeHiddenElements: true })
   expect(screen.getByLabelText(field)).toHaveProp('value', '77')
 })
