@@ -1,4 +1,6 @@
-import { screen, waitFor } from '@testing-library/react-native'
+import { act, screen, waitFor } from '@testing-library/react-native'
+import { router } from 'expo-router'
+import { View } from 'react-native'
 import { redirectSystemPath } from '#/core/shell/incomingLinks'
 import { exchange, fill, findToast, openScreen, press } from '#/core/testing/openScreen'
 import { ForexTerminalScreen } from './ForexTerminalScreen'
@@ -14,7 +16,7 @@ const orders = () => exchange.requests.filter(({ url }) => url === '/uc/forex/or
 async function openTerminal(at = '/forex') {
   const ahead = wednesday - Date.now()
   exchange.now = () => Date.now() + ahead
-  await openScreen({ 'forex/index': ForexTerminalScreen }, { at })
+  await openScreen({ 'forex/index': ForexTerminalScreen, other: View }, { at })
 }
 
 test('an order without an answer may stand: once it does, another one is asked about, and placed', async () => {
@@ -45,6 +47,19 @@ test('a link opens the terminal, whatever stands in it, and the next tap sends n
   expect(orders()).toHaveLength(0)
   await press('Confirm')
   await findToast(/EURUSD placed/)
+})
+
+test('an order that is placed below another screen is named once', async () => {
+  await openTerminal()
+  await press(/^Select Lot Size/)
+  await press('0.02')
+  await press('Done')
+  exchange.tell('fault', { path: '/uc/forex/order/market', held: true })
+  await press(/^BUY \d/)
+  await waitFor(() => expect(orders()).toHaveLength(1))
+  await act(() => router.push('/other' as never))
+  exchange.tell('let-go')
+  await findToast(/^BUY 0\.02 Lot GOLD placed/)
 })
 
 test('a stop that is no price goes nowhere', async () => {

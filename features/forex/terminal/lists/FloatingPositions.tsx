@@ -26,7 +26,11 @@ export function FloatingPositions({ terminal, positions }: FloatingPositionsProp
   const keys = ownKeys(shown, ({ id }) => id)
   return (
     <View pointerEvents="box-none" style={styles.place}>
-      <ScrollView style={styles.scroll} contentContainerStyle={styles.column}>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        style={styles.scroll}
+        contentContainerStyle={styles.column}
+      >
         {shown.map((position, index) => (
           <FloatingCard key={keys[index]} terminal={terminal} position={position} />
         ))}

@@ -36,6 +36,7 @@ export function usePlaceOrder(terminal: Terminal, { symbol, digits, leverage }: 
     asToast: true,
     repeats: true,
     title: ({ name }) => name,
+    isToldInFull: true,
     told: (found, { name }) =>
       t('markets.forex.orderPlaced', {
         order: name,
