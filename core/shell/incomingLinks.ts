@@ -1,3 +1,4 @@
+import { unwrapDevLaunchURL } from 'expo-linking'
 import type { NativeIntent } from 'expo-router'
 import { RETURN_PATHS } from '#/core/platform/returnPaths'
 
@@ -14,9 +15,10 @@ const marked = (link: string) =>
 
 /**
  * Links into the app open a screen, but for those that end a page in the system's browser: the code that showed it reads
- * them. When none waits, the link is old or forged, and nothing happens.
+ * them. When none waits, the link is old or forged, and nothing happens. Nothing comes of a link inside a link
+ * either: the router would unwrap it after this, and open it without the mark.
  */
 export const redirectSystemPath: NonNullable<NativeIntent['redirectSystemPath']> = ({ path, initial }) => {
-  if (!BROWSER_RETURN.test(path)) return marked(path)
+  if (!BROWSER_RETURN.test(path) && unwrapDevLaunchURL(path) === path) return marked(path)
   return initial ? '/' : null
 }

@@ -6,7 +6,10 @@ import { fetchSocialConfig, isValidCode, tokenFromExchangeAnswer, webBridgeLogin
 
 // The phone's browser: a test says where the page leads.
 jest.mock('expo-web-browser', () => ({ openAuthSessionAsync: jest.fn() }))
-jest.mock('expo-linking', () => ({ createURL: (path: string) => `norvanta://${path}` }))
+jest.mock('expo-linking', () => ({
+  ...jest.requireActual<object>('expo-linking'),
+  createURL: (path: string) => `norvanta://${path}`,
+}))
 const browser = jest.mocked(openAuthSessionAsync)
 
 type Exchange = Awaited<ReturnType<typeof startExchange>>
@@ -100,4 +103,18 @@ test('a link that ends a page in the browser opens no screen, whoever sends it; 
   expect(open('norvanta://auth?code=abc', true)).toBe('/')
   expect(open('norvanta://authors')).toMatch(/^norvanta:\/\/authors\b/)
   expect(open('norvanta://market/BTC-USDT')).toMatch(/^norvanta:\/\/market\/BTC-USDT\b/)
+})
+
+test('nor does a link that carries another one, which the router would open unmarked', () => {
+  const forex = encodeURIComponent('norvanta://forex?symbol=GOLD')
+  const links = [
+    `norvanta://x?__expo_url=${forex}`,
+    `norvanta://x?__expo%5Furl=${forex}`,
+    `norvanta://x?__expo_url=${encodeURIComponent(`norvanta://x?__expo_url=${forex}`)}`,
+    `norvanta://expo-development-client/?url=${forex}`,
+  ]
+  for (const path of links) {
+    expect(redirectSystemPath({ path, initial: false })).toBeNull()
+    expect(redirectSystemPath({ path, initial: true })).toBe('/')
+  }
 })
