@@ -59,6 +59,20 @@ test('whoever leaves while the log-in is under way stays where they are', async 
   expect(screen).toHavePathname('/help')
 })
 
+test('whoever reads another page above the form stays there, and finds the tabs on the way back', async () => {
+  await open('/login')
+  await fill('Email', 'demo@norvanta.example')
+  await fill('Password', 'Demo1234')
+  exchange.tell('fault', { path: '/uc/v2/login', held: true })
+  await press('Log In')
+  await act(() => router.push('/help'))
+  exchange.tell('let-go')
+  await waitFor(() => expect(signedInAs()).toBe('demo@norvanta.example'))
+  expect(screen).toHavePathname('/help')
+  await act(() => router.back())
+  await screen.findByText('Home')
+})
+
 test.each(['types', 'has signed in'])('a late log-in ends where the next person %s', async (progress) => {
   await open('/login')
   await fill('Email', 'demo@norvanta.example')
@@ -92,6 +106,11 @@ test('register: the mailed code, what the password lacks, and an address that is
   expect(screen.getByLabelText('Verification Code')).toHaveProp('editable', false)
 
   await fill('Email', ' new@norvanta.example ')
+  exchange.tell('fault', { path: '/uc/reg/email/code', lose: 'answer' })
+  await press('Send Code')
+  await screen.findByText('Network request failed')
+  // It was mailed all the same.
+  expect(screen.getByLabelText('Verification Code')).toHaveProp('editable', true)
   await press('Send Code')
   await screen.findByText(/Code sent to/)
   expect(screen.queryByText('Log in instead')).toBeNull()
@@ -119,6 +138,7 @@ test('register: the mailed code, what the password lacks, and an address that is
 test('a forgotten password: a wrong code, a weak password, a new log-in', async () => {
   await open('/forgot-password')
   await fill('Email', 'locked@norvanta.example')
+  exchange.tell('fault', { path: '/uc/v2/password/send-code', lose: 'answer' })
   await press('Send Verification Code')
   await screen.findByText('lo***@norvanta.example')
   await fill('Verification Code', '000 000 1')

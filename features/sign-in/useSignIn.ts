@@ -13,11 +13,17 @@ export function useSignIn() {
   const routes = () => screen?.getState().routes ?? []
   /** Whether the screen that was pressed on is still there. */
   const isAwaited = () => routes().some(({ key }) => key === route?.key)
+  /** Waits while the user reads something else above it, such as the terms. False when it has gone. */
+  async function comesBack(): Promise<boolean> {
+    if (isAwaited() && !routes().at(-1)?.name.startsWith('(auth)/'))
+      await new Promise<unknown>((resolve) => screen?.addListener('focus', resolve))
+    return isAwaited()
+  }
   const isAnotherOpen = () => !isAwaited() && routes().some(({ name }) => name.startsWith('(auth)/'))
 
   return {
     busy,
-    isAwaited,
+    comesBack,
     /**
      * `ask` brings the session's token, or says on the screen why there is none. Then the session begins, and the tabs take
      * the place of the sign-in screens. Whoever has left those meanwhile stays where they are.
@@ -29,7 +35,7 @@ export function useSignIn() {
         // Somebody else has the phone by now: they have signed in, or are about to.
         if (!token || getToken() !== before || isAnotherOpen()) return
         await useSession.getState().establish(token)
-        if (!isAwaited()) return
+        if (!(await comesBack()) || !getToken()) return
         if (router.canDismiss()) router.dismissAll()
         router.replace('/(tabs)')
       }),

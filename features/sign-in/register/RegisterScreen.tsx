@@ -94,7 +94,7 @@ function EmailCode({ account }: { account: ReturnType<typeof useRegister> }) {
         label={t('auth.register.verifyCodeLabel')}
         code={account.form.code}
         onCode={(code) => account.change({ code })}
-        field={{ disabled: !sentTo }}
+        field={{ disabled: !account.codeExpected }}
         send={{
           title: sentTo ? again : t('auth.register.sendCode'),
           loading: account.sending,

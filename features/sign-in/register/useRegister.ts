@@ -25,10 +25,12 @@ export type RegisterForm = typeof nothingTyped
 export function useRegister() {
   const { t } = useTranslation()
   const sending = useTask()
-  const { busy, signIn, isAwaited } = useSignIn()
+  const { busy, signIn, comesBack } = useSignIn()
   const countdown = useCountdown()
   const [form, setForm] = useState(nothingTyped)
   const [sentTo, setSentTo] = useState('')
+  /** A code was mailed, or may have been: no answer came. */
+  const [codeExpected, setCodeExpected] = useState(false)
   /** There is an account with this address, or there may be one: logging in is the way on. */
   const [hasAccount, setHasAccount] = useState(false)
   const [error, setError] = useState('')
@@ -39,7 +41,7 @@ export function useRegister() {
     isEmail(email) &&
     PASSWORD_RULES.every(({ holds }) => holds(form.password)) &&
     form.confirmation === form.password &&
-    sentTo !== '' &&
+    codeExpected &&
     isWholeCode(form.code) &&
     form.termsAccepted
 
@@ -51,10 +53,12 @@ export function useRegister() {
       const once = { skipAuth: true, retries: 0 }
       await apiGet(`/uc/reg/email/code?email=${encodeURIComponent(email)}`, once)
       setSentTo(email)
+      setCodeExpected(true)
       countdown.start(RESEND_WAIT)
     } catch (failure) {
       const taken = failure instanceof ApiError && failure.code === EMAIL_TAKEN
       setHasAccount(taken)
+      if (outcomeUnknown(failure)) setCodeExpected(true)
       const fallback = taken ? 'emailAlreadyRegistered' : 'sendCodeFailed'
       setError((failure as Error).message || t(`auth.register.errors.${fallback}`))
     }
@@ -78,7 +82,7 @@ export function useRegister() {
         return undefined
       }
       const token = readToken(answer.data)
-      if (!token && isAwaited()) router.replace('/(auth)/login')
+      if (!token && (await comesBack())) router.replace('/(auth)/login')
       return token
     } catch (failure) {
       const message = (failure as Error).message || t('auth.l3Upload.errors.networkError')
@@ -97,6 +101,7 @@ export function useRegister() {
     error,
     hasAccount,
     sentTo,
+    codeExpected,
     waitSeconds: countdown.seconds,
     sending: sending.busy,
     sendCode: () => {

@@ -31,6 +31,8 @@ export function usePasswordReset() {
         next()
       } catch (failure) {
         const message = (failure as Error).message || t(`auth.forgotPassword.errors.${fallback}`)
+        // The mail may be on its way all the same.
+        if (name === 'send-code' && outcomeUnknown(failure)) setStep('code')
         const isUnsure = name === 'reset' && (outcomeUnknown(failure) || unsureOf === email)
         if (isUnsure) setUnsureOf(email)
         setError(isUnsure ? advised(message, t('auth.forgotPassword.mayBeChanged')) : message)
