@@ -268,6 +268,13 @@ test('an account that was signed out elsewhere reaches this phone no more, and t
   await waitFor(() => expect(phones()).toEqual({ 'phone-1': 'second@norvanta.example' }))
 })
 
+test('whoever closed the app while it was logging out reaches this phone no more after the next start', async () => {
+  const forget = jest.spyOn(Notifications, 'unregisterForNotificationsAsync').mockClear()
+  await secureStore.remove('norvanta.jwt')
+  await session().bootstrap()
+  expect(forget).toHaveBeenCalledTimes(1)
+})
+
 test('refusals for a suspension read the record again, at most every 10 seconds', async () => {
   await session().establish(signIn())
   exchange.tell('fault', { path: '/uc/user-info', code: 500 })

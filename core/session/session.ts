@@ -80,6 +80,8 @@ export const useSession = create<SessionState>()((set, get) => {
           void registerForPush()
         }
       }
+      // The app may have been closed while it was logging out.
+      else leavePush()
       set({ ready: true })
     },
 

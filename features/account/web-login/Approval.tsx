@@ -21,6 +21,7 @@ export function Approval({ sessionId, leave }: { sessionId: string; leave: () =>
   const refusal = request.error && !outcomeUnknown(request.error) ? request.error.message : ''
   const approve = useAction({
     name: 'approve-web-login',
+    about: sessionId,
     send: (id: string) => apiPost('/uc/qr-login/confirm', { sessionId: id }),
     refresh: (cache) => void cache.invalidateQueries(sessionsQuery),
     failed: t('scan.confirmFailed'),

@@ -57,6 +57,20 @@ describe('a log-in on the web site', () => {
     expect(screen).toHavePathname('/')
   })
 
+  test('that may have been approved says nothing about the next one', async () => {
+    await open(exchange.tell('web-login'))
+    await screen.findByText('Firefox 140 · Windows 11')
+    exchange.tell('fault', { path: '/uc/qr-login/confirm', lose: 'answer' })
+    await press('Approve login')
+    await press('OK')
+    const next = exchange.tell('web-login')
+    await scan(next)
+    await screen.findByText('Firefox 140 · Windows 11')
+    await press('Approve login')
+    await press('Done')
+    expect(state(next)).toBe('approved')
+  })
+
   test('cannot be approved unseen: not when the answer was lost, and not when it has expired', async () => {
     const sid = exchange.tell('web-login')
     exchange.tell('fault', { path: '/uc/qr-login/scan', lose: 'answer' })
