@@ -39,7 +39,7 @@ export function PrivateImage({ fileRef, style, resizeMode = 'cover' }: PrivateIm
         <ActivityIndicator
           size="small"
           color={colors.textMuted}
-          aria-label={t('account.messages.attachmentLoading')}
+          accessibilityLabel={t('account.messages.attachmentLoading')}
         />
       </View>
     )

@@ -12,7 +12,8 @@ interface SwitchProps {
 export function Switch({ label, on, onChange, disabled = false }: SwitchProps) {
   return (
     <PhoneSwitch
-      aria-label={label}
+      // React Native translates `aria-label` for most of its views, but not for this one.
+      accessibilityLabel={label}
       value={on}
       disabled={disabled}
       onValueChange={onChange}
