@@ -137,6 +137,24 @@ test('what waits for its codes is what was sent, whatever the form says by now',
   expect(screen.getByLabelText('Amount')).toHaveProp('value', '7')
 })
 
+test('the next payment, typed while the first was on its way, is not taken for it', async () => {
+  await openScreen({ pay: PayScreen })
+  await name('secure@norvanta.example')
+  await fill('Amount', '50')
+  await screen.findByText(/^✓ se\*\*\*/)
+  exchange.tell('fault', { path: '/uc/pay/send', held: true })
+  await press('Send')
+  await name('locked@norvanta.example')
+  await act(async () => void exchange.tell('let-go'))
+  await screen.findByText('50 USDT → secure@norvanta.example')
+  await waitFor(() => expect(mailedCode()).toMatch(/^\d{6}$/))
+  await fill('Email code', String(mailedCode()))
+  await press('Confirm and send')
+  await screen.findByText('50 USDT → secure@norvanta.example: Sent!')
+  expect(screen.getByLabelText('Recipient')).toHaveProp('value', 'locked@norvanta.example')
+  expect(screen.getByLabelText('Amount')).toHaveProp('value', '50')
+})
+
 test('nobody is paid on the strength of an answer about somebody else', async () => {
   await openScreen({ pay: PayScreen })
   await screen.findByText('Available: 2,150 USDT')

@@ -21,6 +21,8 @@ import { checkPayAmount, readPayCode, readPayRefusal, type Payment, type PayStep
 
 const LONGEST_NOTE = 140
 
+const nameOf = ({ amount, coin, toIdentifier }: Payment) => `${amount} ${coin} → ${toIdentifier}`
+
 export type PayForm = ReturnType<typeof usePay>
 
 export function usePay() {
@@ -42,19 +44,20 @@ export function usePay() {
     name: 'pay',
     typed: [recipientText, typed],
     send: sendPayRequest,
-    clearForm() {
+    onDone: () => stepUp.reset(),
+    clearForm(_answer, { payment }) {
+      if (!isInFields(payment)) return
       setRecipientText('')
       setLookedUp('')
       setTyped('')
       setNote('')
-      stepUp.reset()
     },
     refresh: moneyMoved,
     failed: t('pay.sendFailed'),
     toldMs: 3500,
-    title: ({ payment }) =>
-      ofSubject(t('pay.send'), `${payment.amount} ${payment.coin} → ${payment.toIdentifier}`, t),
-    told: () => t('pay.sent'),
+    title: ({ payment }) => ofSubject(t('pay.send'), nameOf(payment), t),
+    told: (_answer, { payment }, isHere) =>
+      isHere && !isInFields(payment) ? `${nameOf(payment)}: ${t('pay.sent')}` : t('pay.sent'),
     onFailed(failure, { payment, codes }) {
       // Whoever went back while the codes were on their way has given up on it.
       if ((codes && !stepUp.current()) || !stepUp.handleRefusal(failure)) return undefined
@@ -82,6 +85,9 @@ export function usePay() {
   }
   const balance = coins.data?.find(({ symbol }) => symbol === coin)?.balance ?? new Big(0)
   const { amount, over } = checkPayAmount(typed, pay.isRetry ? undefined : coins.data && balance)
+  /** While a payment waits for its codes, the next one may have been typed. */
+  const isInFields = (payment: Payment) =>
+    payment.toIdentifier === lookedUp && payment.amount === amount && payment.coin === coin
 
   function lookUp(text: string) {
     const identifier = text.trim()

@@ -105,6 +105,22 @@ test('what has left does not stand there again for somebody who looked elsewhere
   expect(screen.getByLabelText('Amount')).toHaveProp('value', '')
 })
 
+test('after a withdrawal, another coin chosen meanwhile asks for no code that nobody has mailed', async () => {
+  await open('usdt')
+  await fillIn()
+  await confirm()
+  await waitFor(() => expect(mailedCode()).toMatch(/^\d{6}$/))
+  await fill('Email verification code', mailedCode())
+  exchange.tell('fault', { path: '/uc/withdraw/apply/code', held: true })
+  await confirm()
+  await press('Coin: USDT')
+  await press(/^BTC/, 'radio')
+  await screen.findByRole('button', { name: 'Coin: BTC' })
+  exchange.tell('let-go')
+  await screen.findByLabelText('Address')
+  expect(screen.queryByLabelText('Email verification code')).toBeNull()
+})
+
 test('whoever lacks an email address or the second factor learns where to add it', async () => {
   exchange.demo.record.mustUseAuthenticator = true
   await open('usdt')

@@ -68,10 +68,10 @@ export function useWithdraw(startCoin: string) {
     title: (sent) =>
       `${t('wallet.withdraw.withdrawCoin', { coin: `${sent.amount} ${sent.coin}` })} → ${shortAddr(sent.address)}`,
     told: successText,
+    onDone: () => stepUp.reset(),
     clearForm() {
       setAddress('')
       setTyped('')
-      stepUp.reset()
     },
     moveOn: (answer) => notifySuccess(successText(answer)),
     onFailed(failure, _sent, isHere) {
