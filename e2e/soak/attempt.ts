@@ -105,7 +105,7 @@ export async function attempt(hand: Hand, deed: Deed, mishap: Mishap): Promise<v
   if (presses > 1 || came > 1) await report('doubled')
   else if (presses === 0) {
     // News that opened under the finger have taken the tap.
-    if (!(await hand.closeNews())) await report('not sent')
+    if (!(await hand.closeNews())) await report(ear.undone('not sent'))
   } else if (came !== (repeated ? 1 : wanted)) await report(came ? 'done all the same' : 'lost')
   else if (hand.arrived.some((url) => !url.startsWith(deed.sends))) await report('another deed')
   else if (!hand.sent.every((body) => body.includes(hand.meant)))

@@ -4,7 +4,7 @@ import { wait, type Hand } from './hand.ts'
 import type { Moment } from './line.ts'
 
 /** Longer than a toast stays, and than a read tries again. */
-const AWHILE_MS = 4500
+export const AWHILE_MS = 4500
 
 /**
  * The line dies, reads included, and is back some seconds later. The user presses again in the same form, sometimes also
@@ -33,7 +33,8 @@ export async function deadLine(hand: Hand, deed: Deed, moment: Moment): Promise<
   await hearOutcome(hand, ear)
   // An app that reads first finds the line dead, and sends nothing.
   const isSent = hand.sent.length > 0
-  if (!isSent && moment !== 'press') return judge((await hand.closeNews()) ? undefined : 'not sent')
+  if (!isSent && moment !== 'press')
+    return judge((await hand.closeNews()) ? undefined : ear.undone('not sent'))
   /** Without a line the app can't know that it was done, nor that it wasn't. */
   const isFalse = () => ear.success() || (isSent && !ear.warning())
   if (isFalse()) return judge('told falsely')
@@ -69,7 +70,7 @@ export async function deadLine(hand: Hand, deed: Deed, moment: Moment): Promise<
   const came = await hand.came()
   story.push(`done ${came}`)
   if (came > 1) return judge('doubled')
-  if (came === 0) return judge(ear.success() ? 'told falsely' : 'lost')
+  if (came === 0) return judge(ear.undone())
   // Who is refused now takes it for not done.
   return judge(isPressed && deed.told && !ear.success() && !ear.warning() ? 'told falsely' : undefined)
 }

@@ -22,6 +22,8 @@ export interface Deed {
   steps: Step[]
   /** The screen and the steps to the list that shows it, where its own screen doesn't. */
   listed?: [at: string, ...steps: Step[]]
+  /** The way back to the button from a warning that neither OK nor a touch takes away. */
+  again?: Step[]
   /** It is done to one of several rows, which goes with it: pressed again, it would be done to the next. */
   oneOfMany?: boolean
   /** The form keeps what was sent, and makes no second one of it. */

@@ -9,13 +9,28 @@ export async function openEar(hand: Hand, deed: Deed) {
   const old = new Set(await hand.read())
   const news = new Set<string>()
   const words = () => [...news].join(' | ')
+  const success = () => deed.told?.test(words()) ?? false
+  const warningStands = async () => WARNING.test((await hand.read()).join())
   return {
     words,
     /** The app has said that it was done. */
-    success: () => deed.told?.test(words()) ?? false,
+    success,
+    /** What is wrong when the exchange has done nothing. */
+    undone(silent = 'lost'): string {
+      if (!success()) return silent
+      return hand.sent.length ? 'told falsely' : 'told without a request'
+    },
     /** It has said that it doesn't know. */
     warning: () => WARNING.test(words()),
-    warningStands: async () => WARNING.test((await hand.read()).join()),
+    warningStands,
+    /** OK takes some warnings away, a touch others, and toasts go by themselves. False where it stands. */
+    async closeWarning(): Promise<boolean> {
+      if (await hand.tapIfOpen('in front: OK', 600)) await wait(400)
+      const warning = hand.phone.page.getByText(WARNING).filter({ visible: true }).last()
+      if (await warning.isVisible()) await hand.tap(warning, false)
+      await wait(400)
+      return !(await warningStands())
+    },
     /** What stands there now belongs to another screen, but for an outcome that was quicker. */
     async ignoreScreen(): Promise<void> {
       for (const line of await hand.read())

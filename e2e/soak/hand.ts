@@ -146,10 +146,15 @@ export class Hand {
 
   /** The user wants something new, with a new sum or this one. Gives the button that moves the money. */
   async fillIn(deed: Deed, sum?: string): Promise<Locator> {
+    await this.wantAnother(deed)
+    return this.openForm(deed, sum)
+  }
+  /** What was done and sent so far counts no more. */
+  async wantAnother(deed: Deed): Promise<void> {
     const { exchange } = this.phone
     const before = await deed.done(exchange)
     this.came = async () => (await deed.done(exchange)) - before
-    return this.openForm(deed, sum)
+    Object.assign(this, { arrived: [], sent: [], code: this.mailedCode() })
   }
   async openForm({ at, steps }: Deed, sum?: string): Promise<Locator> {
     Object.assign(this, { meant: '', arrived: [], sent: [], code: this.mailedCode() })
@@ -236,7 +241,7 @@ export class Hand {
   }
 
   /** Not `locator.tap` with a short timeout: one that runs out halfway can leave the page deaf to every later touch. */
-  private async tapIfOpen(step: string | RegExp, patience = 0): Promise<boolean> {
+  async tapIfOpen(step: string | RegExp, patience = 0): Promise<boolean> {
     const button = this.find(step)
     const isOpen = await this.takesTouch(button, patience)
     if (isOpen) await this.tap(button, false)

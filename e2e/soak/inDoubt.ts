@@ -1,13 +1,10 @@
-import { hearOutcome } from './deadLine.ts'
+import { AWHILE_MS, hearOutcome } from './deadLine.ts'
 import type { Deed } from './deed.ts'
 import { openEar } from './ear.ts'
 import { ELSEWHERE, type Hand } from './hand.ts'
 
 /** What comes between a lost answer and the next press. */
 export type Between = 'a refusal' | 'another screen' | 'a form opened anew'
-
-/** Longer than a toast stays, and than a phone takes to read its lists again. */
-const AWHILE_MS = 4500
 
 /**
  * The answer is lost, then something else happens, and the user presses again for the same: once. Whatever is in sight by
@@ -27,7 +24,7 @@ export async function inDoubt(hand: Hand, deed: Deed, between: Between): Promise
   }
   async function judge(): Promise<void> {
     const came = await hand.came()
-    const kind = came === 1 ? undefined : came ? 'doubled' : 'lost'
+    const kind = came === 1 ? undefined : came ? 'doubled' : ear.undone()
     await hand.judge(
       kind,
       `${deed.name}, ${story.join(', ')}: meant ${meant}, done ${came}; read: ${ear.words()}`,

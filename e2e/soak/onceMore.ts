@@ -1,4 +1,4 @@
-import { hearOutcome } from './deadLine.ts'
+import { AWHILE_MS, hearOutcome } from './deadLine.ts'
 import type { Deed } from './deed.ts'
 import { openEar } from './ear.ts'
 import { ELSEWHERE, wait, type Hand } from './hand.ts'
@@ -7,17 +7,26 @@ import { ELSEWHERE, wait, type Hand } from './hand.ts'
 export type First = 'a success' | 'a lost answer' | 'a dead line'
 
 /**
- * The user sees in the lists that it was done, opens the form anew and does the very same again, on purpose. It has to be
- * done a second time, and not be taken for the first.
+ * The user sees in the lists that it was done, and does the very same again, on purpose: in the form opened anew, or
+ * `inPlace`, once its warning has gone. It has to be done a second time, and not be taken for the first.
  */
-export async function onceMore(hand: Hand, deed: Deed, first: First): Promise<void> {
+export async function onceMore(hand: Hand, deed: Deed, first: First, inPlace = false): Promise<void> {
   const { line, phone } = hand
   const { exchange } = phone
   async function press(trouble?: () => void) {
-    const button = await hand.fillIn(deed, trouble ? undefined : hand.meant)
+    const button = trouble || !inPlace ? await hand.fillIn(deed, trouble ? undefined : hand.meant) : undefined
     const ear = await openEar(hand, deed)
     trouble?.()
-    await hand.tap(button, false)
+    if (button) await hand.tap(button, false)
+    else {
+      for (const step of deed.again ?? []) {
+        // A step on the way may have been taken for the retry.
+        if (ear.success()) break
+        await hand.take(step)
+        await ear.listen(1000)
+      }
+      if (!ear.success() && !(await hand.pressAgain(deed))) return undefined
+    }
     if (trouble && first !== 'a success') await hearOutcome(hand, ear)
     else await ear.listen(2000, () => hand.isBusy())
     await line.comeBack()
@@ -25,23 +34,35 @@ export async function onceMore(hand: Hand, deed: Deed, first: First): Promise<vo
     const judge = (kind: string | undefined) =>
       hand.judge(
         kind,
-        `${deed.name}, ${trouble ? 'the first of two, with' : 'once more after'} ${first}: meant ${hand.meant}, done ${came}; read: ${ear.words()}`,
+        `${deed.name}, ${trouble ? 'the first of two, with' : 'once more after'} ${first}${inPlace ? ', in the same form' : ''}: meant ${hand.meant}, done ${came}; read: ${ear.words()}`,
       )
-    if (hand.sent.length === 0 && (await hand.closeNews())) return false
+    if (hand.sent.length === 0 && (await hand.closeNews())) return undefined
     const isTold = ear.success() || !deed.told || (trouble && first !== 'a success' && ear.warning())
+    // An app that says plainly why it hasn't done it deceives nobody.
+    const isHonest = inPlace && !trouble && !ear.success() && /try again/i.test(ear.words())
     if (came > 1) await judge('doubled')
-    else if (came === 0) await judge(ear.success() ? 'told falsely' : 'lost')
+    else if (came === 0) await judge(isHonest ? undefined : ear.undone())
     else if (!isTold) await judge('told falsely')
     else if (!trouble) await judge(undefined)
-    return came === 1
+    return came === 1 ? ear : undefined
   }
 
-  const isDone = await press(() => {
+  const ear = await press(() => {
     if (first === 'a dead line') line.dieBefore('answer', deed)
     if (first === 'a lost answer') exchange.faults.add({ path: deed.sends, method: 'POST', lose: 'answer' })
   })
-  if (!isDone) return
+  if (!ear) return
 
+  if (inPlace) {
+    await line.comeBack(true)
+    await ear.listen(AWHILE_MS)
+    if (deed.keeps || deed.oneOfMany || ear.success() || deed.possible?.(exchange) === false) return
+    // Below its warning a press is a retry.
+    if (!(await ear.closeWarning()) && !deed.again) return hand.judge(undefined, `${deed.name}: still warned`)
+    await hand.wantAnother(deed)
+    await press()
+    return
+  }
   const [list = deed.at, ...steps] = deed.listed ?? []
   await hand.go(ELSEWHERE)
   await hand.go(list)

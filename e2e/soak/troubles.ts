@@ -16,8 +16,8 @@ const gatewayPage = { status: 502, body: '<html>oops', type: 'text/html' }
 
 /** What goes wrong with a deed, and in how many of a hundred. */
 const troubles = {
-  none: [15, request({ done: 1, slow: 0 })],
-  delayed: [19, request({ done: 1, slow: 1 })],
+  none: [14, request({ done: 1, slow: 0 })],
+  delayed: [17, request({ done: 1, slow: 1 })],
   refused: [6, request({ done: 0, slow: 0.4, fault: { code: 500, message: 'Refused by the soak.' } })],
   'answer lost': [9, request({ done: 1, slow: 0.4, unanswered: true, fault: { lose: 'answer' } })],
   'request lost': [4, request({ done: 0, slow: 0.4, unanswered: true, fault: { lose: 'request' } })],
@@ -33,7 +33,8 @@ const troubles = {
   'in doubt in a form opened anew': [2, (hand, deed) => inDoubt(hand, deed, 'a form opened anew')],
   'once more after a success': [3, (hand, deed) => onceMore(hand, deed, 'a success')],
   'once more after a lost answer': [5, (hand, deed) => onceMore(hand, deed, 'a lost answer')],
-  'once more after a dead line': [6, (hand, deed) => onceMore(hand, deed, 'a dead line')],
+  'once more after a dead line': [4, (hand, deed) => onceMore(hand, deed, 'a dead line')],
+  'once more in the same form': [5, (hand, deed) => onceMore(hand, deed, 'a dead line', true)],
 } satisfies Record<string, [share: number, play: Play]>
 export type Trouble = keyof typeof troubles
 

@@ -27,6 +27,7 @@ export default [
     done: got('GIFT_CARD_REFUND'),
     told: /refunded to your Spot wallet/,
     steps: ['tab: My cards', 'tab: Sent', 'radio: Draft', /^Cash out .* USDT/, 'in front: Cash out'],
+    keeps: true,
     possible({ tell }) {
       tell('gift-card')
       return true

@@ -50,6 +50,7 @@ export default [
       ['Email code', 'the code'],
       'Confirm and send',
     ],
+    again: ['Back', 'Send', ['Email code', 'the code']],
   },
   {
     name: 'dust',
