@@ -1,5 +1,5 @@
 import { act, screen, waitFor } from '@testing-library/react-native'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { ApiError } from '#/core/api/client'
 import { fill, openScreen, press } from '#/core/testing/openScreen'
 import { Composer } from './Composer'
@@ -11,12 +11,17 @@ let answer: () => void
 let arriveLate: () => void
 let refuse: (failure: Error) => void
 let isDead = false
+/** What the screen does every few seconds. */
+let poll: () => void
 /** What the exchange has. */
 let listed: Message[] = [{ id: '1', from: 'own', text: 'Hello' }]
 const sent = jest.fn()
 
 function Conversation() {
   const [messages, setMessages] = useState(listed)
+  useEffect(() => {
+    poll = () => setMessages(listed)
+  }, [])
   const composer = useComposer({
     name: 'test-conversation',
     messages,
@@ -98,4 +103,35 @@ test('What was typed stays until it has arrived, and is not sent twice once it c
   await press('Send')
   await shows('')
   expect(sent).toHaveBeenCalledTimes(6)
+})
+
+test.each([
+  ['typed after it was shown', 'Hello?', 'Hello?'],
+  ['typed while it was being sent', 'Hello? Hello?', undefined],
+])('the same words, %s, are another message', async (_when, field, next) => {
+  await openScreen(<Conversation />)
+  sent.mockClear()
+  await fill('Message…', 'Hello?')
+  await press('Send')
+  await waitFor(() => expect(sent).toHaveBeenCalledTimes(1))
+  await fill('Message…', field)
+  isDead = true
+  arriveLate()
+  await act(async () => refuse(new ApiError('Network error', -1)))
+  await screen.findByText(/^Network error/)
+  await isReady()
+  isDead = false
+  await act(async () => poll())
+  await shows(next ? '' : 'Hello?')
+  if (next) await fill('Message…', next)
+
+  await press('Send')
+  await waitFor(() => expect(sent).toHaveBeenCalledTimes(2))
+  await act(async () => refuse(new ApiError('You may not write here', 500)))
+  await screen.findByText('You may not write here')
+  await shows('Hello?')
+  await press('Send')
+  await waitFor(() => expect(sent).toHaveBeenCalledTimes(3))
+  await act(async () => answer())
+  await shows('')
 })

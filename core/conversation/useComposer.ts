@@ -71,7 +71,9 @@ export function useComposer<File = never>(options: ComposerOptions<File>) {
     send(draft: Draft<File>, press): Promise<unknown> {
       setChosen(() => draft.file)
       setField({ typed, sent: draft.text })
-      if (lost?.draft.text !== draft.text) setLost(undefined)
+      setLost(undefined)
+      // The lost one is in the conversation: the same words are another message.
+      if (hasCome) press.inDoubt = undefined
       return placeOnce(press, {
         kind: name,
         sent: [draft.text, draft.file],
