@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
@@ -10,6 +10,7 @@ import { Chip } from '#/core/inputs/Chip'
 import { LongField } from '#/core/inputs/fields'
 import { Form } from '#/core/inputs/Form'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Labelled } from '#/core/ui/layout'
@@ -17,6 +18,7 @@ import {
   APPEAL_REASONS,
   isOpenAppeal,
   reasonText,
+  type AppealDetail,
   type AppealReason,
 } from '#/features/p2p/appeals/appealRecord'
 import { EvidenceField } from '#/features/p2p/appeals/EvidenceField'
@@ -55,6 +57,8 @@ export function useAppealDraft() {
   }
 }
 
+const isOwnOpen = ({ isComplainant, status }: AppealDetail) => isComplainant && isOpenAppeal(status)
+
 interface FileAppealSheetProps {
   draft: ReturnType<typeof useAppealDraft>
   reference: string
@@ -62,8 +66,14 @@ interface FileAppealSheetProps {
 }
 
 export function FileAppealSheet(props: FileAppealSheetProps) {
-  const { draft } = props
+  const { draft, reference } = props
   const { t } = useTranslation()
+  // Its answer may have been lost: then the order's appeals tell that it was filed.
+  const isFiled = useAccountQuery(appealsQuery(reference)).data?.some(isOwnOpen)
+  const forget = useEffectEvent(draft.clear)
+  useEffect(() => {
+    if (isFiled) forget()
+  }, [isFiled])
   return (
     <BottomSheet visible={draft.isOpen} onClose={draft.close} title={t('p2p.orderDetail.fileAnAppeal')}>
       <AppealForm {...props} />
@@ -81,8 +91,7 @@ function AppealForm({ draft, reference, order }: FileAppealSheetProps) {
     send: (filing: { type: AppealReason; content: string; img: string | undefined }) =>
       apiPost('/uc/p2p/save-appeal', { ...orderKey(reference), ...filing }),
     harmless: true,
-    lookUp: async () =>
-      (await readNow(appealsQuery(reference))).some((one) => one.isComplainant && isOpenAppeal(one.status)),
+    lookUp: async () => (await readNow(appealsQuery(reference))).some(isOwnOpen),
     refresh: moneyMoved,
     title: () => t('p2p.orderDetail.fileAnAppeal'),
     failed: t('p2p.appeal.submitFailed'),

@@ -62,13 +62,22 @@ test('what the buyer pays to stays on screen while the line is dead', async () =
   expect(screen.getByText('4401 7782 1903')).toBeOnTheScreen()
 }, 30_000)
 
-test('an appeal whose answer is lost is filed once, and its form closes for good', async () => {
+test.each([
+  ['at once', []],
+  ['once the line returns', ['order-detail', 'appeal-by-order']],
+])('an appeal whose answer is lost is filed once, and its form closes %s', async (_when, unread) => {
   const order = String(exchange.tell('p2p-trade', { status: 1 }))
   await openOrder(order, true)
   await press("Seller hasn't released")
   await fill('What happened?', 'Paid an hour ago')
   exchange.tell('fault', { path: '/uc/p2p/save-appeal', lose: 'answer' })
+  for (const path of unread) refuse(path, 'Busy', 99)
   await press('Submit appeal')
+  if (unread.length > 0) {
+    await screen.findByText(/This may have gone through/)
+    exchange.faults.clear()
+    await poll()
+  }
   await screen.findByText('Waiting for admin review…')
   await waitFor(() => expect(screen.queryByText('Submit appeal')).toBeNull())
   expect(screen.queryByText('Request refund')).toBeNull()
