@@ -19,8 +19,6 @@ export const queryClient = new QueryClient({
       // Offline a request fails and the screen says so, instead of loading for ever.
       networkMode: 'always',
     },
-    // Never kept back to be sent later: an order of a minute ago is another order.
-    mutations: { retry: false, networkMode: 'always' },
   },
 })
 

@@ -12,7 +12,7 @@ export type StepUpBind =
 /** What the user has to do before money may leave. */
 export type StepUpKind = 'emailMissing' | 'require2fa' | 'emailOtp'
 
-const boundFields: Record<string, string[]> = {
+const boundFields: Record<StepUpBind['purpose'], string[]> = {
   withdraw: ['coin', 'networkId', 'address', 'amount'],
   giftcard_create: ['coin', 'amount'],
   giftcard_release: ['cardId', 'coin', 'amount'],
