@@ -1,7 +1,7 @@
 import type { FormPart, InProcessExchange } from './inProcess.ts'
 
 declare global {
-  /** Put there by jest.environment.mjs: the exchange runs in plain Node, outside the test's sandbox. */
+  /** Put there by jest.environment.js: the exchange runs in plain Node, outside the test's sandbox. */
   // eslint-disable-next-line no-var
   var openInProcessExchange: () => Promise<InProcessExchange>
 }

@@ -18,7 +18,7 @@ const steps = { emailMissing: 'set up', require2fa: 'set up', emailOtp: 'mailed'
 export type OutflowStepUp = ReturnType<typeof useOutflowStepUp>
 
 /**
- * The second factor in front of money that leaves: what the exchange asks for, and the codes typed. Show
+ * The second factor in front of withdrawals and gift cards: what the exchange asks for, and the codes typed. Show
  * `OutflowStepUpFields` above the button, open that only while `ready()`, send `params()` along, and hand every refusal
  * to `handleRefusal`. After a success, and when it is called off, `reset()`.
  */

@@ -18,7 +18,7 @@ interface StepUpOptions<Step extends string> {
 
 /**
  * Codes that the exchange wants before it does something. Hand every refusal to `handleRefusal`, send the codes along,
- * and `reset` after a success, or when it is called off. Money that leaves the account has `useOutflowStepUp`.
+ * and `reset` after a success, or when it is called off. Withdrawals and gift cards have `useOutflowStepUp`.
  */
 export function useStepUp<Step extends string>(options: StepUpOptions<Step>) {
   const { steps, operation = '' } = options

@@ -1,8 +1,9 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
+import { useQuestion } from '#/core/actions/useQuestion'
 import { Chips } from '#/core/inputs/Chips'
+import { Form } from '#/core/inputs/Form'
 import { Input } from '#/core/inputs/Input'
-import { showAlert } from '#/core/overlays/alert'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { ConfirmModal } from '#/core/overlays/ConfirmModal'
 import { showTermInfo } from '#/core/overlays/explainers'
@@ -51,6 +52,7 @@ export function KitStates() {
   const [coin, setCoin] = useState('ETH')
   const [note, setNote] = useState('')
   const [reading, setReading] = useState<(typeof readings)[number]['value']>('failed')
+  const ask = useQuestion()
   const close = () => setOpen(undefined)
   const closeAll = () => {
     setBusy(true)
@@ -100,12 +102,15 @@ export function KitStates() {
           <Button
             size="sm"
             variant="outline"
-            title="Alert"
+            title="Question"
             onPress={() =>
-              showAlert('Delete this key?', 'Programs that use it stop working.', [
-                { text: 'Cancel', style: 'cancel' },
-                { text: 'Delete', style: 'destructive', onPress: () => notifySuccess('Key deleted') },
-              ])
+              ask({
+                title: 'Delete this key?',
+                message: 'Programs that use it stop working.',
+                confirm: 'Delete',
+                danger: true,
+                onConfirm: () => notifySuccess('Key deleted'),
+              })
             }
           />
           <Button size="sm" variant="outline" title="Done" onPress={() => notifySuccess('Order placed')} />
@@ -134,8 +139,9 @@ export function KitStates() {
               { label: 'Amount', value: '0.25 BTC' },
             ]}
           />
-          <Input placeholder="Note" value={note} onChangeText={setNote} />
-          <Button title="Place order" onPress={close} />
+          <Form of={{ busy }} button="Place order" onSubmit={closeAll}>
+            <Input placeholder="Note" value={note} onChangeText={setNote} />
+          </Form>
           <Button variant="outline" title="Another coin" onPress={() => setOpen('picker')} />
         </View>
       </BottomSheet>
