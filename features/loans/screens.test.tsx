@@ -59,6 +59,23 @@ test('loans that cannot be read are not none', async () => {
   expect(screen.queryByText('Loan #CL70332')).toBeNull()
 })
 
+test('a change whose answer was lost is named with its coin', async () => {
+  await openScreen({ 'loans/my-loans': MyLoansScreen })
+  for (const [opener, send, path, title] of [
+    ['Repay #CL70332', 'Repay', 'repay', /^Repay.* 7 USDT \(#CL70332\)$/],
+    ['Add collateral #CL70332', 'Add collateral', 'add-collateral', /^Add collateral.* 7 BTC \(#CL70332\)$/],
+  ] as const) {
+    await press(opener)
+    await fill('Amount', '7')
+    exchange.tell('fault', { path: `/uc/loan/collateral/${path}`, lose: 'request' })
+    await press(send)
+    await press('Confirm')
+    await screen.findByText(title)
+    await press('OK')
+    await press('Close')
+  }
+})
+
 test('a list that comes without an envelope is a list all the same', async () => {
   const body = JSON.stringify([{ id: 9, coinName: 'PEP' }])
   exchange.tell('fault', { path: '/uc/loan/collateral/configs', status: 200, body })

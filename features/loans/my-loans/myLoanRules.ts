@@ -38,8 +38,8 @@ export interface LoanChange {
 }
 
 /** The values of the sentences that tell of it. */
-export const changeValues = ({ loan, amount }: LoanChange) => ({
+export const changeValues = ({ mode, loan, amount }: LoanChange) => ({
   amount: plain(amount),
-  coin: loan.collateralCoin,
+  coin: mode === 'repay' ? 'USDT' : loan.collateralCoin,
   id: loanDisplayRef(loan),
 })

@@ -54,8 +54,8 @@ export function useLoanSheet() {
     readsFirst: true,
     failed: t('launchpool.actionFailed'),
     title(change) {
-      const { amount, id } = changeValues(change)
-      return ofSubject(t(texts[change.mode].button), `${amount} (#${id})`, t)
+      const { amount, coin, id } = changeValues(change)
+      return ofSubject(t(texts[change.mode].button), `${amount} ${coin} (#${id})`, t)
     },
     told: (_answer, change) => t(texts[change.mode].done[1], changeValues(change)),
     isToldInFull: true,
