@@ -3,7 +3,7 @@ import { StyleSheet, TextInput, View, type StyleProp, type ViewStyle } from 'rea
 import { writingProblem } from '#/core/inputs/amountReason'
 import { followTyping, typedAmount } from '#/core/inputs/numberRules'
 import { useGivesWay } from '#/core/inputs/useGivesWay'
-import { LeftToRight } from '#/core/platform/direction'
+import { digitsFromLeft } from '#/core/platform/direction'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Text } from '#/core/ui/text'
@@ -33,17 +33,6 @@ export function Input(props: InputProps) {
     if (isAmount) noteTyping(typed)
     onChangeText?.(typed)
   }
-  const typing = (
-    <TextInput
-      autoCapitalize="none"
-      placeholderTextColor={colors.textMuted}
-      aria-label={field.placeholder}
-      selectTextOnFocus={isAmount && selectTextOnFocus}
-      {...field}
-      onChangeText={change}
-      style={[styles.field, compact && styles.compactField, style]}
-    />
-  )
   return (
     <View>
       <View
@@ -55,12 +44,15 @@ export function Input(props: InputProps) {
         ]}
       >
         {leftSlot}
-        {/* Where people read from the right, a number's "+" would come last. */}
-        {field.keyboardType === 'phone-pad' ? (
-          <LeftToRight style={styles.number}>{typing}</LeftToRight>
-        ) : (
-          typing
-        )}
+        <TextInput
+          autoCapitalize="none"
+          placeholderTextColor={colors.textMuted}
+          aria-label={field.placeholder}
+          selectTextOnFocus={isAmount && selectTextOnFocus}
+          {...field}
+          onChangeText={change}
+          style={digitsFromLeft([styles.field, compact && styles.compactField, style])}
+        />
         {rightSlot}
       </View>
       {error ? <Reason text={error} /> : isAmount && <WritingReason typed={field.value ?? ''} />}
@@ -106,7 +98,6 @@ const styles = StyleSheet.create({
     outlineWidth: 0,
     outlineStyle: 'solid',
   },
-  number: { flex: 1, flexDirection: 'row' },
   compactField: { paddingVertical: 6 },
   error: { marginTop: 4, color: colors.red, fontSize: 12 },
 })

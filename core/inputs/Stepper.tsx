@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { Pressable, StyleSheet, TextInput, useWindowDimensions, View } from 'react-native'
 import { followTyping, stepped, typedNumber } from '#/core/inputs/numberRules'
 import { useGivesWay } from '#/core/inputs/useGivesWay'
+import { digitsFromLeft } from '#/core/platform/direction'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
 import { Text } from '#/core/ui/text'
@@ -86,7 +87,11 @@ export function Stepper({
             // Whole numbers need no decimal key.
             keyboardType={step >= 1 ? 'number-pad' : 'decimal-pad'}
             maxFontSizeMultiplier={LARGEST_TYPE}
-            style={[font.mono, styles.field, { fontSize: fittingSize(value.length, room, fontScale) }]}
+            style={digitsFromLeft([
+              font.mono,
+              styles.field,
+              { fontSize: fittingSize(value.length, room, fontScale) },
+            ])}
           />
           {suffix && !label ? (
             <Text tight style={styles.suffix}>

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { I18nManager, StyleSheet, View, type ViewProps } from 'react-native'
+import { I18nManager, StyleSheet, View, type StyleProp, type TextStyle, type ViewProps } from 'react-native'
 import { secureStore } from './secureStore'
 
 const STORED = 'phone.rightToLeft'
@@ -53,6 +53,9 @@ export const ReadingDirection = ({ children }: { children: ReactNode }) => (
 const fill = { flex: 1 }
 
 export const LeftToRight = (view: ViewProps) => <View {...view} {...(isRTL && directed('ltr'))} />
+
+/** Without any letter, a browser reads every text from the left. */
+export const digitsFromLeft = (style: StyleProp<TextStyle>): StyleProp<TextStyle> => style
 
 /** A browser counts a mirrored row's offset from its right end, into the negative. */
 export const leftmostOffset = (hiddenWidth: number): number => (isRTL ? -hiddenWidth : 0)

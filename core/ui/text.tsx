@@ -10,6 +10,7 @@ import {
   type ViewStyle,
 } from 'react-native'
 import { IconInfo } from '#/core/icons/icons'
+import { digitsFromLeft } from '#/core/platform/direction'
 import i18n, { useTranslation } from '#/core/texts/i18n'
 import { wordsInReadingOrder } from '#/core/texts/readingOrder'
 import { colors, font, onCard, radius, type } from '#/core/theme/theme'
@@ -51,7 +52,7 @@ function evenLines(style: StyleProp<TextStyle>): StyleProp<TextStyle> {
 export const Span = I18nManager.isRTL
   ? ({ children, style, ...words }: ComponentProps<typeof NativeText>) => (
       // What people select goes elsewhere, and the invisible signs of reading order would make another address of it.
-      <NativeText {...words} style={words.selectable ? [styles.selectable, style] : style}>
+      <NativeText {...words} style={words.selectable ? digitsFromLeft(style) : style}>
         {words.selectable ? children : wordsInReadingOrder(children)}
       </NativeText>
     )
@@ -191,7 +192,6 @@ export function InfoDot({ onPress, color = colors.textMuted, label }: InfoDotPro
 }
 
 const styles = StyleSheet.create({
-  selectable: { writingDirection: 'ltr' },
   title: { color: colors.text, fontSize: 17, fontFamily: type.display, letterSpacing: 0.2 },
   label: { color: colors.textSecondary, fontSize: 12, letterSpacing: 0.3 },
   body: { color: colors.text, fontSize: 14 },

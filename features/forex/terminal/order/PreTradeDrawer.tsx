@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { Pressable, StyleSheet, TextInput, View } from 'react-native'
 import { positive } from '#/core/format/amount'
 import { followTyping, typedNumber } from '#/core/inputs/numberRules'
+import { digitsFromLeft } from '#/core/platform/direction'
 import { useTranslation } from '#/core/texts/i18n'
 import { font, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
@@ -100,7 +101,7 @@ function LevelField({ tag, color, name, value, onChange }: LevelFieldProps) {
         maxFontSizeMultiplier={1.2}
         value={value}
         onChangeText={(text) => onChange(readTyping(value, text))}
-        style={[font.mono, styles.field]}
+        style={digitsFromLeft([font.mono, styles.field])}
       />
     </View>
   )

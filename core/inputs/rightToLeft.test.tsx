@@ -1,0 +1,31 @@
+import { render, screen } from '@testing-library/react-native'
+import { I18nManager, StyleSheet, type TextStyle } from 'react-native'
+
+// A phone that started in Arabic. Some of the app looks at this only once, while it is loaded.
+jest.replaceProperty(I18nManager, 'isRTL', true)
+const { Text } = require('#/core/ui/text') as typeof import('#/core/ui/text')
+const { CodeField, TextField } = require('./fields') as typeof import('./fields')
+const { Stepper } = require('./Stepper') as typeof import('./Stepper')
+
+const looks = (element: { props: { style?: unknown } }) =>
+  StyleSheet.flatten(element.props.style as TextStyle)
+
+test('digits that people type or copy keep their order, on the side where they stood', async () => {
+  await render(
+    <>
+      <Text selectable>4401 7782 1903</Text>
+      <Text selectable style={{ textAlign: 'right' }}>
+        GB29 0001
+      </Text>
+      <TextField label="Account" value="4401 7782" />
+      <CodeField label="Code" value="123456" onCode={() => {}} />
+      <Stepper label="Price" value="-2" onChangeText={() => {}} />
+    </>,
+  )
+  // In a box that is laid out from the left, "right" is where Arabic lines begin.
+  expect(looks(screen.getByText('4401 7782 1903'))).toMatchObject({ direction: 'ltr', textAlign: 'right' })
+  expect(looks(screen.getByText('GB29 0001'))).toMatchObject({ direction: 'ltr', textAlign: 'left' })
+  expect(looks(screen.getByLabelText('Account'))).toMatchObject({ direction: 'ltr', textAlign: 'right' })
+  expect(looks(screen.getByLabelText('Code'))).toMatchObject({ direction: 'ltr', textAlign: 'center' })
+  expect(looks(screen.getByLabelText('Price'))).toMatchObject({ direction: 'ltr', textAlign: 'right' })
+})
