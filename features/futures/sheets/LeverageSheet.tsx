@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { Pressable, StyleSheet, TextInput, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
+import { LeftToRight } from '#/core/platform/direction'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -63,7 +64,7 @@ function LeverageForm({ onClose }: { onClose: () => void }) {
           disabled={pending <= lowest}
           onPress={() => step(-1)}
         />
-        <Row style={styles.field}>
+        <LeftToRight style={styles.field}>
           <TextInput
             aria-label={t('markets.futures.sheets.leverage')}
             value={typed}
@@ -80,7 +81,7 @@ function LeverageForm({ onClose }: { onClose: () => void }) {
             style={[font.mono, styles.number]}
           />
           <Text style={styles.times}>X</Text>
-        </Row>
+        </LeftToRight>
         <StepButton
           sign="+"
           label={t('markets.futures.sheets.raiseLeverage')}
@@ -147,7 +148,7 @@ function StepButton({ sign, label, disabled, onPress }: StepButtonProps) {
 const styles = StyleSheet.create({
   form: { gap: spacing.md },
   stepper: { borderRadius: radius.md, backgroundColor: colors.surface },
-  field: { flex: 1, justifyContent: 'center' },
+  field: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
   number: {
     width: 60,
     padding: 0,
