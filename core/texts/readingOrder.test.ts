@@ -16,7 +16,11 @@ it.each([
   ['عرض الكل (3) →', 'عرض الكل ([3]) ←'],
   ['آمن 2.00×+', 'آمن [2.00×+]'],
   ['حذف مفتاح API "My bot"؟', 'حذف مفتاح [API "My bot"]؟'],
-  ['›', '‹'],
+  // Without the signs a phone would mirror it once more.
+  ['›', '[‹]'],
+  ['سامي · ••••0395', 'سامي · [••••0395]'],
+  ['They hold from May on.\n\nسامي: OK.', '[They hold from May on.]\n\nسامي: [OK].'],
+  ['✓ Ada S. →', '✓ [Ada S.] ←'],
   ['--', '--'],
   ['constructor', '[constructor]'],
 ])('keeps what is read from the left together in "%s"', (text, ordered) => {

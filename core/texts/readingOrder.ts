@@ -2,18 +2,20 @@ import { Children, type ReactNode } from 'react'
 import { entryOf } from '#/core/answers/readAnswer'
 
 /** Latin words and figures inside right-to-left words. Arabic punctuation parts them, too. */
-const between = /[^\p{Script=Arabic}\p{Script=Hebrew}،؛؟\n]+/gu
+const between = /[^\p{Script=Arabic}\p{Script=Hebrew}،؛؟]+/gu
 const rightToLeft = /[\p{Script=Arabic}\p{Script=Hebrew}]/u
 /** From a sign that stands right before the first word or digit, to a sign right after the last. */
-const figure = /[-+−±~≈≤≥<>$€£¥₹₿@#*]*[\p{L}\p{N}](?:.*[\p{L}\p{N}])?(?: ?[%‰]|[+*…×°])*/u
+const figure = /[-+−±~≈≤≥<>$€£¥₹₿@#*•]*[\p{L}\p{N}](?:.*[\p{L}\p{N}])?(?: ?[%‰]|[+*…×°])*/u
+/** A line without any of those words: all of it, with its full stop, but for an arrow or a tick at its ends. */
+const sentence = /(?=.*[\p{L}\p{N}])[^\s\p{So}→›](?:.*[^\s\p{So}→›])?/u
 
 const [START, END, FROM_THE_RIGHT] = ['\u2066', '\u2069', '\u200F']
 
 /** Between words that are read from the right, the way on leads to the left. */
 const onward = (words: string): string => words.replaceAll('→', '←')
 
-function keepTogether(words: string): string {
-  const found = figure.exec(words)
+function keepTogether(words: string, whole: RegExp): string {
+  const found = whole.exec(words)
   if (!found) return onward(words)
   let from = found.index
   let to = from + found[0].length
@@ -26,18 +28,22 @@ function keepTogether(words: string): string {
 }
 
 /** Signs that stand alone, such as the arrow at the end of a row. */
-const turned = { '→': '←', '←': '→', '›': '‹' }
+const turned = { '→': '←', '←': '→', '›': `${START}‹${END}` }
+
+function lineInReadingOrder(line: string): string {
+  const first = line.search(rightToLeft)
+  if (first < 0) return keepTogether(line, sentence)
+  const ordered = line.replace(between, (words) => keepTogether(words, figure))
+  // The first letter decides where a paragraph begins.
+  return /\p{L}/u.test(line.slice(0, first)) ? FROM_THE_RIGHT + ordered : ordered
+}
 
 /**
  * For languages read from the right: what is read from the left keeps its own order among their words. Without this
  * "+5 %" and "-0.1 BTC" get their sign behind them, and a sentence that begins with "BTC" runs the wrong way.
  */
 export function inReadingOrder(text: string): string {
-  const first = text.search(rightToLeft)
-  if (first < 0) return entryOf(turned, text) ?? keepTogether(text)
-  const ordered = text.replace(between, keepTogether)
-  // The first letter decides where a paragraph begins.
-  return /\p{L}/u.test(text.slice(0, first)) ? FROM_THE_RIGHT + ordered : ordered
+  return entryOf(turned, text) ?? text.replace(/.+/g, lineInReadingOrder)
 }
 
 /** The same for all that stands in a text element. Pieces side by side are one text. */
