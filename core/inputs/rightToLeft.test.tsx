@@ -3,7 +3,7 @@ import { I18nManager, StyleSheet, type TextStyle } from 'react-native'
 
 // A phone that started in Arabic. Some of the app looks at this only once, while it is loaded.
 jest.replaceProperty(I18nManager, 'isRTL', true)
-const { Text } = require('#/core/ui/text') as typeof import('#/core/ui/text')
+const { Span, Text } = require('#/core/ui/text') as typeof import('#/core/ui/text')
 const { CodeField, TextField } = require('./fields') as typeof import('./fields')
 const { Stepper } = require('./Stepper') as typeof import('./Stepper')
 
@@ -28,4 +28,20 @@ test('digits that people type or copy keep their order, on the side where they s
   expect(looks(screen.getByLabelText('Account'))).toMatchObject({ direction: 'ltr', textAlign: 'right' })
   expect(looks(screen.getByLabelText('Code'))).toMatchObject({ direction: 'ltr', textAlign: 'center' })
   expect(looks(screen.getByLabelText('Price'))).toMatchObject({ direction: 'ltr', textAlign: 'right' })
+})
+
+test.each([
+  ['BTC', '/USDT', '[BTC[/USDT]]'],
+  // The mark of a menu stays behind the pair, where reading ends.
+  ['BTC/USDT ', '▾', '[BTC/USDT] ▾'],
+  ['المبلغ', ' 5', 'المبلغ [5]'],
+])('"%s" and "%s" in another colour are read in that order', async (first, second, order) => {
+  await render(
+    <Text role="heading">
+      {first}
+      <Span>{second}</Span>
+    </Text>,
+  )
+  const visible = order.replaceAll('[', '\u2066').replaceAll(']', '\u2069')
+  expect(screen.getByRole('heading')).toHaveTextContent(visible)
 })

@@ -1,4 +1,4 @@
-import { Children, type ReactNode } from 'react'
+import { Children, isValidElement, type PropsWithChildren, type ReactNode } from 'react'
 import { entryOf } from '#/core/answers/readAnswer'
 
 /** Latin words and figures inside right-to-left words. Arabic punctuation parts them, too. */
@@ -46,7 +46,15 @@ export function inReadingOrder(text: string): string {
   return entryOf(turned, text) ?? text.replace(/.+/g, lineInReadingOrder)
 }
 
-/** The same for all that stands in a text element. Pieces side by side are one text. */
+const textOf = (word: ReactNode): string =>
+  isValidElement<PropsWithChildren>(word)
+    ? Children.toArray(word.props.children).map(textOf).join('')
+    : typeof word === 'object'
+      ? ''
+      : String(word)
+const isFromLeft = (text: string) => figure.test(text) && !rightToLeft.test(text)
+
+/** The same for all that stands in a text element. Pieces side by side are one text, also in two colours: "BTC/USDT". */
 export function wordsInReadingOrder(children: ReactNode): ReactNode {
   const words: Exclude<ReactNode, boolean | null | undefined>[] = []
   for (const child of Children.toArray(children)) {
@@ -55,5 +63,6 @@ export function wordsInReadingOrder(children: ReactNode): ReactNode {
     else if (typeof before === 'string') words[words.length - 1] = `${before}${child}`
     else words.push(String(child))
   }
+  if (words.length > 1 && words.every((word) => isFromLeft(textOf(word)))) return [START, ...words, END]
   return words.map((word) => (typeof word === 'string' ? inReadingOrder(word) : word))
 }
