@@ -195,6 +195,7 @@ test('theme and language are kept, also when the app starts anew', async () => {
 
   await page.goto(`${phone.address}/profile/language`)
   await page.getByRole('radio', { name: 'العربية' }).tap()
+  await page.waitForFunction(() => document.documentElement.dir === 'rtl')
   await page.getByRole('radio', { name: 'العربية', checked: true }).waitFor()
   await checkAccess(page)
   await page.goto(`${phone.address}/profile`)

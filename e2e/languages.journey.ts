@@ -50,12 +50,6 @@ async function englishLeft(page: Page, language: string): Promise<string[]> {
   return shown.filter((text) => english.has(text) && !names.has(text))
 }
 
-const chooseLanguage = async (page: Page, address: string, name: string) => {
-  await page.goto(`${address}/profile/language`)
-  await page.getByRole('radio', { name }).tap()
-  await page.getByRole('radio', { name, checked: true }).waitFor()
-}
-
 test('somebody chooses Italian: every text changes at once, and stays after a restart', async (t) => {
   const { page, address, close } = await openPhone({ signedIn: true })
   t.after(close)
@@ -113,7 +107,7 @@ test('somebody registers in Russian, and reads where the code went', async (t) =
   assert.deepEqual(await englishLeft(page, 'ru'), [])
 })
 
-test('Arabic reads from the right after a restart, English from the left again', async (t) => {
+test('the app starts anew to read Arabic from the right, and English from the left again', async (t) => {
   const { page, address, close } = await openPhone({ signedIn: true })
   t.after(close)
   /** The first tab lies on the side where people begin to read. */
@@ -123,20 +117,21 @@ test('Arabic reads from the right after a restart, English from the left again',
     )
     return boxes[0]!.x > boxes.at(-1)!.x
   }
-  const restart = async (tabName: string) => {
+  const choose = async (name: string, direction: string, tabName: string) => {
+    await page.goto(`${address}/profile/language`)
+    await page.getByRole('radio', { name }).tap()
+    await page.waitForFunction((wanted) => document.documentElement.dir === wanted, direction)
     await page.goto(address)
     await tab(page, tabName).waitFor()
   }
   await tab(page, 'Home').waitFor()
   assert.equal(await beginsRight(), false)
-  await chooseLanguage(page, address, 'العربية')
-  await restart(says('ar')('nav.bottomNav.home'))
+  await choose('العربية', 'rtl', says('ar')('nav.bottomNav.home'))
   assert.equal(await beginsRight(), true)
   // What falls keeps its sign in front, and prices run as everywhere.
   const chart = page.getByText(/^\S?[+-]\d+\.\d+%\S?$/).first()
   await chart.waitFor()
-  await chooseLanguage(page, address, 'English')
-  await restart('Home')
+  await choose('English', '', 'Home')
   assert.equal(await beginsRight(), false)
 })
 

@@ -1,4 +1,5 @@
 import { I18nManager } from 'react-native'
+import * as restart from '#/core/platform/restart'
 import { secureStore } from '#/core/platform/secureStore'
 import i18n, { ensureLocale, initI18n, missingKeyText, setLocale, storedLocale, type Locale } from './i18n'
 
@@ -32,8 +33,9 @@ test('makes a missing key readable', () => {
   ])
 })
 
-test('speaks another language from now on, and mirrors the next start only when it has to', async () => {
+test('speaks another language from now on, and starts the app anew only to turn it round', async () => {
   const forced = jest.spyOn(I18nManager, 'forceRTL')
+  const restarted = jest.spyOn(restart, 'restartApp').mockResolvedValue()
   await setLocale('zh')
   expect([t('account.allowlist.title'), t('account.profile.logoutConfirm')]).toEqual([
     '提币地址白名单',
@@ -45,12 +47,14 @@ test('speaks another language from now on, and mirrors the next start only when 
   await setLocale('ar')
   expect([i18n.language, storedLocale()]).toEqual(['ar', 'zh'])
   expect(forced).not.toHaveBeenCalled()
+  expect(restarted).not.toHaveBeenCalled()
 
   await setLocale('ar')
   expect(storedLocale()).toBe('ar')
   await setLocale('he')
   await setLocale('en')
   expect(forced.mock.calls).toEqual([[true], [false]])
+  expect(restarted).toHaveBeenCalledTimes(2)
 
   await expect(setLocale('xx' as Locale)).rejects.toThrow('xx')
   expect([i18n.language, storedLocale()]).toEqual(['en', 'en'])

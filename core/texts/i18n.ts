@@ -1,5 +1,6 @@
 import { I18nManager } from 'react-native'
 import { create } from 'zustand'
+import { restartApp } from '#/core/platform/restart'
 import { secureStore } from '#/core/platform/secureStore'
 import english from '#/translations/en.json'
 
@@ -107,22 +108,24 @@ export async function setLocale(code: Locale): Promise<void> {
     // The next start will speak the old language, so the old direction has to stay too.
     return
   }
-  setDirection(code)
+  // Android turns the running app round by and by, but its texts and arrows only know at their start that they have to.
+  if (setDirection(code)) await restartApp('Reading direction changed')
 }
 
 /** What the next start was last told. */
 let rightToLeft: boolean | undefined
 
 /**
- * Lets lines begin at the side where this language begins them, from the next start on: a running app can't turn round.
+ * Lets lines begin at the side where this language begins them, from the next start on, and tells whether that is new.
  * Called at every start too, so that the layout never stays another than the texts'.
  */
-export function setDirection(code: Locale): void {
+export function setDirection(code: Locale): boolean {
   const needed = RTL_LOCALES.has(code)
-  if (needed === (rightToLeft ?? I18nManager.isRTL)) return
+  if (needed === (rightToLeft ?? I18nManager.isRTL)) return false
   rightToLeft = needed
   I18nManager.allowRTL(needed)
   I18nManager.forceRTL(needed)
+  return true
 }
 
 export default i18n
