@@ -1,6 +1,6 @@
 import { act, screen, waitFor } from '@testing-library/react-native'
 import { queryClient } from '#/core/api/queryClient'
-import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
+import { exchange, fill, findToast, openScreen, press } from '#/core/testing/openScreen'
 import { LoansBorrowScreen } from './borrow/LoansBorrowScreen'
 import { LoanHistoryScreen } from './history/LoanHistoryScreen'
 import { MyLoansScreen } from './my-loans/MyLoansScreen'
@@ -74,6 +74,22 @@ test('a change whose answer was lost is named with its coin', async () => {
     await press('OK')
     await press('Close')
   }
+})
+
+test('while a loan is being paid back, the next change can be typed', async () => {
+  await openScreen({ 'loans/my-loans': MyLoansScreen })
+  exchange.tell('fault', { path: '/uc/loan/collateral/repay', held: true })
+  await press('Repay #CL70332')
+  await fill('Amount', '1000')
+  await press('Repay')
+  await press('Confirm')
+  await waitFor(() => expect(sent('repay')).toHaveLength(1))
+  await press('Close')
+  await press('Add collateral #CL70332')
+  await fill('Amount', '0.05')
+  exchange.tell('let-go')
+  await findToast('1000 USDT repaid on loan #CL70332.')
+  expect(screen.getByLabelText('Amount')).toHaveProp('value', '0.05')
 })
 
 test('a list that comes without an envelope is a list all the same', async () => {

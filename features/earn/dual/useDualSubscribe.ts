@@ -37,7 +37,7 @@ export function useDualSubscribe() {
     product && balances.data && (balances.data.exact.get(product.investCoin.toUpperCase()) ?? new Big(0))
 
   const action = useAction<Subscription, unknown>({
-    name: 'dual-subscribe',
+    name: `dual-subscribe ${String(product?.id)}`,
     about: String(product?.id),
     typed: [typed],
     send: ({ product: { id }, amount }, press) =>

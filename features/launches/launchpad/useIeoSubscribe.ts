@@ -41,7 +41,7 @@ export function useIeoSubscribe() {
     again: (project: IeoProject) => confirmSubscribe(project),
   })
   const action = useAction({
-    name: 'ieo-subscribe',
+    name: `ieo-subscribe ${openId}`,
     about: `${openId}`,
     send: (sent: IeoSubscription) =>
       apiPost('/uc/ieo/submit-order', {

@@ -30,7 +30,7 @@ export function useStake() {
   const available = pool && wallet.data && (wallet.data.exact.get(pool.stakeCoin.toUpperCase()) ?? new Big(0))
 
   const action = useAction<Stake, unknown>({
-    name: 'launchpool-stake',
+    name: `launchpool-stake ${pool?.id}`,
     about: pool && String(pool.id),
     typed: [typed],
     send: ({ pool: { id: projectId }, amount }, press) =>

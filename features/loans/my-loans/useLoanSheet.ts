@@ -46,9 +46,11 @@ export function useLoanSheet() {
     setTyped('')
   }
 
+  const about = opened && `${opened.mode} ${opened.id}`
   const { busy, run } = useAction({
-    name: 'loan-change',
-    about: opened && `${opened.mode} ${opened.id}`,
+    // While one is on its way, the next can be typed.
+    name: `loan-change ${about}`,
+    about,
     send,
     refresh: moneyMoved,
     readsFirst: true,
