@@ -72,7 +72,7 @@ export async function placeOnce<Found extends Row, Answer>(
   const { kind, read, isSame, becomesSame, shownBy = [], shown = [], place } = placing
   const needSameSession = holdSession()
   const name = JSON.stringify([kind, placing.sent])
-  const earlier = retryOf(press, name) as Lost<Found> | undefined
+  const earlier = (await retryOf(press, name)) as Lost<Found> | undefined
   const isSeen = earlier !== press.inDoubt && earlier?.findIn(shown) !== undefined
 
   let rows: readonly Found[] | undefined
@@ -80,7 +80,7 @@ export async function placeOnce<Found extends Row, Answer>(
     press.inDoubt = earlier
     const listed = await lookFor(earlier, read)
     const found = listed && earlier.findIn(listed)
-    if (found && earlier.before) {
+    if (found && (earlier.before || press.isHarmless)) {
       settle(press, name)
       return found
     }

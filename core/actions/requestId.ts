@@ -3,7 +3,16 @@ import { holdSession } from '#/core/api/client'
 import { outcomeUnknown } from '#/core/api/failure'
 import { queryClient, readNow, type Readable } from '#/core/api/queryClient'
 import { randomId } from '#/core/platform/random'
-import { freshAnswer, ifReadable, keep, retryOf, settle, type Press, type Unconfirmed } from './unconfirmed'
+import {
+  allUnseen,
+  freshAnswer,
+  ifReadable,
+  keep,
+  retryOf,
+  settle,
+  type Press,
+  type Unconfirmed,
+} from './unconfirmed'
 
 /** Where the user sees that an operation was done. */
 interface Evidence<Data, Key extends QueryKey, Trace> {
@@ -62,7 +71,7 @@ export async function withRequestId<Answer, Data, Key extends QueryKey, Trace>(
 
   const needSameSession = holdSession()
   const name = JSON.stringify([kind, sent])
-  const earlier = retryOf(press, name) as Numbered<Trace> | undefined
+  const earlier = (await retryOf(press, name)) as Numbered<Trace> | undefined
   const lost = earlier?.isLost ? earlier : undefined
   press.inDoubt = lost
   const reqId = earlier?.reqId ?? newId()
@@ -92,8 +101,10 @@ export async function withRequestId<Answer, Data, Key extends QueryKey, Trace>(
         JSON.stringify(traceOf(list && queryClient.getQueryData<Data>(list.queryKey))) !==
         JSON.stringify(before),
     }
+    // What a list has shown by now stays shown, though its retry was lost, too.
+    const isUnseen = lost ? allUnseen().includes(lost) : list && !endsWithWarning
     settle(press, name)
-    if (operation.isLost ? list && !endsWithWarning : !endsWithRefusal) keep(press, operation)
+    if (operation.isLost ? isUnseen : !endsWithRefusal) keep(press, operation)
     if (operation.isLost) press.inDoubt = operation
     throw failure
   }

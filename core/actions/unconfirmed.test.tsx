@@ -168,8 +168,11 @@ async function play(piece: Piece, story: string) {
     } else if (step === 'form anew') {
       opening++
       await view.rerender(page())
-    } else if (step === 'list read') await act(() => queryClient.refetchQueries())
-    else if (step === '5 waits') paid = [{ id: 'order', sum: 'waiting 5' }]
+    } else if (step === 'list read') {
+      const reading = queryClient.refetchQueries()
+      await tick(isSlow ? 6000 : 0)
+      await act(() => reading)
+    } else if (step === '5 waits') paid = [{ id: 'order', sum: 'waiting 5' }]
     else if (step === 'it is filled') paid[0] = { id: 'position', sum: '5' }
     else if (step === 'wait') await tick(2500)
     else if (step === 'slow line') isSlow = true
@@ -223,6 +226,15 @@ const cases: [story: string, paid: string, told: string, Piece[]][] = [
   [`${ARRIVED}, line back, pay 5`, '5', 'Paid', all],
   [`${ARRIVED}, line back, list read, pay 5`, '5', 'asked', both],
   [`${ARRIVED}, line back, list read, pay 5, continue`, '5 5', 'Paid', both],
+  [`${ARRIVED}, line back, list read, pay 5, continue: refused, again`, '5 5', 'Paid', ['withRequestId']],
+  [`${ARRIVED}, line back, list read, pay 5, continue: refused, again`, '5', 'asked', ['placeOnce']],
+  [`${ARRIVED}, line back, slow line, list read, pay 5`, '5', 'asked', both],
+  [
+    `${ARRIVED}, line back, list read, again: answer lost and the line dies, line back, pay 5`,
+    '5',
+    'asked',
+    ['withRequestId'],
+  ],
 
   // What can't be looked for is asked about, unless it does no harm. A slow line only takes its time.
   [`${ARRIVED}, again`, '5', 'asked', ['placeOnce', 'lookUp']],

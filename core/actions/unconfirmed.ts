@@ -21,6 +21,8 @@ export interface Unconfirmed {
   shownBy: readonly QueryKey[]
   /** Asked when a screen has just read one of them: can the user see now what came of it? */
   isShown: () => boolean | Promise<boolean>
+  /** Settles when that is answered: it may have to be read. */
+  checked?: Promise<void>
 }
 
 /** What `useAction` hands to `send`, to be passed on to `withRequestId` or `placeOnce`. */
@@ -44,7 +46,8 @@ queryClient.getQueryCache().subscribe((event) => {
   const { query, action } = event
   if (action.type !== 'success' || action.manual || !query.isActive()) return
   for (const operation of unseen.values())
-    if (operation.shownBy.some((queryKey) => matchQuery({ queryKey }, query))) void forgetIfShown(operation)
+    if (operation.shownBy.some((queryKey) => matchQuery({ queryKey }, query)))
+      operation.checked = forgetIfShown(operation)
 })
 
 async function forgetIfShown(operation: Unconfirmed): Promise<void> {
@@ -65,9 +68,11 @@ export class WouldBeginAnew extends ApiError {
 }
 
 /** The operation that this press repeats; nothing when it begins a new one, which may need a question. */
-export function retryOf(press: Press, name: string): Unconfirmed | undefined {
+export async function retryOf(press: Press, name: string): Promise<Unconfirmed | undefined> {
   if (press.isSure) return undefined
-  const earlier = press.inDoubt?.name === name ? press.inDoubt : unseen.get(name)
+  if (press.inDoubt?.name === name) return press.inDoubt
+  await unseen.get(name)?.checked
+  const earlier = unseen.get(name)
   if (!earlier && press.isRepeat && !press.isHarmless) throw new WouldBeginAnew()
   return earlier
 }

@@ -256,7 +256,7 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
           notifyError(named(failure.message))
         return
       }
-      if (failure instanceof WouldBeginAnew && form.isInFront()) return askFirst()
+      if (failure instanceof WouldBeginAnew && form.isUnchanged()) return askFirst()
       const isLost = outcomeUnknown(failure) && !(isHarmless && !refresh)
       const read = readAgain()
       // A refusal says nothing about an earlier try.
@@ -287,7 +287,7 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
 
     begin(key, input)
     clear()
-    if (lost?.deed !== deed) setLost(undefined)
+    if (isSure || lost?.deed !== deed) setLost(undefined)
     try {
       await sendAndLookUp().then(succeed, fail)
     } finally {
@@ -311,8 +311,10 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
     /** Shows what is wrong with the form itself, in the place where a refusal would stand. Nothing is sent. */
     refuse: (text: string) => {
       if (isEcho()) return
-      if (action.asToast) notifyError(text)
-      else show('problem', text)
+      if (action.asToast) return notifyError(text)
+      // It takes the place of the warning.
+      setLost((now) => now && { ...now, of: undefined })
+      show('problem', text)
     },
     /** Takes away what was told of the last press, as when the user types on or opens the form anew. */
     clear: () => {

@@ -56,7 +56,7 @@ export function useNewOrder(loaded: OrderAd) {
     typed: [unit, typed],
     send: async (request, press) => {
       const { reference } = await submitOrder(request, press)
-      if (!reference) throw new Error(t('p2p.orderNew.noOrderIdError'))
+      if (!reference) throw new TypeError(t('p2p.orderNew.noOrderIdError'))
       return reference
     },
     refresh: moneyMoved,
