@@ -47,7 +47,7 @@ export async function attempt(hand: Hand, deed: Deed, mishap: Mishap): Promise<v
   let typed: Awaited<ReturnType<typeof typeOn>>
   let thrown = ''
   if (pastime === 'screen left') {
-    await hand.go(ELSEWHERE)
+    await hand.go(ELSEWHERE, ear.ignoreScreen)
     await ear.ignoreScreen()
   } else if (pastime === 'another screen above') {
     const address = page.url()

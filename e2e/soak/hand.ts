@@ -264,11 +264,12 @@ export class Hand {
     return tap
   }
 
-  /** To another screen in the same run of the app. */
-  async go(path: string): Promise<void> {
+  /** To another screen in the same run of the app. `hear` gets what is read and tapped away before. */
+  async go(path: string, hear = () => Promise.resolve()): Promise<void> {
     const { page } = this.phone
     for (let turn = 0; turn < 4 && (await page.getByRole('dialog').count()); turn++) {
       // What has happened is read and confirmed, a question is left.
+      await hear()
       if (!(await this.tapIfOpen('in front: OK', 600))) await page.keyboard.press('Escape')
       await wait(400)
     }
