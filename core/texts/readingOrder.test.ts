@@ -21,6 +21,7 @@ it.each([
   ['سامي · ••••0395', 'سامي · [••••0395]'],
   ['They hold from May on.\n\nسامي: OK.', '[They hold from May on.]\n\nسامي: [OK].'],
   ['✓ Ada S. →', '✓ [Ada S.] ←'],
+  ['· 0.002', '· [0.002]'],
   ['--', '--'],
   ['constructor', '[constructor]'],
 ])('keeps what is read from the left together in "%s"', (text, ordered) => {

@@ -6,8 +6,8 @@ const between = /[^\p{Script=Arabic}\p{Script=Hebrew}،؛؟]+/gu
 const rightToLeft = /[\p{Script=Arabic}\p{Script=Hebrew}]/u
 /** From a sign that stands right before the first word or digit, to a sign right after the last. */
 const figure = /[-+−±~≈≤≥<>$€£¥₹₿@#*•]*[\p{L}\p{N}](?:.*[\p{L}\p{N}])?(?: ?[%‰]|[+*…×°])*/u
-/** A line without any of those words: all of it, with its full stop, but for an arrow or a tick at its ends. */
-const sentence = /(?=.*[\p{L}\p{N}])[^\s\p{So}→›](?:.*[^\s\p{So}→›])?/u
+/** A line without any of those words: all of it, with its full stop, but for an arrow, a tick or a dot between two at its ends. */
+const sentence = /(?=.*[\p{L}\p{N}])[^\s\p{So}→›·](?:.*[^\s\p{So}→›·])?/u
 
 const [START, END, FROM_THE_RIGHT] = ['\u2066', '\u2069', '\u200F']
 
@@ -52,7 +52,7 @@ const textOf = (word: ReactNode): string =>
     : typeof word === 'object'
       ? ''
       : String(word)
-const isFromLeft = (text: string) => figure.test(text) && !rightToLeft.test(text)
+const isFromLeft = (text: string) => figure.test(text) && !rightToLeft.test(text) && !text.includes('·')
 
 /** The same for all that stands in a text element. Pieces side by side are one text, also in two colours: "BTC/USDT". */
 export function wordsInReadingOrder(children: ReactNode): ReactNode {

@@ -49,6 +49,10 @@ export const isBotsOfflineError = (failure: unknown): boolean =>
   (failure.code === CODE_BOTS_DISABLED || failure.status === 404 || failure.code === -1)
 export const isBotsDisabledError = isBotsOfflineError
 
+/** Says nothing about the service, unlike a page that is gone. */
+export const isLostAnswer = (failure: unknown): boolean =>
+  outcomeUnknown(failure) && (failure as ApiError).status !== 404
+
 /** Off is an answer, too: screens say so instead of an error. A lost poll is none, and the bots trade on. */
 async function ask(path: string, fields: object): Promise<{ answer?: unknown; disabled: boolean }> {
   try {
@@ -56,7 +60,7 @@ async function ask(path: string, fields: object): Promise<{ answer?: unknown; di
   } catch (failure) {
     const before = queryClient.getQueriesData<{ disabled?: boolean }>({ queryKey: QK.all })
     const wasOn = before.some(([, data]) => data?.disabled === false)
-    if (isBotsOfflineError(failure) && !(wasOn && outcomeUnknown(failure))) return { disabled: true }
+    if (isBotsOfflineError(failure) && !(wasOn && isLostAnswer(failure))) return { disabled: true }
     throw failure
   }
 }

@@ -79,7 +79,8 @@ test('an order whose answer was lost is told as that, and sent once', async () =
   expect(sentTo('/uc/margin/trade/order')).toHaveLength(1)
 })
 
-test('a short that was closed by an answer that got lost is not closed again: that would buy coins', async () => {
+/** Opens the sheet of a short of 0.1 ETH. */
+async function openShort() {
   const { margin, demo } = exchange
   const account = margin.accountOf(demo)
   const pair = margin.pairs.find(({ symbol }) => symbol === 'ETH/USDT')!
@@ -89,6 +90,21 @@ test('a short that was closed by an answer that got lost is not closed again: th
   await open()
   await press(/^Positions/, 'tab')
   await press(/^Close \/ TP · SL ETH/)
+  const buy = { side: 'buy', type: 'market', amount: new Big('0.1'), ...terms, autoRepay: true } as const
+  return { closeElsewhere: () => margin.place({ account, pair, ...buy }) }
+}
+
+test('a short that was closed elsewhere is not closed again: that would buy coins', async () => {
+  const { closeElsewhere } = await openShort()
+  closeElsewhere()
+  await press('100%')
+  await press('Close')
+  await findToast('Nothing to close')
+  expect(sentTo('/uc/margin/trade/order')).toEqual([])
+})
+
+test('nor is one that was closed by an answer that got lost', async () => {
+  await openShort()
   exchange.tell('fault', { path: '/uc/margin/trade/order', lose: 'answer' })
   await press('100%')
   await press('Close')

@@ -51,7 +51,7 @@ function Languages() {
       await setLocale(locale)
       setSwitched(locale)
     } catch {
-      // The language that is there stays.
+      // What could not be changed stays as it is.
     }
     setSwitching((now) => (now === locale ? undefined : now))
   }

@@ -1,7 +1,8 @@
 import { useQueryClient } from '@tanstack/react-query'
+import { ifReadable } from '#/core/actions/unconfirmed'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
-import { apiPost } from '#/core/api/client'
+import { apiPost, holdSession } from '#/core/api/client'
 import { beforeIt } from '#/core/api/failure'
 import { readNow } from '#/core/api/queryClient'
 import { useTranslation } from '#/core/texts/i18n'
@@ -55,9 +56,13 @@ function useRowAction(
   return useAction<void, unknown>({
     name: `${action}-api-key ${id}`,
     harmless: true,
-    // The exchange turns round whatever it finds: a second "Disable" would switch the key on again.
-    send: async (_nothing, press) =>
-      (press.isRepeat && (await beforeIt(isDone()))) || apiPost(`/uc/api-keys/${action}`, { id }),
+    async send(_nothing, press) {
+      // The exchange turns round whatever it finds: a second "Disable" would switch the key on again.
+      const needSameSession = holdSession()
+      if (await (press.isRepeat ? beforeIt(isDone()) : ifReadable(isDone()))) return undefined
+      needSameSession()
+      return apiPost(`/uc/api-keys/${action}`, { id })
+    },
     refresh: (cache) => cache.invalidateQueries(apiKeysQuery),
     closedUntilRead: true,
     lookUp: isDone,

@@ -65,7 +65,7 @@ export function useBorrow(config: LoanConfig, close: () => void) {
   const { quote, isWaiting } = useQuote(config.coinName, entries.collateral)
 
   const action = useAction({
-    name: 'borrow',
+    name: `borrow ${config.coinName}`,
     send: sendLoan,
     refresh: moneyMoved,
     readsFirst: true,

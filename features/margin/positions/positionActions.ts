@@ -40,15 +40,14 @@ export function useClosePosition(position: MarginWallet) {
   const { run } = useAction({
     name: POSITION_ACTION,
     async send(fraction: number, press) {
-      let current = shown
-      if (press.isRepeat) {
-        // A short that is closed twice would buy coins that nobody wanted: what counts is what is left of it.
-        const needSameSession = holdSession()
-        const now = await ifReadable(wallets.refetch({ throwOnError: true }), REQUEST_TIMEOUT_MS)
-        needSameSession()
-        if (!now?.data) throw new Error(t('common.loadError'))
-        current = positionsIn(now.data).find((one) => isSamePosition(one, position))
-      }
+      // A short that is closed twice would buy coins that nobody wanted: what counts is what is left of it. Only who closes
+      // it again has to know.
+      const needSameSession = holdSession()
+      const longest = press.isRepeat ? REQUEST_TIMEOUT_MS : undefined
+      const now = (await ifReadable(wallets.refetch({ throwOnError: true }), longest))?.data
+      needSameSession()
+      if (!now && press.isRepeat) throw new Error(t('common.loadError'))
+      const current = now ? positionsIn(now).find((one) => isSamePosition(one, position)) : shown
       const fields = current ? closeFields(current, fraction, walletType) : 'nothing'
       if (typeof fields === 'string')
         throw new Error(t(fields === 'nothing' ? 'margin.close.noQty' : 'margin.close.failed'))
