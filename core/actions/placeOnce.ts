@@ -1,4 +1,3 @@
-import type { QueryKey } from '@tanstack/react-query'
 import { holdSession } from '#/core/api/client'
 import { outcomeUnknown } from '#/core/api/failure'
 import { REQUEST_TIMEOUT_MS } from '#/core/api/send'
@@ -30,9 +29,7 @@ interface Placing<Found extends Row, Answer> {
   isSame: (row: Found) => boolean
   /** An older row that may turn into one that agrees, as a waiting order does when it is filled. */
   becomesSame?: (row: Found) => boolean
-  /** How the keys of the screens' lists that would show it begin. */
-  shownBy?: readonly QueryKey[]
-  /** Instead, where the list stands beside the form: what it shows at this press. */
+  /** Where the list stands beside the form: what it shows at this press. */
   shown?: readonly Found[]
   place: () => Promise<Answer>
 }
@@ -54,8 +51,6 @@ export const QUICK_READ = { retries: 0 }
 const SLOW_MS = 10_000
 const LOOK_WHEN_SLOW_MS = 6000
 const BETWEEN_LOOKS_MS = 1500
-/** What the list still lacks after so long has never arrived. */
-const ARRIVED_WITHIN_MS = 60_000
 
 const idsOf = (rows: readonly Row[]) => new Set(rows.map(({ id }) => id))
 
@@ -69,18 +64,20 @@ export async function placeOnce<Found extends Row, Answer>(
   press: Press,
   placing: Placing<Found, Answer>,
 ): Promise<Answer | Found> {
-  const { kind, read, isSame, becomesSame, shownBy = [], shown = [], place } = placing
+  const { kind, read, isSame, becomesSame, shown = [], place } = placing
   const needSameSession = holdSession()
   const name = JSON.stringify([kind, placing.sent])
-  const earlier = (await retryOf(press, name)) as Lost<Found> | undefined
+  const earlier = retryOf(press, name) as Lost<Found> | undefined
   const isSeen = earlier !== press.inDoubt && earlier?.findIn(shown) !== undefined
 
   let rows: readonly Found[] | undefined
   if (earlier && !isSeen) {
+    // Without the warning people may know that row, and mean another one.
+    const isProof = press.isHarmless || (earlier === press.inDoubt && earlier.before !== undefined)
     press.inDoubt = earlier
     const listed = await lookFor(earlier, read)
     const found = listed && earlier.findIn(listed)
-    if (found && (earlier.before || press.isHarmless)) {
+    if (found && isProof) {
       settle(press, name)
       return found
     }
@@ -120,8 +117,6 @@ export async function placeOnce<Found extends Row, Answer>(
         )
         return added.filter(isSame)[turned.length]
       },
-      shownBy,
-      isShown: async () => lost.findIn(await read()) !== undefined || Date.now() - sentAt > ARRIVED_WITHIN_MS,
     }
     const found = rows ? lost.findIn((await ifReadable(read())) ?? []) : undefined
     if (found) {

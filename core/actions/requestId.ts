@@ -1,4 +1,4 @@
-import type { QueryKey } from '@tanstack/react-query'
+import { matchQuery, type QueryKey } from '@tanstack/react-query'
 import { holdSession } from '#/core/api/client'
 import { outcomeUnknown } from '#/core/api/failure'
 import { queryClient, readNow, type Readable } from '#/core/api/queryClient'
@@ -71,7 +71,7 @@ export async function withRequestId<Answer, Data, Key extends QueryKey, Trace>(
 
   const needSameSession = holdSession()
   const name = JSON.stringify([kind, sent])
-  const earlier = (await retryOf(press, name)) as Numbered<Trace> | undefined
+  const earlier = retryOf(press, name) as Numbered<Trace> | undefined
   const lost = earlier?.isLost ? earlier : undefined
   press.inDoubt = lost
   const reqId = earlier?.reqId ?? newId()
@@ -91,18 +91,20 @@ export async function withRequestId<Answer, Data, Key extends QueryKey, Trace>(
         return undefined
       }
     }
+    const isShownBy = (data: unknown) =>
+      JSON.stringify(traceOf(data as Data | undefined)) !== JSON.stringify(before)
     const operation: Numbered<Trace> = {
       name,
       reqId,
       before,
       isLost: isUnknown || lost !== undefined,
-      shownBy: list ? [list.queryKey] : [],
-      isShown: () =>
-        JSON.stringify(traceOf(list && queryClient.getQueryData<Data>(list.queryKey))) !==
-        JSON.stringify(before),
+      isShownIn: (query) =>
+        list !== undefined && matchQuery({ queryKey: list.queryKey }, query) && isShownBy(query.state.data),
     }
-    // What a list has shown by now stays shown, though its retry was lost, too.
-    const isUnseen = lost ? allUnseen().includes(lost) : list && !endsWithWarning
+    // What the list has shown by now stays shown, though its retry was lost, too.
+    const isUnseen = lost
+      ? allUnseen().includes(lost)
+      : list && !endsWithWarning && !isShownBy(queryClient.getQueryData(list.queryKey))
     settle(press, name)
     if (operation.isLost ? isUnseen : !endsWithRefusal) keep(press, operation)
     if (operation.isLost) press.inDoubt = operation

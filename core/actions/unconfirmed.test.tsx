@@ -74,7 +74,6 @@ const pieces = {
         read,
         isSame: (row) => Number(row.sum) === Number(sum),
         becomesSame: (row) => row.sum === `waiting ${sum}`,
-        shownBy: [list.queryKey],
         place: () => pay(sum),
       }),
   },
@@ -209,7 +208,7 @@ const cases: [story: string, paid: string, told: string, Piece[]][] = [
   [`${NEVER}, line back, pay 5.0, continue, pay 5`, '5.0 5', 'Paid', both],
   // A row that an older one has turned into.
   [`5 waits, ${NEVER}, it is filled, line back, pay 5`, '5 5', 'Paid', ['placeOnce']],
-  [`5 waits, ${ARRIVED}, it is filled, line back, pay 5`, '5 5', 'Paid', ['placeOnce']],
+  [`5 waits, ${ARRIVED}, it is filled, line back, again`, '5 5', 'Paid', ['placeOnce']],
 
   // The same press in the form that warns is a retry.
   [`${ARRIVED}, again`, '5', 'unknown', ['withRequestId']],
@@ -222,8 +221,10 @@ const cases: [story: string, paid: string, told: string, Piece[]][] = [
   ['pay 5: too late, again, wait, wait', '5', 'Paid', both],
   [`${ARRIVED}, line back, pay 7`, '5 7', 'Paid', all],
 
-  // Without its warning it is another one, as soon as the list has shown the first.
-  [`${ARRIVED}, line back, pay 5`, '5', 'Paid', all],
+  // Without its warning it may be another one, as soon as the list tells that the first was done.
+  [`${ARRIVED}, line back, pay 5`, '5', 'Paid', ['withRequestId', 'lookUp']],
+  [`${ARRIVED}, line back, pay 5`, '5', 'asked', ['placeOnce']],
+  [`${NEVER}, line back, pay 5`, '5', 'Paid', all],
   [`${ARRIVED}, line back, list read, pay 5`, '5', 'asked', both],
   [`${ARRIVED}, line back, list read, pay 5, continue`, '5 5', 'Paid', both],
   [`${ARRIVED}, line back, list read, pay 5, continue: refused, again`, '5 5', 'Paid', ['withRequestId']],
@@ -247,11 +248,12 @@ const cases: [story: string, paid: string, told: string, Piece[]][] = [
   ['slow line, pay 5: request lost, again', '5', 'Paid', all],
   [`${ARRIVED}, again`, '5', 'unknown', ['harmless']],
   [`${ARRIVED}, line back, again: refused`, '5', 'Paid', ['harmless']],
-  [`${ARRIVED}, line back, pay 5, pay 5`, '5 5', 'Paid', both],
+  [`${ARRIVED}, line back, again, pay 5`, '5 5', 'Paid', both],
 
   // In a form opened anew it is another operation, once the user could see the first. That is asked about.
   [`${ARRIVED}, form anew, pay 5`, '5', 'unknown', ['withRequestId']],
-  [`${ARRIVED}, form anew, line back, pay 5`, '5', 'Paid', both],
+  [`${ARRIVED}, form anew, line back, pay 5`, '5', 'Paid', ['withRequestId']],
+  [`${ARRIVED}, form anew, line back, pay 5`, '5', 'asked', ['placeOnce']],
   [`${ARRIVED}, line back, list read, form anew, pay 5`, '5', 'asked', both],
   [`${ARRIVED}, line back, list read, form anew, pay 5, continue`, '5 5', 'Paid', both],
   [`${ARRIVED}, line back, pay 5b`, '5', 'asked', both],
@@ -262,7 +264,8 @@ const cases: [story: string, paid: string, told: string, Piece[]][] = [
   [`${ARRIVED}, line back, list read, pay 7, pay 5`, '5 7', 'asked', both],
   [`${ARRIVED}, form anew, line back, pay 7`, '5 7', 'Paid', both],
   [`${NEVER}, line back, list read, form anew, pay 5`, '5', 'Paid', both],
-  ['pay 5: too late, list read, form anew, wait, pay 5', '5', 'Paid', both],
+  ['pay 5: too late, list read, form anew, wait, pay 5', '5', 'Paid', ['withRequestId']],
+  ['pay 5: too late, list read, form anew, wait, pay 5', '5', 'asked', ['placeOnce']],
   ['pay 5: answer lost, again', '5', 'Paid', ['without a list']],
 
   // So is whatever can neither be looked up nor sent under the same number, until the user or a success has settled it.

@@ -1,4 +1,4 @@
-import { matchQuery, type QueryKey } from '@tanstack/react-query'
+import type { Query, QueryKey } from '@tanstack/react-query'
 import { ApiError } from '#/core/api/client'
 import { queryClient } from '#/core/api/queryClient'
 import { forgetWithSession, getToken } from '#/core/api/token'
@@ -9,7 +9,7 @@ import { forgetWithSession, getToken } from '#/core/api/token'
  * 1. Success is the exchange's yes, or a row that can be nothing else: it is new against a list that was fresh when the
  *    request left, and agrees in all that it tells. Otherwise its outcome is not known.
  * 2. The same press in the form that still warns, where nothing was typed since, is a retry, whatever the lists show by then.
- * 3. Any other is a retry, too, until a list on screen has shown the first. From then on it is a new operation.
+ * 3. Any other is a retry only as long as no list tells that the first was done. From then on people may mean another one.
  *
  * Whatever would begin a new operation while the outcome of the same one is not known, or can't be looked for, is asked
  * about first (`useAction`), unless it does no harm twice.
@@ -17,12 +17,8 @@ import { forgetWithSession, getToken } from '#/core/api/token'
 export interface Unconfirmed {
   /** Tells it from every other operation. */
   name: string
-  /** How the keys of the lists that would show it begin. */
-  shownBy: readonly QueryKey[]
-  /** Asked when a screen has just read one of them: can the user see now what came of it? */
-  isShown: () => boolean | Promise<boolean>
-  /** Settles when that is answered: it may have to be read. */
-  checked?: Promise<void>
+  /** Whether what was just read shows what came of it. Without this it is looked for. */
+  isShownIn?: (read: Query) => boolean
 }
 
 /** What `useAction` hands to `send`, to be passed on to `withRequestId` or `placeOnce`. */
@@ -44,19 +40,9 @@ forgetWithSession(() => unseen.clear())
 queryClient.getQueryCache().subscribe((event) => {
   if (unseen.size === 0 || event.type !== 'updated') return
   const { query, action } = event
-  if (action.type !== 'success' || action.manual || !query.isActive()) return
-  for (const operation of unseen.values())
-    if (operation.shownBy.some((queryKey) => matchQuery({ queryKey }, query)))
-      operation.checked = forgetIfShown(operation)
+  if (action.type !== 'success' || action.manual) return
+  for (const { name, isShownIn } of unseen.values()) if (isShownIn?.(query)) unseen.delete(name)
 })
-
-async function forgetIfShown(operation: Unconfirmed): Promise<void> {
-  try {
-    if ((await operation.isShown()) && unseen.get(operation.name) === operation) unseen.delete(operation.name)
-  } catch {
-    // The next read of the list asks again.
-  }
-}
 
 export const allUnseen = (): Unconfirmed[] => [...unseen.values()]
 
@@ -68,11 +54,9 @@ export class WouldBeginAnew extends ApiError {
 }
 
 /** The operation that this press repeats; nothing when it begins a new one, which may need a question. */
-export async function retryOf(press: Press, name: string): Promise<Unconfirmed | undefined> {
+export function retryOf(press: Press, name: string): Unconfirmed | undefined {
   if (press.isSure) return undefined
-  if (press.inDoubt?.name === name) return press.inDoubt
-  await unseen.get(name)?.checked
-  const earlier = unseen.get(name)
+  const earlier = press.inDoubt?.name === name ? press.inDoubt : unseen.get(name)
   if (!earlier && press.isRepeat && !press.isHarmless) throw new WouldBeginAnew()
   return earlier
 }

@@ -2,7 +2,7 @@ import { placeOnce } from '#/core/actions/placeOnce'
 import type { Press } from '#/core/actions/unconfirmed'
 import { asRecord, exactNumber, parseJson } from '#/core/answers/readAnswer'
 import { readDecimal } from '#/core/format/amount'
-import { fetchBots, QK } from './botQueries'
+import { fetchBots } from './botQueries'
 import type { BotInstance, BotStrategy } from './botRecords'
 import type { LimitFields } from './botRules'
 
@@ -37,7 +37,6 @@ export function placeBot(
       strategy?.type === type &&
       strategy.symbol === symbol &&
       holds(strategy.params, params),
-    shownBy: [QK.list(false), QK.list(true)],
     place: async () => ({ id: await place() }),
   })
 }

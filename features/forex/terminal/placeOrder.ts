@@ -60,7 +60,6 @@ export function placeForexOrder(order: ForexOrder | ForexPending, press: Press):
     isSame: (row) =>
       isAlike(row) && (!('targetPrice' in row) || (waits && row.targetPrice === Number(order.targetPrice))),
     becomesSame: (row) => 'targetPrice' in row && isAlike(row),
-    shownBy: [positionsQuery.queryKey, pendingOrdersQuery.queryKey],
     place: () => (waits ? forexApi.pendingOrder(order) : forexApi.marketOrder(order)).then(() => undefined),
   })
 }

@@ -4,12 +4,7 @@ import type { Press } from '#/core/actions/unconfirmed'
 import { asRecord, readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import type { StyleId } from '#/features/gift-cards/giftCardDesigns'
-import {
-  cardHistoryQuery,
-  findCard,
-  newestCards,
-  sentCardsQuery,
-} from '#/features/gift-cards/giftCardQueries'
+import { findCard, newestCards } from '#/features/gift-cards/giftCardQueries'
 import type { SharedCard } from '#/features/gift-cards/my-cards/useShareCard'
 
 /** Exactly what was asked about before the money left. */
@@ -41,7 +36,6 @@ export async function createCards(
       [style, ''].includes(card.style) &&
       ['draft', ''].includes(card.status) &&
       !card.isShared,
-    shownBy: [sentCardsQuery.queryKey, cardHistoryQuery.queryKey],
     async place() {
       const fields = { style, coin, amount, quantity, type: 'fixed', message }
       const answer = asRecord(await apiPost('/uc/giftcard/create', { ...fields, ...codes }))

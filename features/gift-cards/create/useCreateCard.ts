@@ -97,7 +97,6 @@ export function useCreateCard(showing: boolean) {
     order,
     review() {
       if (price.amount === undefined || price.insufficient) return
-      create.clear()
       setOrder({ style, coin, amount: price.amount, quantity, total: price.total, message: message.trim() })
     },
     callOff: () => setOrder(undefined),

@@ -40,11 +40,9 @@ export function useClosePosition(position: MarginWallet) {
   const { run } = useAction({
     name: POSITION_ACTION,
     async send(fraction: number, press) {
-      // A short that is closed twice would buy coins that nobody wanted: what counts is what is left of it. Only who closes
-      // it again has to know.
+      // A short that is closed twice would buy coins that nobody wanted: what counts is what is left of it.
       const needSameSession = holdSession()
-      const longest = press.isRepeat ? REQUEST_TIMEOUT_MS : undefined
-      const now = (await ifReadable(wallets.refetch({ throwOnError: true }), longest))?.data
+      const now = (await ifReadable(wallets.refetch({ throwOnError: true }), REQUEST_TIMEOUT_MS))?.data
       needSameSession()
       if (!now && press.isRepeat) throw new Error(t('common.loadError'))
       const current = now ? positionsIn(now).find((one) => isSamePosition(one, position)) : shown
@@ -54,6 +52,7 @@ export function useClosePosition(position: MarginWallet) {
       return apiPost('/uc/margin/trade/order', fields)
     },
     refresh: moneyMoved,
+    closedUntilRead: true,
     failed: t('margin.close.failed'),
     asToast: true,
     // Whatever share of it: what is left after a lost answer has to be read.

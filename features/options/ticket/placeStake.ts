@@ -40,6 +40,5 @@ export const placeStake = (
     },
     isSame: ({ direction, amount, seconds }) =>
       (direction === 'BUY') === stake.isUp && amount === Number(stake.amount) && seconds === stake.seconds,
-    shownBy: [ordersKey(stake.market, stake.symbol)],
     place: () => send(stake),
   })

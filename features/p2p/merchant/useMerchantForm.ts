@@ -8,12 +8,7 @@ import { moneyMoved } from '#/core/balances/moneyMoved'
 import { IMAGE_UPLOAD_PATH } from '#/core/files/uploadRules'
 import { usePictureUpload } from '#/core/files/usePictureUpload'
 import { useTranslation } from '#/core/texts/i18n'
-import {
-  mapMerchantInfo,
-  merchantInfoQuery,
-  readMerchantInfo,
-  type MerchantInfo,
-} from '#/features/p2p/merchant/merchantInfo'
+import { mapMerchantInfo, readMerchantInfo, type MerchantInfo } from '#/features/p2p/merchant/merchantInfo'
 import { applicationGate, draftOf, merchantRequest, type MerchantDraft } from './merchantRules'
 
 export type MerchantForm = ReturnType<typeof useMerchantForm>
@@ -30,7 +25,6 @@ function applyOnce(press: Press, request: object): Promise<unknown> {
       return hasApplied ? [now] : []
     },
     isSame: () => true,
-    shownBy: [merchantInfoQuery.queryKey],
     place: async () => (hasApplied ? undefined : apiPost('/uc/p2p/save-merchant', request)),
   })
 }

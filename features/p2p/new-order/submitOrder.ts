@@ -40,11 +40,6 @@ export const submitOrder = ({ ad, quantity, wanted, methodId }: OrderRequest, pr
       order.coin === ad.coin &&
       order.fiat === ad.fiat &&
       readDecimal(order.amount).eq(quantity),
-    shownBy: [
-      ['p2p', 'my-orders'],
-      ['p2p', 'order'],
-      ['orders', 'extra', 'p2p'],
-    ],
     async place() {
       const needSameSession = holdSession()
       const price = await priceNow(ad.id)

@@ -32,7 +32,6 @@ const postNew = (press: Press, { side, coin, fiat }: AdDraft, form: AdForm) =>
       ad.coin === coin &&
       ad.fiat === fiat &&
       ad.total === Number(form.totalAmount),
-    shownBy: [['p2p', 'my-ads']],
     place: () => apiPost('/uc/p2p/save-advertisement', form),
   })
 

@@ -38,7 +38,6 @@ function sendFeedback(press: Press, { screenshot, rating, ...texts }: Form, titl
     sent: form,
     read: async () => (await fetchOwn(QUICK_READ)).items,
     isSame: ({ subject, content }) => subject.trim() === title && content.trim() === form.remark,
-    shownBy: [ownFeedbackQuery.queryKey],
     place: () =>
       apiPost('/uc/feedback', { ...form, imgUrl: screenshot?.path ?? '', rating: rating || undefined }),
   })

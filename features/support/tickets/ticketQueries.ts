@@ -60,7 +60,6 @@ export async function createTicket(
     sent: ticket,
     read: async () => (await fetchTickets(1, QUICK_READ)).rows,
     isSame: ({ subject, category }) => subject.trim() === ticket.subject && category === ticket.category,
-    shownBy: [ticketPagesQuery.queryKey],
     place: () => apiPost('/uc/support/tickets/create', { ...ticket, ...attached }),
   })
 }
