@@ -2,7 +2,7 @@ import { holdSession } from '#/core/api/client'
 import { outcomeUnknown } from '#/core/api/failure'
 import { REQUEST_TIMEOUT_MS } from '#/core/api/send'
 import {
-  allUnseen,
+  allUnsettled,
   ifReadable,
   keep,
   retryOf,
@@ -36,8 +36,8 @@ interface Placing<Found extends Row, Answer> {
 
 interface Lost<Found> extends Unconfirmed {
   kind: string
-  /** The exchange took long to not answer, and may still be working on it. */
-  isSlow: boolean
+  /** The exchange took long to not answer, and may still be working on it until then. */
+  mayComeUntil: number
   /** The list before it left. Undefined when it could not be read: then no row is known to be new. */
   before: readonly Found[] | undefined
   /** The list just before something else was placed into it. Later rows may be that one's. */
@@ -51,6 +51,7 @@ export const QUICK_READ = { retries: 0 }
 const SLOW_MS = 10_000
 const LOOK_WHEN_SLOW_MS = 6000
 const BETWEEN_LOOKS_MS = 1500
+const ARRIVED_WITHIN_MS = 60_000
 
 const idsOf = (rows: readonly Row[]) => new Set(rows.map(({ id }) => id))
 
@@ -90,7 +91,7 @@ export async function placeOnce<Found extends Row, Answer>(
   needSameSession()
 
   const known = idsOf(rows ?? shown)
-  for (const other of allUnseen() as Lost<Found>[])
+  for (const other of allUnsettled() as Lost<Found>[])
     if (rows && other.kind === kind && other !== earlier) other.idsBeforeNext ??= known
 
   const sentAt = Date.now()
@@ -107,7 +108,7 @@ export async function placeOnce<Found extends Row, Answer>(
     const lost: Lost<Found> = {
       name,
       kind,
-      isSlow: Date.now() - sentAt > SLOW_MS,
+      mayComeUntil: Date.now() - sentAt > SLOW_MS ? Date.now() + ARRIVED_WITHIN_MS : 0,
       before: rows,
       findIn(now) {
         const added = now.filter((row) => !known.has(row.id) && lost.idsBeforeNext?.has(row.id) !== false)
@@ -131,9 +132,9 @@ export async function placeOnce<Found extends Row, Answer>(
 
 /** Reads the list, and again for some seconds while a slow exchange may still add the row. */
 async function lookFor<Found>(lost: Lost<Found>, read: () => Promise<readonly Found[]>) {
-  for (const until = Date.now() + LOOK_WHEN_SLOW_MS; ;) {
+  for (const until = Math.min(Date.now() + LOOK_WHEN_SLOW_MS, lost.mayComeUntil); ;) {
     const rows = await ifReadable(read(), REQUEST_TIMEOUT_MS)
-    if (!lost.isSlow || Date.now() >= until || !rows || lost.findIn(rows)) return rows
+    if (Date.now() >= until || !rows || lost.findIn(rows)) return rows
     await new Promise((wake) => setTimeout(wake, BETWEEN_LOOKS_MS))
   }
 }

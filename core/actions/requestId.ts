@@ -4,7 +4,7 @@ import { outcomeUnknown } from '#/core/api/failure'
 import { queryClient, readNow, type Readable } from '#/core/api/queryClient'
 import { randomId } from '#/core/platform/random'
 import {
-  allUnseen,
+  allUnsettled,
   freshAnswer,
   ifReadable,
   keep,
@@ -102,11 +102,13 @@ export async function withRequestId<Answer, Data, Key extends QueryKey, Trace>(
         list !== undefined && matchQuery({ queryKey: list.queryKey }, query) && isShownBy(query.state.data),
     }
     // What the list has shown by now stays shown, though its retry was lost, too.
-    const isUnseen = lost
-      ? allUnseen().includes(lost)
-      : list && !endsWithWarning && !isShownBy(queryClient.getQueryData(list.queryKey))
+    const isOpen = lost
+      ? allUnsettled().includes(lost)
+      : list &&
+        !endsWithWarning &&
+        (before === undefined || !isShownBy(queryClient.getQueryData(list.queryKey)))
     settle(press, name)
-    if (operation.isLost ? isUnseen : !endsWithRefusal) keep(press, operation)
+    if (operation.isLost ? isOpen : !endsWithRefusal) keep(press, operation)
     if (operation.isLost) press.inDoubt = operation
     throw failure
   }

@@ -250,7 +250,7 @@ const cases: [story: string, paid: string, told: string, Piece[]][] = [
   [`${ARRIVED}, line back, again: refused`, '5', 'Paid', ['harmless']],
   [`${ARRIVED}, line back, again, pay 5`, '5 5', 'Paid', both],
 
-  // In a form opened anew it is another operation, once the user could see the first. That is asked about.
+  // In a form opened anew it is another operation, once a list tells of the first. That is asked about.
   [`${ARRIVED}, form anew, pay 5`, '5', 'unknown', ['withRequestId']],
   [`${ARRIVED}, form anew, line back, pay 5`, '5', 'Paid', ['withRequestId']],
   [`${ARRIVED}, form anew, line back, pay 5`, '5', 'asked', ['placeOnce']],

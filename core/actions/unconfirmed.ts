@@ -17,7 +17,7 @@ import { forgetWithSession, getToken } from '#/core/api/token'
 export interface Unconfirmed {
   /** Tells it from every other operation. */
   name: string
-  /** Whether what was just read shows what came of it. Without this it is looked for. */
+  /** Whether what was just read shows what came of it. `placeOnce` has none: it looks for its row. */
   isShownIn?: (read: Query) => boolean
 }
 
@@ -33,18 +33,18 @@ export interface Press {
   inDoubt: Unconfirmed | undefined
 }
 
-/** What the user could not see yet. It outlives its screen. */
-const unseen = new Map<string, Unconfirmed>()
-forgetWithSession(() => unseen.clear())
+/** What may have been done, until an answer or a list settles it. It outlives its screen. */
+const unsettled = new Map<string, Unconfirmed>()
+forgetWithSession(() => unsettled.clear())
 
 queryClient.getQueryCache().subscribe((event) => {
-  if (unseen.size === 0 || event.type !== 'updated') return
+  if (unsettled.size === 0 || event.type !== 'updated') return
   const { query, action } = event
   if (action.type !== 'success' || action.manual) return
-  for (const { name, isShownIn } of unseen.values()) if (isShownIn?.(query)) unseen.delete(name)
+  for (const { name, isShownIn } of unsettled.values()) if (isShownIn?.(query)) unsettled.delete(name)
 })
 
-export const allUnseen = (): Unconfirmed[] => [...unseen.values()]
+export const allUnsettled = (): Unconfirmed[] => [...unsettled.values()]
 
 /** Nothing was sent: the user has to be asked first, and until then the earlier one stays in doubt. */
 export class WouldBeginAnew extends ApiError {
@@ -56,20 +56,20 @@ export class WouldBeginAnew extends ApiError {
 /** The operation that this press repeats; nothing when it begins a new one, which may need a question. */
 export function retryOf(press: Press, name: string): Unconfirmed | undefined {
   if (press.isSure) return undefined
-  const earlier = press.inDoubt?.name === name ? press.inDoubt : unseen.get(name)
+  const earlier = press.inDoubt?.name === name ? press.inDoubt : unsettled.get(name)
   if (!earlier && press.isRepeat && !press.isHarmless) throw new WouldBeginAnew()
   return earlier
 }
 
 /** Keeps an operation for its retry. */
 export function keep(press: Press, operation: Unconfirmed): void {
-  if (press.session === getToken()) unseen.set(operation.name, operation)
+  if (press.session === getToken()) unsettled.set(operation.name, operation)
 }
 
 /** Its outcome is known: the next one like it is another. */
 export function settle(press: Press, name: string): void {
   press.inDoubt = undefined
-  if (press.session === getToken()) unseen.delete(name)
+  if (press.session === getToken()) unsettled.delete(name)
 }
 
 /**

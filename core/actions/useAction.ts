@@ -78,7 +78,7 @@ interface AnyAction<Input, Answer> {
   onFailed?: (failure: unknown, input: Input, isHere: boolean) => string | undefined
 }
 
-// The compiler asks for what the last one lacks: for a title, and not for a promise that nobody has thought about.
+// Where both are missing, the compiler names the last member: it asks for a title, not for `harmless`.
 type Named<Input> =
   /**
    * Done twice it does no harm, as when a switch is set, an order cancelled or a code mailed: nobody is asked. Without
@@ -179,7 +179,7 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
       })
     }
     const needsLook = isRepeat && !isSure && !isHarmless
-    // What can be tried again asks by itself, should this be something else.
+    // `withRequestId` and `placeOnce` know whether it is the same, and ask if need be.
     if (needsLook && !lookUp && !doubts.get(deed)) return askFirst()
     const tap = rememberPress(key, content)
     const form = holdForm()
@@ -234,7 +234,7 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
       // Another account's outcome is nobody's business here.
       if (isOtherSession()) return
       doubts.delete(deed)
-      setLost(undefined)
+      setLost((now) => (now?.deed === deed ? undefined : now))
       const here = form.isUnchanged()
       if (readsFirst) {
         await readAgain()

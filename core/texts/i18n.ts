@@ -108,7 +108,7 @@ export async function setLocale(code: Locale): Promise<void> {
     // The next start will speak the old language, so the old direction has to stay too.
     return
   }
-  // Android turns the running app round by and by, but its texts and arrows only know at their start that they have to.
+  // Android turns a running app round by itself, but its texts and arrows are set only at the start.
   if (setDirection(code)) await restartApp('Reading direction changed')
 }
 

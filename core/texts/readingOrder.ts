@@ -27,7 +27,7 @@ function keepTogether(words: string, whole: RegExp): string {
   return onward(words.slice(0, from)) + START + words.slice(from, to) + END + onward(words.slice(to))
 }
 
-/** Signs that stand alone, such as the arrow at the end of a row. */
+/** Signs that stand alone, such as the arrow at the end of a row. A phone would mirror a bare "‹" once more. */
 const turned = { '→': '←', '←': '→', '›': `${START}‹${END}` }
 
 function lineInReadingOrder(line: string): string {

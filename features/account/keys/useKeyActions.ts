@@ -55,6 +55,7 @@ function useRowAction(
   }
   return useAction<void, unknown>({
     name: `${action}-api-key ${id}`,
+    // `send` looks first, so nobody has to be asked.
     harmless: true,
     async send(_nothing, press) {
       // The exchange turns round whatever it finds: a second "Disable" would switch the key on again.

@@ -30,21 +30,27 @@ export function useCurrent(position: MarginWallet): MarginWallet | undefined {
 
 const closeSheet = () => changeMargin({ managing: undefined })
 
+/** The last one, which stands there until the list has been read again. */
+let closed = { key: '', at: 0 }
+
 export function useClosePosition(position: MarginWallet) {
   const { t } = useTranslation()
   const ask = useQuestion()
   const walletType = useMargin((margin) => margin.walletType)
   const wallets = useWallets()
   const shown = useCurrent(position)
+  const key = [walletType, position.coin, position.pairSymbol].join(' ')
   const percent = (fraction: number) => new Big(fraction).times(100).toFixed()
   const { run } = useAction({
     name: POSITION_ACTION,
     async send(fraction: number, press) {
       // A short that is closed twice would buy coins that nobody wanted: what counts is what is left of it.
+      const isAgain = press.isRepeat || (closed.key === key && closed.at > wallets.dataUpdatedAt)
+      const longest = isAgain ? REQUEST_TIMEOUT_MS : undefined
       const needSameSession = holdSession()
-      const now = (await ifReadable(wallets.refetch({ throwOnError: true }), REQUEST_TIMEOUT_MS))?.data
+      const now = (await ifReadable(wallets.refetch({ throwOnError: true }), longest))?.data
       needSameSession()
-      if (!now && press.isRepeat) throw new Error(t('common.loadError'))
+      if (!now && isAgain) throw new Error(t('common.loadError'))
       const current = now ? positionsIn(now).find((one) => isSamePosition(one, position)) : shown
       const fields = current ? closeFields(current, fraction, walletType) : 'nothing'
       if (typeof fields === 'string')
@@ -52,12 +58,12 @@ export function useClosePosition(position: MarginWallet) {
       return apiPost('/uc/margin/trade/order', fields)
     },
     refresh: moneyMoved,
-    closedUntilRead: true,
     failed: t('margin.close.failed'),
     asToast: true,
-    // Whatever share of it: what is left after a lost answer has to be read.
+    // Without the share: after a lost 50 %, 100 % is a repeat, too, and has to read what is left.
     title: () => ofSubject(t('margin.confirmCloseTitle'), position.coin, t),
     told: () => t('margin.close.done'),
+    onDone: () => void (closed = { key, at: Date.now() }),
     typed: [],
     clearForm: closeSheet,
   })

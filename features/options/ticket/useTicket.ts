@@ -73,7 +73,7 @@ export function useTicket(ticket: TicketMarket) {
 
   function press(isUp: boolean): void {
     if (action.busy) return
-    action.clear()
+    if (!action.isRetry) action.clear()
     const problem = checkTicket({ typed, offer, balance: action.isRetry ? undefined : balance, onlyListed })
     if (!offer.listed) ticket.retryDurations()
     if (problem) return action.refuse(reasons[problem]())

@@ -62,7 +62,7 @@ export function usePostAd(start: AdDraft, adId: string | undefined, needsIdentit
       isEdit ? apiPost('/uc/p2p/update-advertisement', form) : postNew(press, draft, form),
     refresh: ownAdsChanged,
     failed: t('p2p.postAd.submitFailed'),
-    title: () => ofSubject(title, `${draft.total} ${coin}`, t),
+    title: () => ofSubject(title, `${t(`p2p.${draft.side}`)} ${draft.total} ${coin}`, t),
     told: () => t('common.success'),
     clearForm() {
       if (!isEdit) setDraft(start)
