@@ -22,15 +22,14 @@ export const joinAction = (trader: CopyTrader | undefined) => `copy-trader ${tra
 
 export function useJoin(trader: CopyTrader, onClose: () => void) {
   const { t } = useTranslation()
-  const ask = useQuestion()
   const isFollow = ({ traderId }: CopyFollow) => traderId === trader.id
   const [typedBudget, setTypedBudget] = useState('')
   const [typedPerTrade, setTypedPerTrade] = useState('')
   const balance = useAccountQuery(futuresUsdtQuery)
   const following = useFollowing()
   const followed = following.data?.some(isFollow) === true
-  // Also after a lost answer: a second press would set money aside twice.
-  const knowsFollows = following.data !== undefined && !following.isError
+  // It goes when the first turns out to have arrived.
+  const ask = useQuestion({ about: String(followed) })
   const check = checkBudget(typedBudget, balance.data)
   const name = nameOf(trader.nickname, trader.id, t)
 
@@ -63,13 +62,17 @@ export function useJoin(trader: CopyTrader, onClose: () => void) {
     clearForm: onClose,
   })
 
+  // After a lost answer a second press would set money aside twice, also with another sum.
+  const isReading = join.problem !== '' && following.isFetching
+  const knowsFollows = following.data !== undefined && !following.isError && !isReading
+
   function review() {
     if (!check.ready || !check.budget || followed || !knowsFollows) return
     const { budget } = check
     const perTrade = readPerTrade(typedPerTrade, budget)
     if (typeof perTrade === 'string')
       return join.refuse(amountReason(typedPerTrade, t(`copyTrading.join.${perTrade}`), t))
-    join.clear()
+    if (!join.isRetry) join.clear()
     const [total, per] = [budget, perTrade].map((amount) => twoDecimals(amount.toNumber()))
     ask({
       title: t('copyTrading.join.confirmTitle'),

@@ -82,7 +82,7 @@ export function useSubscribe(list: string) {
         }[check.problem],
       )
     }
-    action.clear()
+    if (!action.isRetry) action.clear()
     const { amount } = check
     const mines = isMining(product)
     ask({
