@@ -48,7 +48,9 @@ export function useClosePosition(position: MarginWallet) {
       const isAgain = press.isRepeat || (closed.key === key && closed.at > wallets.dataUpdatedAt)
       const longest = isAgain ? REQUEST_TIMEOUT_MS : undefined
       const needSameSession = holdSession()
-      const now = (await ifReadable(wallets.refetch({ throwOnError: true }), longest))?.data
+      // The read that the last closing has begun will do.
+      const reading = wallets.refetch({ throwOnError: true, cancelRefetch: false })
+      const now = (await ifReadable(reading, longest))?.data
       needSameSession()
       if (!now && isAgain) throw new Error(t('common.loadError'))
       const current = now ? positionsIn(now).find((one) => isSamePosition(one, position)) : shown
