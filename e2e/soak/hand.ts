@@ -269,8 +269,11 @@ export class Hand {
     const { page } = this.phone
     for (let turn = 0; turn < 4 && (await page.getByRole('dialog').count()); turn++) {
       // What has happened is read and confirmed, a question is left.
+      const ok = this.find('in front: OK')
+      const isOpen = await this.takesTouch(ok, 600)
       await hear()
-      if (!(await this.tapIfOpen('in front: OK', 600))) await page.keyboard.press('Escape')
+      if (isOpen) await this.tap(ok, false)
+      else await page.keyboard.press('Escape')
       await wait(400)
     }
     await page.evaluate((to) => {

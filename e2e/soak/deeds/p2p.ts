@@ -100,7 +100,7 @@ export default [
     at: '/p2p/my-ads',
     sends: '/uc/p2p/save-advertisement',
     done: gone('P2P_AD'),
-    told: /My Advertisements|Post advertisement: Success|12\.\d+ \/ 12/,
+    told: /My Advertisements|Post advertisement .*Success|12\.\d+ \/ 12/,
     steps: [
       'Post new',
       ['Fixed Price', '1.05'],
