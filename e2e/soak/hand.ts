@@ -191,6 +191,8 @@ export class Hand {
     const { page } = this.phone
     if (Array.isArray(step)) {
       let [name, text] = step
+      // A question may stand before it, and the code is mailed only after that.
+      const field = await this.reach(this.field(name))
       if (text === 'the code') {
         // A new one may take a moment, or be refused so soon after the last.
         for (const until = Date.now() + 2000; this.code === this.mailedCode() && Date.now() < until;)
@@ -199,7 +201,7 @@ export class Hand {
         // What was sent to get it has moved nothing.
         Object.assign(this, { arrived: [], sent: [] })
       } else if (text.endsWith('#')) this.meant = text = sum ?? this.newSum(text)
-      await (await this.reach(this.field(name))).fill(text)
+      await field.fill(text)
       return
     }
     const isText = typeof step === 'object' && 'see' in step
