@@ -47,12 +47,17 @@ test('log in: the password, then the authenticator, with every refusal on the wa
   expect(signedInAs()).toBe('secure@norvanta.example')
 })
 
-test('whoever leaves while the log-in is under way stays where they are', async () => {
+/** Its answer waits for `let-go`. */
+async function logInSlowly() {
   await open('/login')
   await fill('Email', 'demo@norvanta.example')
   await fill('Password', 'Demo1234')
   exchange.tell('fault', { path: '/uc/v2/login', held: true })
   await press('Log In')
+}
+
+test('whoever leaves while the log-in is under way stays where they are', async () => {
+  await logInSlowly()
   await act(() => router.replace('/help'))
   exchange.tell('let-go')
   await waitFor(() => expect(signedInAs()).toBe('demo@norvanta.example'))
@@ -60,11 +65,7 @@ test('whoever leaves while the log-in is under way stays where they are', async 
 })
 
 test('whoever reads another page above the form stays there, and finds the tabs on the way back', async () => {
-  await open('/login')
-  await fill('Email', 'demo@norvanta.example')
-  await fill('Password', 'Demo1234')
-  exchange.tell('fault', { path: '/uc/v2/login', held: true })
-  await press('Log In')
+  await logInSlowly()
   await act(() => router.push('/help'))
   exchange.tell('let-go')
   await waitFor(() => expect(signedInAs()).toBe('demo@norvanta.example'))
@@ -74,11 +75,7 @@ test('whoever reads another page above the form stays there, and finds the tabs 
 })
 
 test.each(['types', 'has signed in'])('a late log-in ends where the next person %s', async (progress) => {
-  await open('/login')
-  await fill('Email', 'demo@norvanta.example')
-  await fill('Password', 'Demo1234')
-  exchange.tell('fault', { path: '/uc/v2/login', held: true })
-  await press('Log In')
+  await logInSlowly()
   await act(() => router.replace('/help'))
   await act(() => router.push('/login'))
   await fill('Email', 'new@norvanta.example')

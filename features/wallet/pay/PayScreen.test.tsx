@@ -117,13 +117,18 @@ test('after a payment without an answer, the same one from a screen opened anew 
   await screen.findByText('Available: 2,100 USDT')
 })
 
-test('what waits for its codes is what was sent, whatever the form says by now', async () => {
+/** The answer to 50 USDT waits for `let-go`. */
+async function sendSlowly() {
   await openScreen({ pay: PayScreen })
   await name('secure@norvanta.example')
   await fill('Amount', '50')
   await screen.findByText(/^✓ se\*\*\*/)
   exchange.tell('fault', { path: '/uc/pay/send', held: true })
   await press('Send')
+}
+
+test('what waits for its codes is what was sent, whatever the form says by now', async () => {
+  await sendSlowly()
   await fill('Amount', '7')
   await act(async () => void exchange.tell('let-go'))
   await screen.findByText('50 USDT → secure@norvanta.example')
@@ -138,12 +143,7 @@ test('what waits for its codes is what was sent, whatever the form says by now',
 })
 
 test('the next payment, typed while the first was on its way, is not taken for it', async () => {
-  await openScreen({ pay: PayScreen })
-  await name('secure@norvanta.example')
-  await fill('Amount', '50')
-  await screen.findByText(/^✓ se\*\*\*/)
-  exchange.tell('fault', { path: '/uc/pay/send', held: true })
-  await press('Send')
+  await sendSlowly()
   await name('locked@norvanta.example')
   await act(async () => void exchange.tell('let-go'))
   await screen.findByText('50 USDT → secure@norvanta.example')

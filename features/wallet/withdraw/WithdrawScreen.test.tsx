@@ -90,7 +90,8 @@ test('a withdrawal without an answer is not sent again, and what became of it st
   expect(sent()).toHaveLength(2)
 })
 
-test('what has left does not stand there again for somebody who looked elsewhere meanwhile', async () => {
+/** Its answer waits for `let-go`. */
+async function withdrawSlowly() {
   await open('usdt')
   await fillIn()
   await confirm()
@@ -98,6 +99,10 @@ test('what has left does not stand there again for somebody who looked elsewhere
   await fill('Email verification code', mailedCode())
   exchange.tell('fault', { path: '/uc/withdraw/apply/code', held: true })
   await confirm()
+}
+
+test('what has left does not stand there again for somebody who looked elsewhere meanwhile', async () => {
+  await withdrawSlowly()
   await act(async () => router.push('/wallet/records'))
   await act(async () => void exchange.tell('let-go'))
   await act(async () => router.back())
@@ -106,13 +111,7 @@ test('what has left does not stand there again for somebody who looked elsewhere
 })
 
 test('after a withdrawal, another coin chosen meanwhile asks for no code that nobody has mailed', async () => {
-  await open('usdt')
-  await fillIn()
-  await confirm()
-  await waitFor(() => expect(mailedCode()).toMatch(/^\d{6}$/))
-  await fill('Email verification code', mailedCode())
-  exchange.tell('fault', { path: '/uc/withdraw/apply/code', held: true })
-  await confirm()
+  await withdrawSlowly()
   await press('Coin: USDT')
   await press(/^BTC/, 'radio')
   await screen.findByRole('button', { name: 'Coin: BTC' })
