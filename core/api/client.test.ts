@@ -43,7 +43,8 @@ test('reads are tried three times, 1 and 3 seconds apart; changes reach the serv
   await expect(inFastTime(apiGet('/uc/user-info'))).rejects.toMatchObject({ message: 'Busy', code: 503 })
   expect(arrived('/uc/user-info')).toBe(6)
 
-  for (const fault of [{ lose: 'answer' }, { lose: 'request' }, { status: 500, ...html }]) {
+  const gateway = { status: 504, body: '{"code":504,"message":"Gateway timeout"}' }
+  for (const fault of [{ lose: 'answer' }, { lose: 'request' }, { status: 500, ...html }, gateway]) {
     exchange.requests.length = 0
     exchange.tell('fault', { path: '/uc/push/unregister', ...fault })
     const sent = inFastTime(apiPost('/uc/push/unregister', { token: 'a' }, { retries: 2 }))

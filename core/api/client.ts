@@ -72,6 +72,9 @@ export async function apiFetch(path: string, options: RequestOptions = {}): Prom
         throw sessionRefusal(expired, status)
       }
       if (isSuspendedRefusal(envelope)) reportSuspendedRefusal()
+      // A gateway says so when the exchange has not answered it: the change may have been made all the same.
+      if (!repeatable && (status === 502 || status === 504))
+        throw new ApiError(envelope.message || 'Request failed', -1)
       if (status < 500 || attempt >= lastTry) return envelope
     } catch (failure) {
       if (failure instanceof ApiError) throw failure
