@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native'
 import { priceDp } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
+import { Announced } from '#/core/ui/Announced'
 import { Button } from '#/core/ui/Button'
 import { Loading } from '#/core/ui/states'
 import { Text } from '#/core/ui/text'
@@ -77,8 +78,10 @@ export function CandleChart<Line extends ChartPriceLine>(props: CandleChartProps
           />
         )}
         {failed ? (
-          <ChartCover role="alert">
-            <Text style={styles.unavailable}>{t('trading.chart.unavailable')}</Text>
+          <ChartCover>
+            <Announced role="alert">
+              <Text style={styles.unavailable}>{t('trading.chart.unavailable')}</Text>
+            </Announced>
             <Button variant="outline" size="sm" title={t('trading.chart.retry')} onPress={retry} />
           </ChartCover>
         ) : (

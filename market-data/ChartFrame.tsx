@@ -21,16 +21,13 @@ export const ChartFrame = ({ height, dark = false, style, children }: ChartFrame
 )
 
 interface ChartCoverProps {
-  role?: 'alert'
   dark?: boolean
   children: ReactNode
 }
 
 /** Lies over it while there is no chart to see: a spinner, or why there is none. */
-export const ChartCover = ({ role, dark = false, children }: ChartCoverProps) => (
-  <View role={role} style={[styles.cover, dark && styles.dark]}>
-    {children}
-  </View>
+export const ChartCover = ({ dark = false, children }: ChartCoverProps) => (
+  <View style={[styles.cover, dark && styles.dark]}>{children}</View>
 )
 
 const styles = StyleSheet.create({

@@ -6,6 +6,7 @@ import { useSession, useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { listText } from '#/core/texts/words'
 import { colors, radius, spacing } from '#/core/theme/theme'
+import { Announced } from '#/core/ui/Announced'
 import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
 import { Card } from '#/core/ui/layout'
@@ -29,7 +30,7 @@ export function SuspendedBanner({ style }: { style?: StyleProp<ViewStyle> }) {
   if (!suspended) return null
   const allowed = allows.map((group) => t(`account.suspended.${group}`, SUSPENSION_GROUP_DEFAULTS[group]))
   return (
-    <View role="alert" style={[styles.banner, style]}>
+    <Announced role="alert" style={[styles.banner, style]}>
       <View style={styles.tint} />
       <Text style={styles.title}>{t('account.suspended.title')}</Text>
       <Text style={styles.text}>{t('account.suspended.always')}</Text>
@@ -46,7 +47,7 @@ export function SuspendedBanner({ style }: { style?: StyleProp<ViewStyle> }) {
       >
         <Text style={styles.contactText}>{t('account.suspended.contact')}</Text>
       </Pressable>
-    </View>
+    </Announced>
   )
 }
 

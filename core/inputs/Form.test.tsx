@@ -61,7 +61,11 @@ test('a field in use takes no more letters', async () => {
 
 test('the outcome stands above the buttons, of which only the way out is open while it is being sent', async () => {
   const view = await render(form(false))
-  screen.getByText('Too short')
+  // Android drops views that only arrange others, and nobody would hear it.
+  expect(screen.getByText('Too short').parent?.props).toMatchObject({
+    'aria-live': 'polite',
+    collapsable: false,
+  })
   await fireEvent.press(screen.getByRole('button', { name: 'Save' }))
   await view.rerender(form(true))
   await fireEvent.press(screen.getByRole('button', { name: 'Save' }))

@@ -6,6 +6,7 @@ import { useGivesWay } from '#/core/inputs/useGivesWay'
 import { digitsFromLeft } from '#/core/platform/direction'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
+import { Announced } from '#/core/ui/Announced'
 import { Text } from '#/core/ui/text'
 import { useSettled } from '#/core/ui/useSettled'
 
@@ -61,9 +62,9 @@ export function Input(props: InputProps) {
 }
 
 const Reason = ({ text }: { text: string }) => (
-  <View role="alert" aria-live="polite">
+  <Announced role="alert">
     <Text style={styles.error}>{text}</Text>
-  </View>
+  </Announced>
 )
 
 /** Waits for a pause: while typing "60,000" the field holds "60,0" for a moment. */

@@ -1,9 +1,10 @@
 import { router, type Href } from 'expo-router'
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { CodeField } from '#/core/inputs/fields'
 import { SentCodeField } from '#/core/inputs/SentCodeField'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
+import { Announced } from '#/core/ui/Announced'
 import { Button } from '#/core/ui/Button'
 import { Labelled } from '#/core/ui/layout'
 import { Body } from '#/core/ui/text'
@@ -19,7 +20,7 @@ interface StepUpCardProps {
 
 /** Something has to be set up before money may leave. */
 export const StepUpCard = ({ text, button, to, outline }: StepUpCardProps) => (
-  <View role="alert" style={styles.card}>
+  <Announced role="alert" style={styles.card}>
     <Body style={styles.text}>{text}</Body>
     <Button
       size="sm"
@@ -27,7 +28,7 @@ export const StepUpCard = ({ text, button, to, outline }: StepUpCardProps) => (
       title={button}
       onPress={() => router.push(to)}
     />
-  </View>
+  </Announced>
 )
 
 interface MailedCodeFieldProps {

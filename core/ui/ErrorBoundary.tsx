@@ -1,8 +1,9 @@
 import { Component, type ReactNode } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { reportCrash } from '#/core/platform/crashReporter'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
+import { Announced } from '#/core/ui/Announced'
 import { Button } from '#/core/ui/Button'
 import { Body, Title } from '#/core/ui/text'
 
@@ -38,12 +39,12 @@ interface ApologyProps extends Omit<ErrorBoundaryProps, 'children'> {
 function Apology({ leaveLabel, onLeave, onRetry }: ApologyProps) {
   const { t } = useTranslation()
   return (
-    <View role="alert" style={styles.page}>
+    <Announced role="alert" style={styles.page}>
       <Title style={styles.centred}>{t('common.errorPage.title')}</Title>
       <Body style={[styles.centred, styles.words]}>{t('common.errorPage.description')}</Body>
       <Button title={t('common.errorPage.tryAgain')} onPress={onRetry} style={styles.button} />
       <Button variant="outline" title={leaveLabel} onPress={onLeave} style={styles.button} />
-    </View>
+    </Announced>
   )
 }
 

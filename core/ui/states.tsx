@@ -3,6 +3,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native'
 import { IconCheckCircle } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
+import { Announced } from '#/core/ui/Announced'
 import { Button } from '#/core/ui/Button'
 import { Text } from './text'
 
@@ -46,9 +47,9 @@ export function Empty({ text, title, icon, actionLabel, onAction }: EmptyProps) 
 export function ErrorBox({ text }: { text: string | undefined }) {
   if (!text) return null
   return (
-    <View role="alert" aria-live="polite" style={[styles.box, { backgroundColor: colors.redMuted }]}>
+    <Announced role="alert" style={[styles.box, { backgroundColor: colors.redMuted }]}>
       <Text style={[styles.boxText, { color: colors.red }]}>{text}</Text>
-    </View>
+    </Announced>
   )
 }
 
@@ -75,10 +76,10 @@ export function LoadFailed({ text, retrying = false, onRetry, alone = false }: L
 export function SuccessBox({ text }: { text: string | undefined }) {
   if (!text) return null
   return (
-    <View role="status" aria-live="polite" style={[styles.box, styles.successBox]}>
+    <Announced role="status" style={[styles.box, styles.successBox]}>
       <IconCheckCircle size={15} color={colors.green} />
       <Text style={[styles.boxText, styles.successText]}>{text}</Text>
-    </View>
+    </Announced>
   )
 }
 

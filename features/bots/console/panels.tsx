@@ -1,6 +1,7 @@
 import { LinearGradient } from 'expo-linear-gradient'
 import type { ReactNode } from 'react'
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
+import { Announced } from '#/core/ui/Announced'
 import { cc, ccRadius, ccSpace, ccToneColor, tint, type CcTone } from './palette'
 import { StatusDot } from './StatusDot'
 import { MicroLabel, Mono } from './texts'
@@ -57,11 +58,11 @@ export function TonedBox({ tone, children, style }: BoxProps & { tone: CcTone })
 /** Why nothing was sent, or what the exchange has answered. */
 export function ErrorLine({ text }: { text: string }) {
   return (
-    <View role="alert" aria-live="polite">
+    <Announced role="alert">
       <TonedBox tone="red">
         <Mono size={12} weight="semi" color={cc.red}>{`! ${text}`}</Mono>
       </TonedBox>
-    </View>
+    </Announced>
   )
 }
 

@@ -4,6 +4,7 @@ import { pressedState } from '#/core/inputs/ToggleButton'
 import { ownKeys } from '#/core/lists/ownKeys'
 import { useTranslation } from '#/core/texts/i18n'
 import { font, radius, spacing, type } from '#/core/theme/theme'
+import { Announced } from '#/core/ui/Announced'
 import { fades } from '#/core/ui/fades'
 import { isUnread, type Reading } from '#/core/ui/QueryView'
 import { Loading } from '#/core/ui/states'
@@ -119,14 +120,14 @@ export function InkList<Row extends { id: string }>(props: InkListProps<Row>) {
   }
   if (!idle && (query.isError || isUnread(query)))
     return (
-      <View role="alert" style={styles.state}>
+      <Announced role="alert" style={styles.state}>
         <Words color={ink.textSecondary}>{t('common.loadError')}</Words>
         <InkButton
           title={t('common.retry')}
           disabled={query.isFetching}
           onPress={() => void query.refetch()}
         />
-      </View>
+      </Announced>
     )
   return data || idle ? empty : <Loading />
 }

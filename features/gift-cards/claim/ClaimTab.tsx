@@ -1,10 +1,11 @@
 import { LinearGradient } from 'expo-linear-gradient'
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { Form } from '#/core/inputs/Form'
 import { Input } from '#/core/inputs/Input'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
+import { Announced } from '#/core/ui/Announced'
 import { Card, Labelled } from '#/core/ui/layout'
 import { Label, Num, Text } from '#/core/ui/text'
 import { styleOf } from '#/features/gift-cards/giftCardDesigns'
@@ -81,14 +82,14 @@ function Preview({ card }: { card: GiftCardLookup }) {
   const { t } = useTranslation()
   const name = senderName(card.senderNickname) ?? t('earn.giftCards.myCards.anonymous')
   return (
-    <View aria-live="polite" style={styles.preview}>
+    <Announced style={styles.preview}>
       <Label>{t('giftCards.claim.from', { name })}</Label>
       <Num fits tone="up" size={22} weight="700">
         {fmtAmount(card.amount)} {card.coin}
       </Num>
       {card.message !== '' && <Label style={styles.message}>“{card.message}”</Label>}
       {card.isDraft && <Label style={styles.warning}>{t('giftCards.claim.notSharedWarning')}</Label>}
-    </View>
+    </Announced>
   )
 }
 

@@ -1,6 +1,7 @@
 import { StyleSheet } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
+import { Announced } from '#/core/ui/Announced'
 import { Card, Row } from '#/core/ui/layout'
 import { Label, Num, Pill } from '#/core/ui/text'
 import { useClock } from '#/core/ui/useClock'
@@ -18,7 +19,9 @@ export function StatusStrip({ order }: { order: P2POrder }) {
           text={t(isBuyer ? 'p2p.postAd.buyCoin' : 'p2p.postAd.sellCoin', { coin })}
           tone={isBuyer ? 'up' : 'down'}
         />
-        <Pill {...statusPill(order, t)} />
+        <Announced style={styles.status}>
+          <Pill {...statusPill(order, t)} />
+        </Announced>
         {status === 0 && payUntil !== undefined && <TimeLeft payUntil={payUntil} />}
       </Row>
       {status === 0 && payUntil !== undefined && <TimeHint payUntil={payUntil} isBuyer={isBuyer} />}
@@ -39,7 +42,12 @@ function TimeLeft({ payUntil }: { payUntil: number }) {
 function TimeHint({ payUntil, isBuyer }: { payUntil: number; isBuyer: boolean }) {
   const { t } = useTranslation()
   const isOver = useClock((now) => timeToPay(payUntil, now).isOver)
-  if (isOver) return <Label style={styles.over}>{t('p2p.order.expiredHint')}</Label>
+  if (isOver)
+    return (
+      <Announced role="alert">
+        <Label style={styles.over}>{t('p2p.order.expiredHint')}</Label>
+      </Announced>
+    )
   return (
     <Label>
       {t(isBuyer ? 'p2p.orderDetail.completePaymentWithin' : 'p2p.orderDetail.waitingBuyerPayment')}
@@ -50,6 +58,7 @@ function TimeHint({ payUntil, isBuyer }: { payUntil: number; isBuyer: boolean })
 const styles = StyleSheet.create({
   strip: { gap: spacing.sm },
   line: { gap: spacing.sm, flexWrap: 'wrap' },
+  status: { alignSelf: 'flex-start' },
   time: { marginStart: 'auto' },
   over: { color: colors.red },
 })

@@ -1,6 +1,7 @@
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
+import { Announced } from '#/core/ui/Announced'
 import { Button } from '#/core/ui/Button'
 import { Disc } from '#/core/ui/layout'
 import { Body, Text, Title } from '#/core/ui/text'
@@ -8,14 +9,14 @@ import { Body, Text, Title } from '#/core/ui/text'
 export function ResetDone({ onLogIn }: { onLogIn: () => void }) {
   const { t } = useTranslation()
   return (
-    <View role="status" aria-live="polite" style={styles.done}>
+    <Announced role="status" style={styles.done}>
       <Disc aria-hidden size={88} style={styles.circle}>
         <Text style={styles.tick}>✓</Text>
       </Disc>
       <Title style={styles.title}>{t('auth.forgotPassword.step4Title')}</Title>
       <Body style={styles.text}>{t('auth.forgotPassword.step4Subtitle')}</Body>
       <Button title={t('auth.forgotPassword.goToLogin')} onPress={onLogIn} style={styles.button} />
-    </View>
+    </Announced>
   )
 }
 

@@ -1,6 +1,6 @@
 import { router } from 'expo-router'
 import { useEffect, useEffectEvent } from 'react'
-import { Keyboard, Pressable, StyleSheet, View } from 'react-native'
+import { Keyboard, Pressable, StyleSheet } from 'react-native'
 import { fmtSpendable } from '#/core/format/amount'
 import { IconScan } from '#/core/icons/icons'
 import { AmountField } from '#/core/inputs/AmountField'
@@ -9,6 +9,7 @@ import { TextField } from '#/core/inputs/fields'
 import { Input } from '#/core/inputs/Input'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
+import { Announced } from '#/core/ui/Announced'
 import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
 import { Labelled, Row } from '#/core/ui/layout'
@@ -94,12 +95,12 @@ function RecipientField({ form, onScan }: { form: PayForm; onScan: () => void })
       />
       {lookingUp && <Label>{t('common.loading')}</Label>}
       {recipient && (
-        <View role="status" aria-live="polite">
+        <Announced role="status">
           <Label style={styles.recipient}>
             ✓ {recipient.maskedName}
             {recipient.payId !== '' && ` · ${recipient.payId}`}
           </Label>
-        </View>
+        </Announced>
       )}
     </Labelled>
   )

@@ -4,6 +4,7 @@ import { ownKeys } from '#/core/lists/ownKeys'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { radius } from '#/core/theme/theme'
+import { Announced } from '#/core/ui/Announced'
 import type { Reading } from '#/core/ui/QueryView'
 import type { ForexPosition } from '#/features/forex/forexRecords'
 import { fmtProfit } from '#/features/forex/forexRules'
@@ -44,14 +45,14 @@ export function PositionsUnread({ query }: { query: Pick<Reading<unknown>, 'isFe
   const { t } = useTranslation()
   return (
     <View pointerEvents="box-none" style={styles.place}>
-      <View role="alert" style={styles.card}>
+      <Announced role="alert" style={styles.card}>
         <Words style={styles.words}>{t('common.loadError')}</Words>
         <InkButton
           title={t('common.retry')}
           disabled={query.isFetching}
           onPress={() => void query.refetch()}
         />
-      </View>
+      </Announced>
     </View>
   )
 }
