@@ -4,7 +4,7 @@ import { useState } from 'react'
 import { Pressable, TextInput } from 'react-native'
 import { ApiError } from '#/core/api/client'
 import { queryClient } from '#/core/api/queryClient'
-import { setToken } from '#/core/api/token'
+import { getToken, setToken } from '#/core/api/token'
 import { OverlayHost } from '#/core/overlays/Overlay'
 import { Text } from '#/core/ui/text'
 import { placeOnce } from './placeOnce'
@@ -167,6 +167,10 @@ async function play(piece: Piece, story: string) {
     } else if (step === 'form anew') {
       opening++
       await view.rerender(page())
+    } else if (step === 'another account') {
+      setToken(`${getToken()}'s`)
+      opening++
+      await view.rerender(page())
     } else if (step === 'list read') {
       const reading = queryClient.refetchQueries()
       await tick(isSlow ? 6000 : 0)
@@ -276,6 +280,9 @@ const cases: [story: string, paid: string, told: string, Piece[]][] = [
   ['pay 5: answer lost, pay 5, continue: refused, pay 5', '5', 'asked', ['plain']],
   ['pay 5: answer lost, pay 5, continue, pay 5', '5 5 5', 'Paid', ['plain']],
   ['pay 5: refused, pay 5', '5', 'Paid', ['without a list', 'plain']],
+  // A look into a sub-account settles nothing.
+  ['pay 5: answer lost, another account, another account, pay 5', '5', 'asked', ['without a list', 'plain']],
+  [`${ARRIVED}, another account, line back, pay 5`, '5', 'asked', both],
 
   // What sets a state is looked up, in whatever form.
   [`${ARRIVED}, form anew, line back, pay 5`, '5', 'Paid', ['lookUp']],

@@ -1,7 +1,7 @@
 import type { Query, QueryKey } from '@tanstack/react-query'
 import { ApiError } from '#/core/api/client'
 import { queryClient } from '#/core/api/queryClient'
-import { forgetWithSession, getToken } from '#/core/api/token'
+import { forgetAtSignOut, forgetWithSession, getToken } from '#/core/api/token'
 
 /**
  * What happens after a request whose answer was lost. `withRequestId`, `placeOnce` and `lookUp` all follow these rules:
@@ -74,10 +74,10 @@ export function settle(press: Press, name: string): void {
 
 /**
  * The deeds whose outcome nobody knows, on whatever screen they were done, with what can be tried again. They end with
- * their success, and with the session.
+ * their success, and with signing out: who looks into a sub-account and comes back still doesn't know.
  */
 export const doubts = new Map<string, Unconfirmed | undefined>()
-forgetWithSession(() => doubts.clear())
+forgetAtSignOut(() => doubts.clear())
 
 /** Two polls of what a screen shows. */
 const FRESH_MS = 12_000

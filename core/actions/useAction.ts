@@ -155,7 +155,7 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
     const isDone = isJustDone(key, content, action.repeats ? SEEN_MS : undefined)
     if (isRunning(key) || isSameGesture(key) || (isDone && !hasTypedOn)) return
     const heading = title?.(input) ?? ''
-    const deed = JSON.stringify([key, about, failed, heading])
+    const deed = JSON.stringify([name, about, failed, heading])
     const isHarmless = typeof harmless === 'function' ? harmless(input) : harmless === true
     const isRepeat = doubts.has(deed)
     const press: Press = {
@@ -224,7 +224,8 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
         needSameSession()
       }
       return send(input, press).catch(async (failure: unknown) => {
-        const found = isRepeat || outcomeUnknown(failure) ? (await look())?.found : undefined
+        if (!isRepeat && !outcomeUnknown(failure)) throw failure
+        const found = (await look(isRepeat ? REQUEST_TIMEOUT_MS : undefined))?.found
         if (isFound(found)) return found
         throw failure
       })
@@ -262,7 +263,9 @@ export function useAction<Input, Answer>(action: Action<Input, Answer>) {
       // A refusal says nothing about an earlier try.
       if (isLost || press.inDoubt) {
         doubts.set(deed, press.inDoubt)
-        setLost({ deed, about, typed, of: press.inDoubt, stands: form.holdsSame })
+        // A press that has sent nothing leaves nothing to try again.
+        const of = failure instanceof WouldBeginAnew ? undefined : press.inDoubt
+        setLost({ deed, about, typed, of, stands: form.holdsSame })
       } else if (!isSure && doubts.get(deed)) {
         // The list has told that the earlier one never arrived.
         doubts.delete(deed)

@@ -23,6 +23,13 @@ export function onTokenChange(listener: Listener): () => void {
   return () => void listeners.delete(listener)
 }
 
+/** For what has to outlive a look into a sub-account, and nothing else. */
+export function forgetAtSignOut(forget: () => void): void {
+  onTokenChange((token) => {
+    if (token === null) forget()
+  })
+}
+
 /**
  * For everything that is kept outside React: nothing of one account may be there for the next. What a
  * guest has chosen stays theirs when they sign in.

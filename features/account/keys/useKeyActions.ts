@@ -60,7 +60,8 @@ function useRowAction(
     async send(_nothing, press) {
       // The exchange turns round whatever it finds: a second "Disable" would switch the key on again.
       const needSameSession = holdSession()
-      if (await (press.isRepeat ? beforeIt(isDone()) : ifReadable(isDone()))) return undefined
+      if (action === 'toggle' && (await (press.isRepeat ? beforeIt(isDone()) : ifReadable(isDone()))))
+        return undefined
       needSameSession()
       return apiPost(`/uc/api-keys/${action}`, { id })
     },

@@ -58,7 +58,7 @@ export function useConvert() {
   function review() {
     const { conversion, problem } = check
     if (problem || !conversion) return
-    action.clear()
+    if (!action.isRetry) action.clear()
     ask({
       title: t('wallet.convert.title'),
       message: t('wallet.convert.confirmMsg', figures(conversion)),

@@ -64,7 +64,7 @@ export function useFuturesTicket(stock: { id: number; code: string }, state: Fut
 
   function onFuturesPress(): void {
     if (action.busy) return
-    action.clear()
+    if (!action.isRetry) action.clear()
     const price = latestStockPrice(code)
     const problem = checkFutures(draft, price)
     if (problem) return action.refuse(reasons[problem]())
