@@ -59,9 +59,12 @@ export const readText = (value: unknown): string =>
 export const textOr = (value: unknown, otherwise = ''): string =>
   value === undefined || value === null ? otherwise : readText(value)
 
-/** A list that comes bare, or inside `records`, `content` or `data`; undefined for anything else. Only records are rows. */
+/** What a list is called that doesn't come bare. */
+const LIST_NAMES = ['records', 'content', 'data', 'list']
+
+/** A list that comes bare, or under one of its names; undefined for anything else. Only records are rows. */
 function findList(value: unknown): ServerRecord[] | undefined {
-  const list = Array.isArray(value) ? value : firstPresent(asRecord(value), 'records', 'content', 'data')
+  const list = Array.isArray(value) ? value : firstPresent(asRecord(value), ...LIST_NAMES)
   return Array.isArray(list) ? list.filter((row) => isRecord(row) && !Array.isArray(row)) : undefined
 }
 
@@ -74,7 +77,10 @@ export const readList = (value: unknown): ServerRecord[] => findList(value) ?? [
  * answer with nothing in it is no rows: that is how some services write an empty list.
  */
 export function needList(value: unknown): ServerRecord[] {
-  const isNothing = (value ?? null) === null || asRecord(value).records === null
+  const answer = asRecord(value)
+  // A code would make it a refusal.
+  const isNothing =
+    (value ?? null) === null || (!('code' in answer) && LIST_NAMES.some((name) => answer[name] === null))
   const rows = findList(value) ?? (isNothing ? [] : undefined)
   if (!rows) throw new TypeError('Request failed')
   return rows

@@ -21,13 +21,14 @@ interface AccountQuery<Data, Key extends QueryKey> {
 
 /**
  * What belongs to an account is read through these two: an answer that is no list, or no record, is a failed one, never
- * "nothing there". Read them with `useAccountQuery`.
+ * "nothing there". A successful one without anything in it comes for whoever has never used the service. Read them with
+ * `useAccountQuery`.
  */
 export const accountList = <Row, const Key extends QueryKey>(query: AccountQuery<Row, Key>) =>
   own(query, (answer) => needList(answer).map((row) => query.read(row)))
 
 export const accountRecord = <Data, const Key extends QueryKey>(query: AccountQuery<Data, Key>) =>
-  own(query, (answer) => query.read(needRecord(answer)))
+  own(query, (answer) => query.read(needRecord(answer ?? {})))
 
 const SHORTEST_AGE = 60_000
 const MISSED_POLLS = 4

@@ -125,9 +125,9 @@ export function asEnvelope(body: unknown): ApiEnvelope {
 
 export const isSuccess = ({ code }: { code?: unknown }): boolean => code === 0 || code === 200
 
-/** The payload of a successful answer; everything else is a failure, told in the server's words or in these. */
+/** The payload of a successful answer, null where it has none; everything else is a failure, told in the server's words or in these. */
 export function dataOf<Data>(envelope: ApiEnvelope, failure = 'Request failed'): Data {
-  if (isSuccess(envelope)) return envelope.data as Data
+  if (isSuccess(envelope)) return (envelope.data ?? null) as Data
   throw new ApiError(envelope.message || failure, envelope.code, undefined, envelope.data)
 }
 

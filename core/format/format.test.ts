@@ -103,13 +103,14 @@ test.each([
 
 test('no list is never taken for an empty one where money is at stake', () => {
   const row = { id: 1 }
-  for (const answer of [[null, 1, 'x', [[1]], row], { records: [row] }, { content: [row] }])
+  for (const answer of [[null, 1, 'x', [[1]], row], { records: [row] }, { content: [row] }, { list: [row] }])
     expect([readList(answer), needList(answer)]).toEqual([[row], [row]])
-  for (const answer of ['abc', 12, {}, { records: 'x' }]) {
+  for (const answer of ['abc', 12, {}, { records: 'x' }, { code: '500', data: null }]) {
     expect(readList(answer)).toEqual([])
     expect(() => needList(answer)).toThrow('Request failed')
   }
-  for (const answer of [[], null, undefined, { records: null }]) expect(needList(answer)).toEqual([])
+  for (const answer of [[], null, undefined, { records: null }, { data: null }])
+    expect(needList(answer)).toEqual([])
 })
 
 test.each([

@@ -7,7 +7,7 @@ export const LOANS = '/uc/loan/collateral'
 
 /** These answers come inside an envelope or bare; only a code that is a number can refuse. */
 export const unwrap = (answer: ApiEnvelope): unknown =>
-  typeof answer.code === 'number' ? (dataOf(answer) ?? answer) : (answer.data ?? answer)
+  typeof answer.code === 'number' ? dataOf(answer) : (answer.data ?? answer)
 
 export const askLoans = async (path: string, options?: RequestOptions): Promise<unknown> =>
   unwrap(await apiFetch(`${LOANS}/${path}`, options))

@@ -1,17 +1,17 @@
 import { queryOptions } from '@tanstack/react-query'
 import Big from 'big.js'
-import { asRecord, exactNumber, type ServerRecord } from '#/core/answers/readAnswer'
+import { asRecord, exactNumber, needList, type ServerRecord } from '#/core/answers/readAnswer'
 import { accountRecord } from '#/core/api/accountQuery'
 import { apiGet, type RequestOptions } from '#/core/api/client'
 import { readDecimal } from '#/core/format/amount'
-import { durationRows, mapOrder, orderRows, readDurations } from './optionRecords'
+import { durationRows, mapOrder, readDurations } from './optionRecords'
 
 const RETRY_MS = 15_000
 
 /** The raw answer: coins and stocks each read their own durations from it. */
 export const durationsQuery = queryOptions({
   queryKey: ['options', 'durations'],
-  queryFn: async () => (await apiGet('/tx/v2/options/durations')) ?? null,
+  queryFn: () => apiGet('/tx/v2/options/durations'),
   staleTime: 300_000,
   // They hardly ever change, but without them there is no payout to go by.
   refetchInterval: ({ state }) => state.data === undefined && RETRY_MS,
@@ -61,8 +61,8 @@ export function optionOrdersQuery<Order extends { id: string }>(
     queryKey: ordersKey(market, symbol),
     ask: () => askOrders(symbol),
     read: ({ active, completed }): OptionOrders<Order> => ({
-      active: orderRows(active).map((row) => read(row, symbol, false)),
-      completed: orderRows(completed).map((row) => read(row, symbol, true)),
+      active: needList(active).map((row) => read(row, symbol, false)),
+      completed: needList(completed).map((row) => read(row, symbol, true)),
     }),
     refetchInterval: 5000,
   })

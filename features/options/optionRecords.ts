@@ -2,7 +2,6 @@ import {
   asRecord,
   exactNumber,
   firstPresent,
-  needList,
   readList,
   readNumber,
   readText,
@@ -28,13 +27,7 @@ export const readDurations = (rows: readonly ServerRecord[]): OptionDuration[] =
     .filter(({ seconds }) => seconds > 0)
 
 /** The list of durations comes bare, or under a name of its own. */
-export function durationRows(answer: unknown): ServerRecord[] {
-  const { periods, list } = asRecord(answer)
-  return Array.isArray(answer) ? readList(answer) : readList(periods ?? list)
-}
-
-/** Lists of orders come under one more name than others. */
-export const orderRows = (answer: unknown): ServerRecord[] => needList(asRecord(answer).list ?? answer)
+export const durationRows = (answer: unknown): ServerRecord[] => readList(asRecord(answer).periods ?? answer)
 
 export type OptionResult = 'WIN' | 'LOSE' | 'TIE'
 

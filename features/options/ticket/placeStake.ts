@@ -1,8 +1,8 @@
 import { placeOnce, QUICK_READ } from '#/core/actions/placeOnce'
 import { freshAnswer, type Press } from '#/core/actions/unconfirmed'
-import { exactNumber, type ServerRecord } from '#/core/answers/readAnswer'
+import { exactNumber, needList, type ServerRecord } from '#/core/answers/readAnswer'
 import { askOrders, ordersKey, type OptionMarket, type OptionOrders } from '#/features/options/optionQueries'
-import { mapOrder, orderRows, type OptionOrder } from '#/features/options/optionRecords'
+import { mapOrder, type OptionOrder } from '#/features/options/optionRecords'
 
 export interface Stake {
   market: OptionMarket
@@ -32,7 +32,7 @@ export const placeStake = (
     sent: stake,
     async read() {
       const { active, completed } = await askOrders(stake.symbol, QUICK_READ)
-      return [active, completed].flatMap(orderRows).map((row) => readStake(row, stake))
+      return [active, completed].flatMap(needList).map((row) => readStake(row, stake))
     },
     fresh() {
       const orders = freshAnswer<OptionOrders<OptionOrder>>(ordersKey(stake.market, stake.symbol))

@@ -1,6 +1,7 @@
 import { infiniteQueryOptions } from '@tanstack/react-query'
 import { placeOnce, QUICK_READ } from '#/core/actions/placeOnce'
 import type { Press } from '#/core/actions/unconfirmed'
+import { needRecord } from '#/core/answers/readAnswer'
 import { accountRecord } from '#/core/api/accountQuery'
 import { apiPost, type RequestOptions } from '#/core/api/client'
 import { beforeIt } from '#/core/api/failure'
@@ -27,7 +28,7 @@ export const ticketPagesQuery = infiniteQueryOptions({
 export const ticketQuery = (ticketNo: string) =>
   accountRecord({
     queryKey: ['support', 'ticket', ticketNo],
-    ask: () => apiPost('/uc/support/tickets/detail', { ticketNo }),
+    ask: async () => needRecord(await apiPost('/uc/support/tickets/detail', { ticketNo })),
     read: mapTicketDetail,
     // What was said stays true: somebody writes while the network is away.
     maxAge: Infinity,
