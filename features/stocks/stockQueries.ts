@@ -22,7 +22,7 @@ const quoteQuery = (code: string) =>
     queryKey: ['stocks', 'quote', code],
     async queryFn() {
       const path = `/market/stock/one-forex?code=${encodeURIComponent(code)}`
-      const answer = await apiGet(path, { skipAuth: true })
+      const answer = await apiGet<object | null>(path, { skipAuth: true })
       return answer && readQuote(needRecord(answer))
     },
     refetchInterval: 5000,
