@@ -1,10 +1,9 @@
 import type { Big } from 'big.js'
 import type { ReactNode } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
 import { maxAmount } from '#/core/format/amount'
 import { useTranslation } from '#/core/texts/i18n'
-import { spacing } from '#/core/theme/theme'
-import { Labelled, Row } from '#/core/ui/layout'
+import { Labelled } from '#/core/ui/layout'
 import { Label } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { Input } from './Input'
@@ -35,45 +34,36 @@ export function AmountField(props: AmountFieldProps) {
   const { label, value, onChangeText, unit, max, decimals = 8, onMax, note, disabled = false } = props
   const { t } = useTranslation()
   const fillMax = onMax ?? (max && (() => onChangeText(maxAmount(max, decimals))))
-  const field = (
-    <Input
-      value={value}
-      onChangeText={onChangeText}
-      editable={!disabled}
-      aria-label={label}
-      placeholder={props.placeholder ?? '0.00'}
-      keyboardType="decimal-pad"
-      error={props.error ?? null}
-      rightSlot={
-        <>
-          {unit !== undefined && <Label>{unit}</Label>}
-          {fillMax && (
-            <TextLink
-              role="button"
-              title={props.maxLabel ?? t('wallet.transfer.max')}
-              disabled={disabled || (max !== undefined && !max.gt(0))}
-              onPress={fillMax}
-            />
-          )}
-        </>
-      }
-    />
-  )
-  if (note === undefined) return <Labelled label={label}>{field}</Labelled>
   return (
-    <View style={styles.column}>
-      <Row between style={styles.caption}>
-        <Label>{label}</Label>
-        {typeof note === 'string' ? <Label style={styles.note}>{note}</Label> : note}
-      </Row>
+    <Labelled
+      label={label}
+      note={typeof note === 'string' ? <Label style={styles.note}>{note}</Label> : note}
+    >
       {props.remark}
-      {field}
-    </View>
+      <Input
+        value={value}
+        onChangeText={onChangeText}
+        editable={!disabled}
+        aria-label={label}
+        placeholder={props.placeholder ?? '0.00'}
+        keyboardType="decimal-pad"
+        error={props.error ?? null}
+        rightSlot={
+          <>
+            {unit !== undefined && <Label>{unit}</Label>}
+            {fillMax && (
+              <TextLink
+                role="button"
+                title={props.maxLabel ?? t('wallet.transfer.max')}
+                disabled={disabled || (max !== undefined && !max.gt(0))}
+                onPress={fillMax}
+              />
+            )}
+          </>
+        }
+      />
+    </Labelled>
   )
 }
 
-const styles = StyleSheet.create({
-  column: { gap: 6 },
-  caption: { gap: spacing.sm },
-  note: { flexShrink: 1, textAlign: 'right' },
-})
+const styles = StyleSheet.create({ note: { flexShrink: 1, textAlign: 'right' } })

@@ -1,12 +1,14 @@
 import { fireEvent, render, screen } from '@testing-library/react-native'
 import { AttachButton } from '#/core/files/AttachButton'
 import { Text } from '#/core/ui/text'
+import { AmountField } from './AmountField'
 import { Chip } from './Chip'
 import { Chips } from './Chips'
 import { TextField } from './fields'
 import { Form } from './Form'
 import { Segmented } from './Segmented'
 import { Selector } from './Selector'
+import { Stepper } from './Stepper'
 import { Agreement } from './TickBox'
 
 const change = jest.fn()
@@ -57,6 +59,14 @@ test('a field in use takes no more letters', async () => {
   await view.rerender(form(true))
   await fireEvent.changeText(find('Name', true)!, 'AB')
   expect(change.mock.calls).toEqual([['A']])
+})
+
+test.each([TextField, AmountField, Stepper])('a full field still says its name', async (Field) => {
+  await render(<Field label="Sum" value="5" onChangeText={change} />)
+  // Android passes over the `aria-label` then.
+  const { id } = screen.getByText('Sum').props
+  expect(id).toBeTruthy()
+  expect(screen.getByLabelText('Sum').props['aria-labelledby']).toBe(id)
 })
 
 test('the outcome stands above the buttons, of which only the way out is open while it is being sent', async () => {

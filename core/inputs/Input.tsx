@@ -7,6 +7,7 @@ import { digitsFromLeft } from '#/core/platform/direction'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Announced } from '#/core/ui/Announced'
+import { NameOfField } from '#/core/ui/layout'
 import { Text } from '#/core/ui/text'
 import { useSettled } from '#/core/ui/useSettled'
 
@@ -49,6 +50,7 @@ export function Input(props: InputProps) {
           autoCapitalize="none"
           placeholderTextColor={colors.textMuted}
           aria-label={field.placeholder}
+          aria-labelledby={use(NameOfField)}
           selectTextOnFocus={isAmount && selectTextOnFocus}
           {...field}
           onChangeText={change}

@@ -5,6 +5,7 @@ import { useGivesWay } from '#/core/inputs/useGivesWay'
 import { digitsFromLeft } from '#/core/platform/direction'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
+import { useNameId } from '#/core/ui/layout'
 import { Text } from '#/core/ui/text'
 
 interface StepperProps {
@@ -38,6 +39,7 @@ export function Stepper({
 }: StepperProps) {
   const { t } = useTranslation()
   const { fontScale } = useWindowDimensions()
+  const nameId = useNameId()
   const [room, setRoom] = useState(Infinity)
   const [readTyping] = useState(() => followTyping(typedNumber))
   const { selectTextOnFocus, noteTyping } = useGivesWay(value, isSent)
@@ -66,7 +68,7 @@ export function Stepper({
         {label ? (
           // The unit stands up here, so that the number below has the whole width: no digit may be out of sight.
           <View style={styles.caption}>
-            <Text tight numberOfLines={1} style={[styles.label, styles.grows]}>
+            <Text id={nameId} tight numberOfLines={1} style={[styles.label, styles.grows]}>
               {label}
             </Text>
             {suffix ? (
@@ -79,6 +81,7 @@ export function Stepper({
         <View onLayout={(event) => setRoom(event.nativeEvent.layout.width)} style={styles.number}>
           <TextInput
             aria-label={label || placeholder}
+            aria-labelledby={label ? nameId : undefined}
             value={value}
             onChangeText={change}
             selectTextOnFocus={selectTextOnFocus}

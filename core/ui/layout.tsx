@@ -1,5 +1,6 @@
-import type { ReactNode } from 'react'
+import { createContext, useId, type ReactNode } from 'react'
 import {
+  Platform,
   StyleSheet,
   View,
   type ColorValue,
@@ -36,12 +37,34 @@ export function Disc({ size, color = colors.brandMuted, style, ...view }: DiscPr
   )
 }
 
+/** The id of a visible name, for its field: Android passes over an `aria-label` while anything stands in a field. */
+export function useNameId(): string | undefined {
+  const id = useId()
+  return Platform.OS === 'android' ? id : undefined
+}
+export const NameOfField = createContext<string | undefined>(undefined)
+
+interface LabelledProps extends BoxProps {
+  label: string
+  /** At the end of the name's line. */
+  note?: ReactNode
+}
+
 /** A control below its name. */
-export function Labelled({ label, children, style }: BoxProps & { label: string }) {
+export function Labelled({ label, note, children, style }: LabelledProps) {
+  const id = useNameId()
+  const name = <Label id={id}>{label}</Label>
   return (
     <View style={[styles.labelled, style]}>
-      <Label>{label}</Label>
-      {children}
+      {note === undefined ? (
+        name
+      ) : (
+        <Row between style={styles.caption}>
+          {name}
+          {note}
+        </Row>
+      )}
+      <NameOfField value={id}>{children}</NameOfField>
     </View>
   )
 }
@@ -62,5 +85,6 @@ const styles = StyleSheet.create({
   between: { justifyContent: 'space-between' },
   disc: { alignItems: 'center', justifyContent: 'center', borderRadius: radius.full },
   labelled: { gap: 6 },
+  caption: { gap: spacing.sm },
   divider: { height: StyleSheet.hairlineWidth, alignSelf: 'stretch', backgroundColor: colors.border },
 })

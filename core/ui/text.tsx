@@ -72,9 +72,9 @@ export function Title({ children, style, numberOfLines }: TextProps) {
   )
 }
 
-export function Label({ children, style, numberOfLines }: TextProps) {
+export function Label({ id, children, style, numberOfLines }: TextProps & { id?: string | undefined }) {
   return (
-    <Text numberOfLines={numberOfLines} style={[styles.label, style]}>
+    <Text id={id} numberOfLines={numberOfLines} style={[styles.label, style]}>
       {children}
     </Text>
   )

@@ -1,6 +1,7 @@
 import { useState, type ComponentProps } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { Input } from '#/core/inputs/Input'
+import { useNameId } from '#/core/ui/layout'
 import { cc, ccFont, ccSpace, tint } from './palette'
 import { MicroLabel, Prose } from './texts'
 
@@ -10,12 +11,14 @@ interface TerminalFieldProps extends ComponentProps<typeof Input> {
 }
 
 export function TerminalField({ label, hint, onFocus, onBlur, style, ...field }: TerminalFieldProps) {
+  const nameId = useNameId()
   const [focused, setFocused] = useState(false)
   return (
     <View style={styles.field}>
-      {label !== undefined && <MicroLabel>{label}</MicroLabel>}
+      {label !== undefined && <MicroLabel id={nameId}>{label}</MicroLabel>}
       <Input
         aria-label={label}
+        aria-labelledby={label && nameId}
         maxFontSizeMultiplier={1.25}
         {...field}
         leftSlot={<View style={[styles.tick, focused && styles.focusedTick]} />}

@@ -17,9 +17,14 @@ interface WeightedProps extends TextProps {
 }
 
 /** Names things: small capitals. */
-export function MicroLabel({ children, color = cc.faint, style }: TextProps) {
+export function MicroLabel({
+  id,
+  children,
+  color = cc.faint,
+  style,
+}: TextProps & { id?: string | undefined }) {
   return (
-    <Text maxFontSizeMultiplier={LARGEST} style={[styles.label, { color }, style]}>
+    <Text id={id} maxFontSizeMultiplier={LARGEST} style={[styles.label, { color }, style]}>
       {children}
     </Text>
   )
