@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { asRecord, exactNumber } from '#/core/answers/readAnswer'
+import { asRecord, exactNumber, firstPresent } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 
@@ -16,7 +16,7 @@ export const DEFAULT_FUTURES_FEE_RATE = 0.0005
 /** Its rate in one market, as a fraction; everybody's until it is known. */
 export function useFeeRate(market: 'spot' | 'futures'): number {
   const fees = useAccountQuery(accountFeesQuery).data ?? {}
-  const rate = exactNumber(market === 'spot' ? fees.spotFee : fees.futuresFee)
+  const rate = exactNumber(firstPresent(fees, `${market}Fee`, `${market}FeeRate`))
   if (rate !== undefined && rate >= 0) return rate
   return market === 'spot' ? DEFAULT_SPOT_FEE_RATE : DEFAULT_FUTURES_FEE_RATE
 }

@@ -72,7 +72,11 @@ export const walletQuery = (wallet: CoinWallet) =>
 /** USDT that new futures orders can use, digit for digit. */
 export const futuresWalletQuery = accountRecord({
   queryKey: ['futures', 'wallet'],
-  ask: () => apiGet('/tx/futures/wallet/usdt'),
+  async ask() {
+    const answer = await apiGet('/tx/futures/wallet/usdt')
+    // The figure may come bare.
+    return exactNumber(answer) === undefined ? answer : { balance: answer }
+  },
   read: (wallet) => readDecimal(firstPresent(wallet, 'coinBalance', 'balance', 'usdtBalance')).toFixed(),
   refetchInterval: 10_000,
   money: 'balance',
@@ -93,6 +97,10 @@ export function forexFree(answer: unknown): Big | undefined {
   const account = asRecord(answer)
   const figure = (value: unknown, missing = new Big(0)) =>
     (value ?? null) === null ? missing : exactNumber(value) === undefined ? undefined : readDecimal(value)
+  const notBelowZero = (free: Big | undefined) => (free?.lt(0) ? new Big(0) : free)
+  // Some answers tell only what is free.
+  if ((account.balance ?? null) === null)
+    return notBelowZero(figure(firstPresent(account, 'availableBalance', 'freeMargin')))
   const balance = figure(account.balance)
   const equity = figure(account.equity, balance)
   const [used, reserved] = [
@@ -100,8 +108,7 @@ export function forexFree(answer: unknown): Big | undefined {
     figure(account.reservedMargin),
   ]
   if (!balance || !equity || !used || !reserved) return undefined
-  const free = (balance.lt(equity) ? balance : equity).minus(used).minus(reserved)
-  return free.lt(0) ? new Big(0) : free
+  return notBelowZero((balance.lt(equity) ? balance : equity).minus(used).minus(reserved))
 }
 
 export const readBalances = (rows: readonly WalletBalanceRecord[]): CoinBalance[] =>

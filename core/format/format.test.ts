@@ -78,7 +78,8 @@ test('server times', () => {
   }
   const local = new Date(2024, 2, 1, 8, 30)
   expect(['2024-03-01 08:30:00', '2024-03-01T08:30:00.000000'].map(readLocalTime)).toEqual([local, local])
-  expect(readLocalTime('2024-03-01T08:30:00.000+0000')?.getTime()).toBe(utc)
+  for (const time of ['2024-03-01T08:30:00.000+0000', String(utc)])
+    expect(readLocalTime(time)?.getTime()).toBe(utc)
   expect(['soon', '2026-04-31'].map(readLocalTime)).toEqual([undefined, undefined])
   // Beyond every calendar: it must not take the screen down.
   expect([formatTime(1e30, {}), writeShortTime(new Date(1e30)), writeMoment(1e30, {})]).toEqual([

@@ -21,6 +21,9 @@ export function parseUtcMs(value: unknown): number {
 /** Whether a text names the zone of its time. */
 export const hasZone = (time: string): boolean => /(?:z|[+-]\d\d:?\d\d)$/i.test(time)
 
+/** Since 1970, as some services write their times. */
+const MILLISECONDS = /^\d{12,}$/
+
 /** A time without a zone, on this phone's clock. */
 export function readLocalTime(time: string | number): Date | undefined {
   const date = new Date(typeof time === 'number' ? time : localMs(time.trim()))
@@ -34,6 +37,7 @@ export function readLocalTime(time: string | number): Date | undefined {
 export const parseOtherMs = (text: string): number => (DATE_TIME.test(text) ? NaN : Date.parse(text))
 
 function localMs(text: string): number {
+  if (MILLISECONDS.test(text)) return Number(text)
   const ms = parseUtcMs(text)
   if (Number.isNaN(ms)) return parseOtherMs(text)
   if (hasZone(text)) return ms
@@ -94,7 +98,7 @@ const shortDay = { dateStyle: 'short' } as const
 /** The day alone of such a time, on this phone's calendar and in its way of writing. */
 export function writeDay(time: string): string {
   // Engines find a date in many words that are none.
-  const date = /^\s*\d{4}-/.test(time) ? readLocalTime(time) : undefined
+  const date = /^\s*\d{4}-/.test(time) || MILLISECONDS.test(time) ? readLocalTime(time) : undefined
   return date ? formatTime(date.getTime(), shortDay) : '--'
 }
 

@@ -50,7 +50,7 @@ test('what may leave a wallet', () => {
   const free = (changes: object) => forexFree({ ...forex, ...changes })?.toNumber()
   expect([{}, { equity: null }, { equity: 130 }, { usedMargin: 200 }].map(free)).toEqual([55, 65, 65, 0])
   expect(free({ usedMargin: 'soon' })).toBeUndefined()
-  expect(forexFree(null)?.toNumber()).toBe(0)
+  expect([null, { freeMargin: '40' }].map((answer) => forexFree(answer)?.toNumber())).toEqual([0, 40])
 })
 
 test('an amount is judged digit by digit', () => {
