@@ -176,6 +176,29 @@ test('an answer for the account just left changes nothing', async () => {
   expect(session()).toMatchObject({ token: null, user: null })
 })
 
+test('on a line that hangs the app opens without the record, and takes it later, never into another session', async () => {
+  const seen = new Set<unknown>()
+  const stop = useSession.subscribe(({ user }) => user && seen.add(user.email))
+  const begins = async (beginning: Promise<void>) => {
+    await jest.advanceTimersByTimeAsync(3000)
+    await beginning
+    expect(session().user).toBeNull()
+  }
+  exchange.tell('fault', { path: '/uc/user-info', held: true, times: 3 })
+  await secureStore.write('norvanta.jwt', signIn())
+  jest.useFakeTimers()
+  await begins(session().bootstrap())
+  expect(session().ready).toBe(true)
+  await begins(session().establish(signIn()))
+  session().expire()
+  await begins(session().establish(signIn('second@norvanta.example')))
+  jest.useRealTimers()
+  exchange.tell('let-go')
+  await waitFor(() => expect(phones()).toEqual({ 'phone-1': 'second@norvanta.example' }))
+  stop()
+  expect([...seen]).toEqual(['second@norvanta.example'])
+})
+
 test('screens show nothing of one account in another, nor after signing out', async () => {
   let gate = Promise.resolve()
   function Owner() {
@@ -273,6 +296,9 @@ test('whoever closed the app while it was logging out reaches this phone no more
   await secureStore.remove('norvanta.jwt')
   await session().bootstrap()
   expect(forget).toHaveBeenCalledTimes(1)
+  // Without a line that fails.
+  for (const reachable of [false, true]) onlineManager.setOnline(reachable)
+  expect(forget).toHaveBeenCalledTimes(2)
 })
 
 test('refusals for a suspension read the record again, at most every 10 seconds', async () => {

@@ -53,6 +53,11 @@ export async function readUserNow(): Promise<UserInfo> {
 
 const STORED_TOKEN = 'norvanta.jwt'
 const SUSPENSION_REFRESH_MS = 10_000
+const LONGEST_WAIT_MS = 3000
+
+/** On a line that hangs the record takes most of a minute. The app opens without it, and `WithUser` waits for it. */
+const forAWhile = (record: Promise<void>) =>
+  Promise.race([record, new Promise<void>((wake) => setTimeout(wake, LONGEST_WAIT_MS))])
 
 export const useSession = create<SessionState>()((set, get) => {
   /** Null when it failed; undefined when another session began, or this one ended, meanwhile. */
@@ -74,11 +79,7 @@ export const useSession = create<SessionState>()((set, get) => {
       if (token) {
         setToken(token)
         set({ token })
-        const user = await readUser()
-        if (user) {
-          set({ user })
-          void registerForPush()
-        }
+        await forAWhile(get().refreshUser())
       }
       // The app may have been closed while it was logging out.
       else leavePush()
@@ -99,11 +100,13 @@ export const useSession = create<SessionState>()((set, get) => {
       // What a guest was told may be otherwise for the account.
       else void queryClient.invalidateQueries()
       await secureStore.write(STORED_TOKEN, token, { deviceOnly: true }).catch(() => undefined)
-      const user = await readUser()
-      if (user !== undefined) set({ user })
-      if (getToken() !== token) return
-      if (before && user?.id !== owner) renewPushRegistration()
-      void registerForPush(true)
+      const record = readUser().then((user) => {
+        if (getToken() !== token) return
+        if (user) set({ user })
+        if (before && user?.id !== owner) renewPushRegistration()
+        void registerForPush(true)
+      })
+      await forAWhile(record)
     },
 
     async refreshUser() {
@@ -159,10 +162,15 @@ focusManager.subscribe((focused) => {
   const { ready, refreshUser } = useSession.getState()
   if (focused && ready) void refreshUser()
 })
-/** After a start without network the user record is missing, and with it a possible suspension. */
+/**
+ * After a start without network the user record is missing, and with it a possible suspension. After a log-out without
+ * network the phone still gets the notifications of the account that was left.
+ */
 onlineManager.subscribe((reachable) => {
-  const { ready, user, refreshUser } = useSession.getState()
-  if (reachable && ready && !user) void refreshUser()
+  const { ready, token, user, refreshUser } = useSession.getState()
+  if (!reachable || !ready) return
+  if (!token) leavePush()
+  else if (!user) void refreshUser()
 })
 
 let refreshed = 0

@@ -1,4 +1,5 @@
 import Big from 'big.js'
+import { forgetWithSession } from '#/core/api/token'
 import { plain, readAmount } from '#/core/format/amount'
 import { fmtAmount, fmtCoins } from '#/core/format/numbers'
 import type { TFunction } from '#/core/texts/i18n'
@@ -21,6 +22,7 @@ const orders = {
 
 /** For as long as the app runs, by the list's name: who comes back finds what they were looking for. */
 export const savedListFilters = new Map<string, ListFilters>()
+forgetWithSession(() => savedListFilters.clear())
 
 export function visibleProducts(plan: readonly EarnProduct[], filters: ListFilters): EarnProduct[] {
   const { term, coinFilter, search, sortBy } = filters
