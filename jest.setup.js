@@ -3,6 +3,7 @@ process.env.EXPO_PUBLIC_WS_URL = 'wss://exchange.test'
 process.env.EXPO_PUBLIC_KLINES_API_BASE = 'https://candles.test'
 process.env.EXPO_PUBLIC_CHECKOUT_DOMAINS = 'checkout.test'
 process.env.EXPO_PUBLIC_KYC_REDIRECT_DOMAINS = 'identity.test'
+process.env.EXPO_PUBLIC_APP_KEY = 'test'
 
 // The phone's calendar is Android's own window.
 jest.mock('@react-native-community/datetimepicker', () => ({

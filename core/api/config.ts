@@ -12,7 +12,7 @@ export const registrationPage = (referralCode: string): string =>
   `${API_BASE}/register${referralCode ? `?ref=${encodeURIComponent(referralCode)}` : ''}`
 export const WS_URL = buildSettings.wsUrl
 /** Names this client to the server. It ships inside the app, so it is no secret. */
-export const APP_KEY = process.env.EXPO_PUBLIC_APP_KEY ?? 'norvanta-android'
+export const APP_KEY = process.env.EXPO_PUBLIC_APP_KEY ?? ''
 
 const extra = Constants.expoConfig?.extra as { build?: number } | undefined
 export const APP_BUILD_VERSION = String(extra?.build ?? 0)
@@ -37,4 +37,4 @@ export const TRADINGVIEW_WIDGET_SCRIPT =
   process.env.EXPO_PUBLIC_TRADINGVIEW_WIDGET_SCRIPT ?? 'https://s3.tradingview.com/tv.js'
 
 /** The support team's address. */
-export const SUPPORT_EMAIL = process.env.EXPO_PUBLIC_SUPPORT_EMAIL ?? 'support@norvanta.example'
+export const SUPPORT_EMAIL = process.env.EXPO_PUBLIC_SUPPORT_EMAIL ?? ''
