@@ -19,6 +19,20 @@ export function sanitizeNum(typed: string): string {
   return typed.trim().replace(/[, ]/g, '')
 }
 
+const DIGITS = '٠١٢٣٤٥٦٧٨٩۰۱۲۳۴۵۶۷۸۹०१२३४५६७८९০১২৩৪৫৬৭৮৯๐๑๒๓๔๕๖๗๘๙０１２３４５６７８９'
+/**
+ * The digits and signs of any country's keyboard as the exchange reads them, without the invisible signs that chats put
+ * around a number. A text field uses it for what is sent or searched, not while people type: some keyboards double a word
+ * that changes under them.
+ */
+export const inLatin = (typed: string): string =>
+  typed
+    .replace(/[٠-٩۰-۹०-९০-৯๐-๙０-９]/g, (digit) => String(DIGITS.indexOf(digit) % 10))
+    .replace(/[٫．。]/g, '.')
+    .replace(/[٬،，]/g, ',')
+    .replaceAll('İ', 'I')
+    .replace(/\p{Cf}/gu, '')
+
 export function maskEmail(email: string): string {
   const [name = '', domain] = email.split('@')
   return domain ? `${name.slice(0, 2)}***@${domain}` : email

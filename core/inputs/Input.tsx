@@ -1,5 +1,6 @@
 import { createContext, use, useState, type ComponentProps, type ReactNode } from 'react'
 import { StyleSheet, TextInput, View, type StyleProp, type ViewStyle } from 'react-native'
+import { inLatin } from '#/core/format/text'
 import { writingProblem } from '#/core/inputs/amountReason'
 import { followTyping, typedAmount } from '#/core/inputs/numberRules'
 import { useGivesWay } from '#/core/inputs/useGivesWay'
@@ -26,12 +27,13 @@ interface InputProps extends ComponentProps<typeof TextInput> {
 export function Input(props: InputProps) {
   const { rightSlot, leftSlot, frameStyle, error, compact, style, onChangeText, ...field } = props
   const isAmount = field.keyboardType === 'decimal-pad'
+  const isKeypad = field.keyboardType?.endsWith('-pad')
   const [readTyping] = useState(() => followTyping(typedAmount))
   const { selectTextOnFocus, noteTyping } = useGivesWay(field.value ?? '')
   const isSending = use(IsSending)
   const change = (text: string) => {
     if (isSending) return
-    const typed = isAmount ? readTyping(field.value ?? '', text) : text
+    const typed = isAmount ? readTyping(field.value ?? '', text) : isKeypad ? inLatin(text) : text
     if (isAmount) noteTyping(typed)
     onChangeText?.(typed)
   }

@@ -1,5 +1,6 @@
 import Big from 'big.js'
 import { readAmount, readDecimal } from '#/core/format/amount'
+import { inLatin } from '#/core/format/text'
 import { writesDecimalComma } from '#/core/platform/decimalSign'
 
 /** Its comma is no thousands separator: without it, a pasted "0,5" would become 5. */
@@ -63,7 +64,7 @@ export function followTyping(read: typeof typedAmount) {
   let pointTyped: string | undefined
   return (value: string, change: string): string => {
     const before = withoutDoubt(value)
-    const typed = withoutDoubt(change)
+    const typed = inLatin(change)
     const isNewPoint = typed.includes('.') && (!before.includes('.') || isPasted(before, typed))
     const isTyped = isNewPoint || pointTyped === value
     const text = read(before, typed)

@@ -1,4 +1,4 @@
-import { render, screen } from '@testing-library/react-native'
+import { fireEvent, render, screen } from '@testing-library/react-native'
 import { I18nManager, StyleSheet, type TextStyle } from 'react-native'
 
 // A phone that started in Arabic. Some of the app looks at this only once, while it is loaded.
@@ -28,6 +28,13 @@ test('digits that people type or copy keep their order, on the side where they s
   expect(looks(screen.getByLabelText('Account'))).toMatchObject({ direction: 'ltr', textAlign: 'right' })
   expect(looks(screen.getByLabelText('Code'))).toMatchObject({ direction: 'ltr', textAlign: 'center' })
   expect(looks(screen.getByLabelText('Price'))).toMatchObject({ direction: 'ltr', textAlign: 'right' })
+})
+
+test('a code typed on an Arabic keyboard is read as the exchange writes it', async () => {
+  const read = jest.fn()
+  await render(<CodeField label="Code" value="" onCode={read} />)
+  await fireEvent.changeText(screen.getByLabelText('Code'), '٤٨٢ ٩١٣')
+  expect(read).toHaveBeenCalledWith('482913')
 })
 
 test.each([

@@ -39,6 +39,7 @@ test.each([
   ['60.000', '60.000', '\u206060.000'],
   ['60.0000', '60.0000', '60.0000'],
   ['12,345', '12,345', '12.345'],
+  ['٢٫٥', '2.5', '2.5'],
 ])('typed key by key, %s stands as %s, and as %s where a comma is the decimal sign', (keys, here, there) => {
   expect(typeKeys(keys)).toBe(here)
   jest.mocked(writesDecimalComma).mockReturnValue(true)

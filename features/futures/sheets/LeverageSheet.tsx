@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { Pressable, StyleSheet, TextInput, View } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
+import { inLatin } from '#/core/format/text'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { LeftToRight } from '#/core/platform/direction'
 import { useTranslation } from '#/core/texts/i18n'
@@ -73,7 +74,7 @@ function LeverageForm({ onClose }: { onClose: () => void }) {
             maxLength={3}
             maxFontSizeMultiplier={1.3}
             onChangeText={(text) => {
-              const digits = text.replace(/\D/g, '')
+              const digits = inLatin(text).replace(/\D/g, '')
               setTyped(digits)
               if (digits !== '') setPending(clamp(Number(digits)))
             }}
