@@ -1,4 +1,5 @@
 import { ApiError } from '#/core/api/client'
+import { SUSPENDED_CODE } from '#/core/api/suspension'
 import type { TFunction } from '#/core/texts/i18n'
 
 /**
@@ -29,5 +30,9 @@ export const advised = (message: string, advice: string): string =>
 /** Why something could not be read, where the exchange or the line gave a reason. */
 export const readFailure = (error: unknown, fallback: string): string =>
   (error instanceof ApiError && error.message) || fallback
+
+/** The exchange's words for what it has closed for now: trying again won't help before the time that they name. */
+export const closedReason = (error: unknown): string | undefined =>
+  error instanceof ApiError && [403, 503, SUSPENDED_CODE].includes(error.code) ? error.message : undefined
 
 export const adviceWhenUnknown = (t: TFunction): string => t('common.outcomeUnknown')

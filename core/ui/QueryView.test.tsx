@@ -1,5 +1,6 @@
 import { render, screen } from '@testing-library/react-native'
-import { QueryView, type Reading } from './QueryView'
+import { ApiError } from '#/core/api/client'
+import { QueryView, RetryUnread, type Reading } from './QueryView'
 import { Text } from './text'
 
 const good = { isError: false, errorUpdateCount: 0, isFetching: false, refetch: () => undefined }
@@ -36,4 +37,15 @@ test.each([
     expect([way, found]).toEqual([way, [wanted]])
     await unmount()
   }
+})
+
+test('what is closed for now says why', async () => {
+  const query = { ...failed, data: undefined, error: new ApiError('Maintained until 14:00 UTC', 503) }
+  await render(
+    <>
+      <QueryView query={query} failedText="Check your connection" />
+      <RetryUnread queries={[query]} text="Check your connection" />
+    </>,
+  )
+  expect(screen.getAllByText('Maintained until 14:00 UTC')).toHaveLength(2)
 })

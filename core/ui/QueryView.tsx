@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { readFailure } from '#/core/api/failure'
+import { closedReason, readFailure } from '#/core/api/failure'
 import { Empty, LoadFailed, Loading } from './states'
 
 /** The parts of a `useQuery` result that are needed here. */
@@ -28,7 +28,7 @@ export interface FailureTexts {
   reasonOr?: string
 }
 export const failureText = ({ failedText, reasonOr }: FailureTexts, error: unknown) =>
-  reasonOr === undefined ? failedText : readFailure(error, reasonOr)
+  reasonOr === undefined ? (closedReason(error) ?? failedText) : readFailure(error, reasonOr)
 
 interface QueryViewProps<Data> extends FailureTexts {
   query: Reading<Data>
@@ -70,7 +70,14 @@ export function RetryUnread({ queries, text }: { queries: readonly Reading<unkno
   const unread = queries.filter(isUnread)
   if (unread.length === 0) return null
   const retry = () => unread.forEach((query) => void query.refetch())
-  return <LoadFailed text={text} retrying={unread.some(({ isFetching }) => isFetching)} onRetry={retry} />
+  const reason = unread.map(({ error }) => closedReason(error)).find((one) => one !== undefined)
+  return (
+    <LoadFailed
+      text={reason ?? text}
+      retrying={unread.some(({ isFetching }) => isFetching)}
+      onRetry={retry}
+    />
+  )
 }
 
 const hasNothing = (data: unknown): boolean => data === null || (Array.isArray(data) && data.length === 0)
