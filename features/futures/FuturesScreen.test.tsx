@@ -25,6 +25,20 @@ test('an order answered late leaves the next pair alone, and says which one it w
   expect(orders()).toHaveLength(1)
 })
 
+test('a stop that is typed while its order is sent stays, as the position has none', async () => {
+  await openTab()
+  await fill('Amount', '0.01')
+  await press('TP/SL', 'checkbox')
+  await fill('Take Profit', '90000')
+  exchange.tell('fault', { path: '/tx/futures-order/open', held: true })
+  await press('Open Long')
+  await fill('Stop Loss', '50000')
+  exchange.tell('let-go')
+  await waitFor(() => expect(screen.getByLabelText('Amount')).toHaveProp('value', ''))
+  expect(screen.getByLabelText('Take Profit')).toHaveProp('value', '')
+  expect(screen.getByLabelText('Stop Loss')).toHaveProp('value', '50000')
+})
+
 test('an order without an answer may stand: its texts stay, and nothing is sent again', async () => {
   await openTab('/futures?coinM=1')
   await fill('Contracts', '3 0')

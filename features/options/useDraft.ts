@@ -20,13 +20,16 @@ export function useDraft<Typed extends object, Chosen extends object>(
   return {
     ...draft,
     change: (changes: Partial<Typed & Chosen>) => setDraft((now) => ({ ...now, ...changes })),
-    /** After a success, also once the ticket has gone: empties the fields if they still hold what was sent, all or `some`. */
-    forget: (some: Partial<Typed> = typed) =>
+    /**
+     * After a success, also once the ticket has gone: empties the sum and these others, but for what was typed meanwhile.
+     * Beside the next sum all stays: it was typed in sight of that.
+     */
+    forget: (sum: keyof Typed, ...others: (keyof Typed)[]) =>
       setDraft((now) => {
-        const isSame =
-          now.about === about &&
-          Object.keys(some).every((name) => now[name as keyof Typed] === draft[name as keyof Typed])
-        return isSame ? { ...now, ...some } : now
+        const isSent = (name: keyof Typed) => now[name] === draft[name]
+        if (now.about !== about || !isSent(sum)) return now
+        const sent = [sum, ...others].filter(isSent)
+        return { ...now, ...Object.fromEntries(sent.map((name) => [name, typed[name]])) }
       }),
   }
 }

@@ -35,6 +35,13 @@ export interface OrderDraft {
 /** What an order that has gone out, or another contract, leaves of the texts. */
 export const untouched = { trigger: '', amount: '', percent: undefined, takeProfit: '', stopLoss: '' }
 
+/** What a level becomes that was typed while the order was sent: it is meant for the position, which hasn't got it yet. */
+export const afterOrder = (sent: OrderDraft, now: OrderDraft): typeof untouched => ({
+  ...untouched,
+  takeProfit: now.takeProfit === sent.takeProfit ? '' : now.takeProfit,
+  stopLoss: now.stopLoss === sent.stopLoss ? '' : now.stopLoss,
+})
+
 /**
  * The draft as this contract allows it. Nothing is forced on anybody before the contract is known: the choice would be
  * lost for good.

@@ -21,10 +21,10 @@ import { latestMark, latestTicker } from '#/market-data/futures/useFuturesStream
 import { changeDraft, orderAction, useOrderDraft } from './draft'
 import { affordable, estimateOrder, type OrderInputs } from './estimates'
 import {
+  afterOrder,
   checkOrder,
   fitDraft,
   orderFields,
-  untouched,
   wrongText,
   type OrderDraft,
   type OrderProblem,
@@ -84,7 +84,7 @@ export function usePlaceOrder(inputs: OrderInputs) {
     failed: t('markets.futures.openFailed'),
     title: ({ title }) => title,
     told: tellSuccess,
-    clearForm: () => changeDraft(untouched),
+    clearForm: (_answer, { draft }) => changeDraft(afterOrder(draft, useOrderDraft.getState())),
     moveOn: (answer, order) => notifySuccess(tellSuccess(answer, order)),
     onFailed: (failure, _order, isHere) => {
       if (!isHere) return undefined

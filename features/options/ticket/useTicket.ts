@@ -57,7 +57,7 @@ export function useTicket(ticket: TicketMarket) {
     failed: ticket.failed,
     title: (stake) => stake.name,
     told: (_answer, { isUp }) => placed(isUp),
-    onDone: () => draft.forget(),
+    onDone: () => draft.forget('amount'),
     moveOn: (_answer, { isUp }) => {
       if (ticket.cheers) notifySuccess(placed(isUp))
     },

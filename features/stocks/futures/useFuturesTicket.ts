@@ -44,7 +44,7 @@ export function useFuturesTicket(stock: { id: number; code: string }, state: Fut
     title: ({ name }) => name,
     told: () => t('markets.futures.positionOpened'),
     // The next order is often placed at the same limit.
-    onDone: () => forget({ notional: '', takeProfit: '', stopLoss: '' }),
+    onDone: () => forget('notional', 'takeProfit', 'stopLoss'),
   })
   const ask = useQuestion({
     about: code,
