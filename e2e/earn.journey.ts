@@ -66,14 +66,17 @@ test('a rented miner shows what it pays, and no buttons', async (t) => {
 
 test('stakes are redeemed, a reward is claimed, and the history has them', async (t) => {
   const { page } = await openEarn(t, '/earn/investments')
-  await press(page, 'Claim')
+  await press(page, /^Claim /)
   await page.getByText(/^Claim [\d.]+ NRV\?$/).waitFor()
   await answer(page, 'Claim')
   await page.getByText(/^Claimed [\d.]+ NRV\.$/).waitFor()
   await answer(page, 'OK')
 
   const redeem = async (place: number, question: RegExp) => {
-    await page.getByRole('button', { name: 'Redeem', exact: true }).nth(place).tap()
+    await page
+      .getByRole('button', { name: /^Redeem / })
+      .nth(place)
+      .tap()
     await page.getByText(question).waitFor()
     await answer(page, 'Redeem')
     await page.getByText('Your stake has been redeemed.').waitFor()

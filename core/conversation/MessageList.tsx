@@ -87,6 +87,11 @@ export function MessageList(props: MessageListProps) {
 function Bubble({ message, textHoldsFiles }: { message: Message; textHoldsFiles: boolean }) {
   const { from, text, heading, time, picture, attachment } = message
   const { t } = useTranslation()
+  /** To the eye, side and colour tell who wrote it. */
+  const spoken =
+    from === 'own' && heading === undefined
+      ? (words: string) => `${t('content.fees.you')}: ${words}`
+      : undefined
   if (from === 'system') return <Label style={styles.system}>{text}</Label>
   return (
     <View style={[styles.message, from === 'own' && styles.own]}>
@@ -95,9 +100,11 @@ function Bubble({ message, textHoldsFiles }: { message: Message; textHoldsFiles:
         {picture && <PrivateImage fileRef={picture} style={styles.picture} />}
         {text !== '' &&
           (textHoldsFiles ? (
-            <MessageBody content={text} attachmentLabel={t('p2p.orderDetail.attachment')} />
+            <MessageBody content={text} spoken={spoken} attachmentLabel={t('p2p.orderDetail.attachment')} />
           ) : (
-            <Body style={styles.text}>{text}</Body>
+            <Body aria-label={spoken?.(text)} style={styles.text}>
+              {text}
+            </Body>
           ))}
         {attachment && <PrivateImage fileRef={attachment} style={styles.attachment} />}
         {time !== undefined && <Label style={styles.time}>{time}</Label>}

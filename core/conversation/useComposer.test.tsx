@@ -61,6 +61,8 @@ const shows = (typed: string) =>
 
 test('What was typed stays until it has arrived, and is not sent twice once it can be seen', async () => {
   await openScreen(<Conversation />)
+  // Side and colour tell who wrote it only to those who see them.
+  screen.getByLabelText('You: Hello')
 
   await fill('Message…', ' Hello ')
   await press('Send')

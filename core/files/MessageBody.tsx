@@ -9,15 +9,17 @@ interface MessageBodyProps {
   /** The word for an attachment. */
   attachmentLabel: string
   textStyle?: StyleProp<TextStyle>
+  /** What a screen reader says of a text. */
+  spoken?: ((text: string) => string) | undefined
 }
 
 /** A message whose text may carry attachments. */
-export function MessageBody({ content, attachmentLabel, textStyle }: MessageBodyProps) {
+export function MessageBody({ content, attachmentLabel, textStyle, spoken }: MessageBodyProps) {
   return (
     <View style={styles.pieces}>
       {cutMessage(content).map((piece, index) =>
         'text' in piece ? (
-          <Body key={index} style={[styles.text, textStyle]}>
+          <Body key={index} aria-label={spoken?.(piece.text)} style={[styles.text, textStyle]}>
             {piece.text}
           </Body>
         ) : (

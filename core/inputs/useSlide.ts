@@ -14,6 +14,8 @@ export function useSlide(onSlide: (x: number, width: number) => void) {
     width,
     setMirrored,
     track: {
+      // Android tells the new value only with this name of the role.
+      accessibilityRole: 'adjustable' as const,
       onLayout: ({ nativeEvent }: LayoutChangeEvent) => setWidth(nativeEvent.layout.width),
       onStartShouldSetResponder: () => true,
       onMoveShouldSetResponder: () => true,

@@ -72,21 +72,9 @@ export function Title({ children, style, numberOfLines }: TextProps) {
   )
 }
 
-export function Label({ id, children, style, numberOfLines }: TextProps & { id?: string | undefined }) {
-  return (
-    <Text id={id} numberOfLines={numberOfLines} style={[styles.label, style]}>
-      {children}
-    </Text>
-  )
-}
+export const Label = ({ style, ...words }: WordsProps) => <Text {...words} style={[styles.label, style]} />
 
-export function Body({ children, style, numberOfLines }: TextProps) {
-  return (
-    <Text numberOfLines={numberOfLines} style={[styles.body, style]}>
-      {children}
-    </Text>
-  )
-}
+export const Body = ({ style, ...words }: WordsProps) => <Text {...words} style={[styles.body, style]} />
 
 interface FigureProps extends TextProps {
   /** Gets smaller before anything is cut off. */

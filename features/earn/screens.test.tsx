@@ -62,7 +62,7 @@ test('two stakes are redeemed side by side, each once', async () => {
     await redeem(-1)
     await waitFor(() => expect(screen.queryByText(question)).toBeNull())
   }
-  await waitFor(() => expect(screen.getAllByRole('button', { name: 'Redeeming…' })).toHaveLength(2))
+  await waitFor(() => expect(screen.getAllByRole('button', { name: /^Redeeming…/ })).toHaveLength(2))
   await act(() => exchange.tell('let-go') as void)
   await screen.findAllByText('Your stake has been redeemed.')
   await waitFor(() => expect(screen.queryByText('Ends in 40d')).toBeNull())

@@ -17,7 +17,7 @@ export default [
     sends: `${stake}/redeem`,
     done: got('UNSTAKE'),
     told: /has been redeemed/,
-    steps: ['Redeem', 'in front: Redeem'],
+    steps: [/^Redeem /, 'in front: Redeem'],
     oneOfMany: true,
     possible: (exchange) => gone('STAKE')(exchange) > got('UNSTAKE')(exchange) - 2,
   },

@@ -17,12 +17,17 @@ export function OrderActions({ order }: { order: EarnOrder }) {
   const { t } = useTranslation()
   const redeem = useRedeem(order)
   const claim = useClaim(order)
+  const [claimText, redeemText] = [
+    t(claim.busy ? 'earn.rewards.claiming' : 'earn.rewards.claim'),
+    t(redeem.busy ? 'earn.page.redeeming' : 'earn.page.redeem'),
+  ]
   return (
     <Row style={styles.actions}>
       {hasClaimableReward(order) && (
         <Button
           size="sm"
-          title={t(claim.busy ? 'earn.rewards.claiming' : 'earn.rewards.claim')}
+          title={claimText}
+          label={ofSubject(claimText, `${fmtCoins(order.rewardAccrued, 6)} ${order.rewardCoin}`, t)}
           disabled={claim.busy}
           onPress={claim.confirm}
         />
@@ -30,7 +35,8 @@ export function OrderActions({ order }: { order: EarnOrder }) {
       <Button
         size="sm"
         variant="outline"
-        title={t(redeem.busy ? 'earn.page.redeeming' : 'earn.page.redeem')}
+        title={redeemText}
+        label={ofSubject(redeemText, `${fmtCoins(order.amount, 4)} ${order.coin}`, t)}
         disabled={redeem.busy}
         onPress={redeem.confirm}
       />
