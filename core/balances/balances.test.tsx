@@ -12,7 +12,10 @@ import { availableOf, readBalance } from './wallets'
 const Cache = ({ children }: { children: ReactNode }) => (
   <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
 )
-const noPrices: Tickers = new Map()
+const prices: Tickers = new Map([
+  ['ETH/USDT', { close: 3000 }],
+  ['OLD/USDT', { close: Number.NaN }],
+])
 const wallets = ['spot', 'fund', 'futures', 'option', 'financial', 'margin']
 
 afterEach(() => act(() => useSession.getState().expire()))
@@ -28,7 +31,7 @@ test('adds up all wallets, keeps the last good figures, and follows money that m
   fail(...wallets)
   exchange.tell('fault', { path: '/uc/forex/account', code: 500 })
   const { result } = await renderHook(
-    () => ({ total: useTotalBalance(noPrices), spot: useQuery(spotAvailableQuery).data }),
+    () => ({ total: useTotalBalance(prices), spot: useQuery(spotAvailableQuery).data }),
     { wrapper: Cache },
   )
   const shows = (total: object) => waitFor(() => expect(result.current.total).toMatchObject(total))
@@ -45,8 +48,14 @@ test('adds up all wallets, keeps the last good figures, and follows money that m
   await readAgain()
   await shows({ known: false, loading: false })
 
+  // The first wallet that answers is not all that somebody has.
+  exchange.tell('fault', { path: '/uc/asset/fund-wallets', held: true })
   fail('financial')
-  await readAgain()
+  const read = queryClient.refetchQueries({ queryKey: ['wallets'] })
+  await waitFor(() => expect(result.current.spot).toBeDefined())
+  expect(result.current.total).toMatchObject({ known: false, totalUsd: 0 })
+  exchange.tell('let-go')
+  await act(() => read)
   await shows({ known: true, approx: true, unread: ['earn'] })
 
   await readAgain()
@@ -93,13 +102,9 @@ test('values a coin by its live price, then by the server, then not at all', () 
     total,
     usdValue,
   })
-  const prices: Tickers = new Map([
-    ['ETH/USDT', { close: 3000 }],
-    ['DEAD/USDT', { close: Number.NaN }],
-  ])
   const cases = [
     [hold('ETH', 2, 5000), 6000, false, true],
-    [hold('DEAD', 2, 7), 7, false, true],
+    [hold('OLD', 2, 7), 7, false, true],
     [hold('NEW', 2), 0, true, true],
     [hold('USDT', 3, 99), 3, false, true],
     [hold('ETH', -1), 0, false, false],
@@ -113,7 +118,11 @@ test('values a coin by its live price, then by the server, then not at all', () 
       funded,
     })
   const partly = { coins: [hold('USDT', 3)], forexEquity: 0, incomplete: true, unread: [] }
-  expect(sumHoldings(partly, prices)).toMatchObject({ totalUsd: 3, approx: true })
+  expect(sumHoldings(partly, prices)).toMatchObject({ totalUsd: 3, approx: true, known: true })
+  // While its price is too old, or none has come, a coin is worth something, but nobody knows how much.
+  const old = { ...partly, coins: [hold('OLD', 2)] }
+  for (const tickers of [prices, new Map()])
+    expect(sumHoldings(old, tickers)).toMatchObject({ known: false, unread: ['spot'] })
 })
 
 test('reads the forex account in its three forms', () => {

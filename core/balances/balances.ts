@@ -52,6 +52,8 @@ interface Reading {
   /** Nothing as long as no answer has come. */
   holdings: Holdings | undefined
   loading: boolean
+  /** A wallet that has never answered is asked again. */
+  isPending: boolean
   isFetching: boolean
   isError: boolean
 }
@@ -63,10 +65,11 @@ function addUp(wallets: UseQueryResult<unknown>[]): Reading {
   const [forex, ...lists] = wallets
   const isError = wallets.every((wallet) => wallet.isError)
   const isFetching = wallets.some((wallet) => wallet.isFetching)
+  const isPending = wallets.some((wallet) => wallet.isPending)
   const loading = wallets.some(isFirstRead)
   // That there is no forex account says nothing about the rest.
   const isKnown = !loading && wallets.some(({ data }) => data !== undefined && data !== null)
-  if (!isKnown) return { holdings: undefined, loading, isFetching, isError }
+  if (!isKnown) return { holdings: undefined, loading, isPending, isFetching, isError }
   return {
     holdings: {
       coins: lists.flatMap(({ data = [] }, index) =>
@@ -82,6 +85,7 @@ function addUp(wallets: UseQueryResult<unknown>[]): Reading {
       unread: accounts.filter((_account, index) => wallets[index]!.data === undefined),
     },
     loading: false,
+    isPending,
     isFetching,
     isError,
   }
@@ -93,16 +97,16 @@ export interface BalanceSum {
   approx: boolean
   funded: boolean
   byAccount: Record<BalanceAccount, number>
-  /** Of these nobody knows what they hold: show "--", not 0. */
+  /** Of these nobody knows what they hold, or what it is worth now: show "--", not 0. */
   unread: readonly BalanceAccount[]
+  /** False until wallets and prices are there: show "--", not what is known of it. */
+  known: boolean
 }
 export interface TotalBalance extends BalanceSum {
   loading: boolean
   isError: boolean
-  /** False as long as no answer has come: show "--", not 0. */
-  known: boolean
 }
-/** What the price list knows, by pair: BTC/USDT. */
+/** What the price list knows, by pair: BTC/USDT. A price that is too old is NaN. */
 export type Tickers = ReadonlyMap<string, { close: number }>
 
 /** What the account holds in dollars, over all its wallets, at the prices given. */
@@ -111,6 +115,7 @@ export function useTotalBalance(tickers: Tickers): TotalBalance {
   const {
     holdings: latest,
     loading,
+    isPending,
     isFetching,
     isError,
   } = useQueries({
@@ -122,20 +127,24 @@ export function useTotalBalance(tickers: Tickers): TotalBalance {
   })
   // Read separately, money moved between two wallets would show in both, or in neither.
   const [complete, setComplete] = useState<Holdings>()
-  const holdings = (latest && isFetching && complete) || latest
+  const holdings = (latest && isFetching && complete) || (isPending ? undefined : latest)
   if (holdings !== complete) setComplete(holdings)
-  return { ...sumHoldings(holdings, tickers), loading, isError, known: holdings !== undefined }
+  return { ...sumHoldings(holdings, tickers), loading, isError }
 }
 
 export function sumHoldings(holdings: Holdings | undefined, tickers: Tickers): BalanceSum {
   const byAccount = { spot: 0, funding: 0, futures: 0, options: 0, earn: 0, margin: 0, forex: 0 }
-  if (!holdings) return { totalUsd: 0, approx: false, funded: false, byAccount, unread: accounts }
+  if (!holdings)
+    return { totalUsd: 0, approx: false, funded: false, byAccount, unread: accounts, known: false }
   const held = holdings.coins.filter(({ total }) => total > 0)
+  const unpriced = new Set<BalanceAccount>()
   let approx = holdings.incomplete
   for (const { wallet, coin, total, usdValue } of held) {
-    const price = coin === 'USDT' ? 1 : (tickers.get(`${coin}/USDT`)?.close ?? 0)
+    const listed = tickers.size > 0 ? tickers.get(`${coin}/USDT`)?.close : NaN
+    const price = coin === 'USDT' ? 1 : (listed ?? 0)
     if (price > 0) byAccount[wallet] += total * price
     else if (usdValue > 0) byAccount[wallet] += usdValue
+    else if (Number.isNaN(price)) unpriced.add(wallet)
     else approx = true
   }
   byAccount.forex = holdings.forexEquity
@@ -144,7 +153,8 @@ export function sumHoldings(holdings: Holdings | undefined, tickers: Tickers): B
     approx,
     funded: held.length > 0 || holdings.forexEquity > 0,
     byAccount,
-    unread: holdings.unread,
+    unread: [...holdings.unread, ...unpriced],
+    known: unpriced.size === 0,
   }
 }
 
