@@ -12,7 +12,7 @@ const wordsVary = new Set(['markets.futures.closeAll'])
 // Filled by the caller after the look-up.
 const filledLater = new Set(['common.stopOrderExpiredPair'])
 
-// These read the same in every language: names of sections, and what the exchange itself calls its things. Their words
+// These stay English in every language: names of sections, and what the exchange itself calls its things. Their words
 // stand at the call. An asterisk stands for everything below a group.
 const notTranslated = [
   'account.devices.activeNow',

@@ -15,7 +15,10 @@ import {
 let registered = ''
 /** What was sent to the server. It may have arrived even when the answer was lost. */
 let sent = ''
-/** The phone's old token would be gone a moment after it was registered anew. */
+/**
+ * Settles once the token of the session before is dropped. Registering earlier would lose the new one: the phone drops
+ * whichever it holds by then.
+ */
 let left: Promise<void> = Promise.resolve()
 
 presentNotificationsInFront()

@@ -1,6 +1,6 @@
 import { asRecord } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
-import { useSession } from '#/core/session/session'
+import { hasTwoFactor, useSession } from '#/core/session/session'
 import {
   otpBindFields,
   otpBindingKey,
@@ -29,7 +29,7 @@ export function useOutflowStepUp(
 ) {
   const refreshUser = useSession((session) => session.refreshUser)
   const isKnown = useSession(({ user }) => user !== null)
-  const googleState = useSession(({ user }) => (user?.googleState === 1 ? 1 : 0))
+  const googleState = useSession(({ user }) => (hasTwoFactor(user) ? 1 : 0))
   const { sending, seconds, sendCode, ...stepUp } = useStepUp<StepUpKind>({
     steps,
     read,

@@ -1,9 +1,10 @@
 import { exactNumber } from '#/core/answers/readAnswer'
 
-/**
+/*
  * After a restart of the server or a reconnection, frames can arrive twice or out of order. The tracker tells which
  * of them are still news.
  */
+
 export const FRAME_ORDER_STALE_LIMIT_MS = 5_000
 export const MARK_ORDER_ALIVE_MS = 3_000
 export const MARK_PRICES_CHANNEL = 'markPrices'

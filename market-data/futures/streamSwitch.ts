@@ -1,9 +1,10 @@
 import { platformTimers, type Timers } from './timers'
 
-/**
+/*
  * The server says in a small public document which groups of futures channels may be streamed. Whatever goes wrong
  * with it counts as "no": the screens then poll, which always works.
  */
+
 export const STREAM_SWITCH_PATH = '/stream-switch.json'
 export const STREAM_SWITCH_CACHE_TTL_MS = 30_000
 export const STREAM_SWITCH_MAX_YES_AGE_MS = 300_000

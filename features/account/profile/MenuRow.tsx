@@ -7,8 +7,6 @@ interface MenuRowProps extends Pick<ComponentProps<typeof SettingsRow>, 'label' 
   href: Href
 }
 
-export { SettingsGroup as MenuGroup } from '#/core/ui/SettingsRow'
-
 /** Leads to another screen; the badge says what is chosen there, or how things stand. */
 export const MenuRow = ({ badge, href, ...row }: MenuRowProps) => (
   <SettingsRow {...row} status={badge} onPress={() => router.push(href)} />

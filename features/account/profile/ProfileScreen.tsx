@@ -9,12 +9,12 @@ import { useTranslation } from '#/core/texts/i18n'
 import { spacing, themeMode } from '#/core/theme/theme'
 import { Card } from '#/core/ui/layout'
 import { openTab } from '#/core/ui/openPlace'
-import { SettingsRow } from '#/core/ui/SettingsRow'
+import { SettingsGroup, SettingsRow } from '#/core/ui/SettingsRow'
 import { TextLink } from '#/core/ui/TextLink'
 import { AccountPage } from '#/features/account/AccountPage'
 import { ActionTiles } from '#/features/account/ActionTiles'
 import { KycCard } from './KycCard'
-import { MenuGroup, MenuRow } from './MenuRow'
+import { MenuRow } from './MenuRow'
 import { ProfileHeader } from './ProfileHeader'
 import { profileMenu } from './profileMenu'
 import { readProfile, type Profile } from './profileRules'
@@ -59,10 +59,10 @@ function Contacts({ profile: { email, phone } }: { profile: Profile }) {
     icon: IconUser,
   })
   return (
-    <MenuGroup title={t('account.profile.contactInformation')}>
+    <SettingsGroup title={t('account.profile.contactInformation')}>
       <MenuRow {...row('account.profile.email', email)} href="/profile/bind-email" />
       <MenuRow {...row('account.profile.phone', phone)} href="/profile/phone" />
-    </MenuGroup>
+    </SettingsGroup>
   )
 }
 
@@ -72,7 +72,7 @@ function SecurityOverview({ profile }: { profile: Profile }) {
   const status = (holds: boolean, label: string) =>
     ({ badge: t(label), tone: holds ? 'up' : 'plain' }) as const
   return (
-    <MenuGroup
+    <SettingsGroup
       title={t('account.profile.securityOverview')}
       action={
         <TextLink title={t('account.profile.manage')} onPress={() => router.push('/profile/security')} />
@@ -94,7 +94,7 @@ function SecurityOverview({ profile }: { profile: Profile }) {
         href="/profile/twofa"
       />
       <MenuRow label={t('account.profile.kyc')} {...status(kyc.verified, badge.label)} href="/profile/kyc" />
-    </MenuGroup>
+    </SettingsGroup>
   )
 }
 
@@ -124,11 +124,11 @@ function Menu() {
     theme: t(themeLabels[themeMode]),
   }
   return profileMenu.map(({ title, rows }) => (
-    <MenuGroup key={title} title={t(title)}>
+    <SettingsGroup key={title} title={t(title)}>
       {rows.map(({ label: [key, words], icon, href, badge }) => (
         <MenuRow key={key} icon={icon} label={t(key, words)} badge={badge && badges[badge]} href={href} />
       ))}
-    </MenuGroup>
+    </SettingsGroup>
   ))
 }
 
@@ -151,7 +151,7 @@ function LogOut() {
     })
   return (
     <View aria-busy={busy}>
-      <MenuGroup>
+      <SettingsGroup>
         {/* Without a line it takes some seconds. */}
         <SettingsRow
           danger
@@ -160,7 +160,7 @@ function LogOut() {
           status={busy ? '…' : undefined}
           onPress={busy ? undefined : confirmLogout}
         />
-      </MenuGroup>
+      </SettingsGroup>
     </View>
   )
 }

@@ -69,7 +69,7 @@ export function useFunds(contract: ContractSpec | undefined): Funds {
 }
 
 const ONE_MINUTE = 60_000
-const askedOnce = { staleTime: ONE_MINUTE, retry: false }
+const askedOnce = { staleTime: ONE_MINUTE }
 
 const crossAccountQuery = queryOptions({
   queryKey: ['futures', 'cross-account'],
