@@ -23,7 +23,7 @@ export function leadingNumber(value: unknown): number | undefined {
   return isSound(number) ? number : undefined
 }
 
-/** The same, and 0 for anything else. */
+/** A number as it is, a text by the decimal number it begins with, and 0 for anything else. */
 export const readNumber = (value: unknown): number => leadingNumber(value) ?? 0
 
 const NUMBER = /^\s*[-+]?(?:\d+\.?\d*|\.\d+)(?:e[-+]?\d+)?\s*$/i
@@ -55,7 +55,7 @@ export const readText = (value: unknown): string =>
       ? String(value)
       : ''
 
-/** The same, with something to say where nothing was sent. */
+/** The value as text, or `otherwise` where nothing was sent. */
 export const textOr = (value: unknown, otherwise = ''): string =>
   value === undefined || value === null ? otherwise : readText(value)
 
@@ -68,13 +68,13 @@ function findList(value: unknown): ServerRecord[] | undefined {
   return Array.isArray(list) ? list.filter((row) => isRecord(row) && !Array.isArray(row)) : undefined
 }
 
-/** The same, where no list means no rows. */
+/** The rows of a list, however it is wrapped. What is no list has no rows. */
 export const readList = (value: unknown): ServerRecord[] => findList(value) ?? []
 
 /**
- * The same for what the user holds or has ordered, where an answer that is something else is a failed one: taken for an
- * empty list it would say that the money is gone, or an order, and they would place it again. A successful
- * answer with nothing in it is no rows: that is how some services write an empty list.
+ * The rows of what the user holds or has ordered. There an answer that is no list is a failed one: taken for an empty list
+ * it would say that the money is gone, or an order, and they would place it again. A successful answer with nothing in it
+ * has no rows: that is how some services write an empty list.
  */
 export function needList(value: unknown): ServerRecord[] {
   const answer = asRecord(value)
@@ -86,10 +86,10 @@ export function needList(value: unknown): ServerRecord[] {
   return rows
 }
 
-/** The same for answers that are a list only when it comes bare: there, anything wrapped is something else. */
+/** The rows of a list that comes bare: for answers where anything wrapped is something else. */
 export const readBareList = (value: unknown): ServerRecord[] => (Array.isArray(value) ? readList(value) : [])
 
-/** The same for a record, such as one wallet: without one, 0 would be a lie. */
+/** A record, such as one wallet. Anything else is a failed answer: 0 would be a lie. */
 export function needRecord(value: unknown): ServerRecord {
   if (!isRecord(value) || Array.isArray(value)) throw new TypeError('Request failed')
   return value
