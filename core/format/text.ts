@@ -33,6 +33,19 @@ export const inLatin = (typed: string): string =>
     .replaceAll('İ', 'I')
     .replace(/\p{Cf}/gu, '')
 
+/** An address, hash or account number without the blanks, line ends and invisible signs that were copied with it. */
+export const unbroken = (pasted: string): string => inLatin(pasted).replace(/\s/g, '')
+
+/** For searching words: capitals, accents, vowel signs and blanks around them don't matter. */
+export const fold = (words: string): string =>
+  inLatin(words)
+    .normalize('NFD')
+    .replace(/[\u0300-\u036F\u064B-\u0655]/g, '')
+    .toLowerCase()
+    .replaceAll('đ', 'd')
+    .replaceAll('ı', 'i')
+    .trim()
+
 export function maskEmail(email: string): string {
   const [name = '', domain] = email.split('@')
   return domain ? `${name.slice(0, 2)}***@${domain}` : email

@@ -1,3 +1,5 @@
+import { unbroken } from '#/core/format/text'
+
 /** What the address book and the allowlist have in common. */
 
 export const ADDRESS_COINS = [
@@ -12,7 +14,7 @@ const SHORTEST_ADDRESS = 10
 
 /** Which networks an address suits, only the exchange knows for certain. */
 export function addressProblem(typed: string): 'missing' | 'invalid' | undefined {
-  const address = typed.trim()
+  const address = unbroken(typed)
   if (address === '') return 'missing'
   return address.length < SHORTEST_ADDRESS ? 'invalid' : undefined
 }

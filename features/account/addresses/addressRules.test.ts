@@ -1,7 +1,7 @@
 import { shownCoin } from '#/features/account/addressEntry'
 import { addressToSave, editOf, newAddress, scannedAddress } from './addressRules'
 
-const saved = (coin: string) => editOf({ id: 7, coin, address: ' TYs4qPx9Ld2V ', notes: '' })
+const saved = (coin: string) => editOf({ id: 7, coin, address: ' TYs4\u200EqPx9Ld2V ', notes: '' })
 
 test('an address is saved with its network only where that belongs to the coin', () => {
   const add = (coin: string, network: string) =>

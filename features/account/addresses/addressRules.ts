@@ -1,3 +1,4 @@
+import { unbroken } from '#/core/format/text'
 import { shownCoin } from '#/features/account/addressEntry'
 import { entryNetwork, type AddressBookEntry } from '#/features/wallet/addressBook'
 
@@ -50,7 +51,7 @@ export interface SavedAddress {
   id: unknown
 }
 export const addressToSave = (draft: AddressDraft): SavedAddress => ({
-  address: draft.address.trim(),
+  address: unbroken(draft.address),
   coin: writtenCoin(draft),
   notes: draft.notes.trim() || undefined,
   id: draft.entry?.id ?? undefined,

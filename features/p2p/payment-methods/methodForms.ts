@@ -1,3 +1,4 @@
+import { inLatin } from '#/core/format/text'
 import type { PaymentMethod } from '#/features/p2p/payment-methods/paymentMethods'
 
 /** What the exchange keeps of an account. */
@@ -77,7 +78,11 @@ export const withType = (draft: MethodDraft, methodType: string): MethodDraft =>
     ? draft
     : { ...draft, methodType, values: { accountName: draft.values.accountName ?? '' } }
 
-const valueOf = ({ values }: MethodDraft, field: MethodField) => (values[field] ?? '').trim()
+const words: readonly MethodField[] = ['accountName', 'bankName', 'bankBranch']
+function valueOf({ values }: MethodDraft, field: MethodField): string {
+  const typed = values[field] ?? ''
+  return (words.includes(field) ? typed : inLatin(typed)).trim()
+}
 
 /** The first thing that is missing. */
 export const missingField = (draft: MethodDraft): MethodField | undefined =>

@@ -1,6 +1,7 @@
 import Big from 'big.js'
 import { exactNumber, readList, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { plain, positive, readAmount } from '#/core/format/amount'
+import { inLatin } from '#/core/format/text'
 import { hasId } from '#/features/p2p/market/adRecord'
 import type { PaymentMethod } from '#/features/p2p/payment-methods/paymentMethods'
 import { canonPaymentType } from '#/features/p2p/payment-methods/paymentTypes'
@@ -87,7 +88,7 @@ function asTyped(value: unknown): string {
 
 /** Nothing for text that is no number: a margin of "2,5" must become neither 25 nor 0. */
 export function readMargin(typed: string): Big | undefined {
-  const text = typed.trim()
+  const text = inLatin(typed).trim()
   if (text === '') return new Big(0)
   const size = readAmount(text.replace(/^[-+]/, ''))
   return size && (text.startsWith('-') ? size.neg() : size)

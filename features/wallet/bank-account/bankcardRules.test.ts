@@ -49,11 +49,11 @@ test('why an account is refused', () => {
 
 test('what is typed, missing, sent and shown', () => {
   expect([
-    typedInto('swift', 'harbgb2labcde'),
+    typedInto('swift', 'harb gb2l abcde'),
     typedInto('iban', 'gb29 x'),
     typedInto('bankName', 'ab'),
   ]).toEqual(['HARBGB2LABC', 'GB29 X', 'ab'])
-  const form = { ...savedForm({ realName: ' Ann ', bankAccount: 12345678 }), bankName: ' ' }
+  const form = { ...savedForm({ realName: ' Ann ', bankAccount: '١٢٣٤٥٦٧٨' }), bankName: ' ' }
   expect(missingField(form)).toBe('account.bankCards.bankNameRequired')
   expect(Object.entries(trimmedForm(form))).toEqual([
     ['realName', 'Ann'],

@@ -1,4 +1,5 @@
 import { asRecord, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { inLatin, unbroken } from '#/core/format/text'
 
 /** The account in the order in which the exchange takes it. */
 export interface BankForm {
@@ -28,12 +29,14 @@ const formOf = (value: (field: BankField) => string) =>
 
 export const savedForm = (bankcard: ServerRecord | undefined): BankForm =>
   formOf((field) => readText(bankcard?.[field]))
-export const trimmedForm = (form: BankForm): BankForm => formOf((field) => form[field].trim())
+const numbers: readonly BankField[] = ['bankAccount', 'swift', 'iban', 'routingNumber']
+export const trimmedForm = (form: BankForm): BankForm =>
+  formOf((field) => (numbers.includes(field) ? inLatin(form[field]) : form[field]).trim())
 
 const LONGEST_SWIFT = 11
 export function typedInto(field: BankField, typed: string): string {
   if (field === 'iban') return typed.toUpperCase()
-  return field === 'swift' ? typed.toUpperCase().slice(0, LONGEST_SWIFT) : typed
+  return field === 'swift' ? unbroken(typed).toUpperCase().slice(0, LONGEST_SWIFT) : typed
 }
 
 /** The text that says what is missing. */

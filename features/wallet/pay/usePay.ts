@@ -5,6 +5,7 @@ import { useAction } from '#/core/actions/useAction'
 import { ApiError } from '#/core/api/client'
 import { outcomeUnknown } from '#/core/api/failure'
 import { moneyMoved } from '#/core/balances/moneyMoved'
+import { inLatin } from '#/core/format/text'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useStepUp } from '#/core/step-up/useStepUp'
 import { useTranslation } from '#/core/texts/i18n'
@@ -90,7 +91,7 @@ export function usePay() {
     payment.toIdentifier === lookedUp && payment.amount === amount && payment.coin === coin
 
   function lookUp(text: string) {
-    const identifier = text.trim()
+    const identifier = inLatin(text).trim()
     if (identifier === lookedUp && recipient.isError) void recipient.refetch()
     setLookedUp(identifier)
   }

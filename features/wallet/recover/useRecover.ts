@@ -4,7 +4,7 @@ import { useAction } from '#/core/actions/useAction'
 import { readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
-import { shortAddr } from '#/core/format/text'
+import { shortAddr, unbroken } from '#/core/format/text'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { readRecoverResult, recoverNetworksQuery, type RecoverResult } from './recoverQueries'
@@ -49,7 +49,7 @@ export function useRecover(link: { coin?: unknown }) {
     error: problem,
     success,
     result,
-    ready: hash.trim() !== '' && networkId !== undefined,
+    ready: unbroken(hash) !== '' && networkId !== undefined,
     pickCoin: (next: string) => {
       setCoin(next)
       if (next !== coin) setChosen(undefined)
@@ -61,7 +61,7 @@ export function useRecover(link: { coin?: unknown }) {
     typeAmount: setAmount,
     doRecover: () => {
       setResult(undefined)
-      run(hash.trim())
+      run(unbroken(hash))
     },
   }
 }

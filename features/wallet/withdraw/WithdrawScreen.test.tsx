@@ -30,6 +30,8 @@ test('the code comes unasked, is good for this withdrawal alone, and both codes 
   exchange.tell('credit', { coin: 'USDT', amount: '100', email: careful })
   await open('usdt', careful)
   await fillIn('1,0.5')
+  // As some chats hand it over.
+  await fill('Address', `\u200E${tron.slice(0, 20)}\n${tron.slice(20)}`)
   expect(screen.getByRole('button', { name: 'Withdraw USDT' })).toBeDisabled()
   await fill('Amount', '25.129')
   expect(screen.getByRole('button', { name: 'Withdraw USDT' })).toBeDisabled()

@@ -6,7 +6,7 @@ import { useQuestion } from '#/core/actions/useQuestion'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { availableOf, spotBalancesQuery } from '#/core/balances/wallets'
 import { plain, readAmount } from '#/core/format/amount'
-import { sanitizeNum, shortAddr } from '#/core/format/text'
+import { sanitizeNum, shortAddr, unbroken } from '#/core/format/text'
 import { notifySuccess } from '#/core/overlays/toast'
 import { pasteText } from '#/core/platform/clipboard'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
@@ -35,7 +35,8 @@ export function useWithdraw(startCoin: string) {
   const { t } = useTranslation()
   const ask = useQuestion()
   const [coin, setCoin] = useState(startCoin)
-  const [address, setAddress] = useState('')
+  const [addressTyped, setAddress] = useState('')
+  const address = unbroken(addressTyped)
   const [typed, setTyped] = useState('')
 
   const balances = useAccountQuery(spotBalancesQuery)
@@ -147,11 +148,11 @@ export function useWithdraw(startCoin: string) {
     network,
     pickNetwork: setChosen,
     limits,
-    address,
+    address: addressTyped,
     setAddress,
     pasteAddress: () =>
       void pasteText().then((text) => {
-        if (text !== '') setAddress(text.trim())
+        if (text !== '') setAddress(unbroken(text))
       }),
     addressProblem: !fits,
     addressBook,
