@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { inLatin } from '#/core/format/text'
 import { LivePickerRows, PickerUnread } from '#/core/overlays/PickerPage'
 import { usePairSymbols, usePriceListState, type SpotPair } from './spotPrices'
 
@@ -17,7 +18,7 @@ const traded = (pair: SpotPair) => pair.turnover || pair.volume
 
 /** Where a spot pair is chosen: those that fit the search, the most traded first. */
 export function PairRows({ search, eligible, emptyText, renderRow }: PairRowsProps) {
-  const wanted = search.trim().toUpperCase()
+  const wanted = inLatin(search).trim().toUpperCase()
   const symbols = usePairSymbols((pairs) =>
     pairs
       .filter(({ symbol }) => !eligible || eligible.has(symbol.toUpperCase()))

@@ -1,7 +1,7 @@
 import Big from 'big.js'
 import { exactNumber, needList, readList, readNumber, readText } from '#/core/answers/readAnswer'
 import { fmtSpendable, maxAmount, plain, readAmount } from './amount'
-import { maskEmail, pairLabel, sanitizeNum, shortAddr, wordsOfPage } from './text'
+import { fold, maskEmail, pairLabel, sanitizeNum, shortAddr, wordsOfPage } from './text'
 import { formatTime, parseUtcMs, readLocalTime, writeMoment, writeShortTime } from './time'
 
 test('typed amounts are taken exactly or not at all', () => {
@@ -61,6 +61,16 @@ test('names and addresses', () => {
     '',
   ])
   expect(sanitizeNum(' 1, 234.5 ')).toBe('1234.5')
+})
+
+test.each([
+  [' SEGURANCA', 'Boas práticas de segurança'],
+  ['rut tien dong', 'Rút tiền đồng'],
+  ['YATIRMA', 'Para yatırma'],
+  ['LİNK', 'LINK'],
+  ['ايداع ', 'كم يستغرق الإيداع؟'],
+])('"%s" finds "%s"', (typed, words) => {
+  expect(fold(words)).toContain(fold(typed))
 })
 
 test('server times', () => {

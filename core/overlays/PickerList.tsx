@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
+import { fold } from '#/core/format/text'
 import { Choice } from '#/core/overlays/ListSheet'
 import { PickerPage, PickerRows } from '#/core/overlays/PickerPage'
 import { useTranslation } from '#/core/texts/i18n'
@@ -32,8 +33,8 @@ export function PickerList<Value extends string>(props: PickerListProps<Value>) 
   const { visible, onClose, title, options, value: chosen, onSelect, searchHint, emptyText } = props
   const { t } = useTranslation()
   const matching = (search: string) => {
-    const wanted = search.trim().toLowerCase()
-    return options.filter(({ label, detail = '' }) => `${label} ${detail}`.toLowerCase().includes(wanted))
+    const wanted = fold(search)
+    return options.filter(({ label, detail = '' }) => fold(`${label} ${detail}`).includes(wanted))
   }
   return (
     <PickerPage

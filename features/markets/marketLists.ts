@@ -1,3 +1,4 @@
+import { inLatin } from '#/core/format/text'
 import type { SpotPair } from '#/market-data/spotPrices'
 
 export type MarketCategory = 'favorites' | 'hot' | 'gainers' | 'losers'
@@ -19,7 +20,7 @@ export function arrangeMarkets(pairs: SpotPair[], category: MarketCategory, favo
 }
 
 export function searchPairs(pairs: SpotPair[], search: string): SpotPair[] {
-  const wanted = search.trim().toUpperCase()
+  const wanted = inLatin(search).trim().toUpperCase()
   return wanted === '' ? pairs : pairs.filter((pair) => pair.symbol.toUpperCase().includes(wanted))
 }
 

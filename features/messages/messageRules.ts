@@ -1,5 +1,5 @@
 import { entryOf, firstPresent, readText, type ServerRecord } from '#/core/answers/readAnswer'
-import { wordsOfPage } from '#/core/format/text'
+import { fold, wordsOfPage } from '#/core/format/text'
 import { colors, isDark } from '#/core/theme/theme'
 
 export interface MessageAttachment {
@@ -63,11 +63,11 @@ export function filterMessages(
   tab: MessageTab,
   search: string,
 ): InboxMessage[] {
-  const wanted = search.trim().toLowerCase()
+  const wanted = fold(search)
   return messages.filter(
     ({ categoryKey, title = '', content }) =>
       (tab === 'all' || tab === categoryKey) &&
-      (title.toLowerCase().includes(wanted) || wordsOfPage(content).toLowerCase().includes(wanted)),
+      (fold(title).includes(wanted) || fold(wordsOfPage(content)).includes(wanted)),
   )
 }
 

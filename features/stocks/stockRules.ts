@@ -1,3 +1,4 @@
+import { inLatin } from '#/core/format/text'
 import type { StockListItem, StockQuote } from './stockRecords'
 
 const NYSE = 'ORCL V JPM WMT JNJ PG UNH HD MA DIS KO BAC PFE XOM CVX NKE MCD IBM BA GS CRM'.split(' ')
@@ -30,6 +31,6 @@ export const marketOf = (
 })
 
 export function matchingStocks(stocks: readonly StockListItem[], search: string): StockListItem[] {
-  const wanted = search.trim().toUpperCase()
+  const wanted = inLatin(search).trim().toUpperCase()
   return stocks.filter(({ code }) => code.toUpperCase().includes(wanted))
 }

@@ -1,5 +1,6 @@
 import { asRecord } from '#/core/answers/readAnswer'
 import { BRAND } from '#/core/api/config'
+import { fold } from '#/core/format/text'
 import i18n, { type TFunction } from '#/core/texts/i18n'
 
 /** Questions and answers stand in the text tables under account.help.faqs, by these ids. */
@@ -53,11 +54,9 @@ export const MOBILE_HELP_QUICK_LINKS: readonly QuickLink[] = [
 
 /** A search looks through all categories; without one the chosen category shows. */
 export function filterMobileFaqs(faqs: readonly MobileFaq[], search: string, category: string): MobileFaq[] {
-  const wanted = search.trim().toLowerCase()
+  const wanted = fold(search)
   return faqs.filter((faq) =>
-    wanted === ''
-      ? faq.category === category
-      : `${faq.question}\n${faq.answer}`.toLowerCase().includes(wanted),
+    wanted === '' ? faq.category === category : fold(`${faq.question}\n${faq.answer}`).includes(wanted),
   )
 }
 

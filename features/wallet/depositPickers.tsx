@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { StyleSheet } from 'react-native'
 import { readNumber } from '#/core/answers/readAnswer'
+import { fold } from '#/core/format/text'
 import { SearchInput } from '#/core/inputs/SearchInput'
 import { List } from '#/core/lists/List'
 import { Choice, ListSheet } from '#/core/overlays/ListSheet'
@@ -45,7 +46,7 @@ export function CoinPicker(props: CoinPickerProps & CoinPickerTexts) {
   const { visible, coins, selected, onClose, onSelect, title, searchHint, logos = false, noteOf } = props
   const { t } = useTranslation()
   const [search, setSearch] = useState('')
-  const wanted = search.trim().toLowerCase()
+  const wanted = fold(search)
   return (
     <ListSheet
       steady
@@ -55,7 +56,7 @@ export function CoinPicker(props: CoinPickerProps & CoinPickerTexts) {
       above={<SearchInput value={search} onChangeText={setSearch} placeholder={searchHint} />}
     >
       <List
-        items={coins.filter((coin) => `${coin.symbol}\n${coin.name}`.toLowerCase().includes(wanted))}
+        items={coins.filter((coin) => fold(`${coin.symbol}\n${coin.name}`).includes(wanted))}
         keyOf={(coin) => coin.symbol}
         choice={wanted}
         rowHeight={56}

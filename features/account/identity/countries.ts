@@ -1,3 +1,4 @@
+import { fold } from '#/core/format/text'
 import table from './countryNames.json'
 
 /** ISO 3166-1. */
@@ -57,15 +58,9 @@ function byName(locale: string): (one: CountryOption, other: CountryOption) => n
 
 /** By code, by name, and by the English name in every language; capitals and accents don't matter. */
 export function matchesCountry({ code, name }: CountryOption, typed: string): boolean {
-  const wanted = fold(typed.trim())
+  const wanted = fold(typed)
   return (
     code.toLowerCase() === wanted ||
     [name, COUNTRY_NAMES_EN[code] ?? ''].some((words) => fold(words).includes(wanted))
   )
 }
-
-const fold = (text: string): string =>
-  text
-    .normalize('NFD')
-    .replace(/[\u0300-\u036f]/g, '')
-    .toLowerCase()

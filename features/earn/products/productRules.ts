@@ -2,6 +2,7 @@ import Big from 'big.js'
 import { forgetWithSession } from '#/core/api/token'
 import { plain, readAmount } from '#/core/format/amount'
 import { fmtAmount, fmtCoins } from '#/core/format/numbers'
+import { fold } from '#/core/format/text'
 import type { TFunction } from '#/core/texts/i18n'
 import { isContract, isFlexible, isLocked, yearlyRate, type EarnProduct } from '#/features/earn/earnRecords'
 
@@ -26,13 +27,13 @@ forgetWithSession(() => savedListFilters.clear())
 
 export function visibleProducts(plan: readonly EarnProduct[], filters: ListFilters): EarnProduct[] {
   const { term, coinFilter, search, sortBy } = filters
-  const wanted = search.trim().toLowerCase()
+  const wanted = fold(search)
   return plan
     .filter(
       (product) =>
         (term === 'all' || (term === 'locked' ? isLocked(product) : isFlexible(product))) &&
         (coinFilter === 'all' || product.coin === coinFilter) &&
-        [product.name, product.coin].some((text) => text.toLowerCase().includes(wanted)),
+        [product.name, product.coin].some((text) => fold(text).includes(wanted)),
     )
     .sort(orders[sortBy])
 }

@@ -1,3 +1,4 @@
+import { inLatin } from '#/core/format/text'
 import type { Contracts } from '#/features/futures/futuresQueries'
 import { isInverse } from '#/features/futures/rules/contracts'
 import type { SpotPair } from '#/market-data/spotPrices'
@@ -34,7 +35,7 @@ export function arrangePairs(
   contracts: Contracts,
   { coinM, search, order }: Choice,
 ): SpotPair[] {
-  const wanted = search.trim().toUpperCase()
+  const wanted = inLatin(search).trim().toUpperCase()
   const found = (coinM ? inverseRows(pairs, contracts) : linearRows(pairs, contracts)).filter(({ symbol }) =>
     symbol.toUpperCase().includes(wanted),
   )

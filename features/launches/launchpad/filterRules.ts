@@ -1,4 +1,5 @@
 import { readAmount } from '#/core/format/amount'
+import { fold } from '#/core/format/text'
 import type { IeoProject, ProjectStatus } from '#/features/launches/ieoRecords'
 
 export type Sort = 'default' | 'date' | 'price' | 'progress'
@@ -39,7 +40,7 @@ const orders: Record<Sort, (one: IeoProject, other: IeoProject) => number> = {
 
 export function visibleProjects(projects: readonly IeoProject[], filters: ProjectFilters): IeoProject[] {
   const { status, category, sort } = filters
-  const wanted = filters.search.trim().toLowerCase()
+  const wanted = fold(filters.search)
   // What is no number is no limit.
   const lowest = readAmount(filters.minPrice)?.toNumber() ?? -Infinity
   const highest = readAmount(filters.maxPrice)?.toNumber() ?? Infinity
@@ -50,7 +51,7 @@ export function visibleProjects(projects: readonly IeoProject[], filters: Projec
         (category === 'all' || project.category === category) &&
         project.price >= lowest &&
         project.price <= highest &&
-        [project.name, project.coin].some((name) => name.toLowerCase().includes(wanted)),
+        [project.name, project.coin].some((name) => fold(name).includes(wanted)),
     )
     .sort(orders[sort])
 }

@@ -1,5 +1,6 @@
 import { readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { plain, readAmount } from '#/core/format/amount'
+import { inLatin } from '#/core/format/text'
 
 export type AlertCondition = 'ABOVE' | 'BELOW'
 
@@ -8,7 +9,7 @@ const PERCENT_MIN = -99
 const PERCENT_MAX = 1000
 
 export const normalizeAlertSymbol = (text: string): string =>
-  text
+  inLatin(text)
     .trim()
     .toUpperCase()
     .replace(/[/_\-\s]/g, '')

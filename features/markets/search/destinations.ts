@@ -1,3 +1,4 @@
+import { fold } from '#/core/format/text'
 import type { TFunction } from '#/core/texts/i18n'
 
 export interface SearchDestination {
@@ -58,6 +59,6 @@ export function filterSearchDestinations(
   destinations: readonly SearchDestination[],
   query: string,
 ): SearchDestination[] {
-  const wanted = query.trim().toLowerCase()
-  return destinations.filter(({ label, keywords }) => `${label}\n${keywords}`.toLowerCase().includes(wanted))
+  const wanted = fold(query)
+  return destinations.filter(({ label, keywords }) => fold(`${label}\n${keywords}`).includes(wanted))
 }

@@ -7,6 +7,7 @@ import {
   readText,
   type ServerRecord,
 } from '#/core/answers/readAnswer'
+import { fold } from '#/core/format/text'
 import { badgeFieldsFrom, type BadgeFields } from '#/features/p2p/trader/badgeFields'
 import type { P2PFilters } from './marketFilters'
 
@@ -104,9 +105,9 @@ export function shownAds(
   { level, sortBy }: Pick<P2PFilters, 'level' | 'sortBy'>,
   search: string,
 ): MarketAd[] {
-  const wanted = search.trim().toLowerCase()
+  const wanted = fold(search)
   const found = ads.filter(
-    (ad) => (level === undefined || ad.level === level) && ad.merchantName.toLowerCase().includes(wanted),
+    (ad) => (level === undefined || ad.level === level) && fold(ad.merchantName).includes(wanted),
   )
   const order = orders[sortBy]
   return order ? found.sort(order) : found

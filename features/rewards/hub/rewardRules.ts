@@ -1,5 +1,6 @@
 import type { Href } from 'expo-router'
 import { entryOf } from '#/core/answers/readAnswer'
+import { fold } from '#/core/format/text'
 import type { RewardBadge, RewardsOverview, RewardTask } from './rewardRecords'
 
 export const isClaimable = ({ completed, claimed }: RewardTask): boolean => completed && !claimed
@@ -16,11 +17,11 @@ export function taskPercent({ progress, target, completed }: RewardTask): number
 export type TaskFilter = 'all' | 'claimable' | 'done'
 
 export function findTasks(tasks: readonly RewardTask[], filter: TaskFilter, search: string): RewardTask[] {
-  const words = search.trim().toLowerCase()
+  const words = fold(search)
   return tasks.filter(
     (task) =>
       (filter === 'all' || (filter === 'done' ? task.claimed : isClaimable(task))) &&
-      `${task.name} ${task.description}`.toLowerCase().includes(words),
+      fold(`${task.name} ${task.description}`).includes(words),
   )
 }
 

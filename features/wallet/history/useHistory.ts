@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { inLatin } from '#/core/format/text'
 import { useTranslation } from '#/core/texts/i18n'
 import { useSettled } from '#/core/ui/useSettled'
 import { checkSearch, isSearching, noSearch, type HistoryFilters, type SearchFields } from './historyFilters'
@@ -11,7 +12,7 @@ export function useHistory() {
   const [typeGroup, setTypeGroup] = useState('')
   const [wallet, setWallet] = useState('')
   const [coinText, setCoinText] = useState('')
-  const coin = useSettled(coinText.trim().toUpperCase(), COIN_SETTLES_MS)
+  const coin = useSettled(inLatin(coinText).trim().toUpperCase(), COIN_SETTLES_MS)
   const [search, setSearch] = useState(noSearch)
 
   const [panelOpen, setPanelOpen] = useState(false)

@@ -21,7 +21,7 @@ test('wallet rows of every shape, their total and their order', () => {
     visibleRows(rows, { hideZero, search }).map(({ coin }) => coin)
   expect(shown('')).toEqual(['ETH', 'USDT', 'usdt', 'BTC'])
   expect(shown('', false)).toEqual(['ETH', 'USDT', 'usdt', 'ADA', 'BTC'])
-  expect(shown(' usd ')).toEqual(['USDT', 'usdt'])
+  expect(shown('\u200F usd ')).toEqual(['USDT', 'usdt'])
 })
 
 test('records say how far a deposit or a withdrawal has come', () => {

@@ -1,6 +1,7 @@
 import { readNumber, type ServerRecord } from '#/core/answers/readAnswer'
 import type { forexBreakdown } from '#/core/balances/balances'
 import { readBalance, type WalletBalanceRecord } from '#/core/balances/wallets'
+import { inLatin } from '#/core/format/text'
 
 export type WalletTab = 'spot' | 'fund' | 'futures' | 'margin' | 'options' | 'earn' | 'forex'
 export type CoinTab = Exclude<WalletTab, 'forex'>
@@ -48,7 +49,7 @@ export function walletTotal(rows: WalletRow[]): { usd: number; approximate: bool
 
 /** What the list shows: the largest values first, coins of equal value by name. */
 export function visibleRows(rows: WalletRow[], filter: { hideZero: boolean; search: string }): WalletRow[] {
-  const wanted = filter.search.trim().toUpperCase()
+  const wanted = inLatin(filter.search).trim().toUpperCase()
   return rows
     .filter((row) => (!filter.hideZero || row.total > 0) && row.coin.toUpperCase().includes(wanted))
     .sort((one, other) => other.usdValue - one.usdValue || one.coin.localeCompare(other.coin))

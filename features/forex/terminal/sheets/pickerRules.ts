@@ -1,3 +1,4 @@
+import { inLatin } from '#/core/format/text'
 import type { ForexSymbol } from '#/features/forex/forexRecords'
 
 export const CATEGORIES = ['all', 'forex', 'metals', 'crypto'] as const
@@ -14,7 +15,7 @@ const belongs: Record<Category, (market: ForexSymbol) => boolean> = {
 }
 
 export function matchingInstruments(markets: readonly ForexSymbol[], search: string, category: Category) {
-  const wanted = search.trim().toUpperCase()
+  const wanted = inLatin(search).trim().toUpperCase()
   return markets.filter(
     (market) =>
       belongs[category](market) &&
