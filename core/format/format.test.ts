@@ -63,6 +63,13 @@ test('names and addresses', () => {
   expect(sanitizeNum(' 1, 234.5 ')).toBe('1234.5')
 })
 
+test('a date on an Arabic phone with Latin digits keeps its order', () => {
+  jest
+    .spyOn(Intl, 'DateTimeFormat')
+    .mockReturnValueOnce(new Intl.DateTimeFormat('ar-AE', { timeZone: 'UTC' }))
+  expect(formatTime(Date.UTC(2026, 6, 14), {})).toBe('14/7/2026')
+})
+
 test.each([
   [' SEGURANCA', 'Boas práticas de segurança'],
   ['rut tien dong', 'Rút tiền đồng'],

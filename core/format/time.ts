@@ -67,7 +67,9 @@ export function formatTime(ms: number, style: Intl.DateTimeFormatOptions): strin
   if (!(Math.abs(ms) <= LAST_MS)) return '--'
   let formatter = formatters.get(style)
   if (!formatter) formatters.set(style, (formatter = new Intl.DateTimeFormat(undefined, style)))
-  return formatter.format(ms)
+  const text = formatter.format(ms)
+  // Arabic phones put them into every date. Around Latin digits they turn it: "142026/7/".
+  return /\d/.test(text) ? text.replaceAll('\u200F', '') : text
 }
 
 /** 03/07, 09:05 */

@@ -2,7 +2,7 @@ import { Children, isValidElement, type PropsWithChildren, type ReactNode } from
 import { entryOf } from '#/core/answers/readAnswer'
 
 /** Latin words and figures inside right-to-left words. Arabic punctuation parts them, too. */
-const between = /[^\p{Script=Arabic}\p{Script=Hebrew}،؛؟]+/gu
+const between = /[^\p{Script=Arabic}\p{Script=Hebrew}،؛؟ـ]+/gu
 const rightToLeft = /[\p{Script=Arabic}\p{Script=Hebrew}]/u
 /** From a sign that stands right before the first word or digit, to a sign right after the last. */
 const figure = /[-+−±~≈≤≥<>$€£¥₹₿@#*•]*[\p{L}\p{N}](?:.*[\p{L}\p{N}])?(?: ?[%‰]|[+*…×°])*/u
@@ -33,7 +33,12 @@ const turned = { '→': '←', '←': '→', '›': `${START}‹${END}` }
 function lineInReadingOrder(line: string): string {
   const first = line.search(rightToLeft)
   if (first < 0) return keepTogether(line, sentence)
-  const ordered = line.replace(between, (words) => keepTogether(words, figure))
+  const ordered = line.replace(between, (words, at: number) =>
+    // A hyphen that joins a figure to the word before it is no minus.
+    at > 0 && words.startsWith('-')
+      ? `-${keepTogether(words.slice(1), figure)}`
+      : keepTogether(words, figure),
+  )
   // The first letter decides where a paragraph begins.
   return /\p{L}/u.test(line.slice(0, first)) ? FROM_THE_RIGHT + ordered : ordered
 }
