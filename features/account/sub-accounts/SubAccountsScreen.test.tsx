@@ -71,20 +71,26 @@ test('what came of a transfer is not told in the dialog of another account', asy
   expect(screen.queryByText('Transfer complete')).toBeNull()
 })
 
-test('rights taken away one after the other stay away, also when the list cannot be read in between', async () => {
-  await openWithSub()
+test('rights taken away one after the other stay away, also when the list cannot be read in between, or on the web', async () => {
+  const { sub } = await openWithSub()
   const restrict = async (right: string) => {
     await press(`${right}: Grid bot`, 'switch')
     await press('Restrict')
     await waitFor(() => expect(screen.getByRole('switch', { name: `${right}: Grid bot` })).not.toBeChecked())
     await waitFor(() => expect(screen.getByRole('button', { name: 'Switch: Grid bot' })).toBeEnabled())
   }
-  exchange.tell('fault', { path: '/uc/sub/list', code: 500 })
+  exchange.tell('fault', { path: '/uc/sub/list', code: 500, times: 3 })
   await restrict('Trade')
   await restrict('Withdraw')
+  await apiPost('/uc/sub/set-perms', { subId: sub.id, canTrade: 0, canWithdraw: 0, canDeposit: 0 })
+  await press('Trade: Grid bot', 'switch')
+  await press('Allow')
+  await waitFor(() => expect(sentTo('/uc/sub/set-perms')).toHaveLength(4))
   expect(sentTo('/uc/sub/set-perms')).toMatchObject([
     { canTrade: '0', canWithdraw: '1', canDeposit: '1' },
     { canTrade: '0', canWithdraw: '0', canDeposit: '1' },
+    {},
+    { canTrade: '1', canWithdraw: '0', canDeposit: '0' },
   ])
 })
 

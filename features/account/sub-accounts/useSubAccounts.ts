@@ -3,13 +3,14 @@ import { useState } from 'react'
 import { withRequestId } from '#/core/actions/requestId'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
-import { ApiError, apiPost } from '#/core/api/client'
+import { ApiError, apiPost, holdSession } from '#/core/api/client'
+import { readNow } from '#/core/api/queryClient'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain, positive } from '#/core/format/amount'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { familyKey, subAccountsQuery, turnTo } from './subQueries'
-import { SUB_RIGHTS, type SubAccount, type SubRight, type SubTransfer } from './subRules'
+import { SUB_RIGHTS, type SubAccount, type SubRight, type SubRights, type SubTransfer } from './subRules'
 
 /** What lies over the list. */
 export type SubDialog =
@@ -21,6 +22,8 @@ interface Change {
   title: string
   path: string
   fields: object
+  /** For what has to be read before it is sent. */
+  send?: () => Promise<unknown>
   /** Whose money it moves. Then the request carries a number. */
   movesMoneyOf?: SubAccount
   /** As in `useAction`. */
@@ -51,7 +54,7 @@ export function useSubAccounts() {
     harmless: ({ path, movesMoneyOf }) => !movesMoneyOf && path !== '/uc/sub/create',
     // Another account's dialog may be open by the time of the answer.
     typed: [dialog ? `${dialog.kind} ${'sub' in dialog ? dialog.sub.id : ''}` : '', transfer.typed],
-    send: ({ path, fields, movesMoneyOf: sub }, press) =>
+    send: ({ path, fields, send, movesMoneyOf: sub }, press) =>
       sub
         ? withRequestId(
             press,
@@ -68,7 +71,7 @@ export function useSubAccounts() {
               trace: (subs) => [...(subs.find(({ id }) => id === sub.id)?.balances ?? [])],
             },
           )
-        : apiPost(path, fields),
+        : (send?.() ?? apiPost(path, fields)),
     onDone: (answer, { onDone }) => onDone?.(answer),
     closedUntilRead: true,
     refresh: (_cache, { movesMoneyOf }) =>
@@ -88,16 +91,24 @@ export function useSubAccounts() {
   const close = (done: SubDialog | undefined) => setDialog((now) => (now === done ? undefined : now))
 
   function setPerm({ id, rights }: SubAccount, title: string, right: SubRight) {
-    const next = { ...rights, [right]: !rights[right] }
-    const flags = SUB_RIGHTS.map(({ key }) => [key, next[key] ? 1 : 0])
+    const path = '/uc/sub/set-perms'
+    const changed = (all: SubRights) => ({ ...all, [right]: !rights[right] })
     change.run({
       title,
-      path: '/uc/sub/set-perms',
-      fields: { subId: id, ...Object.fromEntries(flags) },
-      // The next change sends all three again: it must not bring back what was just taken away.
+      path,
+      fields: { subId: id },
+      // All three go out together: what was taken away meanwhile, here or elsewhere, must not come back.
+      async send() {
+        const needSameSession = holdSession()
+        const subs = await readNow(subAccountsQuery).catch(() => undefined)
+        const next = changed(subs?.find((sub) => sub.id === id)?.rights ?? rights)
+        const flags = SUB_RIGHTS.map(({ key }) => [key, next[key] ? 1 : 0])
+        needSameSession()
+        return apiPost(path, { subId: id, ...Object.fromEntries(flags) })
+      },
       onDone: () =>
         void cache.setQueryData(subAccountsQuery.queryKey, (subs) =>
-          subs?.map((sub) => (sub.id === id ? { ...sub, rights: next } : sub)),
+          subs?.map((sub) => (sub.id === id ? { ...sub, rights: changed(sub.rights) } : sub)),
         ),
       told: t('subaccount.permUpdated'),
       failed: 'Failed',
