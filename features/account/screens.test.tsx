@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import * as Notifications from 'expo-notifications'
 import { router } from 'expo-router'
+import { DeviceEventEmitter } from 'react-native'
 import { useSession } from '#/core/session/session'
 import { exchange, fill, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { authenticatorCode } from '#/exchange/authenticator'
@@ -20,6 +21,7 @@ beforeEach(() => {
 })
 
 const careful = 'secure@norvanta.example'
+const back = () => act(async () => DeviceEventEmitter.emit('hardwareBackPress'))
 const totp = () => String(exchange.tell('authenticator-code', { email: careful }))
 const mailed = (email = exchange.demo.email) => String(exchange.tell('mailed-code', { email }))
 const fault = (path: string, more: object = { code: 500, message: 'Busy' }) =>
@@ -140,6 +142,14 @@ test('a wrong code keeps two-factor authentication on, the right one takes it aw
   }
   await press('Disable 2FA')
   await disable('000000', 'Cancel')
+  await press('Disable')
+  await screen.findByText('Security downgrade')
+  // The phone's back first closes the question, then the step, and not the page.
+  await back()
+  await waitFor(() => expect(screen.queryByText('Security downgrade')).toBeNull())
+  screen.getByLabelText('Authenticator code')
+  await back()
+  await press('Disable 2FA')
   expect(sentTo('/uc/google/unbind-code')).toEqual([])
   await disable('000000', 'Disable')
   await screen.findByText('Incorrect 2FA code')

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { useStepBack } from '#/core/actions/useStepBack'
 import { PIN_LENGTH, useAppLock } from '#/core/session/appLock'
 
 type Step = 'idle' | 'set-enter' | 'set-confirm' | 'disable-verify'
@@ -47,6 +48,8 @@ export function useLockSettings() {
     setEntry(next)
     if (next.length === PIN_LENGTH) void handleComplete(next)
   }
+  const cancel = () => goTo('idle')
+  useStepBack(step === 'idle' ? undefined : () => busy || cancel())
   return {
     enabled,
     step,
@@ -54,7 +57,7 @@ export function useLockSettings() {
     busy,
     ...said,
     begin: () => goTo(enabled ? 'disable-verify' : 'set-enter'),
-    cancel: () => goTo('idle'),
+    cancel,
     digit: (digit: string) => change((entry + digit).slice(0, PIN_LENGTH)),
     backspace: () => change(entry.slice(0, -1)),
   }

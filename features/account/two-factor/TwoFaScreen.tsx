@@ -40,7 +40,7 @@ function Enabled({ form }: StepProps) {
   const { t } = useTranslation()
   return (
     <CredentialCard title={t('account.twoFa.enabledTitle')} intro={t('account.twoFa.enabledDesc')}>
-      <Button variant="danger" title={t('account.twoFa.disable2fa')} onPress={() => form.goTo('disable')} />
+      <Button variant="danger" title={t('account.twoFa.disable2fa')} onPress={() => form.goOn('disable')} />
     </CredentialCard>
   )
 }
@@ -57,7 +57,7 @@ function Disable({ form }: StepProps) {
         button={t('account.twoFa.disable')}
         disabled={!form.codeReady}
         onSubmit={form.confirmDisable}
-        onCancel={() => form.goTo('init', { keepCode: true })}
+        onCancel={form.goBack}
       >
         <Code form={form} />
       </Form>
@@ -101,7 +101,7 @@ function Secret({ form }: StepProps) {
       <View style={styles.warning}>
         <Body style={styles.warningText}>{t('account.twoFa.saveKeyWarning')}</Body>
       </View>
-      <Button title={t('account.twoFa.scannedQrCode')} onPress={() => form.goTo('verify')} />
+      <Button title={t('account.twoFa.scannedQrCode')} onPress={() => form.goOn('verify')} />
     </Card>
   )
 }
@@ -117,7 +117,7 @@ function Verify({ form }: StepProps) {
         disabled={!form.codeReady}
         onSubmit={form.verifyAndBind}
         cancel={t('common.back')}
-        onCancel={() => form.goTo('secret', { keepCode: true })}
+        onCancel={form.goBack}
       >
         <Code form={form} />
       </Form>

@@ -2,6 +2,7 @@ import { router } from 'expo-router'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
+import { useStepBack } from '#/core/actions/useStepBack'
 import { asRecord, readText } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
 import { isWholeCode } from '#/core/inputs/codes'
@@ -73,22 +74,29 @@ export function useTwoFactor() {
   })
 
   const actions = [askForKey, bind, unbind]
-  const goTo = (next: Step, { keepCode = false } = {}) => {
+  const goTo = (next: Step) => {
     actions.forEach(({ clear }) => clear())
-    if (!keepCode) setCode('')
     setStep(next)
   }
+  // Its answer may have been lost: then the record tells that there is nothing left to turn off.
+  const shown = step === 'disable' && !on ? 'init' : step
+  /** The code stays. */
+  const goBack = () => goTo(shown === 'verify' ? 'secret' : 'init')
+  useStepBack(shown === 'verify' || shown === 'disable' ? goBack : undefined)
 
   return {
-    // Its answer may have been lost: then the record tells that there is nothing left to turn off.
-    step: step === 'disable' && !on ? 'init' : step,
+    step: shown,
     on,
     ...key,
     code,
     setCode,
     codeReady: isWholeCode(code),
     problem: actions.map(({ problem }) => problem).find(Boolean) ?? '',
-    goTo,
+    goOn(next: Step) {
+      setCode('')
+      goTo(next)
+    },
+    goBack,
     asking: askForKey.busy,
     generateSecret: () => askForKey.run(undefined),
     binding: bind.busy,

@@ -40,7 +40,6 @@ export function ForgotPasswordScreen() {
           <TextLink
             size="md"
             title={t(step === 'email' ? 'auth.forgotPassword.backToLogin' : 'auth.forgotPassword.back')}
-            // An answer that is still to come would lead on again.
             disabled={step !== 'email' && reset.busy}
             onPress={step === 'email' ? logIn : reset.goBack}
             style={styles.centred}

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
+import { useStepBack } from '#/core/actions/useStepBack'
 import { useTask } from '#/core/actions/useTask'
 import { apiPost } from '#/core/api/client'
 import { advised, outcomeUnknown } from '#/core/api/failure'
@@ -39,6 +40,14 @@ export function usePasswordReset() {
       }
     })
 
+  function goBack() {
+    // An answer that is still to come would lead on again.
+    if (busy) return
+    setError('')
+    setStep(step === 'password' ? 'code' : 'email')
+  }
+  useStepBack(step === 'code' || step === 'password' ? goBack : undefined)
+
   return {
     step,
     form,
@@ -58,9 +67,6 @@ export function usePasswordReset() {
     verifyCode: () => request('verify-code', { code: form.code }, 'invalidCode', () => setStep('password')),
     resetPassword: () =>
       request('reset', { code: form.code, newPassword: form.password }, 'resetFailed', () => setStep('done')),
-    goBack: () => {
-      setError('')
-      setStep(step === 'password' ? 'code' : 'email')
-    },
+    goBack,
   }
 }

@@ -4,6 +4,7 @@ import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
 import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
 import { useReturn } from '#/core/actions/useReturn'
+import { useStepBack } from '#/core/actions/useStepBack'
 import { readNow } from '#/core/api/queryClient'
 import { phoneTime } from '#/core/format/time'
 import { isWholeCode } from '#/core/inputs/codes'
@@ -138,6 +139,16 @@ export function useBankAccount() {
     code.clear()
     save.clear()
   }
+  function cancelEdit() {
+    clearOutcomes()
+    close()
+  }
+  function cancelVerification() {
+    clearOutcomes()
+    setVerification(undefined)
+  }
+  const cancel = verification ? cancelVerification : cancelEdit
+  useStepBack(editing ? () => save.busy || cancel() : undefined)
   const coolingEnd = coolingUntil(detail.data, now)
 
   return {
@@ -158,10 +169,7 @@ export function useBankAccount() {
       setOpened(detail.data)
       setEditing(true)
     },
-    cancelEdit() {
-      clearOutcomes()
-      close()
-    },
+    cancelEdit,
     form,
     type: (field: BankField, typed: string) =>
       setForm((before) => ({ ...before, [field]: typedInto(field, typed) })),
@@ -189,10 +197,7 @@ export function useBankAccount() {
       save.clear()
       code.run()
     },
-    cancelVerification() {
-      clearOutcomes()
-      setVerification(undefined)
-    },
+    cancelVerification,
     canVerify:
       verification !== undefined &&
       (verification.emailSent || verification.need2fa) &&

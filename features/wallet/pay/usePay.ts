@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import Big from 'big.js'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
+import { useStepBack } from '#/core/actions/useStepBack'
 import { ApiError } from '#/core/api/client'
 import { outcomeUnknown } from '#/core/api/failure'
 import { moneyMoved } from '#/core/balances/moneyMoved'
@@ -96,6 +97,13 @@ export function usePay() {
     setLookedUp(identifier)
   }
 
+  const unsent = stepUp.step && !emailMissing ? verifying : undefined
+  function goBack() {
+    stepUp.reset()
+    pay.clear()
+  }
+  useStepBack(unsent && goBack)
+
   return {
     coins,
     history,
@@ -132,16 +140,13 @@ export function usePay() {
       pay.run({ payment: { toIdentifier: lookedUp, toUid, payId, coin, amount, note: note.trim() } })
     },
     emailMissing,
-    verifying: stepUp.step && !emailMissing ? verifying : undefined,
+    verifying: unsent,
     stepUp,
     confirm() {
       const codes = { otpCode: stepUp.emailCode, twoFaCode: stepUp.totpCode }
       if (verifying) pay.run({ payment: verifying, codes })
     },
-    goBack() {
-      stepUp.reset()
-      pay.clear()
-    },
+    goBack,
     busy: pay.busy,
     problem: pay.problem,
     success: pay.success,

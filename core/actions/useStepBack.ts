@@ -1,0 +1,25 @@
+import { useContext, useEffect, useLayoutEffect, useRef } from 'react'
+import { ScreenInFront } from '#/core/overlays/Overlay'
+import { onBack } from '#/core/platform/back'
+
+/**
+ * For a page of several steps: while a later one shows, the system's back does what the page's own "Back" or "Cancel" does.
+ * Undefined at the first step, where it leaves the page.
+ */
+export function useStepBack(goBack: (() => unknown) | undefined): void {
+  const inFront = useContext(ScreenInFront)
+  const latest = useRef(goBack)
+  useLayoutEffect(() => {
+    latest.current = inFront ? goBack : undefined
+  })
+  // Listens from the beginning, not from that step on: a question above the page has to be asked first.
+  useEffect(
+    () =>
+      onBack(() => {
+        const back = latest.current
+        back?.()
+        return back !== undefined
+      }),
+    [],
+  )
+}
