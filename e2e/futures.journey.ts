@@ -78,6 +78,10 @@ test('fifty times the money is asked about, with the price that ends it', async 
   await press(page, 'Confirm')
   await tab(page, 'Positions (1)').waitFor()
   assert.equal(sent.length, 1)
+  await tab(page, 'Close').tap()
+  await field(page, 'Amount').fill('0.001')
+  await press(page, 'Close Short')
+  await page.getByText('Close Short 0.001 BTC/USDT at market price?').waitFor()
 })
 
 test('levels on the wrong side are refused in words, hidden ones are not sent', async (t) => {

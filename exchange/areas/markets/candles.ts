@@ -108,10 +108,10 @@ export default function candles(exchange: Exchange): void {
       if (!size) throw refuse(400, `no candles of resolution "${query.resolution}"`)
       const coin = coinOf(query.symbol!)
       const found = coin ? bars(coin, size, Number(query.from), Number(query.to)) : []
-      const column = (name: keyof Bar) => found.map((bar) => rounded(bar[name]))
+      const column = (name: Exclude<keyof Bar, 'time'>) => found.map((bar) => rounded(bar[name]))
       return {
         s: found.length > 0 ? 'ok' : 'no_data',
-        t: column('time'),
+        t: found.map(({ time }) => time),
         o: column('open'),
         h: column('high'),
         l: column('low'),

@@ -1,4 +1,5 @@
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native'
+import { fmtSpendable } from '#/core/format/amount'
 import { fmtAmount, fmtPrice } from '#/core/format/numbers'
 import { showLiquidationInfo } from '#/core/overlays/explainers'
 import { useSignedIn } from '#/core/session/session'
@@ -69,8 +70,8 @@ function SideFigures({ inputs, side }: Pick<ActionAreaProps, 'inputs'> & { side:
     const size = estimateOrder(inputs, markPrice).most
     if (!size) return '--'
     return inverse
-      ? `${fmtAmount(size.toNumber(), 0)} ${t('markets.futures.form.cont')}`
-      : `${fmtAmount(size.toNumber(), 4)} ${baseOf(pair)}`
+      ? `${fmtSpendable(size, 0)} ${t('markets.futures.form.cont')}`
+      : `${fmtSpendable(size, 4)} ${baseOf(pair)}`
   }
   const margin = (markPrice: number) => {
     const sum = estimateOrder(inputs, markPrice).margin

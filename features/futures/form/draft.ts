@@ -15,6 +15,8 @@ export const useOrderDraft = create<OrderDraft & { pricedFor: string | undefined
   orderType: 'market',
   marginMode: 'isolated',
   leverage: 10,
+  chosenMode: 'isolated',
+  chosenLeverage: 10,
   levelsOn: false,
   price: '',
   ...untouched,

@@ -18,6 +18,8 @@ const draft: OrderDraft = {
   orderType: 'market',
   marginMode: 'isolated',
   leverage: 10,
+  chosenMode: 'isolated',
+  chosenLeverage: 10,
   price: '',
   levelsOn: false,
   ...untouched,
@@ -95,7 +97,10 @@ test('a draft follows its contract, and waits for it', () => {
   expect(fit({ leverage: '5,20,50' })).toEqual([5, 'cross', 'market'])
   expect(fit({ leverage: '8,12', isolatedEnabled: true })).toEqual([8, 'isolated', 'market'])
   expect(fit({ isolatedEnabled: true }, {}, 'MULTI_ASSET')).toEqual([10, 'cross', 'market'])
-  expect(fit({ type: 1 }, { marginMode: 'cross', orderType: 'limit' })).toEqual([10, 'isolated', 'market'])
+  expect(fit({ type: 1 }, { chosenMode: 'cross', orderType: 'limit' })).toEqual([10, 'isolated', 'market'])
+  // What the contract before has forced is nobody's choice.
+  const forced = { marginMode: 'cross', leverage: 50 } as const
+  expect(fit({ isolatedEnabled: true }, forced)).toEqual([10, 'isolated', 'market'])
 })
 
 test('a coin-margined order lives on what the exchange says about it, side by side', () => {
@@ -132,6 +137,8 @@ test('a coin-margined order lives on what the exchange says about it, side by si
     '0.19900497',
     '0.19900497',
   ])
+  const stop = { ...linearInputs, draft: { ...draft, orderType: 'stop-market', trigger: '60,000' } as const }
+  expect(estimateOrder(stop, 50_000)).toEqual(estimateOrder(linearInputs, 60_000))
   // Nobody knows the price any more.
   expect(estimateOrder(linearInputs, 0)).toMatchObject({ margin: 0, most: undefined, liquidation: {} })
 })
@@ -146,6 +153,8 @@ test('the exchange is asked about whole contracts, and about a limit only where 
     marginMode: 'isolated',
     price: '60000',
   })
+  const stop = { ...limit, orderType: 'stop-market', trigger: '70000' } as const
+  expect(previewBody(stop, inverse, 'order')).toMatchObject({ price: '70000' })
   expect(previewBody({ ...limit, price: 'x' }, inverse, 'one')).toMatchObject({ volume: '1', price: '' })
   expect(previewBody({ ...limit, amount: '' }, inverse, 'order')).toBeUndefined()
 })

@@ -1,3 +1,4 @@
+import type Big from 'big.js'
 import { asSent, positive } from '#/core/format/amount'
 import {
   allowedOrderTypes,
@@ -18,8 +19,12 @@ export interface OrderDraft {
   /** That of the last button pressed. */
   side: Side
   orderType: FuturesOrderType
+  /** As the contract allows it. */
   marginMode: MarginMode
   leverage: number
+  /** As people chose it: it holds again for the next contract that allows it. */
+  chosenMode: MarginMode
+  chosenLeverage: number
   price: string
   trigger: string
   /** Coins, or contracts when coin-margined. */
@@ -42,16 +47,13 @@ export const afterOrder = (sent: OrderDraft, now: OrderDraft): typeof untouched 
   stopLoss: now.stopLoss === sent.stopLoss ? '' : now.stopLoss,
 })
 
-/**
- * The draft as this contract allows it. Nothing is forced on anybody before the contract is known: the choice would be
- * lost for good.
- */
+/** The draft as this contract allows it. Nothing is forced on anybody before the contract is known. */
 export function fitDraft(
   draft: OrderDraft,
   contract: ContractSpec | undefined,
   assetMode: string | undefined,
 ): Pick<OrderDraft, 'leverage' | 'marginMode' | 'orderType'> {
-  const { leverage, marginMode, orderType } = draft
+  const { chosenLeverage: leverage, chosenMode: marginMode, orderType } = draft
   if (!contract) return { leverage, marginMode, orderType }
   return {
     leverage: contract.leverageList.length > 0 ? snapLeverage(leverage, contract.leverageList) : leverage,
@@ -60,10 +62,13 @@ export function fitDraft(
   }
 }
 
+/** Where an order is to fill: a limit at its price, a stop at its trigger. Undefined for one at the market. */
+export const ownPrice = ({ orderType, price, trigger }: OrderDraft): Big | undefined =>
+  orderType === 'market' ? undefined : positive(orderType === 'limit' ? price : trigger)
+
 /** What an order's cost is worked out from: its own price, or the market's. 0 while there is none. */
-export function effectivePrice({ orderType, price }: OrderDraft, markPrice: number): number {
-  return (orderType === 'limit' ? positive(price)?.toNumber() : undefined) ?? markPrice
-}
+export const effectivePrice = (draft: OrderDraft, markPrice: number): number =>
+  ownPrice(draft)?.toNumber() ?? markPrice
 
 export interface Market {
   /** 0 while it is not known. */
@@ -92,10 +97,8 @@ export function checkOrder(
 }
 
 /** Where the position will begin, as far as anybody can tell. */
-function entryPrice(draft: OrderDraft, { markPrice, lastPrice }: Market): number {
-  if (draft.orderType === 'stop-market') return positive(draft.trigger)!.toNumber()
-  return effectivePrice(draft, markPrice) || lastPrice
-}
+const entryPrice = (draft: OrderDraft, { markPrice, lastPrice }: Market): number =>
+  effectivePrice(draft, markPrice) || lastPrice
 
 function checkLevels(
   { side, takeProfit, stopLoss }: OrderDraft,

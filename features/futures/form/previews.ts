@@ -4,26 +4,27 @@ import { plain, positive } from '#/core/format/amount'
 import { useSettled } from '#/core/ui/useSettled'
 import { isInverse, type ContractSpec } from '#/features/futures/rules/contracts'
 import { readOrderPreview, type OrderPreview } from '#/features/futures/rules/orderEstimates'
-import type { OrderDraft, Side } from './orderRules'
+import { ownPrice, type OrderDraft, type Side } from './orderRules'
 
 type Body = Record<'contractCoinId' | 'direction' | 'leverage' | 'volume' | 'marginMode' | 'price', string>
 
 /** What the exchange is asked about this draft: the order itself, or one contract or coin of it. */
 export function previewBody(
-  { side, leverage, orderType, price, amount }: OrderDraft,
+  draft: OrderDraft,
   contract: ContractSpec,
   of: 'order' | 'one',
 ): Body | undefined {
+  const { side, leverage, amount } = draft
   const volume = of === 'one' ? '1' : positive(amount)?.round(0, 0)
   if (!volume || volume.toString() === '0') return undefined
-  const limit = isInverse(contract) && orderType === 'limit' ? positive(price) : undefined
+  const price = ownPrice(draft)
   return {
     contractCoinId: contract.id,
     direction: side === 'long' ? '0' : '1',
     leverage: String(leverage),
     volume: volume.toString(),
     marginMode: 'isolated',
-    price: limit ? plain(limit) : '',
+    price: price ? plain(price) : '',
   }
 }
 

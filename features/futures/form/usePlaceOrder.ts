@@ -133,13 +133,24 @@ export function usePlaceOrder(inputs: OrderInputs) {
       title: `${draft.closing ? closes : size.side} ${size.amount} ${size.base}`,
     }
     const liquidation = estimateOrder({ ...inputs, draft, contract }, markPrice).liquidation[side]
-    return ask({
+    const closeQuestion = {
+      title: t('markets.futures.positions.closePosition'),
+      message: t('markets.futures.positions.closeQuestion', {
+        dir: t(side === 'short' ? 'markets.futures.long' : 'markets.futures.short'),
+        size: size.amount,
+        symbol: pair,
+      }),
+    }
+    const openQuestion = {
       title: t('markets.futures.confirmOpenTitle'),
       message: t('markets.futures.confirmOpenBody', {
         ...size,
         leverage: draft.leverage,
         liq: liquidation === undefined ? '—' : fmtPrice(liquidation),
       }),
+    }
+    return ask({
+      ...(draft.closing ? closeQuestion : openQuestion),
       confirm: t('markets.forex.confirm'),
       ...(draft.orderType === 'market' && !draft.closing && { worse: side === 'long' ? 'higher' : 'lower' }),
       choice: side,

@@ -1,13 +1,12 @@
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { historyQuery } from '#/features/futures/futuresQueries'
-import type { FamilyChoice } from '#/features/futures/positions/FamilyChips'
-import { FilteredList } from '#/features/futures/positions/FilteredList'
+import { FilteredList, type ListFilter } from '#/features/futures/positions/FilteredList'
 import { isOfFamily, isOfPair } from '#/features/futures/positions/listRules'
 import { HistoryCard } from './HistoryCard'
 import { readHistoryEntry } from './historyRules'
 
-interface HistoryListProps extends FamilyChoice {
+interface HistoryListProps extends ListFilter {
   pair: string | undefined
   onViewAll: () => void
 }

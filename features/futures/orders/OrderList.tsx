@@ -1,11 +1,10 @@
 import { useTranslation } from '#/core/texts/i18n'
 import type { Reading } from '#/core/ui/QueryView'
-import type { FamilyChoice } from '#/features/futures/positions/FamilyChips'
-import { FilteredList } from '#/features/futures/positions/FilteredList'
+import { FilteredList, type ListFilter } from '#/features/futures/positions/FilteredList'
 import type { FuturesEntrust } from '#/features/futures/rules/entrusts'
 import { OrderCard } from './OrderCard'
 
-interface OrderListProps extends FamilyChoice {
+interface OrderListProps extends ListFilter {
   query: Reading<FuturesEntrust[]>
   onViewAll: () => void
 }

@@ -9,7 +9,11 @@ import { TextLink } from '#/core/ui/TextLink'
 import { FamilyChips, type FamilyChoice } from './FamilyChips'
 import { isOfFamily } from './listRules'
 
-interface FilteredListProps<Row> extends FamilyChoice {
+export interface ListFilter extends FamilyChoice {
+  /** Other pairs are hidden. */
+  onlyPair: boolean
+}
+interface FilteredListProps<Row> extends ListFilter {
   query: Reading<Row[]>
   empty: string
   failedText?: string
@@ -21,7 +25,7 @@ interface FilteredListProps<Row> extends FamilyChoice {
 
 /** What the three lists below the order form have in common. They scroll with the tab, so all their cards are drawn. */
 export function FilteredList<Row extends { id: string; contractType: 0 | 1 }>(props: FilteredListProps<Row>) {
-  const { query, empty, failedText, limit, onViewAll, children, family, onFamily } = props
+  const { query, empty, failedText, limit, onViewAll, children, family, onFamily, onlyPair } = props
   const { t } = useTranslation()
   return (
     <QueryView query={query} failedText={failedText}>
@@ -30,7 +34,9 @@ export function FilteredList<Row extends { id: string; contractType: 0 | 1 }>(pr
         return (
           <View style={styles.list}>
             {(rows.length > 0 || family !== 'all') && <FamilyChips family={family} onFamily={onFamily} />}
-            {rows.length === 0 && <Empty text={empty} />}
+            {rows.length === 0 && (
+              <Empty text={onlyPair || family !== 'all' ? t('wallet.history.search.noResults') : empty} />
+            )}
             <FirstRows items={shown.slice(0, limit)}>{children}</FirstRows>
             {onViewAll && rows.length > 0 && (
               <TextLink

@@ -6,13 +6,12 @@ import { contractsQuery } from '#/features/futures/futuresQueries'
 import { contractOf } from '#/features/futures/rules/contracts'
 import { latestOf, positionKey, type FuturesPosition } from '#/features/futures/rules/positions'
 import { CloseSheet } from './CloseSheet'
-import type { FamilyChoice } from './FamilyChips'
-import { FilteredList } from './FilteredList'
+import { FilteredList, type ListFilter } from './FilteredList'
 import { MarginSheet } from './MarginSheet'
 import { PositionCard, type PositionSheet } from './PositionCard'
 import { ReverseConfirm } from './ReverseConfirm'
 
-interface PositionListProps extends FamilyChoice {
+interface PositionListProps extends ListFilter {
   query: Reading<FuturesPosition[]>
   /** Also those that the list leaves out. */
   all: FuturesPosition[] | undefined

@@ -75,15 +75,17 @@ test('margin whose answer was lost moves once more only when the user says so', 
 
 test('closing all while one refuses says so, and closes the others', async () => {
   await openPanel()
+  await press('Hide other pairs', 'checkbox')
   exchange.tell('fault', { path: '/tx/futures-close/close-position', code: 500, message: 'BTC is halted.' })
   await press('Close all')
-  await screen.findByText('Market close all 3 open position(s)?')
+  await screen.findByText('Market close all 2 open position(s)?')
   await press('Close All')
   await findToast('BTC is halted.')
   await screen.findByText('Market close all 1 open position(s)?')
   await press('Close All')
-  await findToast('All positions closed')
-  await screen.findByText('No open positions')
+  await findToast('Closed')
+  // That on ETH is still there.
+  await screen.findByText('No matching records')
 })
 
 test.each([

@@ -41,7 +41,7 @@ export function PositionsPanel() {
   }
 
   const viewAll = () => router.push(`/orders?tab=futures&scope=${tab === 'orders' ? 'open' : 'history'}`)
-  const filter = { family, onFamily: setFamily }
+  const filter = { family, onFamily: setFamily, onlyPair }
   return (
     <View style={styles.panel}>
       <Row style={styles.head}>

@@ -70,7 +70,7 @@ export function useCloseAll(onClosed: () => void) {
     failed: t('markets.futures.positions.closeAllFailed'),
     asToast: true,
     title: () => t('markets.futures.positions.closeAllTitle'),
-    told: (partly) => (partly ? tellPartlyClosed(t) : t('markets.futures.positions.closeAllDone')),
+    told: (partly) => (partly ? tellPartlyClosed(t) : t('markets.stocks.closed')),
     typed: [],
     clearForm: (partly) => {
       if (!partly) onClosed()

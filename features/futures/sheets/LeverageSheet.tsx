@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { Pressable, StyleSheet, TextInput, View } from 'react-native'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtSpendable } from '#/core/format/amount'
 import { inLatin } from '#/core/format/text'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { LeftToRight } from '#/core/platform/direction'
@@ -99,7 +99,7 @@ function LeverageForm({ onClose }: { onClose: () => void }) {
         title={t('common.confirm')}
         onPress={() => {
           const meant = Number(typed) >= 1 ? clamp(Number(typed)) : pending
-          changeDraft({ leverage: snapLeverage(meant, options) })
+          changeDraft({ chosenLeverage: snapLeverage(meant, options) })
           onClose()
         }}
       />
@@ -115,7 +115,7 @@ function Openable({ leverage }: { leverage: number }) {
   const text = useContractMark(symbol, (markPrice) => {
     const { most } = estimateOrder({ ...inputs, draft: { ...draft, leverage } }, markPrice)
     if (!most && !inverse) return ''
-    const amount = most ? fmtAmount(most.toNumber(), inverse ? 0 : 4) : '--'
+    const amount = most ? fmtSpendable(most, inverse ? 0 : 4) : '--'
     const unit = inverse ? t('markets.futures.form.cont') : baseOf(pair)
     return t('markets.futures.sheets.maxOpenable', { amount, unit })
   })

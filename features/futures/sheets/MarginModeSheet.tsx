@@ -30,7 +30,7 @@ export function MarginModeSheet({ visible, onClose }: { visible: boolean; onClos
         dimmed={refusal !== undefined}
         onPress={() => {
           if (refusal) return notifyInfo(t(refusal))
-          changeDraft({ marginMode: mode })
+          changeDraft({ chosenMode: mode })
           onClose()
         }}
       />
