@@ -4,6 +4,7 @@ import { readHistoryRow, readLookup, readReceivedCard, readSentCard } from './gi
 import {
   findSent,
   readCardCode,
+  readSecretKey,
   redeemLink,
   senderName,
   sentState,
@@ -79,6 +80,9 @@ test('names that the exchange has made up say nothing', () => {
 test('codes are read however they are pasted, and stay readable', () => {
   const code = 'ab12'.repeat(8)
   expect(readCardCode(`${writeCardCode(code)} x9`)).toBe(code.toUpperCase())
+  const message = `I sent you a 100 USDT gift card: ${redeemLink('https://a.test', { code, secretKey: '482913775016' })}`
+  expect([readCardCode(message), readSecretKey(message)]).toEqual([code.toUpperCase(), '482913775016'])
+  expect(readSecretKey('4829 1377-5016 7')).toBe('482913775016')
   expect(writeCardCode('AB12C')).toBe('AB12-C')
   expect(redeemLink('https://a.test', { code: 'AB', secretKey: '12' })).toBe('https://a.test/redeem/AB#k=12')
   expect(redeemLink('https://a.test', { code: '', secretKey: '12' })).toBe('')

@@ -56,9 +56,9 @@ export function findReceived(cards: readonly ReceivedGiftCard[], search: string)
 }
 
 const CODE_LENGTH = 32
-/** A card's code as it is sent: blanks, dashes and what else came with a pasted one are gone. */
+/** A card's code as it is sent, also out of a pasted message: blanks and dashes are gone. */
 export const readCardCode = (typed: string): string =>
-  typed
+  (/\b(?:[\da-f]{4}-?){8}\b/i.exec(typed)?.[0] ?? typed)
     .replace(/[^\da-f]/gi, '')
     .toUpperCase()
     .slice(0, CODE_LENGTH)
@@ -67,7 +67,9 @@ export const isCardCode = (code: string): boolean => code.length === CODE_LENGTH
 export const writeCardCode = (code: string): string => code.match(/.{1,4}/g)?.join('-') ?? ''
 
 const KEY_LENGTH = 12
-export const readSecretKey = (typed: string): string => typed.replace(/\D/g, '').slice(0, KEY_LENGTH)
+/** The key alone of a message that names a sum, too. */
+export const readSecretKey = (typed: string): string =>
+  /\b\d{12}\b/.exec(typed)?.[0] ?? typed.replace(/\D/g, '').slice(0, KEY_LENGTH)
 export const isSecretKey = (key: string): boolean => key.length === KEY_LENGTH
 
 /** The secret stands behind the "#": browsers keep that part to themselves. */
