@@ -5,6 +5,7 @@ import { apiGet, apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { futuresWalletQuery } from '#/core/balances/wallets'
 import { readDecimal } from '#/core/format/amount'
+import { everyRow, FULL_PAGE } from '#/core/lists/everyRow'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { mapAccountOverview, mapCopyOrder, mapFollow, mapTrader, strictNumber } from './copyRows'
 
@@ -35,16 +36,14 @@ export const tradersQuery = queryOptions({
   queryFn: async () => (await fetchTraders(1)).rows,
 })
 
-const latest = { pageNo: 1, pageSize: 50 }
-
 export const followingQuery = accountList({
   queryKey: QK.following,
-  ask: () => apiPost('/uc/my-trader-list', latest),
+  ask: () => everyRow((pageNo) => apiPost('/uc/my-trader-list', { pageNo, pageSize: FULL_PAGE })),
   read: mapFollow,
 })
 export const copyOrdersQuery = accountList({
   queryKey: QK.orders,
-  ask: () => apiPost('/uc/copy-trader/my-orders', latest),
+  ask: () => apiPost('/uc/copy-trader/my-orders', { pageNo: 1, pageSize: 50 }),
   read: mapCopyOrder,
 })
 export const accountOverviewQuery = accountRecord({

@@ -2,6 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import { needList, readList, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { accountList } from '#/core/api/accountQuery'
 import { apiGet, apiPost } from '#/core/api/client'
+import { everyRow, FULL_PAGE } from '#/core/lists/everyRow'
 import { mapContractSpec, type ContractSpec } from './rules/contracts'
 import { normalizeEntrust } from './rules/entrusts'
 import { mergePositions, type ListedContract } from './rules/positionsMerge'
@@ -80,7 +81,9 @@ const listContracts = (contracts: Contracts): Record<string, ListedContract> =>
 export const entrustsQuery = queryOptions({
   queryKey: ['futures', 'entrusts'],
   queryFn: async () =>
-    needList(await apiGet('/tx/futures/current-entrust?pageNo=1&pageSize=50')).map(normalizeEntrust),
+    (
+      await everyRow((pageNo) => apiGet(`/tx/futures/current-entrust?pageNo=${pageNo}&pageSize=${FULL_PAGE}`))
+    ).map(normalizeEntrust),
   refetchInterval: 5_000,
   meta: { money: true, follows: JSON.stringify },
 })

@@ -1,45 +1,28 @@
 import { queryOptions } from '@tanstack/react-query'
 import { needList } from '#/core/answers/readAnswer'
 import { apiFetch, dataOf } from '#/core/api/client'
-import { withoutRepeats } from '#/core/lists/withoutRepeats'
-import {
-  isSpotCancelRequestResponse,
-  mapHistoryOrder,
-  mapOpenOrder,
-  type OpenOrderRow,
-  type SpotOrderRecord,
-} from './orderRows'
-
-const PAGE_SIZE = 50
-/** Nobody has more open orders than that; an exchange that repeats itself would be asked for ever. */
-const MOST_PAGES = 20
+import { everyRow, FULL_PAGE } from '#/core/lists/everyRow'
+import { isSpotCancelRequestResponse, mapHistoryOrder, mapOpenOrder } from './orderRows'
 
 /** A refusal fails the query, so that rows which are already there stay. */
-async function fetchOrders(path: string, failure: string, page = 1): Promise<SpotOrderRecord[]> {
-  return needList(dataOf(await apiFetch(`${path}?pageNo=${page}&pageSize=${PAGE_SIZE}`), failure))
-}
-
-/** All of them: an order that is not on the list can't be cancelled, and its money seems to be gone. */
-async function fetchOpenOrders(): Promise<OpenOrderRow[]> {
-  const orders: OpenOrderRow[] = []
-  for (let page = 1; page <= MOST_PAGES; page++) {
-    const records = await fetchOrders('/tx/spot/open-orders', 'Failed to load orders', page)
-    orders.push(...records.map(mapOpenOrder))
-    if (records.length < PAGE_SIZE) break
-  }
-  return withoutRepeats(orders, ({ id }) => id)
-}
+const askOrders = async (path: string, failure: string, pageNo = 1) =>
+  dataOf(await apiFetch(`${path}?pageNo=${pageNo}&pageSize=${FULL_PAGE}`), failure)
 
 export const openOrdersQuery = queryOptions({
   queryKey: ['spot', 'open-orders'],
-  queryFn: fetchOpenOrders,
+  // An order that is not on the list can't be cancelled, and its money seems to be gone.
+  queryFn: async () =>
+    (await everyRow((pageNo) => askOrders('/tx/spot/open-orders', 'Failed to load orders', pageNo))).map(
+      mapOpenOrder,
+    ),
   refetchInterval: 5000,
   meta: { money: true, follows: JSON.stringify },
 })
 
 export const orderHistoryQuery = queryOptions({
   queryKey: ['spot', 'order-history'],
-  queryFn: async () => (await fetchOrders('/tx/spot/history', 'Failed to load history')).map(mapHistoryOrder),
+  queryFn: async () =>
+    needList(await askOrders('/tx/spot/history', 'Failed to load history')).map(mapHistoryOrder),
   meta: { money: true },
 })
 

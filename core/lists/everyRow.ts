@@ -1,0 +1,17 @@
+import { firstPresent, needList, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { withoutRepeats } from './withoutRepeats'
+
+export const FULL_PAGE = 50
+/** Nobody has more; an exchange that repeats itself would be asked for ever. */
+const MOST_PAGES = 20
+
+/** The rows of all pages: of what the user has open, the first page alone would hide a part. `ask` takes pages from 1. */
+export async function everyRow(ask: (pageNo: number) => Promise<unknown>): Promise<ServerRecord[]> {
+  const rows: ServerRecord[] = []
+  for (let pageNo = 1; pageNo <= MOST_PAGES; pageNo++) {
+    const page = needList(await ask(pageNo))
+    rows.push(...page)
+    if (page.length < FULL_PAGE) break
+  }
+  return withoutRepeats(rows, (row) => readText(firstPresent(row, 'id', 'orderId')))
+}
