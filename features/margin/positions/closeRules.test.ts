@@ -20,7 +20,7 @@ test('a share is closed where the position is, and pays back what was borrowed',
     balance: 0.1,
     borrowed: 0.3,
     walletType: 'isolated',
-    pairSymbol: 'ETHUSDC',
+    pairSymbol: 'ETH/USDC',
   })
   expect(closeFields(short, 1, 'cross')).toMatchObject({
     symbol: 'ETH/USDC',

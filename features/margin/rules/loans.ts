@@ -6,7 +6,7 @@ const isSameText = (one: string, other: string) => one.toUpperCase() === other.t
 
 /**
  * The loan that a repayment goes to, and whose debt is shown: the first of its coin. Isolated accounts stand for
- * themselves, so there it must be one of the pair that is looked at.
+ * themselves, so there it must be one of the pair that is looked at, or name none.
  */
 export const owedLoan = (
   loans: readonly MarginLoan[],
@@ -18,7 +18,7 @@ export const owedLoan = (
     (loan) =>
       isActive(loan) &&
       isSameText(loan.coin, coin) &&
-      (walletType === 'cross' || isSameText(loan.pairSymbol, pairCode(pair))),
+      (walletType === 'cross' || loan.pairSymbol === '' || isSameText(loan.pairSymbol, pairCode(pair))),
   )
 
 /** What is borrowed or repaid until somebody picks a coin: that which a trade on this side needs. */

@@ -126,6 +126,8 @@ export interface MarginRepayment {
 
 const isThere = (value: unknown) => value !== undefined && value !== null
 const textOrNone = (value: unknown) => (isThere(value) ? readText(value) : undefined)
+/** BTC/USDT, too, is the account BTCUSDT. */
+const codeOf = (value: unknown) => textOrNone(value)?.replace('/', '')
 
 export function normalizePair(value: unknown): MarginPair {
   const row = asRecord(value)
@@ -155,7 +157,7 @@ function normalizeWallet(value: unknown): MarginWallet {
     avgEntryPrice: readNumber(row.avgEntryPrice),
     unrealizedPnl: readNumber(row.unrealizedPnl),
     walletType: textOrNone(row.walletType),
-    pairSymbol: textOrNone(row.pairSymbol),
+    pairSymbol: codeOf(row.pairSymbol),
     stopLoss: readNumber(row.stopLoss),
     takeProfit: readNumber(row.takeProfit),
   }
@@ -185,7 +187,7 @@ export function normalizeLoan(value: unknown): MarginLoan {
     interestAccrued: readNumber(row.interestAccrued),
     owed: readDecimal(row.principal).plus(readDecimal(row.interestAccrued)).toFixed(),
     interestRateHourly: readNumber(row.interestRateHourly),
-    pairSymbol: textOr(row.pairSymbol),
+    pairSymbol: codeOf(row.pairSymbol) ?? '',
     status: textOr(row.status, 'active'),
     borrowedAt: textOr(row.borrowedAt),
     repaidAt: textOrNone(row.repaidAt),

@@ -149,6 +149,7 @@ test('loans of a coin stand together, in isolated accounts pair by pair', () => 
   expect(owedLoan(loans, 'ETH', 'cross', ethbtc)?.id).toBe(1)
   expect(owedLoan(loans, 'ETH', 'isolated', ethbtc)?.id).toBe(2)
   expect(owedLoan(loans, 'ETH', 'isolated', btc)).toBeUndefined()
+  expect(owedLoan([loan({ coin: 'ETH' })], 'ETH', 'isolated', btc)?.id).toBe(7)
   const nameless = { baseCoin: '', quoteCoin: ' ' }
   expect(['sell', 'BUY'].map((side) => defaultBorrowCoinForSide(nameless, side))).toEqual(['BTC', 'USDT'])
 })
