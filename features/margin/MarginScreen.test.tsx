@@ -34,6 +34,33 @@ test('an account that cannot be read is not called healthy, and its lists are no
   expect(screen.queryByText('No open margin positions')).toBeNull()
 })
 
+test('who has a position can close it while no pair can be traded', async () => {
+  exchange.tell('fault', { path: '/uc/margin/pairs', code: 500, message: 'Busy', times: 100 })
+  await openScreen({ margin: MarginScreen })
+  await screen.findByText('Failed to load margin pairs')
+  await press(/^Positions/, 'tab')
+  await press(/^Close \/ TP · SL BTC/)
+  await press('100%')
+  await press('Close')
+  await findToast('Close order submitted.')
+})
+
+test('all the money there is takes no loan, whatever the order becomes', async () => {
+  await open()
+  const amount = () => screen.getByLabelText('Amount').props.value as string
+  await fill('Price', '1000')
+  await press('100%')
+  const atLimit = Number(amount())
+  await press('Market', 'tab')
+  expect(Number(amount())).toBeGreaterThan(0)
+  expect(Number(amount())).toBeLessThan(atLimit / 10)
+  await press('Isolated', 'tab')
+  expect(amount()).toBe('')
+  await fill('Amount', '0.5')
+  await press('Limit', 'tab')
+  expect(amount()).toBe('0.5')
+})
+
 test('below another screen nothing of the account is polled, and what was typed stays', async () => {
   await openScreen({ margin: MarginScreen, orders: () => null })
   await screen.findByText('Notional')
@@ -90,13 +117,18 @@ async function openShort() {
   await open()
   await press(/^Positions/, 'tab')
   await press(/^Close \/ TP · SL ETH/)
-  const buy = { side: 'buy', type: 'market', amount: new Big('0.1'), ...terms, autoRepay: true } as const
-  return { closeElsewhere: () => margin.place({ account, pair, ...buy }) }
+  const buy = { side: 'buy', type: 'market', ...terms, autoRepay: true } as const
+  return {
+    buyElsewhere: (amount: string) => margin.place({ account, pair, ...buy, amount: new Big(amount) }),
+  }
 }
 
-test('a short that was closed elsewhere is not closed again: that would buy coins', async () => {
-  const { closeElsewhere } = await openShort()
-  closeElsewhere()
+test.each([
+  ['closed', '0.1'],
+  ['turned into a long', '0.15'],
+])('a short that was %s elsewhere is not closed again: that would trade coins', async (_how, amount) => {
+  const { buyElsewhere } = await openShort()
+  buyElsewhere(amount)
   await press('100%')
   await press('Close')
   await findToast('Nothing to close')

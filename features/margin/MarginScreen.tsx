@@ -10,7 +10,7 @@ import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Gathered } from '#/core/ui/Gathered'
 import { Divider } from '#/core/ui/layout'
-import { QueryView } from '#/core/ui/QueryView'
+import { isUnread, QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { useForgetWhenClosed } from '#/core/ui/sections'
 import { Empty } from '#/core/ui/states'
@@ -85,36 +85,38 @@ export function MarginScreen() {
   )
 }
 
+/** The lists stay while nothing can be traded: who has a position or a loan has to get out of it. */
 function Terminal() {
   const { t } = useTranslation()
   const pairs = useQuery(pairsQuery)
   const { symbol } = useNames()
   return (
-    <View style={pairs.data === undefined && styles.failure}>
-      <QueryView
-        query={pairs}
-        empty={<Empty text={t('margin.noPairs')} />}
-        failedText={t('margin.pairsError')}
-      >
-        {(all) => {
-          const pair = all.find((one) => one.symbol === symbol)!
-          return (
-            <>
-              <View style={styles.terminal}>
-                <View style={styles.form}>
-                  <Forms pair={pair} />
-                </View>
-                <View style={styles.book}>
-                  <Book symbol={symbol} />
-                </View>
+    <>
+      <View style={pairs.data === undefined && styles.failure}>
+        <QueryView
+          query={pairs}
+          empty={<Empty text={t('margin.noPairs')} />}
+          failedText={t('margin.pairsError')}
+        >
+          {(all) => (
+            <View style={styles.terminal}>
+              <View style={styles.form}>
+                <Forms pair={all.find((one) => one.symbol === symbol)!} />
               </View>
-              <Divider />
-              <MarginLists />
-            </>
-          )
-        }}
-      </QueryView>
-    </View>
+              <View style={styles.book}>
+                <Book symbol={symbol} />
+              </View>
+            </View>
+          )}
+        </QueryView>
+      </View>
+      {(pairs.data || isUnread(pairs)) && (
+        <>
+          <Divider />
+          <MarginLists />
+        </>
+      )}
+    </>
   )
 }
 

@@ -29,6 +29,8 @@ export interface MarginState extends OrderDraft {
   formTab: 'trade' | 'borrow'
   /** The share of the balance that the amount was sized by. */
   percent: number | undefined
+  /** What the slider made of that; the price may have been typed anew since. */
+  sized: string
   loanMode: 'borrow' | 'repay'
   /** The coin picked; that of the order's side until then. */
   loanCoin: string | undefined
@@ -59,6 +61,7 @@ const fresh: MarginState = {
   amount: '',
   leverage: 3,
   percent: undefined,
+  sized: '',
   loanMode: 'borrow',
   loanCoin: undefined,
   loanAmount: '',
@@ -75,7 +78,14 @@ const fresh: MarginState = {
  * loan list and limit is a cache entry under its mode, pair and coin, so that none can be taken for another's.
  */
 export const useMargin = create<MarginState>(() => fresh)
-export const changeMargin = (changes: Partial<MarginState>): void => useMargin.setState(changes)
+export function changeMargin(changes: Partial<MarginState>): void {
+  const before = useMargin.getState()
+  const { side, orderType, walletType } = { ...before, ...changes }
+  const isForSame = side === before.side && orderType === before.orderType && walletType === before.walletType
+  // A share of one balance at one price would borrow from another. What was typed stays.
+  const unsized = !isForSame && before.amount === before.sized && { amount: '', percent: undefined }
+  useMargin.setState({ ...unsized, ...changes })
+}
 /** Once it is closed, the next visit begins like the first. */
 export const forgetMargin = (): void => useMargin.setState(fresh)
 forgetWithSession(forgetMargin)

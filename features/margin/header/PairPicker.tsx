@@ -27,7 +27,7 @@ export function PairPicker({ visible, onClose }: { visible: boolean; onClose: ()
           <PickerRows
             items={matching(search, pairs.data)}
             keyOf={({ symbol }) => symbol}
-            emptyText={t('margin.noPairs')}
+            emptyText={t(pairs.data.length > 0 ? 'markets.noMatch' : 'margin.noPairs')}
             renderItem={(pair) => (
               <PairRow
                 pair={pair}

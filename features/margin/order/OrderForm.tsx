@@ -51,7 +51,10 @@ export function OrderForm({ pair }: { pair: MarginPair }) {
           { value: 'market', label: t('markets.gold.market') },
         ]}
         value={orderType}
-        onChange={(chosen) => changeMargin({ orderType: chosen })}
+        onChange={(chosen) => {
+          changeMargin({ orderType: chosen })
+          if (percent) handlePercent(percent)
+        }}
       />
       <LeverageChoice pair={pair} />
       {orderType === 'limit' ? (

@@ -101,7 +101,7 @@ export function usePlaceOrder(pair: MarginPair) {
     const coin = draft.side === 'BUY' ? pair.quoteCoin : pair.baseCoin
     const balance = balanceIn(account?.wallets, coin)
     const amount = sizeByPercent(draft, percent, balance, latestPrice(pair.symbol))
-    changeMargin({ percent, ...(amount !== undefined && { amount }) })
+    changeMargin({ percent, ...(amount !== undefined && { amount, sized: amount }) })
   }
 
   return { busy, confirmPlaceOrder, handlePercent }

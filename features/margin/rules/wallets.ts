@@ -34,9 +34,11 @@ export const sortedByPair = (wallets: readonly MarginWallet[]): WalletGroup[] =>
 export const positionsIn = (wallets: readonly MarginWallet[]): MarginWallet[] =>
   groupByPair(wallets.filter(hasFunds)).flatMap((group) => group.wallets.filter(isOpenPosition))
 
-/** The same position at another moment. */
+/** The same position at another moment. One that was turned round since is another: closing it would open the old one. */
 export const isSamePosition = (one: MarginWallet, other: MarginWallet): boolean =>
-  one.coin === other.coin && (one.pairSymbol ?? '') === (other.pairSymbol ?? '')
+  one.coin === other.coin &&
+  (one.pairSymbol ?? '') === (other.pairSymbol ?? '') &&
+  netTradedQty(one) < 0 === netTradedQty(other) < 0
 
 /** The account in hand, when it is the one that this wallet belongs to: another pair's debt says nothing about it. */
 export const accountBehind = (
