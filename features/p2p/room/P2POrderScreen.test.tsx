@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { queryClient } from '#/core/api/queryClient'
+import { useToast } from '#/core/overlays/toast'
 import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { P2POrderScreen } from './P2POrderScreen'
 
@@ -44,6 +45,27 @@ test('no coins go to a buyer who has asked for the money back', async () => {
   await poll()
   await screen.findByText('Refund requested')
   await waitFor(() => expect(screen.queryByText('Confirm release')).toBeNull())
+})
+
+test('a buyer who is offered a refund reads who gets the coins', async () => {
+  const order = String(exchange.tell('p2p-trade', { status: 1 }))
+  exchange.tell('p2p-request', { order, by: 'seller' })
+  await openOrder(order, true)
+  await press('Accept')
+  await screen.findByText(/^The coins go back to the seller.*only once the money is back in your account/)
+})
+
+test('a request to cancel offers nobody a refund who has paid meanwhile', async () => {
+  const order = String(exchange.tell('p2p-trade', { buyer: merchant, seller }))
+  await openOrder(order, seller)
+  await press('Request to cancel')
+  await screen.findByText(/^Send cancellation request/)
+  exchange.tell('p2p-pay', { order })
+  await press('Confirm')
+  await waitFor(() =>
+    expect(useToast.getState().current?.message).toBe('Request to cancel: Paid · awaiting release'),
+  )
+  expect(sentTo('/uc/p2p/cancel-order')).toEqual([])
 })
 
 test('what the buyer pays to stays on screen while the line is dead', async () => {
@@ -153,6 +175,19 @@ test('the error on the page is that of the last press', async () => {
   await press('Release')
   await screen.findByText('No release now')
   expect(screen.queryByText(/may have gone through/)).toBeNull()
+})
+
+test('a double tap leaves the reason of a quick refusal', async () => {
+  await openOrder(String(exchange.tell('p2p-trade')), true)
+  refuse('mark-paying', 'Not now')
+  const paying = await screen.findByRole('button', { name: "I'm paying now" })
+  const at = performance.now()
+  await fireEvent.press(paying)
+  await screen.findByText('Not now')
+  const clock = jest.spyOn(performance, 'now').mockReturnValue(at + 100)
+  await fireEvent.press(paying)
+  clock.mockRestore()
+  expect(screen.getByText('Not now')).toBeOnTheScreen()
 })
 
 test('an order that nobody pays is cancelled by the exchange, and the room says so', async () => {

@@ -62,14 +62,14 @@ function Room({ reference, order }: { reference: string; order: P2POrder }) {
   const { status, isFrozen, hasOpenAppeal, request } = order
   const page = useRef<ScrollViewInstance>(null)
   const chat = useChat(reference, order)
-  const deeds = useOrderDeeds(reference, order, clearProblem)
-  const release = useRelease(reference, order, clearProblem)
-  const proof = usePaymentProof(reference, clearProblem)
+  const deeds = useOrderDeeds(reference, order, () => clearBeside('deeds'))
+  const release = useRelease(reference, order, () => clearBeside('release'))
+  const proof = usePaymentProof(reference, () => clearBeside('proof'))
   const appeal = useAppealDraft()
   const problem = deeds.problem || release.problem || proof.problem
-  /** The page has one box for errors, and it belongs to the last press. */
-  function clearProblem(): void {
-    for (const part of [deeds, release, proof]) part.clear()
+  /** The page has one box for errors, and it belongs to the last press. A second tap must not take away its own. */
+  function clearBeside(pressed: string): void {
+    for (const [name, part] of Object.entries({ deeds, release, proof })) if (name !== pressed) part.clear()
   }
   const because = (reason: string) => ({ reason: reason && t('p2p.order.because', { reason }) })
   return (

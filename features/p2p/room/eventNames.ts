@@ -41,10 +41,13 @@ export const newsOf = ({ amount, coin }: P2POrder, event: string, t: TFunction):
 
 interface Parties {
   ownUid: string
-  counterparty: { uid: string; name: string }
+  counterparty: { uid: string }
 }
 
-/** Staff stay unnamed, and so does everybody who is neither of the two. */
+/**
+ * Staff stay unnamed, and so does everybody who is neither of the two. The counterparty's name would stand among the app's
+ * own words: "Payment received ✓".
+ */
 export function eventActor(
   { type, actorUid }: Pick<OrderEvent, 'type' | 'actorUid'>,
   { ownUid, counterparty }: Parties,
@@ -52,5 +55,5 @@ export function eventActor(
 ): string {
   if (type.startsWith('ADMIN_') || type === 'DISPUTE_RESOLVED' || actorUid === '') return ''
   if (actorUid === ownUid) return t('content.fees.you')
-  return actorUid === counterparty.uid ? counterparty.name || t('p2p.myOrders.trader') : ''
+  return actorUid === counterparty.uid ? t('p2p.orderDetail.counterparty') : ''
 }

@@ -1,14 +1,18 @@
 import { useQueryClient } from '@tanstack/react-query'
+import { ifReadable } from '#/core/actions/unconfirmed'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
-import { apiPost } from '#/core/api/client'
+import { apiPost, holdSession } from '#/core/api/client'
+import { readNow } from '#/core/api/queryClient'
+import { REQUEST_TIMEOUT_MS } from '#/core/api/send'
 import { moneyMoved } from '#/core/balances/moneyMoved'
+import { notifyError } from '#/core/overlays/toast'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import { orderKey } from '#/features/p2p/room/orderKey'
 import { newsOf } from './eventNames'
-import { isAccepted, showAccepted } from './orderQueries'
+import { isAccepted, orderQuery, showAccepted } from './orderQueries'
 import type { P2POrder } from './orderRecord'
-import { fiatText, subjectOf } from './orderRules'
+import { fiatText, statusPill, subjectOf } from './orderRules'
 
 type Deed = 'pay' | 'markPaying' | 'cancel' | 'accept' | 'reject' | 'withdraw'
 
@@ -31,6 +35,9 @@ const results: Record<Deed, Partial<P2POrder>> = {
   withdraw: { request: undefined },
 }
 
+/** Nothing was sent: the order is no longer what the user was asked about. */
+class OrderMoved extends Error {}
+
 export type OrderDeeds = ReturnType<typeof useOrderDeeds>
 
 /** What buyer and seller can do about their order, apart from the release. One thing at a time. */
@@ -49,8 +56,15 @@ export function useOrderDeeds(reference: string, order: P2POrder, onPress: () =>
     name: `p2p-order ${reference}`,
     // What went wrong at one stage is no news at the next.
     about: subjectOf(order),
-    send: (deed: Deed) => {
+    async send(deed: Deed) {
       const { path, fields } = requests[deed]
+      // Once the buyer has marked the order as paid, the same request offers to give the money back.
+      if (deed === 'cancel') {
+        const needSameSession = holdSession()
+        const now = await ifReadable(readNow(orderQuery(reference)), REQUEST_TIMEOUT_MS)
+        needSameSession()
+        if (now && now.status !== order.status) throw new OrderMoved(statusPill(now, t).text)
+      }
       return apiPost(`/uc/p2p/${path}`, { ...orderKey(reference), ...fields })
     },
     // The exchange takes each only once.
@@ -63,6 +77,12 @@ export function useOrderDeeds(reference: string, order: P2POrder, onPress: () =>
     told: (_answer, deed) => newsOf(order, eventOf(deed, order), t),
     isToldInFull: true,
     onDone: (_answer, deed) => showAccepted(cache, reference, order, results[deed]),
+    onFailed(failure, deed) {
+      if (!(failure instanceof OrderMoved)) return undefined
+      // The page is about to show the next stage, and would take the words away.
+      notifyError(`${names[deed]}: ${failure.message}`)
+      return ''
+    },
   })
 
   const run = (deed: Deed) => {
@@ -101,7 +121,8 @@ export function useOrderDeeds(reference: string, order: P2POrder, onPress: () =>
         'cancel',
         t(order.status === 1 ? 'p2p.orderDetail.refundConfirm' : 'p2p.orderDetail.cancelConfirm'),
       ),
-    accept: () => ask('accept', t('p2p.order.acceptCancelDesc')),
+    accept: () =>
+      ask('accept', t(order.isBuyer ? 'p2p.order.acceptCancelAsBuyer' : 'p2p.order.acceptCancelDesc')),
     reject: () => ask('reject', t('p2p.order.rejectCancelDesc')),
   }
 }
