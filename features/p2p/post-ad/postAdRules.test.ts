@@ -1,7 +1,8 @@
 import Big from 'big.js'
 import { mapMethod } from '#/features/p2p/payment-methods/paymentMethods'
 import { normalizePaymentWindow } from './paymentWindows'
-import { adForm, adProblem, draftOfAd, NEW_AD, readMargin, typedCount, type AdDraft } from './postAdRules'
+import { adForm, adProblem, changedDraft, draftOfAd, NEW_AD, readMargin, typedCount } from './postAdRules'
+import type { AdDraft } from './postAdRules'
 
 const methods = [
   { id: 1, methodType: 'BANK' },
@@ -65,6 +66,13 @@ test('the form begins with the ad as it is', () => {
     ...{ total: '1.5', dealTime: 30, minTrades: '5', minDays: '', methodIds: ['4'], country: 'Narnia' },
   })
   expect(draftOfAd({})).toMatchObject({ side: 'sell', priceMode: 'fixed', dealTime: 15 })
+})
+
+test('a price is of one coin in one currency', () => {
+  const price = (part: Partial<AdDraft>) => changedDraft(filled, part).price
+  expect([price({ fiat: 'INR' }), price({ coin: 'BTC' }), price({ fiat: filled.fiat, total: '5' })]).toEqual([
+    ...['', '', filled.price],
+  ])
 })
 
 test('small readers', () => {

@@ -80,6 +80,12 @@ export function draftOfAd(ad: ServerRecord): AdDraft {
   }
 }
 
+/** A price is that of one coin in one currency: for another of either it has to be typed anew. */
+export function changedDraft(draft: AdDraft, part: Partial<AdDraft>): AdDraft {
+  const next = { ...draft, ...part }
+  return next.coin === draft.coin && next.fiat === draft.fiat ? next : { ...next, price: '' }
+}
+
 /** The exchange writes "1.00000000" where somebody has typed 1. */
 function asTyped(value: unknown): string {
   const text = readText(value)

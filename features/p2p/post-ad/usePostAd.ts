@@ -15,7 +15,8 @@ import { listText, ofSubject } from '#/core/texts/words'
 import { payTypesQuery } from '#/features/p2p/market/currencies'
 import { mapOwnAd, ownAdsChanged } from '#/features/p2p/my-ads/ownAds'
 import { paymentMethodsQuery, type PaymentMethod } from '#/features/p2p/payment-methods/paymentMethods'
-import { adForm, adProblem, chosenMethods, type AdDraft, type AdForm, type AdProblem } from './postAdRules'
+import { adForm, adProblem, changedDraft, chosenMethods } from './postAdRules'
+import type { AdDraft, AdForm, AdProblem } from './postAdRules'
 
 /**
  * An ad locks up what it sells, so one lost answer must not lead to two of them. With another remark or price it is still
@@ -42,7 +43,7 @@ export function usePostAd(start: AdDraft, adId: string | undefined, needsIdentit
   const { t } = useTranslation()
   const [draft, setDraft] = useState(start)
   const change = (part: Partial<AdDraft>) => {
-    setDraft((now) => ({ ...now, ...part }))
+    setDraft((now) => changedDraft(now, part))
     save.clear()
   }
   const { coin, fiat } = draft
