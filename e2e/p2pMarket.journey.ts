@@ -69,7 +69,7 @@ test('somebody buys for 100 dollars, after the price has moved under their hands
   await read(page, 'Above merchant maximum (1,500 USD).')
   await field(page, 'Amount').fill('')
   await type(page, 'Amount', '100')
-  await read(page, '99.60159363 USDT')
+  await read(page, '99.60159362 USDT')
   await page.getByRole('radio', { name: /Bank Transfer/ }).tap()
   assert.equal(await submit.isDisabled(), true)
   await page.getByRole('checkbox').tap()

@@ -51,6 +51,21 @@ test('nothing is ordered in the name of whoever signs in while the price is comp
   expect(sentTo('/uc/p2p/submit-buy-order')).toEqual([])
 })
 
+test('a price that rises while somebody looks at another app is told before it is paid', async () => {
+  await openScreen(
+    { 'p2p/order/new': P2PNewOrderScreen },
+    { at: `/p2p/order/new?adId=${adOf('Harbour Desk')}` },
+  )
+  await fill('Amount', '100')
+  await press(/PayPal/, 'radio')
+  await press(/^I have read and agree/, 'checkbox')
+  exchange.tell('p2p-ad', { trader: 'Harbour Desk', percent: 10 })
+  await act(() => queryClient.refetchQueries())
+  await press('Buy USDT')
+  await screen.findByText(/^The price updated since you opened this order/)
+  expect(sentTo('/uc/p2p/submit-buy-order')).toEqual([])
+})
+
 test('an order that emptied the ad and lost its answer is found by the next press', async () => {
   const ad = exchange.tell('p2p-ad', { trader: 'Harbour Desk', surplus: 60 })
   await openScreen({ 'p2p/order/new': P2PNewOrderScreen }, { at: `/p2p/order/new?adId=${String(ad)}` })

@@ -50,6 +50,10 @@ test('sums go both ways, digit for digit, and limits of 0 are none', () => {
   expect(sumsOf(ad, 'fiat', '100').quantity.toFixed()).toBe('80')
   expect(sumsOf(ad, 'crypto', '0.1').total.toFixed()).toBe('0.125')
   expect(sumsOf({ ...ad, price: new Big(0) }, 'fiat', '100').quantity.toFixed()).toBe('0')
+  // The eighth decimal of such a coin is worth several cents.
+  const dear = { ...ad, price: new Big('9123456.78'), minAmount: new Big(500), maxAmount: new Big(100_000) }
+  const costs = (typed: string) => sumsOf(dear, 'fiat', typed).quantity.times(dear.price).toFixed(2)
+  expect([costs('500'), costs('100000')]).toEqual(['500.06', '99999.93'])
   const free = { ...ad, minAmount: new Big(0), maxAmount: new Big(0) }
   expect(amountProblem(free, 'crypto', '400')).toBeUndefined()
 })

@@ -1,6 +1,6 @@
 import Big from 'big.js'
 import { asRecord, exactNumber, readList, readText, type ServerRecord } from '#/core/answers/readAnswer'
-import { readAmount, readDecimal } from '#/core/format/amount'
+import { divideDown, readAmount, readDecimal } from '#/core/format/amount'
 import { hasId, priceOfAd } from '#/features/p2p/market/adRecord'
 import type { PaymentMethod } from '#/features/p2p/payment-methods/paymentMethods'
 import { canonPaymentType } from '#/features/p2p/payment-methods/paymentTypes'
@@ -80,10 +80,16 @@ export interface Sums {
 
 const NONE = new Big(0)
 
-export function sumsOf({ price }: OrderAd, unit: Unit, typed: string): Sums {
+/** The smallest part of a coin that is traded. Of a dear one it is worth several cents. */
+const SMALLEST = new Big('0.00000001')
+
+export function sumsOf({ price, minAmount }: OrderAd, unit: Unit, typed: string): Sums {
   const entered = readAmount(typed) ?? NONE
   if (unit === 'crypto') return { quantity: entered, total: entered.times(price) }
-  return { quantity: price.gt(0) ? entered.div(price) : NONE, total: entered }
+  if (!price.gt(0)) return { quantity: NONE, total: entered }
+  const cut = divideDown(entered, price, 8)
+  const missesMinimum = entered.gte(minAmount) && cut.times(price).lt(minAmount)
+  return { quantity: missesMinimum ? cut.plus(SMALLEST) : cut, total: entered }
 }
 
 export type AmountProblem = 'invalid' | 'belowMin' | 'aboveMax' | 'exceedsSurplus'

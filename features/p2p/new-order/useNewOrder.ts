@@ -41,9 +41,9 @@ export function useNewOrder(loaded: OrderAd) {
   const [typed, setTyped] = useState('')
   const [methodId, setMethodId] = useState<string>()
   const [agreed, setAgreed] = useState(false)
-  /** Shown to the user when the price had moved; from then on it is the one they agree to. */
-  const [newPrice, setNewPrice] = useState<Big>()
-  const ad = newPrice ? { ...loaded, price: newPrice } : loaded
+  /** The price at which the amount was typed: it stands until the user is told that it has moved. */
+  const [agreedPrice, setAgreedPrice] = useState<Big>()
+  const ad = agreedPrice?.gt(0) ? { ...loaded, price: agreedPrice } : loaded
   const { coin, isForBuyers } = ad
 
   const own = useAccountQuery(paymentMethodsQuery, !isForBuyers)
@@ -70,7 +70,7 @@ export function useNewOrder(loaded: OrderAd) {
     },
     onFailed(failure) {
       if (!(failure instanceof PriceMoved)) return undefined
-      if (failure.price?.gt(0)) setNewPrice(failure.price)
+      if (failure.price?.gt(0)) setAgreedPrice(failure.price)
       return t('p2p.orderNew.priceMoved')
     },
   })
@@ -96,6 +96,7 @@ export function useNewOrder(loaded: OrderAd) {
     typed,
     type(text: string) {
       setTyped(text)
+      setAgreedPrice(ad.price)
       order.clear()
     },
     sums,
