@@ -14,7 +14,7 @@ interface P2PPageProps {
 /** A screen of the P2P section, above the bar that leads to its places. */
 export const P2PPage = (props: P2PPageProps) => <SectionPage {...props} footer={<P2PFooter />} />
 
-function P2PFooter() {
+export function P2PFooter() {
   const { t } = useTranslation()
   return (
     <SectionFooter

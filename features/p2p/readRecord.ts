@@ -1,7 +1,14 @@
-import { readText } from '#/core/answers/readAnswer'
+import { exactNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 
 /** The records of this section write yes in four ways. */
 export const isSet = (value: unknown): boolean => [true, 1, '1', 'true'].includes(value as never)
 
 export const firstText = (...values: unknown[]): string =>
   values.map(readText).find((text) => text !== '') ?? ''
+
+/** Rows of the order list say in three ways whether the user buys. */
+export function isPurchase(row: ServerRecord, userId: string | number): boolean {
+  if (typeof row.isBuyer === 'boolean') return row.isBuyer
+  const buyer = readText(row.buyerId)
+  return Number(userId) > 0 && buyer !== '' ? buyer === String(userId) : exactNumber(row.direction) === 2
+}

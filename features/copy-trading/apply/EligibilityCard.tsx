@@ -1,5 +1,6 @@
 import { router } from 'expo-router'
 import { StyleSheet, View } from 'react-native'
+import { maxAmount } from '#/core/format/amount'
 import { fmtPrice } from '#/core/format/numbers'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
@@ -45,7 +46,9 @@ function wordsFor(record: LeadTraderRequirements, t: TFunction): Record<Requirem
   return {
     deposit: {
       label: t('copyTrading.apply.checkDeposit', { required: fmtPrice(record.requiredUsdt, 2) }),
-      detail: t('copyTrading.apply.checkDepositDetail', { balance: fmtPrice(record.balanceUsdt, 2) }),
+      detail: t('copyTrading.apply.checkDepositDetail', {
+        balance: fmtPrice(maxAmount(record.balanceUsdt, 2), 2),
+      }),
       fix: t('content.fees.deposit'),
       open: () => router.push('/wallet/deposit'),
     },

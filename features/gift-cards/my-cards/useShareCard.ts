@@ -94,10 +94,10 @@ export function useShareCard(showing: boolean, onShared: (card: SharedCard) => v
     clear: release.clear,
     share(next: SharedCard) {
       if (release.sending()) return
-      release.clear()
       setCard(next)
-      if (stepUp.ready()) release.run({ card: next, codes: stepUp.params() })
-      else setAsking(true)
+      if (stepUp.ready()) return release.run({ card: next, codes: stepUp.params() })
+      release.clear()
+      setAsking(true)
     },
     /** For a card that was let go before. */
     shareAgain: (shared: SharedCard) => void handOver(shared),

@@ -4,6 +4,7 @@ import type { colors } from '#/core/theme/theme'
 import type { ExtraMarket, OrderScope } from '#/features/orders/orderMarkets'
 import { fmtTime } from '#/features/orders/orderTime'
 import { fmtAdPrice } from '#/features/p2p/market/adPrice'
+import { isPurchase } from '#/features/p2p/readRecord'
 import { orderAddress, orderReference } from '#/features/p2p/room/orderKey'
 
 interface ExtraCell {
@@ -140,15 +141,8 @@ const p2pStatuses: Record<number, ExtraRow['status']> = {
 }
 const isRunning = (row: P2POrderListRow) => [0, 1].includes(exactNumber(row.status) ?? NaN)
 
-function isBuyer(row: P2POrderListRow, userId: number): boolean {
-  if (typeof row.isBuyer === 'boolean') return row.isBuyer
-  const buyer = firstPresent(row, 'buyerId')
-  if (userId > 0 && buyer !== undefined) return exactNumber(buyer) === userId
-  return exactNumber(row.direction) === 2
-}
-
 export function mapP2POrderRow(row: P2POrderListRow, userId: number): ExtraRow {
-  const buys = isBuyer(row, userId)
+  const buys = isPurchase(row, userId)
   const reference = orderReference(row)
   const price = readNumber(row.price)
   const uid = readText(row.merchantUid)

@@ -1,20 +1,25 @@
 import { router, Stack } from 'expo-router'
-import { SuspendedSectionGate } from '#/core/gates/suspended'
+import { SuspendedSectionNotice, useIsSuspended } from '#/core/gates/suspended'
 import { PagedList } from '#/core/lists/PagedList'
 import { useTranslation } from '#/core/texts/i18n'
 import { openPlace } from '#/core/ui/openPlace'
 import { TradeNav } from '#/core/ui/TradeNav'
-import { P2PPage } from '#/features/p2p/P2PPage'
+import { P2PFooter, P2PPage } from '#/features/p2p/P2PPage'
 import { AdRow } from './AdRow'
 import type { MarketAd } from './marketAds'
 import { MarketControls, MarketSides } from './MarketControls'
 import { useMarket } from './useMarket'
 
-export const P2PMarketScreen = () => (
-  <SuspendedSectionGate>
-    <P2PMarketScreenInner />
-  </SuspendedSectionGate>
-)
+export function P2PMarketScreen() {
+  if (!useIsSuspended()) return <P2PMarketScreenInner />
+  return (
+    <>
+      <SuspendedSectionNotice />
+      {/* They may still finish their trades. */}
+      <P2PFooter />
+    </>
+  )
+}
 
 const view = ({ id }: MarketAd) => openPlace(`/p2p/ad/${id}`)
 const trade = ({ id }: MarketAd) => router.push(`/p2p/order/new?adId=${id}`)

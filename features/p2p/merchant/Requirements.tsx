@@ -1,5 +1,6 @@
 import Big from 'big.js'
 import { StyleSheet, View } from 'react-native'
+import { fmtSpendable } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
@@ -37,14 +38,15 @@ export function Requirements({ query }: { query: Reading<MerchantEligibility> })
 function Lines({ requirements }: { requirements: MerchantEligibility }) {
   const { t } = useTranslation()
   const { marginRequired, marginAvailable, marginEnough, hasPaymentMethod, kycVerified } = requirements
-  const sum = (amount: Big) => ({ amount: fmtAmount(amount.toFixed(), 2) })
+  // Whoever follows the figure must not stay short.
+  const sum = (amount: Big) => ({ amount: fmtAmount(amount.round(2, Big.roundUp).toFixed(), 2) })
   const missing = marginRequired.minus(marginAvailable)
   return (
     <>
       <Requirement
         met={marginEnough}
         label={t('p2p.merchant.apply.reqBond', sum(marginRequired))}
-        hint={t('p2p.merchant.apply.reqBondHint', sum(marginAvailable))}
+        hint={t('p2p.merchant.apply.reqBondHint', { amount: fmtSpendable(marginAvailable, 2) })}
         action={{
           title: t('p2p.merchant.apply.transferBond', sum(missing.gt(0) ? missing : new Big(0))),
           onPress: () => openPlace('/wallet/transfer?from=spot&to=funding'),

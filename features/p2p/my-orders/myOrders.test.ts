@@ -8,6 +8,7 @@ test('each order says what it waits for, on its side', () => {
   const cases: [Record<string, unknown>, string][] = [
     [{ status: 0, buyerId: '7' }, 'payNow'],
     [{ status: 0, isBuyer: 'true' }, 'awaitingPayment'],
+    [{ status: 0, direction: 2 }, 'payNow'],
     [{ status: 1, isBuyer: true }, 'awaitingRelease'],
     [{ status: '1', isBuyer: false, buyerId: 7 }, 'releaseCrypto'],
     [{ status: 1, isBuyer: false, hasOpenAppeal: 1 }, 'underAppeal'],
@@ -24,8 +25,8 @@ test('tabs, and the orders whose chats are counted', () => {
   expect(ofTab(rows, 'processing')).toHaveLength(30)
   expect(ofTab(rows, 'cancelled')).toHaveLength(0)
   expect(countedIds(rows)).toHaveLength(25)
-  expect(row({ id: 5, merchantUid: 9 })).toMatchObject({
-    reference: '5',
+  expect(row({ id: 5, merchantUid: 9, coin: 'BTC', createTime: '2026-01-05' })).toMatchObject({
+    ...{ reference: '5', coin: 'BTC', createDate: '2026-01-05' },
     fiat: 'USD',
     counterparty: { name: '', uid: '9' },
   })

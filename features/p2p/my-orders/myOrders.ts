@@ -4,7 +4,7 @@ import { apiPost } from '#/core/api/client'
 import type { Figure } from '#/core/format/numbers'
 import type { TFunction } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
-import { firstText } from '#/features/p2p/readRecord'
+import { firstText, isPurchase } from '#/features/p2p/readRecord'
 import { countUnread } from '#/features/p2p/room/chatRecord'
 import { orderReference } from '#/features/p2p/room/orderKey'
 import { fetchChat } from '#/features/p2p/room/orderQueries'
@@ -29,20 +29,19 @@ export interface MyOrderRow {
 }
 
 export function mapMyOrder(row: ServerRecord, userId: string): MyOrderRow {
-  const isOwn = Number(userId) > 0 && readText(row.buyerId) === userId
   return {
     id: readText(row.id),
     reference: orderReference(row),
     orderNo: readText(row.orderNo),
-    coin: readText(row.currencyName),
+    coin: firstText(row.currencyName, row.coin),
     fiat: readText(row.legalCurrency ?? 'USD'),
     amount: readFigure(row.amount),
     fiatAmount: readFigure(row.cny),
     price: readFigure(row.price),
     status: exactNumber(row.status ?? 0),
-    createDate: readText(row.createDate),
+    createDate: firstText(row.createDate, row.createTime),
     counterparty: { name: firstText(row.merchantName, row.merchant), uid: readText(row.merchantUid) },
-    isBuyer: typeof row.isBuyer === 'boolean' ? row.isBuyer : isOwn,
+    isBuyer: isPurchase(row, userId),
     hasOpenAppeal: Boolean(row.hasOpenAppeal),
   }
 }
