@@ -10,6 +10,10 @@ export const outcomeUnknown = (error: unknown): boolean =>
   error instanceof TypeError ||
   (error instanceof ApiError && ((error.code as number | undefined) ?? -1) === -1)
 
+/** No answer came, or one was sent a moment ago: a code may be on its way, and needs its field. */
+export const codeMayCome = (error: unknown): boolean =>
+  outcomeUnknown(error) || (error instanceof ApiError && error.code === 429)
+
 /** For a step before the thing itself, such as uploading its file: without an answer to that, nothing has been done. */
 export const beforeIt = <Answer>(step: Promise<Answer>): Promise<Answer> =>
   step.catch((failure: unknown) => {

@@ -1,9 +1,9 @@
-import { router, Stack, useCanGoBack, useFocusEffect } from 'expo-router'
+import { router, Stack, useCanGoBack } from 'expo-router'
 import { useHeaderHeight } from 'expo-router/react-navigation'
-import { useCallback, useEffect, useRef, type ReactNode } from 'react'
+import { useEffect, useRef, type ReactNode } from 'react'
 import { Pressable, ScrollView, StyleSheet, type ScrollViewInstance } from 'react-native'
+import { useStepBack } from '#/core/actions/useStepBack'
 import { IconClose } from '#/core/icons/icons'
-import { onBack } from '#/core/platform/back'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { Backdrop } from '#/core/ui/Backdrop'
@@ -57,17 +57,9 @@ export function AuthPage({ title = '', glow = 0, error, children }: AuthPageProp
  * the header's close and with the system's back; elsewhere there is an arrow, and this gives nothing.
  */
 function useWayOut(): (() => void) | undefined {
-  const stuck = !useCanGoBack()
-  useFocusEffect(
-    useCallback(() => {
-      if (!stuck) return
-      return onBack(() => {
-        toTabs()
-        return true
-      })
-    }, [stuck]),
-  )
-  return stuck ? toTabs : undefined
+  const wayOut = useCanGoBack() ? undefined : toTabs
+  useStepBack(wayOut)
+  return wayOut
 }
 const toTabs = () => router.replace('/(tabs)')
 

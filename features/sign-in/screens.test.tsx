@@ -138,6 +138,11 @@ test('a forgotten password: a wrong code, a weak password, a new log-in', async 
   exchange.tell('fault', { path: '/uc/v2/password/send-code', lose: 'answer' })
   await press('Send Verification Code')
   await screen.findByText('lo***@norvanta.example')
+  await act(() => DeviceEventEmitter.emit('hardwareBackPress'))
+  // No other code is sent so soon, and the first is still good.
+  exchange.tell('fault', { path: '/uc/v2/password/send-code', code: 429, message: 'Please wait' })
+  await press('Send Verification Code')
+  await screen.findByText('lo***@norvanta.example')
   await fill('Verification Code', '000 000 1')
   await press('Verify Code')
   await screen.findByText('Invalid or expired code')

@@ -3,7 +3,7 @@ import { useAction } from '#/core/actions/useAction'
 import { useCountdown } from '#/core/actions/useCountdown'
 import { readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
-import { outcomeUnknown } from '#/core/api/failure'
+import { codeMayCome } from '#/core/api/failure'
 import { readUserNow, useSession } from '#/core/session/session'
 
 interface Binding {
@@ -43,8 +43,7 @@ export function useBinding({ name, contact, code, send, bind }: Binding) {
       send.onDone?.()
     },
     onFailed(failure) {
-      // The message may be on its way all the same: its code needs a field.
-      if (outcomeUnknown(failure)) send.onDone?.()
+      if (codeMayCome(failure)) send.onDone?.()
       return undefined
     },
   })

@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
 import { useTask } from '#/core/actions/useTask'
 import { apiFetch, apiGet, ApiError, isSuccess } from '#/core/api/client'
-import { advised, outcomeUnknown } from '#/core/api/failure'
+import { advised, codeMayCome, outcomeUnknown } from '#/core/api/failure'
 import { isEmail, isWholeCode } from '#/core/inputs/codes'
 import { useTranslation } from '#/core/texts/i18n'
 import { PASSWORD_RULES, readToken } from '#/features/sign-in/signInRules'
@@ -29,7 +29,7 @@ export function useRegister() {
   const countdown = useCountdown()
   const [form, setForm] = useState(nothingTyped)
   const [sentTo, setSentTo] = useState('')
-  /** A code was mailed, or may have been: no answer came. */
+  /** A code was mailed, or may have been. */
   const [codeExpected, setCodeExpected] = useState(false)
   /** There is an account with this address, or there may be one: logging in is the way on. */
   const [hasAccount, setHasAccount] = useState(false)
@@ -58,7 +58,7 @@ export function useRegister() {
     } catch (failure) {
       const taken = failure instanceof ApiError && failure.code === EMAIL_TAKEN
       setHasAccount(taken)
-      if (outcomeUnknown(failure)) setCodeExpected(true)
+      if (codeMayCome(failure)) setCodeExpected(true)
       const fallback = taken ? 'emailAlreadyRegistered' : 'sendCodeFailed'
       setError((failure as Error).message || t(`auth.register.errors.${fallback}`))
     }

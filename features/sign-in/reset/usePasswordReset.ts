@@ -3,7 +3,7 @@ import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
 import { useStepBack } from '#/core/actions/useStepBack'
 import { useTask } from '#/core/actions/useTask'
 import { apiPost } from '#/core/api/client'
-import { advised, outcomeUnknown } from '#/core/api/failure'
+import { advised, codeMayCome, outcomeUnknown } from '#/core/api/failure'
 import { isEmail, isWholeCode } from '#/core/inputs/codes'
 import { useTranslation } from '#/core/texts/i18n'
 import { isNewPasswordReady, newPasswordProblem } from '#/features/sign-in/signInRules'
@@ -32,8 +32,7 @@ export function usePasswordReset() {
         next()
       } catch (failure) {
         const message = (failure as Error).message || t(`auth.forgotPassword.errors.${fallback}`)
-        // The mail may be on its way all the same.
-        if (name === 'send-code' && outcomeUnknown(failure)) setStep('code')
+        if (name === 'send-code' && codeMayCome(failure)) setStep('code')
         const isUnsure = name === 'reset' && (outcomeUnknown(failure) || unsureOf === email)
         if (isUnsure) setUnsureOf(email)
         setError(isUnsure ? advised(message, t('auth.forgotPassword.mayBeChanged')) : message)
