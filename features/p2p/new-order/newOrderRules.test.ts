@@ -60,14 +60,20 @@ test('sums go both ways, digit for digit, and limits of 0 are none', () => {
 
 test('sellers are paid to accounts that can be used and that the ad takes', () => {
   const own = [
-    { id: 1, methodType: 'Bank Transfer', accountName: 'Dana', bankName: 'Northgate' },
+    {
+      id: 1,
+      methodType: 'Bank Transfer',
+      accountName: 'Dana',
+      bankName: 'Northgate',
+      accountNumber: '40127788',
+    },
     { id: 2, methodType: 'bank', adminStatus: 'REJECTED' },
-    { id: 3, methodType: 'PayPal', label: 'Mine' },
+    { id: 3, methodType: 'PayPal', accountNumber: 'dana@example.com', label: 'Mine' },
   ].map(mapMethod)
   const names = (paymentMethods: object[]) =>
     payChoices(mapOrderAd({ ...record, direction: 0, paymentMethods }), own).map(({ detail }) => detail)
-  expect(names([{ id: 5, methodType: 'BANK' }])).toEqual(['Dana - Northgate'])
-  expect(names([])).toEqual(['Dana - Northgate', 'Mine'])
+  expect(names([{ id: 5, methodType: 'BANK' }])).toEqual(['****7788 · Northgate · Dana'])
+  expect(names([])).toEqual(['****7788 · Northgate · Dana', 'da***@example.com · Mine'])
 })
 
 test.each([

@@ -2,6 +2,7 @@ import Big from 'big.js'
 import { asRecord, exactNumber, readList, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { divideDown, readAmount, readDecimal } from '#/core/format/amount'
 import { hasId, priceOfAd } from '#/features/p2p/market/adRecord'
+import { methodLine } from '#/features/p2p/payment-methods/methodForms'
 import type { PaymentMethod } from '#/features/p2p/payment-methods/paymentMethods'
 import { canonPaymentType } from '#/features/p2p/payment-methods/paymentTypes'
 
@@ -62,11 +63,7 @@ export function payChoices(ad: OrderAd, own: readonly PaymentMethod[] | undefine
     .filter(
       ({ usable, methodType }) => usable && (types.size === 0 || types.has(canonPaymentType(methodType))),
     )
-    .map(({ id, methodType, accountName, bankName, label }) => ({
-      id,
-      methodType,
-      detail: [accountName, bankName].filter(Boolean).join(' - ') || label,
-    }))
+    .map((method) => ({ id: method.id, methodType: method.methodType, detail: methodLine(method) }))
 }
 
 /** In which of the two the amount is typed. */

@@ -35,7 +35,7 @@ test('what a saved method no longer has is taken away', () => {
     ...{ id: '7', label: '', qrCodeUrl: '', swiftCode: 'NG', currency: 'EUR' },
   })
   const paypal = withType(draftOf(stored), 'PayPal')
-  expect(paypal.values).toEqual({ accountName: 'Dana' })
+  expect(paypal).toMatchObject({ values: { accountName: 'Dana' }, qrCodeUrl: '' })
   const request = methodRequest({ ...paypal, values: { ...paypal.values, email: 'a@b.c' } }, stored)
   expect(request).toMatchObject({ accountNumber: 'a@b.c', bankName: '', swiftCode: '' })
   expect(request).not.toHaveProperty('routingNumber')

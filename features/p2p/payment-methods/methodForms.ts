@@ -1,4 +1,4 @@
-import { inLatin } from '#/core/format/text'
+import { inLatin, maskEmail } from '#/core/format/text'
 import type { PaymentMethod } from '#/features/p2p/payment-methods/paymentMethods'
 
 /** What the exchange keeps of an account. */
@@ -72,11 +72,11 @@ export function draftOf(method: PaymentMethod | undefined): MethodDraft {
   return { methodType, values, label, currency: currency || 'USD', qrCodeUrl }
 }
 
-/** Another type asks for other things; only the name of whom the account belongs to stays. */
+/** Another type asks for other things and has another picture; only the name of whom the account belongs to stays. */
 export const withType = (draft: MethodDraft, methodType: string): MethodDraft =>
   methodType === draft.methodType
     ? draft
-    : { ...draft, methodType, values: { accountName: draft.values.accountName ?? '' } }
+    : { ...draft, methodType, values: { accountName: draft.values.accountName ?? '' }, qrCodeUrl: '' }
 
 const words: readonly MethodField[] = ['accountName', 'bankName', 'bankBranch']
 function valueOf({ values }: MethodDraft, field: MethodField): string {
@@ -127,4 +127,8 @@ export function methodRequest(draft: MethodDraft, before: PaymentMethod | undefi
 
 /** Enough to know it again by, for whoever looks over a shoulder. */
 export const maskedNumber = (number: string): string =>
-  number.length > 4 ? `****${number.slice(-4)}` : number
+  number.includes('@') ? maskEmail(number) : number.length > 4 ? `****${number.slice(-4)}` : number
+
+/** One line by which an account is chosen. Two at the same bank differ in their number, so it is never the part cut off. */
+export const methodLine = ({ accountNumber, bankName, label, accountName }: PaymentMethod): string =>
+  [maskedNumber(accountNumber), bankName, label || accountName].filter(Boolean).join(' · ')

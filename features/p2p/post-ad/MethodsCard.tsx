@@ -8,6 +8,7 @@ import { Card } from '#/core/ui/layout'
 import { openPlace } from '#/core/ui/openPlace'
 import { QueryView } from '#/core/ui/QueryView'
 import { Body, Label, Pill, Title } from '#/core/ui/text'
+import { methodLine } from '#/features/p2p/payment-methods/methodForms'
 import type { PaymentMethod } from '#/features/p2p/payment-methods/paymentMethods'
 import { methodState } from './postAdRules'
 import type { PostAd } from './usePostAd'
@@ -59,7 +60,8 @@ interface MethodRowProps {
 
 function MethodRow({ method, form: { accepted, draft }, selected, onPress }: MethodRowProps) {
   const { t } = useTranslation()
-  const { methodType, label, accountName, adminStatus, blockedReason } = method
+  const { methodType, adminStatus, blockedReason } = method
+  const line = methodLine(method)
   const state = methodState(method, accepted)
   const isEligible = state === 'eligible'
   const reason =
@@ -86,7 +88,7 @@ function MethodRow({ method, form: { accepted, draft }, selected, onPress }: Met
     >
       <View style={styles.words}>
         <Body style={styles.type}>{methodType}</Body>
-        {(label || accountName) !== '' && <Label numberOfLines={1}>{label || accountName}</Label>}
+        {line !== '' && <Label numberOfLines={1}>{line}</Label>}
         {state === 'refused' && blockedReason !== '' && (
           <Label numberOfLines={2} style={styles.refusal}>
             {blockedReason}

@@ -14,6 +14,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { listText, ofSubject } from '#/core/texts/words'
 import { payTypesQuery } from '#/features/p2p/market/currencies'
 import { mapOwnAd, ownAdsChanged } from '#/features/p2p/my-ads/ownAds'
+import { methodLine } from '#/features/p2p/payment-methods/methodForms'
 import { paymentMethodsQuery, type PaymentMethod } from '#/features/p2p/payment-methods/paymentMethods'
 import { adForm, adProblem, changedDraft, chosenMethods } from './postAdRules'
 import type { AdDraft, AdForm, AdProblem } from './postAdRules'
@@ -98,7 +99,7 @@ export function usePostAd(start: AdDraft, adId: string | undefined, needsIdentit
   function problemWords(found: AdProblem): string {
     const names = (list: PaymentMethod[]) =>
       listText(
-        list.map(({ label, accountName, methodType }) => label || accountName || methodType),
+        list.map((method) => methodLine(method) || method.methodType),
         t,
       )
     if (found.kind === 'margin') return amountReason(draft.margin, t('dual.invalidAmount'), t)
