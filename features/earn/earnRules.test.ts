@@ -145,7 +145,8 @@ const ago = (days: number) => new Date(now - days * DAY).toISOString()
 test.each([
   ['flexible', { createDate: ago(10) }, undefined, false],
   ['locked', { createDate: ago(10), day: 30 }, 20, true],
-  ['matured', { createDate: ago(30.05), day: 30 }, -0, false],
+  ['matured by a clock that may be fast', { createDate: ago(30.05), day: 30 }, -0, true],
+  ['matured', { createDate: ago(31.05), day: 30 }, -1, false],
   ['ends by its own date', { createDate: ago(99), day: 30, completeAt: ago(-0.5) }, 1, true],
   ['locked, nobody knows since when', { createDate: 'soon', day: 30 }, undefined, true],
 ])('a stake that is %s', (_, row, left, warns) => {

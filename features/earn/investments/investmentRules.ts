@@ -43,7 +43,10 @@ function lines(sums: Sums, write: (amount: number) => string, isNamed: boolean):
   return [...sums].map(([coin, amount]) => (isNamed ? `${write(amount)} ${coin}` : write(amount)))
 }
 
-/** Whether redeeming now costs interest. A locked stake of which nobody knows the end may still run. */
+/**
+ * Whether redeeming now may cost interest. A locked stake of which nobody knows the end may still run, and so may one that has
+ * ended within the last day: the phone's clock may be fast.
+ */
 export function losesInterest(order: EarnOrder, now: number): boolean {
-  return order.lockDays > 0 && (daysLeft(order, now) ?? 1) > 0
+  return order.lockDays > 0 && (daysLeft(order, now) ?? 0) >= 0
 }

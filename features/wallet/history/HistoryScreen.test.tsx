@@ -53,8 +53,14 @@ test('a statement is shared, a refusal is not', async () => {
   await findToast('Export failed. Please try again.')
   expect([mockWritten, mockShared]).toEqual([[], []])
 
+  // Up to today is up to now, also where the exchange has another day by now.
+  await press('Detailed search')
+  await press('Last 7 days')
+  await press('Search')
+  await waitFor(() => expect(asked('/uc/wallet-log/search').at(-1)).toMatch(/dateFrom=[\d-]+$/))
   await press('Export CSV')
   await waitFor(() => expect(mockShared).toHaveLength(1))
+  expect(asked('/uc/statement').at(-1)).toMatch(/\?dateFrom=[\d-]+$/)
   expect(mockShared[0]).toMatchObject(['file:///statement.csv', { mimeType: 'text/csv' }])
   expect(mockWritten[0]).toContain('Transfer,funding,USDT,-250')
   const { headers } = exchange.requests.find(({ url }) => url.startsWith('/uc/statement'))!

@@ -57,6 +57,10 @@ export function lastDays(days: number, now: Date): Pick<SearchFields, 'dateFrom'
   return { dateFrom: dayText(first), dateTo: dayText(now) }
 }
 
+/** The exchange's day may have ended before the phone's: what goes up to today is asked for without an end. */
+export const endOf = ({ dateTo }: Pick<SearchFields, 'dateTo'>): string =>
+  dateTo === dayText(new Date()) ? '' : dateTo
+
 /** The wallets to narrow the history by, and what the exchange calls them. */
 export const walletFilters = [
   { value: 'spot', key: 'spot' },

@@ -2,7 +2,7 @@ import { infiniteQueryOptions } from '@tanstack/react-query'
 import { asRecord, entryOf, needList, readNumber } from '#/core/answers/readAnswer'
 import { ApiError, apiGet, apiPost } from '#/core/api/client'
 import i18n from '#/core/texts/i18n'
-import { isFiltered, isUnifiedAllowed, type HistoryFilters } from './historyFilters'
+import { endOf, isFiltered, isUnifiedAllowed, type HistoryFilters } from './historyFilters'
 import { mapRow, type HistoryRow } from './historyRows'
 import { buildUnifiedRows, readUnifiedPage } from './unifiedHistory'
 import { describeWalletLogType, type WalletKey } from './walletLog'
@@ -66,13 +66,13 @@ async function fetchLedgerPage(page: number): Promise<HistoryPage> {
 }
 
 async function fetchSearchPage(page: number, filters: HistoryFilters): Promise<HistoryPage> {
-  const { dateFrom, dateTo, coin, typeGroup, wallet, direction, amountMin, amountMax, keyword } = filters
+  const { dateFrom, coin, typeGroup, wallet, direction, amountMin, amountMax, keyword } = filters
   const answer = await apiGet(
     `/uc/wallet-log/search?${queryOf({
       pageNo: page,
       pageSize: SEARCH_PAGE_SIZE,
       dateFrom,
-      dateTo,
+      dateTo: endOf(filters),
       coin,
       typeGroup,
       wallet,

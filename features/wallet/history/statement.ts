@@ -3,7 +3,7 @@ import { API_BASE, APP_KEY, APP_USER_AGENT } from '#/core/api/config'
 import { getToken } from '#/core/api/token'
 import { saveToCache } from '#/core/platform/cacheFolder'
 import { shareFile } from '#/core/platform/openFile'
-import type { HistoryFilters } from './historyFilters'
+import { endOf, type HistoryFilters } from './historyFilters'
 
 const CSV = { type: 'text/csv', uniformType: 'public.comma-separated-values-text' }
 
@@ -12,12 +12,15 @@ const CSV = { type: 'text/csv', uniformType: 'public.comma-separated-values-text
  * is only kept. Fails when there is none.
  */
 export async function exportCsv(
-  { dateFrom, dateTo, coin }: Pick<HistoryFilters, 'dateFrom' | 'dateTo' | 'coin'>,
+  filters: Pick<HistoryFilters, 'dateFrom' | 'dateTo' | 'coin'>,
   title: string,
 ): Promise<boolean> {
   const token = getToken()
   if (!token) throw new Error('Signed out')
-  const wanted = Object.entries({ dateFrom, dateTo, coin }).filter(([, value]) => value !== '')
+  const { dateFrom, coin } = filters
+  const wanted = Object.entries({ dateFrom, dateTo: endOf(filters), coin }).filter(
+    ([, value]) => value !== '',
+  )
   // No envelope comes back but the file itself. It may take as long as it takes.
   const answer = await fetch(`${API_BASE}/uc/statement/export?${new URLSearchParams(wanted).toString()}`, {
     headers: { Authorization: token, 'User-Agent': APP_USER_AGENT, 'X-App-Key': APP_KEY },
