@@ -5,6 +5,7 @@ import android.content.Context
 import com.facebook.react.modules.network.OkHttpClientProvider
 import expo.modules.core.interfaces.ApplicationLifecycleListener
 import expo.modules.core.interfaces.Package
+import java.util.concurrent.TimeUnit
 import okhttp3.Dispatcher
 import okhttp3.Interceptor
 import okhttp3.RequestBody
@@ -26,6 +27,8 @@ class SendOncePackage : Package {
               .addInterceptor(SendOnce)
               // By itself it asks five things at a time: an order would have to wait behind pictures.
               .dispatcher(Dispatcher().apply { maxRequestsPerHost = 20 })
+              // After a silent change of network it would go on using the dead connection for minutes.
+              .pingInterval(15, TimeUnit.SECONDS)
               .build()
           }
         }
