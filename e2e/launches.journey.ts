@@ -50,6 +50,12 @@ test('projects are found, starred and paid for in two coins', async (t) => {
   await button('View my subscriptions').tap()
   await page.getByText('Showing all 3').waitFor()
   await checkAccess(page)
+
+  // The next sale opens while somebody looks on.
+  await page.goBack()
+  await button('Upcoming: Tessera').waitFor()
+  await phone.pass((2 * 24 + 3) * 3600)
+  await button('Subscribe: Tessera').waitFor()
 })
 
 test('a stake farms a new token, and comes back when its pool has ended', async (t) => {
