@@ -48,7 +48,10 @@ test('a loan is what was typed, within the quote and the term', () => {
   // Without a quote or a longest term the exchange decides.
   const free = { ...config, maxLoanTermDays: 0 }
   expect(checkLoan(free, { ...entries, borrow: '9999999', term: '400' }, undefined)).toHaveProperty('loan')
-  expect(liquidationText(config, new Big(2), new Big(100))).toBe('100')
+  expect([2, 4e6].map((held) => liquidationText(config, new Big(held), new Big(100)))).toEqual([
+    '100.00',
+    '0.000050000',
+  ])
   expect([liquidationPrice(500, 0, 0.5), liquidationPrice(500, 2, 0)]).toEqual([0, 0])
 })
 

@@ -47,6 +47,7 @@ export function LaunchpadScreen() {
   // Its last project may be gone.
   const filters = { ...chosen, category: categories.includes(chosen.category) ? chosen.category : 'all' }
   const mine = new Set(signedIn ? orders.data?.map(({ projectId }) => projectId).filter((id) => id > 0) : [])
+  const countOf = (list: unknown, count: number) => (list ? fmtAmount(count, 0) : '--')
   return (
     <Screen edges={['bottom']}>
       <Stack.Screen options={{ title: t('home.default.quickActions.launchpad') }} />
@@ -62,13 +63,13 @@ export function LaunchpadScreen() {
         <Gathered queries={[query, orders]} loading={<SkeletonList flush rows={6} />}>
           <StatTiles
             tiles={[
-              { value: fmtAmount(projects.length, 0), label: t('earn.launchpad.projects') },
+              { value: countOf(query.data, projects.length), label: t('earn.launchpad.projects') },
               {
-                value: fmtAmount(projects.filter(({ status }) => status === 'live').length, 0),
+                value: countOf(query.data, projects.filter(({ status }) => status === 'live').length),
                 label: t('launchpad.statLive'),
               },
               {
-                value: fmtAmount(mine.size, 0),
+                value: countOf(!signedIn || orders.data, mine.size),
                 label: `${t('launchpad.statMine')}${signedIn ? ' ›' : ''}`,
                 onPress: signedIn ? openSubscriptions : undefined,
               },

@@ -131,7 +131,7 @@ function Sale({ project }: { project: IeoProject }) {
       <Row between>
         <Label>{t('common.price')}</Label>
         <Num>
-          {fmtAmount(price, 6)} <Label>USDT</Label>
+          {fmtAmount(price, 12)} <Label>USDT</Label>
         </Num>
       </Row>
       <Row between>

@@ -1,7 +1,7 @@
 import type { Big } from 'big.js'
 import { StyleSheet, View } from 'react-native'
 import { fmtSpendable, plain } from '#/core/format/amount'
-import { fmtUsd } from '#/core/format/numbers'
+import { fmtPrice } from '#/core/format/numbers'
 import { AmountField } from '#/core/inputs/AmountField'
 import { TextField } from '#/core/inputs/fields'
 import { Form } from '#/core/inputs/Form'
@@ -47,7 +47,7 @@ export function BorrowForm({ config, available, onClose }: BorrowFormProps) {
         <View style={styles.box}>
           <LabelValueTable
             rows={[
-              { label: t('loans.priceLabel'), value: quote ? fmtUsd(quote.price) : '…' },
+              { label: t('loans.priceLabel'), value: quote ? `$${fmtPrice(quote.price)}` : '…' },
               {
                 label: t('loans.maxBorrowable'),
                 value: quote ? `$${quote.max.toFixed(2)}` : '…',

@@ -35,9 +35,9 @@ export function LoansBorrowScreen() {
       <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
         <StatTiles
           tiles={[
-            { value: String(configs.data?.length ?? 0), label: t('earn.loans.assets') },
+            { value: String(configs.data?.length ?? '--'), label: t('earn.loans.assets') },
             { value: '75%', label: t('earn.loans.maxLtv') },
-            { value: String(running ?? 0), label: t('earn.loans.activeLoans') },
+            { value: String(running ?? '--'), label: t('earn.loans.activeLoans') },
           ]}
         />
         <Row style={styles.banner}>

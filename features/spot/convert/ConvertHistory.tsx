@@ -9,7 +9,7 @@ import { QueryView } from '#/core/ui/QueryView'
 import { Label, Num, Span, Title } from '#/core/ui/text'
 import { orderTime } from '#/features/spot/orders/orderRows'
 import { convertHistoryQuery } from './convertQueries'
-import { eightDecimals, type ConvertHistoryRow } from './convertRules'
+import { rateText, type ConvertHistoryRow } from './convertRules'
 
 export function ConvertHistory() {
   const { t } = useTranslation()
@@ -34,7 +34,7 @@ function Entry({ row }: { row: ConvertHistoryRow }) {
         <Label>{orderTime(createTime)}</Label>
         {rate > 0 && (
           <Label style={styles.rate}>
-            {t('wallet.convert.rateLine', { from: fromCoin, rate: eightDecimals(rate), to: toCoin })}
+            {t('wallet.convert.rateLine', { from: fromCoin, rate: rateText(rate), to: toCoin })}
           </Label>
         )}
       </Row>

@@ -6,7 +6,7 @@ import { colors, radius, spacing } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
 import { Label, Num } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
-import { eightDecimals, type Conversion } from './convertRules'
+import { eightDecimals, rateText, type Conversion } from './convertRules'
 import type { useConvert } from './useConvert'
 
 type Form = ReturnType<typeof useConvert>
@@ -21,7 +21,7 @@ export function QuoteBox({ form }: { form: Form }) {
         <Label>{t('wallet.convert.rate')}</Label>
         {rate ? (
           <Num size={13} style={styles.figure}>
-            {t('wallet.convert.rateLine', { from, rate: eightDecimals(rate), to })}
+            {t('wallet.convert.rateLine', { from, rate: rateText(rate), to })}
           </Num>
         ) : (
           <Label>{waiting}</Label>

@@ -7,6 +7,7 @@ import {
   type ServerRecord,
 } from '#/core/answers/readAnswer'
 import { exceeds, readAmount, readDecimal } from '#/core/format/amount'
+import { priceDp } from '#/core/format/numbers'
 import { readLocalTime } from '#/core/format/time'
 
 export const FALLBACK_COINS = ['BTC', 'ETH', 'USDT', 'BNB', 'SOL', 'XRP']
@@ -30,6 +31,10 @@ export function readRate(answer: unknown): Big {
 /** Eight decimals at most, no zeros at the end, no thousands: 0.5, 60000. */
 export const eightDecimals = (value: Big | number): string =>
   new Big(value).round(8, Big.roundHalfUp).toFixed()
+
+/** Between a cheap coin and a dear one that says nothing: 1 PEPE is 0.00000000018 BTC. */
+export const rateText = (rate: Big | number): string =>
+  new Big(rate).round(Math.max(8, priceDp(Number(rate))), Big.roundHalfUp).toFixed()
 
 /** A quote that old says nothing about what the exchange will pay. */
 const QUOTE_LASTS_MS = 60_000
