@@ -19,9 +19,7 @@ export interface MarginState extends OrderDraft {
   picked: string | undefined
   /** The pair that the texts below were typed for. */
   typedFor: string | undefined
-  /** The one whose last price the price began with. */
-  pricedFor: string | undefined
-  /** What was written into the price then. */
+  /** What the price field began with. */
   pricedAt: string
   walletType: WalletType
   chartShown: boolean
@@ -50,7 +48,6 @@ export interface MarginState extends OrderDraft {
 const fresh: MarginState = {
   picked: undefined,
   typedFor: undefined,
-  pricedFor: undefined,
   pricedAt: '',
   walletType: 'cross',
   chartShown: false,
@@ -94,7 +91,7 @@ forgetWithSession(forgetMargin)
 export const beginPair = (symbol: string): void =>
   changeMargin({
     typedFor: symbol,
-    pricedFor: undefined,
+    pricedAt: '',
     price: '',
     amount: '',
     percent: undefined,

@@ -7,9 +7,9 @@ import { latestTicker } from '#/market-data/futures/useFuturesStream'
 import { untouched, type OrderDraft } from './orderRules'
 
 /** What stands in the order form. Each field reads its own part, so that typing redraws nothing else. */
-export const useOrderDraft = create<OrderDraft & { pricedFor: string | undefined }>(() => ({
-  // The contract whose last price the price field began with.
-  pricedFor: undefined,
+export const useOrderDraft = create<OrderDraft & { pricedAt: string }>(() => ({
+  // What the price field began with.
+  pricedAt: '',
   closing: false,
   side: 'long',
   orderType: 'market',
@@ -32,14 +32,15 @@ forgetWithSession(() => {
 /** A slow answer about one contract keeps nobody from the next. */
 export const orderAction = (pair: string): string => `futures-order ${pair}`
 
+/** As the price field shows it; empty while it is not known. */
+export function lastPriceOf(pair: string): string {
+  const last = latestTicker(streamSymbol(pair))
+  return last ? plain(last.close) : ''
+}
+
 /** 100 typed for one coin would be 100 contracts of the next, and a BTC price far from any other coin's. */
 export function choosePair(pair: string): void {
   showInTab({ pair, sheet: undefined })
-  // Also when it is the pair that stands there already: no price would come by itself then.
-  const last = latestTicker(streamSymbol(pair))
-  changeDraft({
-    price: last ? plain(last.close) : '',
-    pricedFor: last && pair,
-    ...untouched,
-  })
+  const price = lastPriceOf(pair)
+  changeDraft({ price, pricedAt: price, ...untouched })
 }

@@ -1,9 +1,9 @@
-import { useEffect, useLayoutEffect } from 'react'
-import { plain } from '#/core/format/amount'
+import { useLayoutEffect } from 'react'
+import { useStartingPrice } from '#/core/order-form/useStartingPrice'
 import { streamSymbol } from '#/features/futures/rules/pairs'
 import { useFuturesTab } from '#/features/futures/tabState'
-import { latestTicker, useContractTicker } from '#/market-data/futures/useFuturesStream'
-import { changeDraft, useOrderDraft } from './draft'
+import { useContractTicker } from '#/market-data/futures/useFuturesStream'
+import { changeDraft, lastPriceOf, useOrderDraft } from './draft'
 import { fitDraft } from './orderRules'
 import { useAssetModes, useTabContract } from './tabQueries'
 
@@ -26,12 +26,12 @@ export function useFittingDraft(): void {
   }, [contract, assetMode])
 
   const pair = useFuturesTab((tab) => tab.pair)
-  const symbol = streamSymbol(pair)
-  const isPriced = useContractTicker(symbol, (ticker) => ticker !== undefined)
-  useEffect(() => {
-    if (!isPriced || useOrderDraft.getState().pricedFor === pair) return
-    const last = latestTicker(symbol)
-    // Prices may come late; one that somebody has typed by then is theirs.
-    if (last) changeDraft({ pricedFor: pair, price: useOrderDraft.getState().price || plain(last.close) })
-  }, [isPriced, pair, symbol])
+  useStartingPrice({
+    symbol: pair,
+    isPriced: useContractTicker(streamSymbol(pair), (ticker) => ticker !== undefined),
+    latest: () => lastPriceOf(pair),
+    pricedAt: useOrderDraft((draft) => draft.pricedAt),
+    draft: useOrderDraft.getState,
+    begin: (price) => changeDraft({ price, pricedAt: price }),
+  })
 }

@@ -1,5 +1,6 @@
-import { useEffect, useLayoutEffect } from 'react'
+import { useLayoutEffect } from 'react'
 import { plain } from '#/core/format/amount'
+import { useStartingPrice } from '#/core/order-form/useStartingPrice'
 import { beginPair, changeMargin, useMargin } from '#/features/margin/marginState'
 import { useNames, useSelectedPair } from '#/features/margin/selection'
 import { latestPrice, useHasFreshPrice } from '#/market-data/spotPrices'
@@ -20,17 +21,12 @@ export function useFittingForm(): void {
     if (fitting !== leverage) changeMargin({ leverage: fitting })
   }, [pair, leverage])
 
-  // Back from another section: what the market said before is not what anybody wanted.
-  useLayoutEffect(() => {
-    const { price, pricedAt } = useMargin.getState()
-    if (price === pricedAt) changeMargin({ pricedFor: undefined, price: '' })
-  }, [])
-  const isPriced = useHasFreshPrice(symbol)
-  useEffect(() => {
-    const { pricedFor, price } = useMargin.getState()
-    if (!isPriced || pricedFor === symbol) return
-    // Prices may come late; one that somebody has typed by then is theirs.
-    const pricedAt = plain(latestPrice(symbol))
-    changeMargin({ pricedFor: symbol, pricedAt, price: price || pricedAt })
-  }, [isPriced, symbol])
+  useStartingPrice({
+    symbol,
+    isPriced: useHasFreshPrice(symbol),
+    latest: () => (latestPrice(symbol) > 0 ? plain(latestPrice(symbol)) : ''),
+    pricedAt: useMargin((margin) => margin.pricedAt),
+    draft: useMargin.getState,
+    begin: (price) => changeMargin({ price, pricedAt: price }),
+  })
 }

@@ -1,3 +1,4 @@
+import { focusManager } from '@tanstack/react-query'
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { queryClient } from '#/core/api/queryClient'
 import { useSession } from '#/core/session/session'
@@ -17,6 +18,22 @@ test('every pair begins with its own price, and with none while that is unknown'
   expect(field('Price').props.value).toBe('')
   await show(<Form symbol="BTC/USDT" />)
   expect(Number(field('Price').props.value)).toBeGreaterThan(10_000)
+})
+
+test('who comes back finds the price of now, but beside an amount', async () => {
+  await openScreen(<Form symbol="BTC/USDT" />)
+  await waitFor(() => expect(field('Price').props.value).not.toBe(''))
+  const comeBackAt = async (price: number) => {
+    await act(() => focusManager.setFocused(false))
+    exchange.tell('move-price', { coin: 'BTC', price })
+    await act(() => queryClient.refetchQueries({ queryKey: ['market', 'quotations-home'] }))
+    await act(() => focusManager.setFocused(true))
+  }
+  await comeBackAt(90_000)
+  expect(Number(field('Price').props.value)).toBeGreaterThan(85_000)
+  await fireEvent.changeText(field('Amount'), '0.1')
+  await comeBackAt(50_000)
+  expect(Number(field('Price').props.value)).toBeGreaterThan(85_000)
 })
 
 test('what was typed is gone with its session', async () => {

@@ -5,6 +5,7 @@ import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain, positive } from '#/core/format/amount'
 import { fmtPrice } from '#/core/format/numbers'
 import { amountReason } from '#/core/inputs/amountReason'
+import { useStartingPrice } from '#/core/order-form/useStartingPrice'
 import { useSession } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
@@ -76,8 +77,7 @@ export function useOrderForm(symbol: string) {
 
   // What was typed for one pair means nothing for the next: a BTC price must not stand in the form of a small coin.
   const [typedFor, setTypedFor] = useState(symbol)
-  const [prefilled, setPrefilled] = useState(false)
-  const priced = useHasFreshPrice(symbol)
+  const [pricedAt, setPricedAt] = useState('')
   // Nor does it wait for whoever signs in next.
   const token = useSession((session) => session.token)
   const [owner, setOwner] = useState(token)
@@ -85,14 +85,21 @@ export function useOrderForm(symbol: string) {
   if (owner !== token) setOwner(token)
   if (typedFor !== symbol || isOthers) {
     setTypedFor(symbol)
-    setPrefilled(false)
+    setPricedAt('')
     change(untouched)
     setPercent(undefined)
-  } else if (priced && !prefilled && latestPrice(symbol) > 0) {
-    setPrefilled(true)
-    // Prices may come late; a price that somebody has typed by then is theirs.
-    if (draft.price === '') change({ price: priceText(latestPrice(symbol)) })
   }
+  useStartingPrice({
+    symbol,
+    isPriced: useHasFreshPrice(symbol),
+    latest: () => (latestPrice(symbol) > 0 ? priceText(latestPrice(symbol)) : ''),
+    pricedAt,
+    draft: () => draft,
+    begin(price) {
+      setPricedAt(price)
+      change({ price })
+    },
+  })
 
   /** It is another order by now. */
   const retype = (changes: Partial<OrderDraft>) => {
