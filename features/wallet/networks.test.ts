@@ -57,7 +57,7 @@ test('an address comes only with a plain yes; a refusal needs its reason', () =>
     { code: 4031, message: 'Suspended' },
     null,
   ].map((envelope) => readAddressAnswer(envelope).kind)
-  expect(kinds).toEqual(['ok', 'error', 'error', 'auth', 'error', 'error', 'error'])
+  expect(kinds).toEqual(['ok', 'error', 'error', 'error', 'error', 'error', 'error'])
   expect(readAddressAnswer({ code: 403, message: ' Paused ' })).toEqual({
     kind: 'refused',
     message: 'Paused',

@@ -97,11 +97,10 @@ export function minDeposit(option?: NetworkOption): string | undefined {
 export type AddressAnswer =
   | { kind: 'ok'; address: string; memo: string; memoSupported: boolean }
   | { kind: 'refused'; message: string }
-  | { kind: 'auth' | 'error' }
+  | { kind: 'error' }
 
 export function readAddressAnswer(envelope: unknown): AddressAnswer {
   const { code, message, data }: ServerRecord = asRecord(envelope)
-  if (code === 4000) return { kind: 'auth' }
   const { address, memo, memoSupported } = asRecord(data)
   if (code === 0 && typeof address === 'string' && address.trim() !== '')
     return { kind: 'ok', address, memo: readText(memo), memoSupported: Boolean(memoSupported) }

@@ -193,10 +193,12 @@ test('an address is always that of the coin and network shown, with its memo', a
   await choose(/^Coin:/, /^XRP/)
   await screen.findByText(/^rN7H/)
   expect(screen.getByText('204817736')).toBeTruthy()
+  // Nobody copies the address without having seen the memo.
+  expect(screen.getAllByRole('button', { name: /^Copy/ })[0]).toHaveAccessibleName('Copy memo or tag')
   expect(screen.queryByText(/^TQ5n/)).toBeNull()
 })
 
-test('a network that came by itself stays when the exchange lists another one first', async () => {
+test('a network that came by itself stays when another one is listed first, and leaves no address when it closes', async () => {
   await open('/wallet/deposit?coin=USDT')
   await screen.findByRole('button', { name: /^Network: Ethereum/ })
   await act(async () => router.push('/wallet/recover-deposit?coin=USDT'))
@@ -213,6 +215,12 @@ test('a network that came by itself stays when the exchange lists another one fi
   expect(screen.getByRole('radio', { name: /^Ethereum/ })).toBeChecked()
   await act(async () => router.back())
   await screen.findByRole('button', { name: /^Network: Ethereum/ })
+  await screen.findByText(/^0x8F2b/)
+  const others = data.filter(({ network }) => !network?.name?.startsWith('Ethereum'))
+  exchange.tell('fault', { path: '/uc/deposit/networks', code: 0, data: others })
+  await act(() => queryClient.refetchQueries({ queryKey }))
+  await screen.findByRole('button', { name: 'Network: Select network' })
+  expect(screen.queryByText(/^0x8F2b/)).toBeNull()
 })
 
 test('a recovered deposit shows in the list, also when the answer was lost', async () => {

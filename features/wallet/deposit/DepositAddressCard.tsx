@@ -57,10 +57,11 @@ function Answer({ coin, option, answer }: DepositAddressCardProps) {
   const count = confirmationsOf(option)
   return (
     <>
-      <QrCode text={address.address} label={t('wallet.deposit.addressLabel', { coin })} />
-      <Label>{t('wallet.deposit.addressLabel', { coin })}</Label>
-      {/* Its "Copied" must never stand beside another network's address. */}
-      <CopyLine key={address.address} text={address.address} name={t('wallet.deposit.copyAddress')} />
+      {/* Whoever copies the address has seen by then what else it takes. */}
+      <Row between>
+        <Label>{minimum === undefined ? '' : t('wallet.deposit.min', { amount: minimum, coin })}</Label>
+        <Label>{t('wallet.deposit.confirmations', { count })}</Label>
+      </Row>
       {address.memoSupported && address.memo !== '' && (
         <>
           <Label>
@@ -69,10 +70,10 @@ function Answer({ coin, option, answer }: DepositAddressCardProps) {
           <CopyLine text={address.memo} name={t('wallet.deposit.copyMemo')} />
         </>
       )}
-      <Row between>
-        <Label>{minimum === undefined ? '' : t('wallet.deposit.min', { amount: minimum, coin })}</Label>
-        <Label>{t('wallet.deposit.confirmations', { count })}</Label>
-      </Row>
+      <QrCode text={address.address} label={t('wallet.deposit.addressLabel', { coin })} />
+      <Label>{t('wallet.deposit.addressLabel', { coin })}</Label>
+      {/* Its "Copied" must never stand beside another network's address. */}
+      <CopyLine key={address.address} text={address.address} name={t('wallet.deposit.copyAddress')} />
     </>
   )
 }

@@ -56,7 +56,7 @@ function Deposit() {
   const option = currentNetwork(shown, chosen)
   const networkId = option?.network?.id
   // Also the default one stays: people may have chosen it in the wallet that they send from.
-  if (networkId !== chosen) setChosen(networkId)
+  if (chosen === undefined && networkId !== undefined) setChosen(networkId)
   const answer = useQuery({ ...depositAddressQuery(networkId), enabled: networkId !== undefined })
   const refused = answer.data?.kind === 'refused'
 

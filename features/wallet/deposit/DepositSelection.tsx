@@ -31,6 +31,7 @@ export function DepositSelection({
   onNetwork,
 }: DepositSelectionProps) {
   const { t } = useTranslation()
+  const name = option ? networkLabel(option) : t('wallet.deposit.selectNetwork')
   return (
     <Card>
       <Label>{t('wallet.deposit.coin')}</Label>
@@ -48,13 +49,8 @@ export function DepositSelection({
         empty={<Body style={styles.none}>{t('wallet.deposit.noNetworks', { coin })}</Body>}
       >
         {() => (
-          <Selector
-            name={`${t('wallet.deposit.network')}: ${option ? networkLabel(option) : ''}`}
-            onPress={onNetwork}
-          >
-            <Body style={[styles.selected, styles.grows]}>
-              {option ? networkLabel(option) : t('wallet.deposit.selectNetwork')}
-            </Body>
+          <Selector name={`${t('wallet.deposit.network')}: ${name}`} onPress={onNetwork}>
+            <Body style={[styles.selected, styles.grows]}>{name}</Body>
             {option?.coinNetwork?.suspended === 1 && <Pill text={t('wallet.deposit.off')} />}
           </Selector>
         )}

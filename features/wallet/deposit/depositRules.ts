@@ -15,13 +15,13 @@ export const shownNetworks = (list: unknown): NetworkOption[] =>
     ? (list as NetworkOption[]).filter((option) => depositNetworkOpen(option) && !isTestNetwork(option))
     : []
 
-/** The chosen network as long as the coin has it, else the coin's own default. */
+/** The coin's own default until there is a choice. Once that closes no other takes its place: some share their addresses. */
 export const currentNetwork = (
   shown: NetworkOption[],
   chosen: number | undefined,
 ): NetworkOption | undefined => {
-  const withId = (id: number | undefined) => shown.find((option) => option.network?.id === id)
-  return (chosen === undefined ? undefined : withId(chosen)) ?? withId(pickDepositNetwork(shown))
+  const id = chosen ?? pickDepositNetwork(shown)
+  return shown.find((option) => option.network?.id === id)
 }
 
 export interface RecentDeposit {
