@@ -1,7 +1,10 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
 import { View } from 'react-native'
+import { queryClient } from '#/core/api/queryClient'
 import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
+import type { NetworkOption } from '#/features/wallet/networks'
+import { withdrawNetworksQuery } from './withdrawQueries'
 import { WithdrawScreen } from './WithdrawScreen'
 
 const tron = 'TYs4qPx9Ld2Vn7Rk3Wm8Jb5Hf6Gc1Ze4Ut'
@@ -141,6 +144,41 @@ test('whoever lacks an email address or the second factor learns where to add it
   await confirm()
   await screen.findByRole('button', { name: /^Resend in/ })
   expect(screen.queryByRole('button', { name: 'Add & verify email' })).toBeNull()
+})
+
+test('what has changed since the form was opened: a saved address, a closed network, all of them closed', async () => {
+  const save = (address: string) =>
+    exchange.tell('fault', {
+      path: '/uc/v2/withdraw-wallet-list',
+      code: 0,
+      data: [{ coin: 'USDT', address, notes: 'Cold' }],
+    })
+  save('TOldOne')
+  await open('usdt')
+  await fillIn()
+  save('TNewOne')
+  await press('Address Book')
+  await press(/^Cold/, 'radio')
+  expect(screen.getByLabelText('Address')).toHaveProp('value', 'TNewOne')
+
+  const { queryKey } = withdrawNetworksQuery('USDT')
+  const close = async (name: string) => {
+    const data = queryClient
+      .getQueryData<NetworkOption[]>(queryKey)!
+      .map((one) =>
+        one.network?.name?.startsWith(name)
+          ? { ...one, coinNetwork: { ...one.coinNetwork, withdrawEnabled: 0 } }
+          : one,
+      )
+    exchange.tell('fault', { path: '/uc/withdraw/networks', code: 0, data })
+    await act(() => queryClient.refetchQueries({ queryKey }))
+  }
+  await close('Tron')
+  await screen.findByRole('button', { name: /^Network: Ethereum/ })
+  expect(screen.getByLabelText('Address')).toHaveProp('value', '')
+  expect(screen.getByLabelText('Amount')).toHaveProp('value', '25')
+  await close('')
+  await screen.findByText('No networks available for USDT')
 })
 
 test('what cannot be read is not shown as none', async () => {

@@ -56,7 +56,11 @@ function Withdraw() {
           />
           <WithdrawDetails
             form={form}
-            onAddressBook={() => setSheet('addresses')}
+            onAddressBook={() => {
+              // An address may have been replaced on the web.
+              void form.addressBook.refetch()
+              setSheet('addresses')
+            }}
             onScan={() => setSheet('scanner')}
           />
           {network && <NetworkDetails coin={coin} limits={form.limits} />}

@@ -21,6 +21,7 @@ export function WithdrawSelection({ form, logo, onCoin, onNetwork }: WithdrawSel
   const { t } = useTranslation()
   const { coin, network, networks, available } = form
   const name = network ? networkLabel(network) : t('wallet.withdraw.selectNetwork')
+  const none = <Body style={styles.none}>{t('wallet.withdraw.noNetworks', { coin })}</Body>
   return (
     <Card>
       <Label>{t('wallet.withdraw.coin')}</Label>
@@ -31,17 +32,17 @@ export function WithdrawSelection({ form, logo, onCoin, onNetwork }: WithdrawSel
       </Selector>
       <Divider style={styles.divider} />
       <Label>{t('wallet.withdraw.network')}</Label>
-      <QueryView
-        query={networks}
-        loading={<Loading pad={14} />}
-        empty={<Body style={styles.none}>{t('wallet.withdraw.noNetworks', { coin })}</Body>}
-      >
+      <QueryView query={networks} loading={<Loading pad={14} />} empty={none}>
         {() => (
-          <Selector name={`${t('wallet.withdraw.network')}: ${name}`} onPress={onNetwork}>
-            <Body style={[styles.selected, styles.grows]}>{name}</Body>
-            {isTestNetwork(network) && <Pill tone="gold" text={t('wallet.deposit.test')} />}
-            {network && !withdrawNetworkOpen(network) && <Pill text={t('wallet.deposit.off')} />}
-          </Selector>
+          <>
+            <Selector name={`${t('wallet.withdraw.network')}: ${name}`} onPress={onNetwork}>
+              <Body style={[styles.selected, styles.grows]}>{name}</Body>
+              {isTestNetwork(network) && <Pill tone="gold" text={t('wallet.deposit.test')} />}
+              {network && !withdrawNetworkOpen(network) && <Pill text={t('wallet.deposit.off')} />}
+            </Selector>
+            {/* All of them are closed. */}
+            {!network && none}
+          </>
         )}
       </QueryView>
     </Card>

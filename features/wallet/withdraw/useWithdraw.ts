@@ -48,7 +48,11 @@ export function useWithdraw(startCoin: string) {
   // A network that closes gives way for good: it must not come back by itself under an address for another one.
   const [chosen, setChosen] = useState<number>()
   const networkId = keepOrPickNetwork(list, chosen)
-  if (networkId !== chosen) setChosen(networkId)
+  if (networkId !== chosen) {
+    setChosen(networkId)
+    // It was meant for the network that has closed.
+    if (chosen !== undefined) setAddress('')
+  }
 
   const network = list.find((option) => networkId !== undefined && option.network?.id === networkId)
   const limits = withdrawLimits(network)

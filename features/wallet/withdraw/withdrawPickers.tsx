@@ -86,7 +86,8 @@ export function AddressBookModal({ visible, addresses, coin, onClose, onSelect }
     <ListSheet visible={visible} onClose={onClose} title={t('wallet.withdraw.addressBook')}>
       <View style={styles.inset}>
         <QueryView
-          query={addresses}
+          // No row may change under the finger: what stands there is where the coins go.
+          query={{ ...addresses, data: addresses.isFetching ? undefined : addresses.data }}
           isEmpty={(book) => addressesFor(coin, book).length === 0}
           empty={
             <Empty
