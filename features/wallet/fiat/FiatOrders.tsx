@@ -13,7 +13,7 @@ import { Label, Num, Pill, Title, type NumTone } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { fiatOrdersQuery } from './fiatQueries'
 import { gatewayName, type FiatOrder } from './fiatRules'
-import { checkoutOf, openCheckout } from './openCheckout'
+import { checkoutOf, useCheckout } from './useCheckout'
 
 interface OrderTexts {
   /** What was given, and what comes for it. */
@@ -69,8 +69,9 @@ export function FiatOrders({ title, empty, shows, describe, onOpen }: FiatOrders
 
 function ToCheckout({ address }: { address: string | undefined }) {
   const { t } = useTranslation()
+  const openCheckout = useCheckout()
   if (address === undefined) return null
-  return <TextLink role="button" title={t('common.continue')} onPress={() => void openCheckout(address, t)} />
+  return <TextLink role="button" title={t('common.continue')} onPress={() => openCheckout(address)} />
 }
 
 interface OrderRowProps {

@@ -8,8 +8,8 @@ import {
   mapFiatOrder,
   readBanxaStatus,
 } from './fiatRules'
-import { isCheckout } from './openCheckout'
 import { cardLine, checkSell, estimateSale, mapOwnCard, readSellRate } from './sell/sellRules'
+import { isKnownCheckout } from './useCheckout'
 
 test('orders of both services', () => {
   const order = mapFiatOrder({
@@ -57,7 +57,7 @@ test('the partner is offered by a real yes alone, and narrows the choice only wh
   ])
 })
 
-test('payment pages of strangers stay closed', () => {
+test('payment pages of strangers are told from those of the partner', () => {
   expect(
     [
       'https://checkout.test/pay?order=1',
@@ -69,7 +69,7 @@ test('payment pages of strangers stay closed', () => {
       'intent://checkout.test/#Intent;end',
       'javascript:alert(1)//checkout.test',
       '',
-    ].filter(isCheckout),
+    ].filter(isKnownCheckout),
   ).toEqual(['https://checkout.test/pay?order=1', 'https://norvanta.checkout.test'])
 })
 

@@ -1,6 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
 import { openBrowserAsync } from 'expo-web-browser'
+import { apiPost } from '#/core/api/client'
 import { exchange, fill, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { FiatDepositScreen } from './buy/FiatDepositScreen'
 import { FiatWithdrawScreen } from './sell/FiatWithdrawScreen'
@@ -32,8 +33,11 @@ test('a partner that withdraws leaves the form to the other ways, and without a 
   partner({ supportedCrypto: ['SOL'] })
   // Asked for before the offer is known, and again after it is gone.
   exchange.tell('fault', { path: '/uc/fiat/rates', code: 500, message: 'Busy', times: 2 })
+  exchange.tell('fault', { path: '/uc/fiat/banxa/prices', code: 500, message: 'Too little', times: 99 })
   await openScreen({ 'fiat-deposit': FiatDepositScreen })
   await fill('Amount', '250')
+  // Why the partner names no price is learnt by asking.
+  await screen.findByText('Could not load. Please try again.')
   await waitFor(() => expect(screen.getByRole('button', { name: 'Buy SOL via Banxa' })).toBeEnabled())
   partner({ enabled: false })
   await press('Buy SOL via Banxa')
@@ -51,8 +55,14 @@ test('a partner that withdraws leaves the form to the other ways, and without a 
   expect(screen.getByRole('button', { name: 'Buy USDT' })).toBeEnabled()
 })
 
-test('the payment page opens only where payments are taken, and the order stands in the list', async () => {
+test('a payment page that nobody knows opens after a question, also later, from the list', async () => {
   const path = '/uc/fiat/banxa/create-order'
+  exchange.tell('fault', {
+    path: '/uc/fiat/orders',
+    code: 200,
+    data: [{ order_no: 'F1', status: 'PENDING' }],
+    times: 99,
+  })
   const answer = (checkoutUrl: string) =>
     exchange.tell('fault', { path, code: 200, data: { checkoutUrl, orderNo: 'F1' } })
   await openScreen({ 'fiat-deposit': FiatDepositScreen })
@@ -61,16 +71,24 @@ test('the payment page opens only where payments are taken, and the order stands
     await waitFor(() => expect(screen.getByRole('button', { name: 'Buy USDT via Banxa' })).toBeEnabled())
     await press('Buy USDT via Banxa')
   }
-  answer('https://evil.example/checkout')
+  answer('intent://checkout.test/#Intent;end')
   await buy()
   await screen.findByText('Could not open link')
-  expect(openBrowserAsync).not.toHaveBeenCalled()
   await press('OK')
+  answer('https://pay.checkout.test@new.example/F1')
+  await buy()
+  await screen.findByText('https://new.example')
+  await press('Cancel')
+  expect(openBrowserAsync).not.toHaveBeenCalled()
   expect(screen.getByLabelText('Amount')).toHaveProp('value', '')
+  await press('Continue')
+  await screen.findByText('https://new.example')
+  await press('Continue')
+  await waitFor(() => expect(openBrowserAsync).toHaveBeenCalledTimes(1))
   answer('https://pay.checkout.test/F1')
   await buy()
   await waitFor(() => expect(openBrowserAsync).toHaveBeenCalledWith('https://pay.checkout.test/F1'))
-  expect(sentTo(path)[1]).toEqual({
+  expect(sentTo(path)[2]).toEqual({
     fiatCurrency: 'USD',
     fiatAmount: '1000',
     cryptoCurrency: 'USDT',
@@ -94,6 +112,25 @@ test('who has left the form before the answer came can still pay', async () => {
   await press('Continue')
   // The page itself is not one that this build would open.
   await screen.findByText(/\/checkout\/F\d+$/)
+})
+
+test('no transfer is asked for once its order was cancelled on another phone; what is in doubt stays', async () => {
+  partner({ enabled: false })
+  await openScreen({ 'fiat-deposit': FiatDepositScreen })
+  await fill('Amount', '50')
+  await press('Buy USDT')
+  await screen.findByText('Bank Transfer Details')
+  const cancel = () => apiPost('/uc/fiat/order/cancel', { orderNo: sentOrder() })
+  const sentOrder = () => screen.getByText(/^F\d+$/).props.children as string
+  await fill('Amount', '60')
+  exchange.tell('fault', { path: '/uc/fiat/buy', lose: 'answer' })
+  await press('Buy USDT')
+  await screen.findByText(/This may have gone through\./)
+  await cancel()
+  await press('Refresh')
+  await screen.findByText('Cancelled')
+  expect(screen.queryByText('Bank Transfer Details')).toBeNull()
+  expect(screen.getByText(/This may have gone through\./)).toBeTruthy()
 })
 
 test('while nobody knows whether the account has an authenticator, no sale goes out without its code', async () => {

@@ -22,7 +22,7 @@ export function BuyCard({ form }: { form: BuyForm }) {
   const note = () => {
     if (problem === 'invalid') return t('wallet.fiatDeposit.enterAmountToContinue')
     if (problem === 'belowMinimum') return t('wallet.fiatDeposit.minAmount', { fiat })
-    if (isUnread(form.quote)) return t('trading.orderForm.noMarketPrice')
+    if (!viaBanxa && isUnread(form.quote)) return t('trading.orderForm.noMarketPrice')
     return t(viaBanxa ? 'wallet.fiatDeposit.redirectBanxaNote' : 'wallet.fiatDeposit.redirectGatewayNote')
   }
   return (

@@ -18,7 +18,7 @@ import { GatewaySwitch } from '#/features/wallet/fiat/GatewaySwitch'
 import { useBadge } from '#/features/wallet/fiat/useBadge'
 import { BankDetailsBlock, DetailRow } from './BankDetailsBlock'
 import { BuyCard } from './BuyCard'
-import { buyBadge, isPurchase } from './buyRules'
+import { buyBadge, isPurchase, mayMarkPaid } from './buyRules'
 import { OrderDetailsModal } from './OrderDetailsModal'
 import { SettleButtons } from './SettleButtons'
 import { useBuy } from './useBuy'
@@ -50,6 +50,13 @@ function FiatDeposit() {
   const orders = useAccountQuery(fiatOrdersQuery)
   // As it stands now, not as it was when its row was pressed.
   const order = opened && (orders.data?.find(({ orderNo }) => orderNo === opened.orderNo) ?? opened)
+
+  // Paid or cancelled on another phone: nobody waits for the money any more.
+  const transferred = orders.data?.find(({ orderNo }) => orderNo === transfer?.orderNo)
+  if (transferred && !mayMarkPaid(transferred)) {
+    closeTransfer(transferred.orderNo)
+    form.clearSuccess()
+  }
 
   const settlement = useSettlement((settled) => {
     closeTransfer(settled)

@@ -7,7 +7,7 @@ import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { isUnread } from '#/core/ui/QueryView'
 import { useSettled } from '#/core/ui/useSettled'
-import { keepCheckout, openCheckout } from '#/features/wallet/fiat/openCheckout'
+import { isKnownCheckout, keepCheckout, useCheckout } from '#/features/wallet/fiat/useCheckout'
 import { useGateway } from '#/features/wallet/fiat/useGateway'
 import { buyCoins, buyQuoteQuery, type BankDetails, type Bought, type Purchase } from './buyQueries'
 import { BUY_COINS, checkBuy, estimateBuy, quoteAmount } from './buyRules'
@@ -27,6 +27,7 @@ export function useBuy() {
   /** The transfer that somebody still has to make. */
   const [transfer, setTransfer] = useState<{ orderNo: string; sum: string; details: BankDetails }>()
 
+  const openCheckout = useCheckout()
   const buy = useAction<Purchase, Bought>({
     name: 'fiat-buy',
     typed: [typed],
@@ -38,7 +39,7 @@ export function useBuy() {
       `${t('wallet.fiatDeposit.buyCoin', { crypto: purchase.coin })} · ${purchase.amount} ${purchase.fiat}`,
     told({ orderNo, checkout, transferTo }, purchase, isHere) {
       if (transferTo && isHere) return t('wallet.fiatDeposit.orderCreatedBankTransfer')
-      if (checkout === '' || !isHere) return t('wallet.fiatDeposit.orderCreated', { orderNo })
+      if (!isKnownCheckout(checkout) || !isHere) return t('wallet.fiatDeposit.orderCreated', { orderNo })
       return t(`wallet.fiatDeposit.${purchase.mode === 'banxa' ? 'redirectingBanxa' : 'redirectingGateway'}`)
     },
     onDone({ orderNo, checkout, transferTo }, { amount, fiat: currency }) {
@@ -48,7 +49,7 @@ export function useBuy() {
     },
     clearForm: () => setTyped(''),
     moveOn({ checkout }) {
-      if (checkout !== '') void openCheckout(checkout, t, buy.clear)
+      if (checkout !== '') openCheckout(checkout, buy.clear)
     },
     onFailed(_failure, purchase) {
       if (purchase.mode === 'banxa') gateway.checkOffer()
@@ -66,8 +67,8 @@ export function useBuy() {
     ready:
       amount !== undefined &&
       problem !== 'belowMinimum' &&
-      !isUnread(quote) &&
-      !(mode === 'banxa' && quote.isFetching),
+      // The partner may have a reason to name no price: the press brings it.
+      !(mode === 'banxa' ? quote.isFetching : isUnread(quote)),
     handleBuy() {
       if (problem === 'decimals') return buy.refuse(t('wallet.fiatDeposit.errMaxDecimals'))
       if (amount && !problem) buy.run({ mode, fiat, coin, amount: plain(amount) })
@@ -76,7 +77,10 @@ export function useBuy() {
     busy: buy.busy,
     error: buy.problem,
     success: buy.success,
-    clearSuccess: buy.clear,
+    /** A purchase that may have gone through is still warned of. */
+    clearSuccess() {
+      if (buy.success !== '') buy.clear()
+    },
     transfer,
     closeTransfer: (orderNo: string) => setTransfer((now) => (now?.orderNo === orderNo ? undefined : now)),
   }

@@ -24,7 +24,7 @@ export function SellCard({ form }: { form: SellForm }) {
     if (problem === 'invalid') return t('wallet.fiatWithdraw.enterAmountToContinue')
     if (problem === 'overBalance') return t('earn.components.walletBalance.insufficient')
     if (problem === 'belowMinimum') return t('wallet.fiatWithdraw.banxaMinSell', { crypto })
-    if (isUnread(form.rate)) return t('trading.orderForm.noMarketPrice')
+    if (toBank && isUnread(form.rate)) return t('trading.orderForm.noMarketPrice')
     return t(toBank ? 'wallet.fiatWithdraw.withdrawalProcessingNote' : 'wallet.fiatWithdraw.banxaPayoutNote')
   }
   return (

@@ -15,7 +15,7 @@ import { isUnread } from '#/core/ui/QueryView'
 import { payoutAccountQuery } from '#/features/wallet/bank-account/bankcardQueries'
 import { bankcardRefusal, refusalUsableFrom } from '#/features/wallet/bank-account/bankcardRules'
 import type { CreatedOrder } from '#/features/wallet/fiat/fiatQueries'
-import { keepCheckout, openCheckout } from '#/features/wallet/fiat/openCheckout'
+import { isKnownCheckout, keepCheckout, useCheckout } from '#/features/wallet/fiat/useCheckout'
 import { useGateway } from '#/features/wallet/fiat/useGateway'
 import { sellCoins, sellRateQuery } from './sellQueries'
 import { checkSell, estimateSale, mapOwnCard, SELL_COINS, usualSellFee, type Sale } from './sellRules'
@@ -55,6 +55,7 @@ export function useSell() {
     price: () => price,
     again: () => confirmSell(),
   })
+  const openCheckout = useCheckout()
   const sell = useAction<Sale, CreatedOrder>({
     name: 'fiat-sell',
     typed: [typed],
@@ -70,12 +71,12 @@ export function useSell() {
     title: (sale) => t('wallet.fiatWithdraw.sellCoin', { crypto: `${sale.amount} ${sale.coin}` }),
     told({ orderNo, checkout }, sale, isHere) {
       if (sale.mode === 'manual') return t('wallet.fiatWithdraw.sellOrderCreatedPayout', { orderNo })
-      return checkout !== '' && isHere
+      return isKnownCheckout(checkout) && isHere
         ? t('wallet.fiatWithdraw.redirectingBanxa')
         : t('wallet.fiatWithdraw.sellOrderCreated', { orderNo })
     },
     moveOn({ checkout }) {
-      if (checkout !== '') void openCheckout(checkout, t, sell.clear)
+      if (checkout !== '') openCheckout(checkout, sell.clear)
     },
     onFailed(failure, sale) {
       if (sale.mode === 'banxa') gateway.checkOffer()
@@ -93,7 +94,11 @@ export function useSell() {
 
   const payable = !toBank || (card !== undefined && coolingEnd === 0)
   const ready =
-    problem === undefined && payable && !isUnread(rate) && knowsCodes && (!asksCode || isWholeCode(totpCode))
+    problem === undefined &&
+    payable &&
+    !(toBank && isUnread(rate)) &&
+    knowsCodes &&
+    (!asksCode || isWholeCode(totpCode))
 
   /** The last look. What is listed is what goes out, whatever becomes of the form meanwhile. */
   function confirmSell() {
