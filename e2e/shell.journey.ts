@@ -44,6 +44,9 @@ test('a newcomer turns four pages, looks around as a guest, and is not asked aga
   const phone = await openPhone({ fresh: true })
   t.after(phone.close)
   const { page } = phone
+  await page.getByRole('heading', { name: /Trade the/ }).waitFor()
+  // It is unfolded meanwhile.
+  await page.setViewportSize({ width: 700, height: 800 })
   for (const title of [/Trade the/, /Your assets,/, /Put your/]) {
     await page.getByRole('heading', { name: title }).waitFor()
     await press(page, 'Next')

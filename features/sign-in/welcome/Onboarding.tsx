@@ -53,7 +53,7 @@ export function Onboarding() {
   const next = () => pager.current?.scrollTo({ x: (page + 1) * PAGE_WIDTH, animated: true })
 
   return (
-    <Screen edges={['top', 'bottom']}>
+    <Screen edges={['top', 'bottom']} style={styles.screen}>
       <Backdrop height={Dimensions.get('window').height} />
       <View style={styles.topBar}>
         <BrandLogo size={30} />
@@ -152,6 +152,7 @@ export function Onboarding() {
 }
 
 const styles = StyleSheet.create({
+  screen: { overflow: 'hidden' },
   topBar: {
     zIndex: 1,
     height: TOP_BAR_HEIGHT,
@@ -170,7 +171,8 @@ const styles = StyleSheet.create({
   },
   skipText: { fontFamily: type.sans, fontSize: 13, color: colors.textSecondary },
   noSkip: { width: 44 },
-  pager: { flex: 1, marginTop: -TOP_BAR_HEIGHT },
+  // In the middle of a window that has changed its width since.
+  pager: { flex: 1, alignSelf: 'center', width: PAGE_WIDTH, marginTop: -TOP_BAR_HEIGHT },
   pages: { height: '100%' },
   dots: {
     flexDirection: 'row',
