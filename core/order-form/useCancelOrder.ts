@@ -9,6 +9,12 @@ interface CancelOrder<Answer> {
   market: string
   id: string
   pair: string
+  /**
+   * As in its row. They tell it from the pair's other orders: a new one may have moved the rows under the finger. Undefined
+   * where the question itself names the price.
+   */
+  price: string | undefined
+  amount: string
   question: Pick<Question, 'title' | 'message' | 'confirm' | 'cancel'>
   send: () => Promise<Answer>
   /** What is said when the exchange gave no reason. */
@@ -30,6 +36,8 @@ export function useCancelOrder<Answer>(order: CancelOrder<Answer>) {
     market,
     id,
     pair,
+    price,
+    amount,
     question,
     send,
     failed,
@@ -53,8 +61,11 @@ export function useCancelOrder<Answer>(order: CancelOrder<Answer>) {
     ...(moveOn && { moveOn }),
     ...(!quietly && { refusedTitle: () => refused }),
   })
+  const figures = `${t('trading.orders.cols.amount')}: ${amount}`
+  const named = price === undefined ? figures : `${t('common.price')}: ${price}\n${figures}`
+  const message = `${question.message}\n\n${named}`
   return {
     cancelling: busy,
-    askToCancel: () => ask({ ...question, danger: true, onConfirm: () => run() }),
+    askToCancel: () => ask({ ...question, message, danger: true, onConfirm: () => run() }),
   }
 }

@@ -10,6 +10,7 @@ import { ofSubject } from '#/core/texts/words'
 import { forexApi } from './forexQueries'
 import type { ForexPendingOrder, ForexPosition } from './forexRecords'
 import { orderTypeText, sideText } from './forexWords'
+import { usePriceText } from './usePriceText'
 
 interface Quiet {
   /** Where the list itself shows that it was done. */
@@ -53,11 +54,14 @@ export function useClosePosition(position: ForexPosition, { quiet = false }: Qui
 
 export function useCancelPending(order: ForexPendingOrder) {
   const { t } = useTranslation()
-  const { id, symbol } = order
+  const { id, symbol, targetPrice, volume } = order
+  const priceText = usePriceText(symbol)
   return useCancelOrder({
     market: 'forex',
     id,
     pair: symbol,
+    price: priceText(targetPrice),
+    amount: t('markets.forex.lots', { volume: fmtAmount(volume) }),
     question: {
       title: t('markets.forex.cancelTitle'),
       message: t('markets.forex.cancelQuestion', { type: orderTypeText(order, t), symbol }),

@@ -35,7 +35,7 @@ test('an order is cancelled once, and a refusal says why', async () => {
   exchange.tell('fault', { path: '/uc/margin/trade/cancel', code: 500, message: 'Try later' })
   const cancel = async () => {
     await press('Cancel ETH/USDT')
-    await screen.findByText('Cancel this ETH/USDT BUY order?')
+    await screen.findByText(/^Cancel this ETH\/USDT BUY order\? Price: 2,933.00 Amount: 0.05$/)
     await press('Cancel order')
   }
   await cancel()

@@ -21,10 +21,14 @@ const typeKeys: Record<number, string> = {
 export function OrderCard({ order }: { order: FuturesEntrust }) {
   const { t } = useTranslation()
   const title = orderTitle(order)
+  const price = order.entrustPrice > 0 ? fmtPrice(order.entrustPrice) : t('markets.futures.market')
+  const amount = orderAmount(order, t('markets.futures.positions.contracts'))
   const { cancelling, askToCancel } = useCancelOrder({
     market: 'futures',
     id: order.id,
     pair: title,
+    price,
+    amount,
     question: {
       title: t('markets.futures.positions.cancelOrder'),
       message: t('markets.futures.positions.cancelQuestion', { symbol: title }),
@@ -62,10 +66,10 @@ export function OrderCard({ order }: { order: FuturesEntrust }) {
       </Row>
       <Row style={styles.grid}>
         <Cell label={t('trading.orderForm.price')} topic="order_price">
-          {order.entrustPrice > 0 ? fmtPrice(order.entrustPrice) : t('markets.futures.market')}
+          {price}
         </Cell>
         <Cell label={t('trading.orderForm.amount')} topic="order_amount">
-          {orderAmount(order, t('markets.futures.positions.contracts'))}
+          {amount}
         </Cell>
         <Cell last label={t('markets.futures.positions.margin')} topic="order_margin">
           {orderMargin(order)}

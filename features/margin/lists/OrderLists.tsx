@@ -85,7 +85,7 @@ function OpenOrder({ order }: { order: MarginOrder }) {
             <ModePill walletType={order.walletType} />
           </>
         }
-        end={<CancelButton order={order} />}
+        end={<CancelButton order={order} price={priceText} />}
       />
       <Cells>
         <Cell label={t('common.price')}>{priceText}</Cell>
@@ -101,9 +101,9 @@ function OpenOrder({ order }: { order: MarginOrder }) {
   )
 }
 
-function CancelButton({ order }: { order: MarginOrder }) {
+function CancelButton({ order, price }: { order: MarginOrder; price: string }) {
   const { t } = useTranslation()
-  const { cancelling, askToCancel } = useCancelMarginOrder(order)
+  const { cancelling, askToCancel } = useCancelMarginOrder(order, price)
   return (
     <Pressable
       role="button"

@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet } from 'react-native'
+import { fmtAmount, fmtPrice } from '#/core/format/numbers'
 import { useCancelOrder } from '#/core/order-form/useCancelOrder'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
@@ -17,6 +18,8 @@ export function CancelButton({ market, order }: { market: CoreMarket; order: Ord
     market,
     id: order.id,
     pair: order.pair,
+    price: order.price > 0 ? fmtPrice(order.price) : '—',
+    amount: fmtAmount(order.amount, 6),
     question: {
       title,
       message: t('orders.cancelConfirm', { pair: order.pair, side: t(`wallet.orders.side.${order.side}`) }),

@@ -1,16 +1,18 @@
-import { fmtPrice } from '#/core/format/numbers'
+import { fmtAmount, fmtPrice } from '#/core/format/numbers'
 import { useCancelOrder } from '#/core/order-form/useCancelOrder'
 import { useTranslation } from '#/core/texts/i18n'
 import { sendCancel } from './orderListQueries'
 import type { OpenOrderRow } from './orderRows'
 
-export function useCancelSpotOrder({ id, pair, side, price }: OpenOrderRow) {
+export function useCancelSpotOrder({ id, pair, side, price, amount, quoteAmount }: OpenOrderRow) {
   const { t } = useTranslation()
   const failed = t('trading.orders.cancelFailed')
   return useCancelOrder({
     market: 'spot',
     id,
     pair,
+    price: undefined,
+    amount: `${fmtAmount(amount, 6)} ${pair.split('/')[quoteAmount ? 1 : 0]}`,
     question: {
       title: t('p2p.orderDetail.cancelOrderShort'),
       message: t('trading.orders.cancelMsg', {
