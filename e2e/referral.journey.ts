@@ -48,4 +48,11 @@ test('a friend is invited, commissions are looked through, and an application is
   await page.getByText('Application submitted.').waitFor()
   await press(page, 'Done')
   await page.getByText('Application under review').waitFor()
+
+  const promise = page.getByText(/USDT when they sign up/)
+  assert.equal(await promise.count(), 1)
+  exchange.tell('fault', { path: '/uc/referral/public-rates', code: 0, data: { signupBonusEnabled: 0 } })
+  await page.reload()
+  await page.getByText('10 USDT', { exact: true }).waitFor()
+  await promise.waitFor({ state: 'detached' })
 })

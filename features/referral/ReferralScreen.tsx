@@ -60,16 +60,19 @@ function Referral() {
         refreshControl={refreshControl}
         contentContainerStyle={styles.content}
       >
-        <Card>
-          <Body style={styles.text}>
-            {t('referral.programBlurb', {
-              brand,
-              signup: rates.signupBonus,
-              kyc: rates.kycBonus,
-              rate: writeShare(rates.l1Share),
-            })}
-          </Body>
-        </Card>
+        {/* It promises both bonuses. */}
+        {rates.signupEnabled && rates.kycEnabled && (
+          <Card>
+            <Body style={styles.text}>
+              {t('referral.programBlurb', {
+                brand,
+                signup: rates.signupBonus,
+                kyc: rates.kycBonus,
+                rate: writeShare(rates.l1Share),
+              })}
+            </Body>
+          </Card>
+        )}
         <ReferralFigures commissions={commissions.data} share={rates.l1Share} />
         <CodeCard />
         <BonusesCard rates={rates} />
