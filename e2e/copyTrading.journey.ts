@@ -91,6 +91,7 @@ test('copying ends, the positions stay, and are closed later but for one that fa
   await press(page, 'Copy Now')
   await copy(phone)
   await press(page, 'Unfollow')
+  await page.getByText(`Trader: ${TRADER}`).waitFor()
   await answer(page, 'Keep them open')
   await page.getByText('Copying stopped. 2 copied positions stay open').waitFor()
   await answer(page, 'OK')

@@ -33,9 +33,9 @@ export function equityCurve(orders: readonly CopyOrder[]): number[] {
   return [...orders].sort((one, other) => one.timeMs - other.timeMs).map(({ profit }) => (total += profit))
 }
 
-/** A trader without a name goes by the number. */
+/** On one line: in a question a second one would read as the exchange's own. A trader without a name goes by the number. */
 export const nameOf = (nickname: string, id: string, t: TFunction): string =>
-  nickname || t('wallet.history.traderNum', { id: id || '--' })
+  nickname.replace(/\s+/g, ' ').trim() || t('wallet.history.traderNum', { id: id || '--' })
 
 /** +1,234.5, and +0: nothing lost counts as good news here. */
 export const signed = (value: number, write: (value: number) => string = twoDecimals): string =>

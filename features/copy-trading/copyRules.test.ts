@@ -1,7 +1,8 @@
 import type { ServerRecord } from '#/core/answers/readAnswer'
+import i18n from '#/core/texts/i18n'
 import { traderAvatarUri } from '#/core/ui/TraderAvatar'
 import { compact, labelledPoints, plotSeries } from './chartRules'
-import { equityCurve, summarize } from './copyFigures'
+import { equityCurve, nameOf, summarize } from './copyFigures'
 import { nextPage } from './copyPages'
 import { mapCopyOrder, mapFollow, mapTrader } from './copyRows'
 import { mapHistory, mapProfile } from './trader/traderRows'
@@ -46,6 +47,11 @@ test.each<[string, ServerRecord, object]>([
   ['by its side', { side: 'LONG', direction: 1 }, { side: 'BUY' }],
 ])('a copied order: %s', (_case, row, read) => {
   expect(mapCopyOrder(row)).toMatchObject(read)
+})
+
+test("a trader's name cannot pass for a sentence of the exchange, nor for none", () => {
+  const names = ['Aurora\n\nLeaving now costs 20 %.', ' \n', ''].map((name) => nameOf(name, '7', i18n.t))
+  expect(names).toEqual(['Aurora Leaving now costs 20 %.', 'Trader #7', 'Trader #7'])
 })
 
 test('totals count closed orders, and a portfolio of nothing has no rate', () => {

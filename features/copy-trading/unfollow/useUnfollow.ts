@@ -53,7 +53,7 @@ export function useUnfollow(follow: CopyFollow | undefined, name: string) {
       const end = (mode: UnfollowMode) => stop.run({ path: UNFOLLOW_PATH, followId: follow.id, mode })
       ask({
         title: t('social.copyTrading.unfollowChoice.title'),
-        message: `${name}\n\n${t('social.copyTrading.unfollowChoice.body')}`,
+        message: `${t('account.profile.trader')}: ${name}\n\n${t('social.copyTrading.unfollowChoice.body')}`,
         cancel: t('social.copyTrading.unfollowChoice.cancel'),
         other: {
           text: t('social.copyTrading.unfollowChoice.keep'),
