@@ -65,12 +65,15 @@ export function fmtSpendable(value: Big | string | number | undefined, decimals 
 export const exceeds = (amount: Big, available: Big | undefined): boolean =>
   available !== undefined && amount.gt(available)
 
-/** Cut, never rounded up: an order may not cost more than there is. */
+/**
+ * Cut, never rounded up: an order may not cost more than there is. Its cost counts in eight decimals, so what a balance has
+ * beyond them buys nothing.
+ */
 export function divideDown(value: Big, divisor: Big, decimals: number): Big {
   const Cutting = Big()
   Cutting.DP = decimals
   Cutting.RM = Big.roundDown
-  return new Big(new Cutting(value.toFixed()).div(divisor.toFixed()).toFixed())
+  return new Big(new Cutting(value.round(8, Big.roundDown).toFixed()).div(divisor.toFixed()).toFixed())
 }
 
 /** All digits, no exponent: 0.0000001 and not 1e-7. The form in which amounts are sent. */

@@ -53,6 +53,7 @@ test.each<[string, Partial<OrderDraft>, object]>([
 })
 
 test('a coin worth next to nothing is ordered at the price that stands in the form', () => {
+  expect(checkOrder(draft({ price: priceText(0.000000002115) }), 0)).toBeUndefined()
   const price = priceText(0.000011244)
   expect(price).toBe('0.000011244')
   expect(orderFields('PEPE/USDT', draft({ price }), 0.00001)).toMatchObject({ price })
@@ -64,7 +65,7 @@ test('what was typed is checked as it will be sent', () => {
   const problem = (changes: Partial<OrderDraft>, last = 650) => checkOrder(draft(changes), last)
   expect(problem({})).toBeUndefined()
   expect(['', '0', '1e3', '0,5', 'abc'].map((amount) => problem({ amount }))).toEqual(Array(5).fill('amount'))
-  expect(problem({ price: '0.000000001' })).toBe('price')
+  expect(problem({ price: '0.0000000000001' })).toBe('price')
   expect(problem({ orderType: 'market' }, 0)).toBe('noMarketPrice')
   expect(problem({ orderType: 'limit' }, 0)).toBeUndefined()
   expect(problem({ orderType: 'stop-market' })).toBe('stopPrice')

@@ -89,9 +89,9 @@ export function sanitize8(text: string): string {
 
 /** Coins worth next to nothing are priced finer than that: what stands in the form is what gets ordered. */
 function sentPrice(text: string): string {
-  const rounded = sanitize8(text)
-  const decimals = priceDp(Number(rounded))
-  return decimals > 8 ? plain(new Big(sanitizeNum(text)).round(decimals, Big.roundHalfUp)) : rounded
+  const typed = sanitizeNum(text)
+  const decimals = priceDp(Number(typed))
+  return decimals > 8 ? plain(new Big(typed).round(decimals, Big.roundHalfUp)) : sanitize8(text)
 }
 
 /** A price from the market as text for the form. */
@@ -103,7 +103,7 @@ export type OrderProblem = 'amount' | 'price' | 'noMarketPrice' | 'stopPrice' | 
 
 /** The first thing that keeps this order from being sent. Prices are judged as they will be sent. */
 export function checkOrder(draft: OrderDraft, lastPrice: number): OrderProblem | undefined {
-  const asSent = (text: string) => (positive(text) ? positive(sanitize8(text)) : undefined)
+  const asSent = (text: string) => (positive(text) ? positive(sentPrice(text)) : undefined)
   if (!positive(draft.amount)) return 'amount'
   if (draft.orderType === 'limit' && !asSent(draft.price)) return 'price'
   if (isMarketLike(draft.orderType) && !(lastPrice > 0)) return 'noMarketPrice'

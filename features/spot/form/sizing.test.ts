@@ -17,6 +17,11 @@ test.each([
   ['a purchase with everything keeps the fee back', purchase, '33.484848'],
   // 0.29 × 100 is 28.999999999999996 in floating point, and a cent would be missing.
   ['no cent is lost', { ...purchase, quoteBalance: 0.58, effectivePrice: 1, pct: 50 }, '0.29'],
+  [
+    'what is below eight decimals buys nothing',
+    { ...purchase, quoteBalance: '1.000000009', effectivePrice: 0.000001, reserveFeeRate: 0 },
+    '1000000',
+  ],
   ['no price', { ...purchase, effectivePrice: 0 }, ''],
   ['0 %', { ...sale, pct: 0 }, ''],
   ['a balance that is no number', { ...sale, baseBalance: NaN }, ''],
