@@ -1,3 +1,4 @@
+import assert from 'node:assert/strict'
 import { after, test } from 'node:test'
 import { closeBrowser, openPhone } from './phone.ts'
 
@@ -53,4 +54,22 @@ test('from the first start to the first stake: nothing is there, and each next s
   await press('Confirm')
   await press('Stake')
   await page.getByText('Staked', { exact: true }).and(shown).waitFor()
+})
+
+test('where somebody has never been, nothing is there yet: no failure, and nothing to retry', async (t) => {
+  const { page, address, close } = await openPhone({ signedIn: 'fresh@norvanta.example', path: '/help' })
+  t.after(close)
+  for (const [path, words] of Object.entries({
+    '/rewards': 'Total reward points',
+    '/reward-shop': 'Not enough points',
+    '/copy-trading/portfolio': 'No active copies',
+    '/loans/my-loans': 'No active loans',
+    '/p2p/post-ad': 'Merchant Account Required',
+    '/futures': '0 USDT',
+    '/referral': 'Invitees (0)',
+  })) {
+    await page.goto(address + path)
+    await page.getByText(words).first().waitFor()
+    assert.equal(await page.getByRole('button', { name: 'Retry' }).count(), 0, path)
+  }
 })

@@ -140,10 +140,12 @@ export async function openExchange({
           if (fault?.lose === 'request' || (fault?.status && !fault.lose)) return spoil()
           if (fault?.code !== undefined) return envelope(fault.code, fault.message ?? '', fault.data ?? null)
           try {
-            const data = await answer(readCall(request, reply, rules, people) as SignedIn)
+            const call = readCall(request, reply, rules, people)
+            const data = await answer(call as SignedIn)
             if (fault?.lose === 'answer') return spoil()
             if (reply.sent) return reply
-            return rules.bare ? data : envelope(0, 'success', data ?? null)
+            if (rules.bare) return data
+            return envelope(0, 'success', call.person?.newcomer && tellsNothing(data) ? null : (data ?? null))
           } catch (error) {
             if (!(error instanceof Refusal)) throw error
             return reply.code(error.status).send(envelope(error.code, error.message, error.data))
@@ -262,6 +264,15 @@ function checkFields(where: string, given: Record<string, string>, known: string
   const missing = known.find((name) => !name.endsWith('?') && given[name] === undefined)
   if (missing !== undefined) throw refuse(400, `${where} field "${missing}" is missing`)
 }
+
+/**
+ * Services that somebody has never used may have no record of them, and then answer nothing at all in place of an empty
+ * list or a record full of zeros.
+ */
+const tellsNothing = (data: unknown): boolean =>
+  typeof data === 'object' && data !== null
+    ? Object.values(data).every(tellsNothing)
+    : !data || (typeof data === 'string' && Number(data) === 0)
 
 function lose(reply: FastifyReply, inProcess?: boolean): FastifyReply {
   if (inProcess) return reply.header('x-lost', '1').send('')

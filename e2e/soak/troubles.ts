@@ -13,15 +13,22 @@ const request =
   (hand, deed, name) =>
     attempt(hand, deed, { name, ...mishap })
 const gatewayPage = { status: 502, body: '<html>oops', type: 'text/html' }
+/** In the exchange's own form, as if it were a refusal. */
+const gatewayWords = { status: 504, body: '{"code":504,"message":"Gateway timeout"}' }
 
 /** What goes wrong with a deed, and in how many of a hundred. */
 const troubles = {
-  none: [14, request({ done: 1, slow: 0 })],
+  none: [9, request({ done: 1, slow: 0 })],
   delayed: [17, request({ done: 1, slow: 1 })],
   refused: [6, request({ done: 0, slow: 0.4, fault: { code: 500, message: 'Refused by the soak.' } })],
   'answer lost': [9, request({ done: 1, slow: 0.4, unanswered: true, fault: { lose: 'answer' } })],
   'request lost': [4, request({ done: 0, slow: 0.4, unanswered: true, fault: { lose: 'request' } })],
   'gateway page': [3, request({ done: 0, slow: 0.4, unanswered: true, fault: gatewayPage })],
+  'gateway gives up after it': [
+    3,
+    request({ done: 1, slow: 0.4, unanswered: true, fault: { ...gatewayWords, lose: 'answer' } }),
+  ],
+  'gateway gives up before it': [2, request({ done: 0, slow: 0.4, unanswered: true, fault: gatewayWords })],
   // The app has given up by then, and a second press is quicker than the first.
   'too late': [2, request({ done: 1, slow: 0, unanswered: true, fault: { delay: 18_000 } })],
   'another user': [4, handOver],

@@ -24,7 +24,7 @@ export const codeQuery = accountRecord({
 export const inviteeCountQuery = queryOptions({
   queryKey: ['referral', 'count'],
   queryFn: async () => {
-    const count = exactNumber(await apiPost('/uc/referral/count'))
+    const count = exactNumber((await apiPost('/uc/referral/count')) ?? 0)
     if (count === undefined) throw new Error('Request failed')
     return count
   },

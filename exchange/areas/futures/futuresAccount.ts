@@ -32,7 +32,11 @@ export default function futuresAccount(exchange: Exchange): void {
       maxWithdrawable: free.gt(0) ? free.times(0.9).toFixed() : '0',
     }
   }
-  exchange.get('/tx/futures/wallet/usdt', { session: 'needed' }, ({ person }) => walletOf(person, 'USDT'))
+  exchange.get('/tx/futures/wallet/usdt', { session: 'needed' }, ({ person }) => {
+    const wallet = walletOf(person, 'USDT')
+    // Some accounts' comes as the bare figure.
+    return person.email === 'secure@norvanta.example' ? wallet.balance : wallet
+  })
   exchange.get('/tx/futures/wallet/coin', { session: 'needed', query: ['coin'] }, ({ person, query }) =>
     walletOf(person, query.coin!),
   )

@@ -18,11 +18,14 @@ export default function signIn(exchange: Exchange): void {
   careful.authenticator = 'NORVANTA2FADEMO7'
   const locked = people.add('locked@norvanta.example', 'Locked1234', { googleState: 0, realNameStatus: 0 })
   locked.locked = true
+  const newcomer = people.add('fresh@norvanta.example', 'Fresh1234', { googleState: 0, realNameStatus: 0 })
+  newcomer.newcomer = true
   exchange.say(
     `with authenticator: ${careful.email}, password ${careful.password}, secret ${careful.authenticator}` +
       ` (now ${authenticatorCode(careful.authenticator, exchange.now())})`,
   )
   exchange.say(`locked account: ${locked.email}, password ${locked.password}`)
+  exchange.say(`without any history: ${newcomer.email}, password ${newcomer.password}`)
   exchange.control('authenticator-code', ({ email = careful.email }) =>
     authenticatorCode(people.byEmail(String(email))?.authenticator ?? '', exchange.now()),
   )

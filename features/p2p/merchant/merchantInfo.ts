@@ -5,8 +5,6 @@ import { parseUtcMs } from '#/core/format/time'
 
 /** What the exchange knows of the user as a merchant. */
 export interface MerchantInfo {
-  /** There is an answer at all; whoever never applied has one, too. */
-  isKnown: boolean
   isMerchant: boolean
   /** -1 rejected, 0 and 2 in review, 1 active, 3 suspended, 4 limited or closed, 5 frozen, 6 closing, 7 blocked. */
   status: number | undefined
@@ -44,7 +42,6 @@ export function mapMerchantInfo(record: ServerRecord): MerchantInfo {
     ? parseUtcMs(eligible)
     : parseUtcMs(record.releaseRequestedAt) + timelockDays * DAY
   return {
-    isKnown: Object.keys(record).length > 0,
     isMerchant: record.isMerchant === '1',
     status: exactNumber(record.status),
     id: readText(record.id),

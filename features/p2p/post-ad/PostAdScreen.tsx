@@ -40,17 +40,7 @@ function PostAdScreenInner({ title, adId }: { title: string; adId: string | unde
     const form = { title, needsIdentity: info.needsIdentity }
     return adId ? <EditAd key={adId} {...form} adId={adId} /> : <PostAdForm {...form} start={NEW_AD} />
   }
-  return (
-    <Page title={title}>
-      {info?.isKnown ? (
-        <MerchantNeeded />
-      ) : info ? (
-        <LoadFailed retrying={query.isFetching} onRetry={() => void query.refetch()} />
-      ) : (
-        <QueryView query={query} />
-      )}
-    </Page>
-  )
+  return <Page title={title}>{info ? <MerchantNeeded /> : <QueryView query={query} />}</Page>
 }
 
 interface EditAdProps {
