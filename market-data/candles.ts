@@ -78,11 +78,14 @@ export async function loadBinance(pair: string, { key }: ChartInterval): Promise
   }
 }
 
-/** The charting library needs rising times, each once. Of two candles of one time the later row counts. */
+/**
+ * The charting library needs rising times, each once. Of two candles of one time the later row counts. Nothing costs 0: a
+ * candle that lacks a price would press the others flat.
+ */
 function toHistory(rows: Row[]): CandleHistory | undefined {
   const byTime = new Map(
     rows
-      .filter((row) => row.length >= 5 && row.slice(0, 5).every(Number.isFinite))
+      .filter((row) => row.length >= 5 && row.slice(0, 5).every((figure) => figure > 0 && figure < Infinity))
       .map((row) => [row[0], row]),
   )
   if (byTime.size === 0) return undefined
@@ -120,7 +123,7 @@ const CANDLE_SETTLES_MS = 1500 + Math.floor(3000 * Math.random())
 const RETRY_MS = 10_000
 
 /** Until the candle is final that was still running at the last answer. Every redraw of the chart asks again. */
-function untilFinal(seconds: number, answeredAt: number): number {
+export function untilFinal(seconds: number, answeredAt: number): number {
   const length = seconds * 1000
   const finalAt = (Math.floor((answeredAt - CANDLE_SETTLES_MS) / length) + 1) * length + CANDLE_SETTLES_MS
   const wait = finalAt - Date.now()

@@ -53,4 +53,6 @@ test('a live row changes what it says and nothing else', () => {
     volume: 6,
   })
   expect(mergeSpotPairUpdate(listed, live({ close: 'x', high: 120 }))).toBe(listed)
+  expect(mergeSpotPairUpdate(listed, live({ close: 115 }))).toMatchObject({ high: 115, low: 90 })
+  expect(mergeSpotPairUpdate(listed, live({ close: 85 }))).toMatchObject({ high: 110, low: 85 })
 })

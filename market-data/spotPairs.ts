@@ -85,16 +85,21 @@ export function resolveSpotPricePairKey(row: ServerRecord): string | undefined {
   return symbol.includes('/') ? symbol : `${symbol}/USDT`
 }
 
-/** Lays a live row over the listed one. Live rows are thin: what they leave at 0 stays as listed. */
+/**
+ * Lays a live row over the listed one. Live rows are thin: what they leave at 0 stays as listed, and the day's range is as
+ * wide as their price tells.
+ */
 export function mergeSpotPairUpdate(base: SpotPair, update: SpotPair): SpotPair {
   if (!(update.close > 0 && update.close < Infinity)) return base
+  const high = update.high > 0 ? update.high : base.high
+  const low = update.low > 0 ? update.low : base.low
   return {
     id: base.id ?? update.id,
     symbol: base.symbol,
     close: update.close,
     chg: update.chg !== 0 ? update.chg : base.chg,
-    high: update.high > 0 ? update.high : base.high,
-    low: update.low > 0 ? update.low : base.low,
+    high: high > 0 && update.close > high ? update.close : high,
+    low: update.close < low ? update.close : low,
     volume: update.volume > 0 ? update.volume : base.volume,
     turnover: update.turnover > 0 ? update.turnover : base.turnover,
     trend: update.trend ?? base.trend,

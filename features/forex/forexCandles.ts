@@ -1,6 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { entryOf, exactNumber, readBareList } from '#/core/answers/readAnswer'
 import { apiFetch } from '#/core/api/client'
+import { untilFinal } from '#/market-data/candles'
 import type { Candle } from '#/market-data/chart-page/types'
 
 /** `kline` is the candle service's own number for it, `hosted` that of the outside chart. */
@@ -12,7 +13,8 @@ export const FOREX_INTERVALS = [
   { key: '4H', kline: 7, seconds: 14_400, hosted: '240' },
   { key: '1D', kline: 8, seconds: 86_400, hosted: 'D' },
 ] as const
-export type ForexInterval = (typeof FOREX_INTERVALS)[number]['key']
+type Interval = (typeof FOREX_INTERVALS)[number]
+export type ForexInterval = Interval['key']
 
 /** Rows come in any order, and some services count in milliseconds. Of two rows for one time the later counts. */
 export function readForexCandles(rows: unknown): Candle[] {
@@ -30,7 +32,7 @@ export function readForexCandles(rows: unknown): Candle[] {
 
 const RETRY_MS = 60_000
 
-export const forexCandlesQuery = (code: string, kline: number) =>
+export const forexCandlesQuery = (code: string, { kline, seconds }: Interval) =>
   queryOptions({
     queryKey: ['market', 'forex-candles', code, kline],
     async queryFn() {
@@ -39,8 +41,8 @@ export const forexCandlesQuery = (code: string, kline: number) =>
       if (candles.length === 0) throw new Error('No candles')
       return candles
     },
-    // Live prices move the last candle and begin the next: only what failed is asked for again.
-    refetchInterval: ({ state }) => (state.data ? false : RETRY_MS),
+    // Live prices draw the last candle, but not all that was traded: it is read once it is final.
+    refetchInterval: ({ state }) => (state.data ? untilFinal(seconds, state.dataUpdatedAt) : RETRY_MS),
   })
 
 const hostedNames: Record<string, string> = {

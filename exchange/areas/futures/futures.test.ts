@@ -1,3 +1,4 @@
+import Big from 'big.js'
 import { startExchange } from '../../testing'
 
 type Exchange = Awaited<ReturnType<typeof startExchange>>
@@ -72,6 +73,15 @@ test('every way out of a position gives back its margin, and the log tells of al
   expect([held().frozen.toNumber(), held('BTC').frozen.toNumber()]).toEqual([0, 0])
   expect(unexplained('USDT')).toBeCloseTo(before[0]!, 6)
   expect(unexplained('BTC')).toBeCloseTo(before[1]!, 8)
+})
+
+test('all the money there is buys a cheap coin, to the last digit', async () => {
+  const { exchange, order, held } = await begin()
+  const { id } = exchange.futures.contracts.find(({ symbol }) => symbol === 'PEPE/USDT')!
+  held().available = new Big('3600.25')
+  const limit = { contractCoinId: `${id}`, currency_name: 'PEPE', type: '1', entrustPrice: '0.00001' }
+  const answer = await order({ ...limit, volume: '3582338308.45771144' })
+  expect(answer.message).toBe('success')
 })
 
 test.each([

@@ -92,7 +92,7 @@ export function openFuturesEngine(exchange: { prices: Prices; now(): number }) {
 
   function costOf({ contract, volume, leverage }: FuturesWish, price: Big) {
     const value = valueOf(contract, volume, price)
-    return { value, margin: value.div(leverage).round(8, Big.roundUp), fee: feeOf(value) }
+    return { value, margin: value.div(leverage).round(8, Big.roundDown), fee: feeOf(value) }
   }
 
   function lock({ person, contract }: FuturesWish, amount: Big, kind: string, number: number): void {

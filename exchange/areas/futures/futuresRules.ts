@@ -21,7 +21,7 @@ export const smaller = (one: Big, other: Big): Big => (one.lt(other) ? one : oth
 export const valueOf = ({ isInverse, face }: Contract, volume: Big, price: Big): Big =>
   isInverse ? volume.times(face).div(price) : volume.times(price)
 
-export const feeOf = (value: Big): Big => value.times(FUTURES_FEE_RATE).round(8, Big.roundUp)
+export const feeOf = (value: Big): Big => value.times(FUTURES_FEE_RATE).round(8, Big.roundDown)
 
 export function profitOf({ contract, direction, volume, openPrice }: Holding, price: Big): Big {
   const change = valueOf(contract, volume, price).minus(valueOf(contract, volume, openPrice))

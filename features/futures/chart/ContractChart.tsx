@@ -11,6 +11,7 @@ import { isInverse } from '#/features/futures/rules/contracts'
 import { streamSymbol } from '#/features/futures/rules/pairs'
 import { showInTab, toggleChart, useFuturesTab } from '#/features/futures/tabState'
 import { CandleChart } from '#/market-data/CandleChart'
+import { useContractMark } from '#/market-data/futures/useFuturesStream'
 import { buildEntryMarkers, buildFuturesChartLines, type FuturesChartLine } from './chartLines'
 
 /** The candles of the tab's contract, with what somebody holds in it. A tap on a level edits it. */
@@ -21,13 +22,15 @@ export function ContractChart() {
   const positions = useAccountQuery(positionsQuery).data ?? []
   const entrusts = useAccountQuery(entrustsQuery).data ?? []
 
+  const mark = useContractMark(symbol, (price) => price)
+
   const edit = ({ data }: FuturesChartLine) => showInTab({ levelsOf: data })
   return (
     <View style={styles.chart}>
       <CandleChart
         symbol={symbol}
         height={240}
-        lines={signedIn ? buildFuturesChartLines(symbol, inverse, positions, entrusts) : []}
+        lines={signedIn ? buildFuturesChartLines(symbol, inverse, positions, entrusts, mark) : []}
         markers={signedIn ? buildEntryMarkers(symbol, inverse, positions) : []}
         onLinePress={edit}
       />

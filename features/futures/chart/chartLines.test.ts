@@ -1,3 +1,4 @@
+import { profitText } from '#/features/futures/positions/positionFigures'
 import { normalizeEntrust } from '#/features/futures/rules/entrusts'
 import { normalizePosition } from '#/features/futures/rules/positions'
 import { buildEntryMarkers, buildFuturesChartLines } from './chartLines'
@@ -34,7 +35,9 @@ test('positions and orders stand on the chart of their coin, and on no other', (
   expect(buildFuturesChartLines('BTC/USDT', false, ...inverse)).toEqual([])
   expect(buildFuturesChartLines('BTC/USDT', true, ...inverse)[0]?.leftBadge).toBe('PNL -0.00400000')
   // A loss that rounds to nothing is none.
-  expect(buildFuturesChartLines('BTC/USDT', false, [long], [])[0]?.leftBadge).toBe('PNL 0.00')
+  const badge = (mark: number) => buildFuturesChartLines('BTC/USDT', false, [long], [], mark)[0]?.leftBadge
+  expect(badge(0)).toBe('PNL 0.00')
+  expect([badge(64_100), profitText(long, 'USDT', 64_100)]).toEqual(['PNL +25.00', '+25.00 (+0.00%)'])
 })
 
 test('where a position was opened is marked on its candle', () => {

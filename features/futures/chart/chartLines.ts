@@ -1,6 +1,7 @@
 import { plain } from '#/core/format/amount'
 import { fmtAmount, fmtSignedPnl } from '#/core/format/numbers'
 import { colors } from '#/core/theme/theme'
+import { profitOf } from '#/features/futures/positions/positionFigures'
 import type { FuturesEntrust } from '#/features/futures/rules/entrusts'
 import { pairKey } from '#/features/futures/rules/pairs'
 import type { FuturesPosition } from '#/features/futures/rules/positions'
@@ -11,15 +12,19 @@ export interface FuturesChartLine extends ChartPriceLine {
   data?: FuturesPosition
 }
 
-/** A person's positions and limit orders on the coin of this pair, in one of the two families of contracts. */
+/**
+ * A person's positions and limit orders on the coin of this pair, in one of the two families of contracts. Their profit
+ * is that of this mark price, as on their cards; without one, what the exchange said last.
+ */
 export function buildFuturesChartLines(
   symbol: string,
   inverse: boolean,
   positions: readonly FuturesPosition[],
   entrusts: readonly FuturesEntrust[],
+  mark = 0,
 ): FuturesChartLine[] {
   return [
-    ...positionsHere(symbol, inverse, positions).flatMap(positionLines),
+    ...positionsHere(symbol, inverse, positions).flatMap((one) => positionLines(one, mark)),
     ...entrusts
       .filter((one) => isHere(one.symbol, one.contractType, symbol, inverse) && one.entrustPrice > 0)
       .map(orderLine),
@@ -49,13 +54,13 @@ const positionsHere = (symbol: string, inverse: boolean, positions: readonly Fut
     (one) => isHere(one.pairSymbol ?? one.symbol, one.contractType, symbol, inverse) && one.openPrice > 0,
   )
 
-function positionLines(position: FuturesPosition): FuturesChartLine[] {
-  const { openPrice, volume, unrealizedPnl, liquidationPrice } = position
+function positionLines(position: FuturesPosition, mark: number): FuturesChartLine[] {
+  const { openPrice, volume, liquidationPrice } = position
   const long = position.direction === 0
   const side = long ? 'LONG' : 'SHORT'
   const sideColor = long ? colors.green : colors.red
-  const profit =
-    unrealizedPnl === undefined ? undefined : fmtSignedPnl(unrealizedPnl, position.contractType === 1 ? 8 : 2)
+  const won = profitOf(position, mark)
+  const profit = won === undefined ? undefined : fmtSignedPnl(won, position.contractType === 1 ? 8 : 2)
   const entry: FuturesChartLine = {
     ...line(openPrice, sideColor, `${side} ${plain(volume)}`, 'position'),
     leftBadge: profit ? `PNL ${profit.text}` : side,

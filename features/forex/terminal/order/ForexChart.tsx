@@ -50,7 +50,7 @@ export function ForexChart<Line extends ChartPriceLine>(props: ForexChartProps<L
   const [wasDown, setWasDown] = useState(false)
   const code = symbol.replace('/', '').toUpperCase()
   const interval = FOREX_INTERVALS.find(({ key }) => key === (props.interval ?? own)) ?? FOREX_INTERVALS[2]
-  const history = useQuery(forexCandlesQuery(code, interval.kline))
+  const history = useQuery(forexCandlesQuery(code, interval))
   const packed = useQuery(packedChartQuery)
 
   const isLive = price !== undefined
