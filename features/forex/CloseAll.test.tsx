@@ -14,7 +14,7 @@ const Positions = () => (
 )
 
 test.each([
-  ['a refusal', { code: 500, message: 'Busy' }, /Closed 0 positions. 1 failed.$/],
+  ['a refusal', { code: 500, message: 'Busy' }, /Busy. Closed 0 positions. 1 failed.$/],
   ['no answer', { lose: 'request' }, /may have gone through/i],
 ])('below another screen %s is told as what it is', async (_what, fault, told) => {
   await openScreen({ index: Positions, other: View })

@@ -1,7 +1,7 @@
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { ApiError } from '#/core/api/client'
-import { outcomeUnknown } from '#/core/api/failure'
+import { advised, outcomeUnknown } from '#/core/api/failure'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { fmtAmount } from '#/core/format/numbers'
 import { useCancelOrder } from '#/core/order-form/useCancelOrder'
@@ -75,7 +75,7 @@ export function useCancelPending(order: ForexPendingOrder) {
   })
 }
 
-/** Closes them all at once, and says how many stayed open. */
+/** Closes them all at once, and says why some stayed open, and how many. */
 export function useCloseAll({ quiet = false }: Quiet) {
   const { t } = useTranslation()
   const failed = t('markets.futures.positions.closeFailed')
@@ -91,7 +91,7 @@ export function useCloseAll({ quiet = false }: Quiet) {
         failed: failures.length,
       })
       if (failures.some(({ reason }) => outcomeUnknown(reason))) throw new ApiError(count, -1)
-      throw new Error(count)
+      throw new Error(advised((failures[0]!.reason as Error).message, count))
     },
     refresh: moneyMoved,
     closedUntilRead: true,

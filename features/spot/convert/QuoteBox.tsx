@@ -14,7 +14,6 @@ type Form = ReturnType<typeof useConvert>
 export function QuoteBox({ form }: { form: Form }) {
   const { t } = useTranslation()
   const { from, to, rate, seconds } = form
-  const waiting = t(form.quoteFailed ? 'wallet.convert.errNetwork' : 'wallet.convert.loadingRate')
   return (
     <View style={[styles.box, styles.quote]}>
       <Row between style={styles.line}>
@@ -24,7 +23,7 @@ export function QuoteBox({ form }: { form: Form }) {
             {t('wallet.convert.rateLine', { from, rate: rateText(rate), to })}
           </Num>
         ) : (
-          <Label>{waiting}</Label>
+          <Label style={styles.figure}>{form.quoteFailure ?? t('wallet.convert.loadingRate')}</Label>
         )}
       </Row>
       <Row between style={styles.line}>

@@ -79,6 +79,12 @@ test('a conversion without an answer is not sent again, and balance and history 
   expect(screen.queryByText('Confirm')).toBeNull()
 })
 
+test('a coin that the exchange refuses is not called a network error', async () => {
+  exchange.tell('fault', { path: '/market/convert/price', code: 500, message: 'BTC is paused', times: 5 })
+  await openScreen({ convert: ConvertScreen })
+  await screen.findByText('BTC is paused')
+})
+
 test('a balance that cannot be read closes the button until it is', async () => {
   exchange.tell('fault', { path: '/uc/asset/spot-wallets', code: 500, message: 'Busy' })
   await openScreen({ convert: ConvertScreen })

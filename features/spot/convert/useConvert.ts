@@ -3,6 +3,7 @@ import Big from 'big.js'
 import { useEffect, useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
+import { readFailure } from '#/core/api/failure'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { maxAmount, plain } from '#/core/format/amount'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
@@ -86,7 +87,10 @@ export function useConvert() {
     action,
     rate: quote?.rate,
     seconds: quote && secondsLeft(quote, now),
-    quoteFailed: reading.isError && !reading.isFetching,
+    quoteFailure:
+      reading.isError && !reading.isFetching
+        ? readFailure(reading.error, t('wallet.convert.errNetwork'))
+        : undefined,
     refreshQuote: () => void reading.refetch(),
     type,
     fillMax: () => type(maxAmount(available ?? 0)),
