@@ -4,7 +4,7 @@ import type { Press } from '#/core/actions/unconfirmed'
 import { asRecord, needList, readText } from '#/core/answers/readAnswer'
 import { apiPost, holdSession } from '#/core/api/client'
 import { plain, readDecimal } from '#/core/format/amount'
-import { useSession } from '#/core/session/session'
+import { readUserNow, useSession } from '#/core/session/session'
 import { priceOfAd, readAd } from '#/features/p2p/market/adRecord'
 import { isRunning, mapMyOrder } from '#/features/p2p/my-orders/myOrders'
 import type { OrderAd } from './newOrderRules'
@@ -19,10 +19,13 @@ export interface OrderRequest {
   methodId: string | undefined
 }
 
-const ownOrders = async () =>
-  needList(await apiPost('/uc/p2p/order-list', { pageNo: 1, pageSize: 20 })).map((row) =>
+async function ownOrders() {
+  // Without the record nobody can tell a purchase from a sale, and an order that was placed would not be found.
+  if (!useSession.getState().user) await readUserNow()
+  return needList(await apiPost('/uc/p2p/order-list', { pageNo: 1, pageSize: 20 })).map((row) =>
     mapMyOrder(row, readText(useSession.getState().user?.id)),
   )
+}
 
 /** Somebody waits for their order, and the exchange compares the price once more: one quick look is enough. */
 const priceNow = async (id: string): Promise<Big> =>
