@@ -1,5 +1,6 @@
 import { asRecord, entryOf, exactNumber, parseJson } from '#/core/answers/readAnswer'
 import { asSent, positive } from '#/core/format/amount'
+import { inLatin } from '#/core/format/text'
 import type { BotAnalytics, BotInstance, BotStrategy } from './botRecords'
 
 /** In the order in which they are offered. */
@@ -110,7 +111,7 @@ export function checkSpendingLimit(
   coinTyped: string,
   amountTyped: string,
 ): LimitFields | undefined {
-  const coin = coinTyped.trim().toUpperCase()
+  const coin = inLatin(coinTyped).trim().toUpperCase()
   const amount = amountTyped.trim()
   const isNeeded = type === 'RECURRING_BUY'
   if (amount === '' && !isNeeded) return {}

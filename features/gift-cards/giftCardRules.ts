@@ -1,4 +1,5 @@
 import { entryOf } from '#/core/answers/readAnswer'
+import { fold } from '#/core/format/text'
 import type { NumTone } from '#/core/ui/text'
 import type { GiftCardHistoryRow, ReceivedGiftCard, SentGiftCard } from './giftCardRecords'
 
@@ -40,18 +41,18 @@ export const historyTone = ({ status }: GiftCardHistoryRow): NumTone =>
 export type StatusFilter = 'all' | 'draft' | 'active' | 'redeemed' | 'refunded' | 'expired'
 
 export function findSent(cards: readonly SentGiftCard[], filter: StatusFilter, search: string) {
-  const words = search.trim().toLowerCase()
+  const words = fold(search)
   return cards.filter(
     ({ status, amount, recipientEmail, code }) =>
       (filter === 'all' || status === filter) &&
-      [amount, recipientEmail, code].some((text) => text.toLowerCase().includes(words)),
+      [amount, recipientEmail, code].some((text) => fold(text).includes(words)),
   )
 }
 
 export function findReceived(cards: readonly ReceivedGiftCard[], search: string) {
-  const words = search.trim().toLowerCase()
+  const words = fold(search)
   return cards.filter(({ amount, senderNickname }) =>
-    [amount, senderNickname].some((text) => text.toLowerCase().includes(words)),
+    [amount, senderNickname].some((text) => fold(text).includes(words)),
   )
 }
 

@@ -1,4 +1,5 @@
 import { plain, readAmount } from '#/core/format/amount'
+import { inLatin } from '#/core/format/text'
 import { dayText, isDay } from '#/core/format/time'
 
 /** What the search panel asks for; empty texts ask for nothing. */
@@ -40,7 +41,7 @@ export function checkSearch(fields: SearchFields): { problem: SearchProblem } | 
     ...fields,
     dateFrom: fields.dateFrom.trim(),
     dateTo: fields.dateTo.trim(),
-    keyword: fields.keyword.trim(),
+    keyword: inLatin(fields.keyword).trim(),
   }
   const { dateFrom, dateTo, amountMin, amountMax } = search
   if ([dateFrom, dateTo].some((day) => day !== '' && !isDay(day))) return { problem: 'badDate' }

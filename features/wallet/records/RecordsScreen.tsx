@@ -2,6 +2,7 @@ import { router, Stack, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { readText } from '#/core/answers/readAnswer'
+import { inLatin } from '#/core/format/text'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { Chips } from '#/core/inputs/Chips'
 import { SearchInput } from '#/core/inputs/SearchInput'
@@ -48,7 +49,7 @@ function Records() {
   const [status, setStatus] = useState('')
   const [coin, setCoin] = useState('')
   const [typed, setTyped] = useState('')
-  const search = useSettled(typed.trim(), RECORDS_SEARCH_DEBOUNCE_MS)
+  const search = useSettled(inLatin(typed).trim(), RECORDS_SEARCH_DEBOUNCE_MS)
 
   const query = useLongList(recordsQuery(tab, { status, coin, search }))
   const pages = query.data?.pages ?? []
