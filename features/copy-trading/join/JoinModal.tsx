@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { useIsRunning } from '#/core/actions/running'
+import { closedReason } from '#/core/api/failure'
 import { fmtSpendable } from '#/core/format/amount'
 import { AmountField } from '#/core/inputs/AmountField'
 import { Form } from '#/core/inputs/Form'
@@ -91,6 +92,7 @@ function JoinForm({ trader, onClose }: { trader: CopyTrader; onClose: () => void
       </Row>
       {unread.length > 0 && (
         <LoadFailed
+          text={closedReason(unread[0]?.error)}
           retrying={unread.some(({ isFetching }) => isFetching)}
           onRetry={() => unread.forEach((query) => void query.refetch())}
         />

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { Stack } from 'expo-router'
 import { ScrollView, StyleSheet, View } from 'react-native'
+import { closedReason } from '#/core/api/failure'
 import { fmtAmount } from '#/core/format/numbers'
 import { writeMoment } from '#/core/format/time'
 import { LoginCard } from '#/core/gates/LoginCard'
@@ -47,6 +48,7 @@ export function RewardShopScreen() {
         )}
         {(balance.isError || history.isError) && (
           <LoadFailed
+            text={closedReason(balance.error ?? history.error)}
             retrying={balance.isFetching || history.isFetching}
             onRetry={() => void Promise.all([balance.refetch(), history.refetch()])}
           />
