@@ -19,7 +19,6 @@ const draft: OrderDraft = {
   marginMode: 'isolated',
   leverage: 10,
   chosenMode: 'isolated',
-  chosenLeverage: 10,
   price: '',
   levelsOn: false,
   ...untouched,
@@ -99,8 +98,7 @@ test('a draft follows its contract, and waits for it', () => {
   expect(fit({ isolatedEnabled: true }, {}, 'MULTI_ASSET')).toEqual([10, 'cross', 'market'])
   expect(fit({ type: 1 }, { chosenMode: 'cross', orderType: 'limit' })).toEqual([10, 'isolated', 'market'])
   // What the contract before has forced is nobody's choice.
-  const forced = { marginMode: 'cross', leverage: 50 } as const
-  expect(fit({ isolatedEnabled: true }, forced)).toEqual([10, 'isolated', 'market'])
+  expect(fit({ isolatedEnabled: true }, { marginMode: 'cross' })).toEqual([10, 'isolated', 'market'])
 })
 
 test('a coin-margined order lives on what the exchange says about it, side by side', () => {

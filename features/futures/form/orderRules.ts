@@ -19,12 +19,11 @@ export interface OrderDraft {
   /** That of the last button pressed. */
   side: Side
   orderType: FuturesOrderType
-  /** As the contract allows it. */
-  marginMode: MarginMode
-  leverage: number
   /** As people chose it: it holds again for the next contract that allows it. */
   chosenMode: MarginMode
-  chosenLeverage: number
+  /** As this contract allows it. */
+  marginMode: MarginMode
+  leverage: number
   price: string
   trigger: string
   /** Coins, or contracts when coin-margined. */
@@ -53,7 +52,7 @@ export function fitDraft(
   contract: ContractSpec | undefined,
   assetMode: string | undefined,
 ): Pick<OrderDraft, 'leverage' | 'marginMode' | 'orderType'> {
-  const { chosenLeverage: leverage, chosenMode: marginMode, orderType } = draft
+  const { leverage, chosenMode: marginMode, orderType } = draft
   if (!contract) return { leverage, marginMode, orderType }
   return {
     leverage: contract.leverageList.length > 0 ? snapLeverage(leverage, contract.leverageList) : leverage,

@@ -99,7 +99,7 @@ function LeverageForm({ onClose }: { onClose: () => void }) {
         title={t('common.confirm')}
         onPress={() => {
           const meant = Number(typed) >= 1 ? clamp(Number(typed)) : pending
-          changeDraft({ chosenLeverage: snapLeverage(meant, options) })
+          changeDraft({ leverage: snapLeverage(meant, options) })
           onClose()
         }}
       />
