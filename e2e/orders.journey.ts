@@ -40,9 +40,9 @@ test('somebody with 87 open orders finds and cancels the first of them', async (
   await scrollTo(page.getByText('30,001.00'), 700)
   await checkAccess(page)
   await page.getByRole('button', { name: 'Cancel BTC/USDT' }).last().tap()
-  await page.getByText('Cancel this BTC/USDT BUY order?').waitFor()
+  await page.getByText('Cancel this BTC/USDT BUY order? Price: 30,001.00').waitFor()
   await page.getByRole('button', { name: 'Cancel order' }).tap()
-  await page.getByText('30,001.00').waitFor({ state: 'detached' })
+  await page.getByText('30,001.00', { exact: true }).waitFor({ state: 'detached' })
   assert.equal(exchange.spot.orders.filter(({ status }) => status === 'open').length, 86)
 
   await page.goto(new URL('/trade', page.url()).href)
