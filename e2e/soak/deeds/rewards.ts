@@ -25,7 +25,7 @@ export default [
     at: '/gift-cards',
     sends: '/uc/giftcard/refund',
     done: got('GIFT_CARD_REFUND'),
-    told: /refunded to your Spot wallet/,
+    told: /(?<!will be )refunded to your Spot wallet/,
     steps: ['tab: My cards', 'tab: Sent', 'radio: Draft', /^Cash out .* USDT/, 'in front: Cash out'],
     keeps: true,
     possible({ tell }) {
