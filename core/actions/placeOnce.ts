@@ -2,14 +2,14 @@ import { holdSession } from '#/core/api/client'
 import { outcomeUnknown } from '#/core/api/failure'
 import { REQUEST_TIMEOUT_MS } from '#/core/api/send'
 import {
-  allUnsettled,
+  allUnconfirmed,
+  forgetRequest,
   ifReadable,
   keep,
   retryOf,
-  settle,
-  WouldBeginAnew,
+  AskFirst,
   type Press,
-  type Unconfirmed,
+  type UnconfirmedRequest,
 } from './unconfirmed'
 
 interface Row {
@@ -23,41 +23,45 @@ interface Placing<Found extends Row, Answer> {
   sent: unknown
   /** The newest rows of that list, from the exchange. */
   read: () => Promise<readonly Found[]>
-  /** Saves the read before sending, where a screen has just read the list: a market order has no time for it. */
+  /** The list, if a screen has just read it. Then it isn't read again before sending: a market order has no time. */
   fresh?: () => readonly Found[] | undefined
   /** Whether a row agrees with what was sent, in all that it tells. */
   isSame: (row: Found) => boolean
   /** An older row that may turn into one that agrees, as a waiting order does when it is filled. */
   becomesSame?: (row: Found) => boolean
-  /** Where the list stands beside the form: what it shows at this press. */
+  /** The rows that the user sees beside the form at this press. */
   shown?: readonly Found[]
   place: () => Promise<Answer>
 }
 
-interface Lost<Found> extends Unconfirmed {
+interface UnconfirmedPlacing<Found> extends UnconfirmedRequest {
   kind: string
-  /** The exchange took long to not answer, and may still be working on it until then. */
+  /** After a slow request its row may still come, until then. */
   mayComeUntil: number
-  /** The list before it left. Undefined when it could not be read: then no row is known to be new. */
+  /** The list before the request left. Undefined when it could not be read: then no row is known to be new. */
   before: readonly Found[] | undefined
-  /** The list just before something else was placed into it. Later rows may be that one's. */
+  /** The list just before something else was placed into it. Later rows may belong to that. */
   idsBeforeNext?: ReadonlySet<string>
+  /** The row that this request has added. */
   findIn: (rows: readonly Found[]) => Found | undefined
 }
 
 /** For `read`: one try, since the user waits. */
 export const QUICK_READ = { retries: 0 }
 
+/** An exchange that took this long without answering may still be working on it… */
 const SLOW_MS = 10_000
+/** … for so long. */
+const ARRIVED_WITHIN_MS = 60_000
+/** So long a retry then looks for the row. */
 const LOOK_WHEN_SLOW_MS = 6000
 const BETWEEN_LOOKS_MS = 1500
-const ARRIVED_WITHIN_MS = 60_000
 
 const idsOf = (rows: readonly Row[]) => new Set(rows.map(({ id }) => id))
 
 /**
- * Places an order, an ad, a bot or a message whose request carries no number of its own. A retry looks for it in the
- * user's list first; `unconfirmed.ts` says what is a retry.
+ * Places an order, an ad, a bot or a message whose request carries no number of its own. A retry looks for its row in the
+ * user's list first, and sends only if it isn't there. `unconfirmed.ts` says what is a retry.
  *
  * Returns the exchange's answer or, when that was lost, the row that proves it.
  */
@@ -67,74 +71,79 @@ export async function placeOnce<Found extends Row, Answer>(
 ): Promise<Answer | Found> {
   const { kind, read, isSame, becomesSame, shown = [], place } = placing
   const needSameSession = holdSession()
-  const name = JSON.stringify([kind, placing.sent])
-  const earlier = retryOf(press, name) as Lost<Found> | undefined
-  const isSeen = earlier !== press.inDoubt && earlier?.findIn(shown) !== undefined
+  const sent = JSON.stringify([kind, placing.sent])
+  const earlier = retryOf(press, sent) as UnconfirmedPlacing<Found> | undefined
+  // There is nothing to try again; or the user sees the row of the first, without a warning, and so wants another.
+  const isNew = !earlier || (earlier !== press.unconfirmed && earlier.findIn(shown) !== undefined)
 
   let rows: readonly Found[] | undefined
-  if (earlier && !isSeen) {
-    // Without the warning people may know that row, and mean another one.
-    const isProof = press.isHarmless || (earlier === press.inDoubt && earlier.before !== undefined)
-    press.inDoubt = earlier
+  if (!isNew) {
+    // A found row means success only in the form that still warns. Elsewhere people may want another.
+    const isProof = press.isSafeToRepeat || (earlier === press.unconfirmed && earlier.before !== undefined)
+    press.unconfirmed = earlier
     const listed = await lookFor(earlier, read)
     const found = listed && earlier.findIn(listed)
     if (found && isProof) {
-      settle(press, name)
+      forgetRequest(press, sent)
       return found
     }
-    if ((found || !listed) && !press.isHarmless) throw new WouldBeginAnew()
+    if ((found || !listed) && !press.isSafeToRepeat) throw new AskFirst()
     rows = listed ?? earlier.before
   } else {
-    settle(press, name)
+    forgetRequest(press, sent)
     rows = placing.fresh?.() ?? (await ifReadable(read()))
   }
   needSameSession()
 
+  // Rows that come from now on may belong to this request, not to an earlier one.
   const known = idsOf(rows ?? shown)
-  for (const other of allUnsettled() as Lost<Found>[])
+  for (const other of allUnconfirmed() as UnconfirmedPlacing<Found>[])
     if (rows && other.kind === kind && other !== earlier) other.idsBeforeNext ??= known
 
   const sentAt = Date.now()
   try {
     const answer = await place()
-    settle(press, name)
+    forgetRequest(press, sent)
     return answer
   } catch (failure) {
     if (!outcomeUnknown(failure)) {
-      // The list lacked the first try a moment ago, so nothing was done at all.
-      settle(press, name)
+      // Nothing was done, and an earlier try was not in the list a moment ago.
+      forgetRequest(press, sent)
       throw failure
     }
-    const lost: Lost<Found> = {
-      name,
+    const unconfirmed: UnconfirmedPlacing<Found> = {
+      sent,
       kind,
       mayComeUntil: Date.now() - sentAt > SLOW_MS ? Date.now() + ARRIVED_WITHIN_MS : 0,
       before: rows,
       findIn(now) {
-        const added = now.filter((row) => !known.has(row.id) && lost.idsBeforeNext?.has(row.id) !== false)
-        // Each of these accounts for one of the rows that were added.
+        const added = now.filter(
+          (row) => !known.has(row.id) && unconfirmed.idsBeforeNext?.has(row.id) !== false,
+        )
+        // A waiting order that has gone may have been filled, and look the same now: as many rows are not its own.
         const turned = (rows ?? []).filter(
           (row) => becomesSame?.(row) && !now.some(({ id }) => id === row.id),
         )
         return added.filter(isSame)[turned.length]
       },
     }
-    const found = rows ? lost.findIn((await ifReadable(read())) ?? []) : undefined
+    const found = rows ? unconfirmed.findIn((await ifReadable(read())) ?? []) : undefined
     if (found) {
-      settle(press, name)
+      forgetRequest(press, sent)
       return found
     }
-    keep(press, lost)
-    press.inDoubt = lost
+    keep(press, unconfirmed)
+    press.unconfirmed = unconfirmed
     throw failure
   }
 }
 
 /** Reads the list, and again for some seconds while a slow exchange may still add the row. */
-async function lookFor<Found>(lost: Lost<Found>, read: () => Promise<readonly Found[]>) {
-  for (const until = Math.min(Date.now() + LOOK_WHEN_SLOW_MS, lost.mayComeUntil); ;) {
+async function lookFor<Found>(earlier: UnconfirmedPlacing<Found>, read: () => Promise<readonly Found[]>) {
+  const until = Math.min(Date.now() + LOOK_WHEN_SLOW_MS, earlier.mayComeUntil)
+  for (;;) {
     const rows = await ifReadable(read(), REQUEST_TIMEOUT_MS)
-    if (Date.now() >= until || !rows || lost.findIn(rows)) return rows
+    if (Date.now() >= until || !rows || earlier.findIn(rows)) return rows
     await new Promise((wake) => setTimeout(wake, BETWEEN_LOOKS_MS))
   }
 }

@@ -4,14 +4,14 @@ import { outcomeUnknown } from '#/core/api/failure'
 import { queryClient, readNow, type Readable } from '#/core/api/queryClient'
 import { randomId } from '#/core/platform/random'
 import {
-  allUnsettled,
+  allUnconfirmed,
+  forgetRequest,
   freshAnswer,
   ifReadable,
   keep,
   retryOf,
-  settle,
   type Press,
-  type Unconfirmed,
+  type UnconfirmedRequest,
 } from './unconfirmed'
 
 /** Where the user sees that an operation was done. */
@@ -19,28 +19,28 @@ interface Evidence<Data, Key extends QueryKey, Trace> {
   list: Readable<Data, Key>
   /** The part of the list that the operation changes: the rows that agree with it, or a figure. */
   trace: (data: Data) => Trace
-  /** Whether this change can be nothing else. Without it a lost answer always stays unknown. */
+  /** Whether only this request can have made the change. Without it a lost answer always stays unconfirmed. */
   proves?: (now: Trace, before: Trace) => boolean
 }
 
-interface Request<Answer> {
+interface RequestWithId<Answer> {
   kind: string
   /** All that makes it another operation: whom, which coin, how much. */
   sent: readonly unknown[]
-  /** Where the exchange wants its numbers written differently than `kind-…`. */
+  /** For ids that the exchange wants written differently than `kind-…`. */
   newId?: () => string
-  /** Only a lost answer keeps the number: the exchange may answer it with the same refusal for good. */
-  endsWithRefusal?: boolean
-  /** Its number ends with the warning: for a list that can't tell that the first has arrived. */
-  endsWithWarning?: boolean
+  /** After a refusal the next try gets a new id: the exchange would answer the old one with the same refusal for good. */
+  newIdAfterRefusal?: boolean
+  /** Without the warning the next press gets a new id: for a list that may look as before though the first was done. */
+  newIdWithoutWarning?: boolean
   send: (reqId: string) => Promise<Answer>
 }
 
-interface Numbered<Trace> extends Unconfirmed {
+interface SentRequest<Trace> extends UnconfirmedRequest {
   reqId: string
-  /** False while it was only refused, for want of a code, say. */
+  /** False if it was only refused, for want of a code, say. */
   isLost: boolean
-  /** Undefined when the list could not be read. */
+  /** The trace just before it left. Undefined when the list could not be read. */
   before: Trace | undefined
 }
 
@@ -48,8 +48,8 @@ interface Numbered<Trace> extends Unconfirmed {
 export const hasNewId = (now: string[], before: string[]): boolean => now.some((id) => !before.includes(id))
 
 /**
- * Sends a request that carries its own number. The exchange acts only once for each number, so a retry simply goes out
- * under the same one; `unconfirmed.ts` says what is a retry. Without `evidence` the number ends with the warning.
+ * Sends a request that carries an id. The exchange acts only once for each id, so a retry goes out under the same one;
+ * `unconfirmed.ts` says what is a retry. Without `evidence` only the form that still warns can retry.
  *
  * Returns undefined when the answer was lost, and the list proves that it was done.
  */
@@ -59,10 +59,10 @@ export async function withRequestId<Answer, Data, Key extends QueryKey, Trace>(
     kind,
     sent,
     newId = () => `${kind}-${randomId()}`,
-    endsWithRefusal,
-    endsWithWarning,
+    newIdAfterRefusal,
+    newIdWithoutWarning,
     send,
-  }: Request<Answer>,
+  }: RequestWithId<Answer>,
   evidence: Evidence<Data, Key, Trace> | undefined,
 ): Promise<Answer | undefined> {
   const { list, trace, proves } = evidence ?? {}
@@ -70,46 +70,46 @@ export async function withRequestId<Answer, Data, Key extends QueryKey, Trace>(
   const read = async () => list && traceOf(await ifReadable(readNow(list)))
 
   const needSameSession = holdSession()
-  const name = JSON.stringify([kind, sent])
-  const earlier = retryOf(press, name) as Numbered<Trace> | undefined
+  const content = JSON.stringify([kind, sent])
+  const earlier = retryOf(press, content) as SentRequest<Trace> | undefined
   const lost = earlier?.isLost ? earlier : undefined
-  press.inDoubt = lost
+  press.unconfirmed = lost
   const reqId = earlier?.reqId ?? newId()
   const before = lost ? lost.before : list && (traceOf(freshAnswer(list.queryKey)) ?? (await read()))
   needSameSession()
 
   try {
     const answer = await send(reqId)
-    settle(press, name)
+    forgetRequest(press, content)
     return answer
   } catch (failure) {
     const isUnknown = outcomeUnknown(failure)
     if (isUnknown && proves && before !== undefined) {
       const now = await read()
       if (now !== undefined && proves(now, before)) {
-        settle(press, name)
+        forgetRequest(press, content)
         return undefined
       }
     }
-    const isShownBy = (data: unknown) =>
+    const hasChanged = (data: unknown) =>
       JSON.stringify(traceOf(data as Data | undefined)) !== JSON.stringify(before)
-    const operation: Numbered<Trace> = {
-      name,
+    const request: SentRequest<Trace> = {
+      sent: content,
       reqId,
       before,
       isLost: isUnknown || lost !== undefined,
       isShownIn: (query) =>
-        list !== undefined && matchQuery({ queryKey: list.queryKey }, query) && isShownBy(query.state.data),
+        list !== undefined && matchQuery({ queryKey: list.queryKey }, query) && hasChanged(query.state.data),
     }
-    // What the list has shown by now stays shown, though its retry was lost, too.
-    const isOpen = lost
-      ? allUnsettled().includes(lost)
+    // For a press without the warning (rule 3). What a list has shown stays shown when a retry is lost, too.
+    const isRetryElsewhere = lost
+      ? allUnconfirmed().includes(lost)
       : list &&
-        !endsWithWarning &&
-        (before === undefined || !isShownBy(queryClient.getQueryData(list.queryKey)))
-    settle(press, name)
-    if (operation.isLost ? isOpen : !endsWithRefusal) keep(press, operation)
-    if (operation.isLost) press.inDoubt = operation
+        !newIdWithoutWarning &&
+        (before === undefined || !hasChanged(queryClient.getQueryData(list.queryKey)))
+    forgetRequest(press, content)
+    if (request.isLost ? isRetryElsewhere : !newIdAfterRefusal) keep(press, request)
+    if (request.isLost) press.unconfirmed = request
     throw failure
   }
 }

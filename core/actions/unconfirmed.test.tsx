@@ -7,9 +7,10 @@ import { queryClient } from '#/core/api/queryClient'
 import { getToken, setToken } from '#/core/api/token'
 import { OverlayHost } from '#/core/overlays/Overlay'
 import { Text } from '#/core/ui/text'
+import type { Action } from './actionOptions'
 import { placeOnce } from './placeOnce'
 import { hasNewId, withRequestId } from './requestId'
-import { useAction, type Action } from './useAction'
+import { useAction } from './useAction'
 
 /** An exchange that pays sums and lists them. */
 let paid: { id: string; sum: string }[]
@@ -86,12 +87,15 @@ const pieces = {
       withRequestId(press, { kind: 'pay', sent: [sum], send: (reqId) => pay(sum, reqId) }, undefined),
   },
   plain: { send: ({ sum }) => pay(sum) },
-  harmless: {
-    harmless: () => true,
+  'safe to repeat': {
+    safeToRepeat: () => true,
     send: ({ sum }) => pay(sum, sum),
     lookUp: async ({ sum }) => (await read()).some((row) => row.sum === sum),
   },
-} satisfies Record<string, Pick<Action<Payment, unknown>, 'send' | 'lookUp'> & { harmless?: () => boolean }>
+} satisfies Record<
+  string,
+  Pick<Action<Payment, unknown>, 'send' | 'lookUp'> & { safeToRepeat?: () => boolean }
+>
 type Piece = keyof typeof pieces
 
 function Form({ piece }: { piece: Piece }) {
@@ -101,11 +105,11 @@ function Form({ piece }: { piece: Piece }) {
     name: 'pay',
     typed: [sum],
     refresh: (cache) => cache.invalidateQueries(list),
-    failed: 'Failed',
+    failureText: 'Failed',
     // A note, such as the "b" of "5b", makes it another payment of the same name.
     title: ({ sum: paying }) => `Pay ${Number.parseFloat(paying)}`,
-    told: () => 'Paid',
-    toldMs: Infinity,
+    successText: () => 'Paid',
+    successMs: Infinity,
   })
   const type = (text: string) => {
     setSum(text)
@@ -250,8 +254,8 @@ const cases: [story: string, paid: string, told: string, Piece[]][] = [
   // The list could not be read in time before the first, so its row may be an older one.
   ['slow line, pay 5: answer lost, again', '5', 'asked', ['placeOnce']],
   ['slow line, pay 5: request lost, again', '5', 'Paid', all],
-  [`${ARRIVED}, again`, '5', 'unknown', ['harmless']],
-  [`${ARRIVED}, line back, again: refused`, '5', 'Paid', ['harmless']],
+  [`${ARRIVED}, again`, '5', 'unknown', ['safe to repeat']],
+  [`${ARRIVED}, line back, again: refused`, '5', 'Paid', ['safe to repeat']],
   [`${ARRIVED}, line back, again, pay 5`, '5 5', 'Paid', both],
 
   // In a form opened anew it is another operation, once a list tells of the first. That is asked about.

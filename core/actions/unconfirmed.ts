@@ -1,98 +1,134 @@
+/**
+ * # After a lost answer
+ *
+ * Somebody transfers 500 USDT, and the connection breaks. The exchange may have made the transfer, or may never have heard
+ * of it. They press again. Is that a retry, or do they want another 500?
+ *
+ * Four words, each for one thing:
+ *
+ * - a **press** of a button
+ * - the **operation** that it asks for: "Transfer 500 USDT"
+ * - the **request** that was sent for it
+ * - **unconfirmed**: a request, and its operation, while nobody knows what came of it
+ *
+ * The form warns: "This may have gone through." What the next press does depends on how the request is sent:
+ *
+ * - `withRequestId`: under an id. A retry goes out under the same one, and the exchange acts only once for each.
+ * - `placeOnce`: it adds a row to a list. A retry reads the list first, and sends only if the row isn't there.
+ * - `lookUp`, an option of `useAction`: it sets a state. A retry reads the state first, and sends only if it isn't as
+ *   wanted.
+ *
+ * These rules hold for all three:
+ *
+ * 1. **Done** means: the exchange says so, or the list has a new row that agrees in everything. Anything less is
+ *    unconfirmed.
+ * 2. **In the form that still warns, the same press is a retry**, whatever the lists show by then. The warning ends when
+ *    something is typed or the form is opened anew. A toast or a dialog is no such warning.
+ * 3. **Anywhere else it is a retry until the list has changed.** From then on people may know of the first, and want
+ *    another.
+ * 4. **Where only the user can tell, the user is asked**: "This may have gone through. Continue?" That is so where another
+ *    one may be meant, where the look fails, and where there is nothing to look at. What is safe to repeat is never asked
+ *    about.
+ */
 import type { Query, QueryKey } from '@tanstack/react-query'
 import { ApiError } from '#/core/api/client'
 import { queryClient } from '#/core/api/queryClient'
 import { forgetAtSignOut, forgetWithSession, getToken } from '#/core/api/token'
 
-/**
- * What happens after a request whose answer was lost. `withRequestId`, `placeOnce` and `lookUp` all follow these rules:
- *
- * 1. Success is the exchange's yes, or a row that can be nothing else: it is new against a list that was fresh when the
- *    request left, and agrees in all that it tells. Otherwise its outcome is not known.
- * 2. The same press in the form that still warns, where nothing was typed since, is a retry, whatever the lists show by then.
- * 3. Any other is a retry only as long as no list tells that the first was done. From then on people may mean another one.
- *
- * Whatever would begin a new operation while the outcome of the same one is not known, or can't be looked for, is asked
- * about first (`useAction`), unless it does no harm twice.
- */
-export interface Unconfirmed {
-  /** Tells it from every other operation. */
-  name: string
-  /** Whether what was just read shows what came of it. `placeOnce` has none: it looks for its row. */
+/** A request that can be tried again: `withRequestId` keeps its id, `placeOnce` how to find its row. */
+export interface UnconfirmedRequest {
+  /** What was sent, as a text. The same text means the same request. */
+  sent: string
+  /** Whether what was just read shows a change since the request left. `placeOnce` has none: it looks for its row. */
   isShownIn?: (read: Query) => boolean
 }
 
-/** What `useAction` hands to `send`, to be passed on to `withRequestId` or `placeOnce`. */
+/** What `useAction` tells `send` of the press, to be passed on to `withRequestId` or `placeOnce`. */
 export interface Press {
   session: string | null
-  /** The same was done before, and nobody knows what came of it. */
+  /** The same operation is unconfirmed since an earlier press. */
   isRepeat: boolean
-  /** The user was asked about that, and wants it done: nothing is looked for. */
-  isSure: boolean
-  isHarmless: boolean
-  /** What the last press of this form has left in doubt, if this one repeats it; afterwards, what is in doubt now. */
-  inDoubt: Unconfirmed | undefined
+  /** The user was asked, and wants it done, even if that makes two: the first is not looked for. */
+  wantsAnother: boolean
+  isSafeToRepeat: boolean
+  /**
+   * Before `send`: the request that the form warns of, if this press repeats it (rule 2). After `send`: what is unconfirmed
+   * now. `withRequestId` and `placeOnce` write it there, so that the form can warn of it.
+   */
+  unconfirmed: UnconfirmedRequest | undefined
 }
 
-/** What may have been done, until an answer or a list settles it. It outlives its screen. */
-const unsettled = new Map<string, Unconfirmed>()
-forgetWithSession(() => unsettled.clear())
+/** An earlier press may have done it, and the user has not asked for another. */
+export const couldDoTwice = (press: Press): boolean =>
+  press.isRepeat && !press.wantsAnother && !press.isSafeToRepeat
 
-queryClient.getQueryCache().subscribe((event) => {
-  if (unsettled.size === 0 || event.type !== 'updated') return
-  const { query, action } = event
-  if (action.type !== 'success' || action.manual) return
-  for (const { name, isShownIn } of unsettled.values()) if (isShownIn?.(query)) unsettled.delete(name)
-})
-
-export const allUnsettled = (): Unconfirmed[] => [...unsettled.values()]
-
-/** Nothing was sent: the user has to be asked first, and until then the earlier one stays in doubt. */
-export class WouldBeginAnew extends ApiError {
+/**
+ * Thrown instead of sending: only the user can tell whether this is a retry, so `useAction` asks. If the form has changed
+ * by then, it is told like a lost answer instead; hence the -1.
+ */
+export class AskFirst extends ApiError {
   constructor() {
     super('', -1)
   }
 }
 
-/** The operation that this press repeats; nothing when it begins a new one, which may need a question. */
-export function retryOf(press: Press, name: string): Unconfirmed | undefined {
-  if (press.isSure) return undefined
-  const earlier = press.inDoubt?.name === name ? press.inDoubt : unsettled.get(name)
-  if (!earlier && press.isRepeat && !press.isHarmless) throw new WouldBeginAnew()
+/**
+ * What a press can try again, on whatever screen: requests whose answer was lost, and refused ones that keep their id. By
+ * what was sent.
+ */
+const requests = new Map<string, UnconfirmedRequest>()
+forgetWithSession(() => requests.clear())
+
+// A list that was just read may show what came of a request: it is tried again no more (rule 3).
+queryClient.getQueryCache().subscribe((event) => {
+  if (requests.size === 0 || event.type !== 'updated') return
+  const { query, action } = event
+  if (action.type !== 'success' || action.manual) return
+  for (const { sent, isShownIn } of requests.values()) if (isShownIn?.(query)) requests.delete(sent)
+})
+
+export const allUnconfirmed = (): UnconfirmedRequest[] => [...requests.values()]
+
+/** The request that this press tries again; undefined when it begins a new one. Throws `AskFirst` where that is unclear. */
+export function retryOf(press: Press, sent: string): UnconfirmedRequest | undefined {
+  if (press.wantsAnother) return undefined
+  const earlier = press.unconfirmed?.sent === sent ? press.unconfirmed : requests.get(sent)
+  if (!earlier && couldDoTwice(press)) throw new AskFirst()
   return earlier
 }
 
-/** Keeps an operation for its retry. */
-export function keep(press: Press, operation: Unconfirmed): void {
-  if (press.session === getToken()) unsettled.set(operation.name, operation)
+/** Keeps a request for its retry. */
+export function keep(press: Press, request: UnconfirmedRequest): void {
+  if (press.session === getToken()) requests.set(request.sent, request)
 }
 
-/** Its outcome is known: the next one like it is another. */
-export function settle(press: Press, name: string): void {
-  press.inDoubt = undefined
-  if (press.session === getToken()) unsettled.delete(name)
+/** The next request like it is a new one. */
+export function forgetRequest(press: Press, sent: string): void {
+  press.unconfirmed = undefined
+  if (press.session === getToken()) requests.delete(sent)
 }
 
 /**
- * The deeds whose outcome nobody knows, on whatever screen they were done, with what can be tried again. They end with
- * their success, and with signing out: who looks into a sub-account and comes back still doesn't know.
+ * What must not simply be sent anew, on whatever screen: unconfirmed operations, each with its request if it had one that
+ * can be tried again. They outlive a look into a sub-account: who comes back still doesn't know.
  */
-export const doubts = new Map<string, Unconfirmed | undefined>()
-forgetAtSignOut(() => doubts.clear())
+export const unconfirmedOperations = new Map<string, UnconfirmedRequest | undefined>()
+forgetAtSignOut(() => unconfirmedOperations.clear())
 
-/** Two polls of what a screen shows. */
+/** Two polls of what a screen shows. An older list is read again. */
 const FRESH_MS = 12_000
-/** A list as it was read a few seconds ago; nothing if a read has failed since, or something was done that changes it. */
+/** A list as it was read a few seconds ago; undefined if a read has failed since, or something was done that changes it. */
 export function freshAnswer<Answer>(queryKey: QueryKey): Answer | undefined {
   const state = queryClient.getQueryState<Answer>(queryKey)
   const isFresh = state?.status === 'success' && !state.isInvalidated
   return isFresh && Date.now() - state.dataUpdatedAt < FRESH_MS ? state.data : undefined
 }
 
-/** A line that is dead for reading, too, must not keep a button closed for long. */
+/** A button stays closed meanwhile, and the line may be dead for reading, too. */
 const LONGEST_READ_MS = 5000
 /**
- * What a read brings; nothing when it fails or takes too long. Before something is done again it has `REQUEST_TIMEOUT_MS`:
- * the slow line that has lost the answer delays the look, too.
+ * What a read brings; undefined when it fails or takes too long. Before a retry give it `REQUEST_TIMEOUT_MS`: the line that
+ * was too slow for the answer may still be slow.
  */
 export function ifReadable<Answer>(
   read: Promise<Answer>,

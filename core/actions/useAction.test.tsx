@@ -15,8 +15,8 @@ const refresh = jest.fn()
 const done = jest.fn()
 const moveOn = jest.fn()
 
-function Pay(props: { about: string; readsFirst?: boolean }) {
-  const { about, readsFirst = false } = props
+function Pay(props: { about: string; successAfterRefresh?: boolean }) {
+  const { about, successAfterRefresh = false } = props
   const [amount, setAmount] = useState('5')
   const pay = useAction({
     name: 'pay',
@@ -25,11 +25,11 @@ function Pay(props: { about: string; readsFirst?: boolean }) {
     send: (_amount: number) =>
       new Promise<string>((resolve, reject) => void answers.push({ resolve, reject })),
     refresh,
-    readsFirst,
-    failed: 'Payment failed',
+    successAfterRefresh,
+    failureText: 'Payment failed',
     title: (amount) => `Pay ${amount} ${about}`,
-    told: (answer) => answer,
-    onDone: done,
+    successText: (answer) => answer,
+    onSuccess: done,
     clearForm: () => setAmount(''),
     moveOn,
   })
@@ -117,7 +117,13 @@ test('a second tap sends nothing and finds nothing wrong, also a while after the
 test('one-tap orders follow one another as soon as the last outcome could be seen', async () => {
   function Buy() {
     const send = () => new Promise<string>((resolve, reject) => void answers.push({ resolve, reject }))
-    const buy = useAction({ name: 'buy', title: () => 'Buy', send, failed: 'Failed', repeats: true })
+    const buy = useAction({
+      name: 'buy',
+      title: () => 'Buy',
+      send,
+      failureText: 'Failed',
+      pressedInSeries: true,
+    })
     return <Pressable role="button" onPress={() => buy.run(1)} />
   }
   await render(
@@ -236,7 +242,7 @@ test('news that point to a list wait for it, also when the row is gone by then',
   refresh.mockReturnValue(new Promise<void>((resolve) => (readAgain = resolve)))
   const view = await render(
     <QueryClientProvider client={queryClient}>
-      <Pay about="row" readsFirst />
+      <Pay about="row" successAfterRefresh />
     </QueryClientProvider>,
   )
   await press()

@@ -2,9 +2,11 @@ import { NavigationContext } from 'expo-router/react-navigation'
 import { useContext, useInsertionEffect, useRef } from 'react'
 import { ScreenInFront, useIsOpen } from '#/core/overlays/Overlay'
 
+export type FormAtPress = ReturnType<ReturnType<typeof useFormInSight>>
+
 /**
- * Tells, when an answer comes, what has become of the form that sent it: `hold()` it at the press, and ask later.
- * `about` is its subject, `typed` what stands in its fields.
+ * Tells, when an answer comes, what has become of the form that sent the request: call the result at the press, and ask
+ * later. `about` is its subject, `typed` what stands in its fields.
  */
 export function useFormInSight(about: string | undefined, typed: string | undefined) {
   const screen = useContext(NavigationContext)
@@ -32,14 +34,14 @@ export function useFormInSight(about: string | undefined, typed: string | undefi
     const isOnScreen = () => screen?.isFocused() ?? true
     /** It is there, and about the same. */
     const stands = () => form.current !== undefined && form.current.about === about
-    /** And people see it. */
+    /** It is there, about the same, and people see it. */
     const isInFront = () => stands() && form.current?.inFront === true && isOnScreen()
     return {
       stands,
       isInFront,
       /** What was sent still stands in its fields, if only below another screen. */
       holdsSame: () => stands() && edits.current === sent,
-      /** And people see it. */
+      /** People see it, and what was sent still stands in its fields. */
       isUnchanged: () => isInFront() && edits.current === sent,
       /** Its screen is there, the form is not: a row has gone with what it did. */
       isGoneFromScreen: () => form.current === undefined && isOnScreen(),

@@ -9,7 +9,7 @@ interface Outcome {
 }
 
 /** What a form says of its last press: for as long as it is about the same, and a success until the user types on. */
-export function useOutcome(about: string | undefined, typed: string | undefined, toldMs: number) {
+export function useOutcome(about: string | undefined, typed: string | undefined, successMs: number) {
   const [outcome, setOutcome] = useState<Outcome>()
 
   // A success empties the form; only what is typed after that takes it away.
@@ -18,7 +18,7 @@ export function useOutcome(about: string | undefined, typed: string | undefined,
   const hasTypedOn = seen.outcome === outcome && seen.typed !== typed
 
   const isSuccess = outcome?.kind === 'success'
-  useFadeOut(isSuccess && outcome, toldMs, () => setOutcome(undefined))
+  useFadeOut(isSuccess && outcome, successMs, () => setOutcome(undefined))
 
   const shown = outcome?.about === about && !(isSuccess && hasTypedOn) ? outcome : undefined
   return {

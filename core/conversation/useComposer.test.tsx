@@ -45,7 +45,7 @@ function Conversation() {
       setMessages(listed)
       return listed
     },
-    failed: 'Could not send',
+    failureText: 'Could not send',
   })
   return (
     <>

@@ -14,13 +14,13 @@ interface ComposerOptions<File> {
   /** Reads its newest messages, for the screen too. Fails when they can't be read. */
   read: () => Promise<readonly Message[]>
   /** What is said when the exchange gave no reason. */
-  failed: string
+  failureText: string
   /** A file may go without a word. */
   fileAlone?: boolean
   /** The field is empty while `send` runs, since the caller shows the message already. It comes back when that fails. */
   emptiesAtOnce?: boolean
   /** As in `useAction`. */
-  refusedTitle?: () => string
+  failureTitle?: () => string
 }
 
 interface Field {
@@ -49,7 +49,15 @@ export type ComposerState<File = unknown> = ReturnType<typeof useComposer<File>>
  * too. After a lost answer, it leaves the field as soon as the conversation shows it: it can't be sent twice.
  */
 export function useComposer<File = never>(options: ComposerOptions<File>) {
-  const { name, messages, send, failed, fileAlone = false, emptiesAtOnce = false, refusedTitle } = options
+  const {
+    name,
+    messages,
+    send,
+    failureText,
+    fileAlone = false,
+    emptiesAtOnce = false,
+    failureTitle,
+  } = options
   const [field, setField] = useState<Field>({ typed: '' })
   const [chosen, setChosen] = useState<File>()
   // A double tap would open the phone's picker twice.
@@ -67,13 +75,13 @@ export function useComposer<File = never>(options: ComposerOptions<File>) {
   const action = useAction({
     name,
     // It is sent again only when the conversation lacks it, or can't be read.
-    harmless: true,
+    safeToRepeat: true,
     send(draft: Draft<File>, press): Promise<unknown> {
       setChosen(() => draft.file)
       setField({ typed, sent: draft.text })
       setLost(undefined)
       // The lost one is in the conversation: the same words are another message.
-      if (hasCome) press.inDoubt = undefined
+      if (hasCome) press.unconfirmed = undefined
       return placeOnce(press, {
         kind: name,
         sent: [draft.text, draft.file],
@@ -100,14 +108,14 @@ export function useComposer<File = never>(options: ComposerOptions<File>) {
         },
       })
     },
-    failed,
+    failureText,
     refresh: read,
-    onDone: (_answer, draft) => {
+    onSuccess: (_answer, draft) => {
       setLost(undefined)
       setField((now) => ({ typed: withoutSent(now) }))
       setChosen((now) => (now === draft.file ? undefined : now))
     },
-    ...(refusedTitle && { refusedTitle }),
+    ...(failureTitle && { failureTitle }),
   })
 
   async function attach(pick: () => Promise<File | undefined>, reason: (failure: unknown) => string) {

@@ -20,14 +20,14 @@ export const uploadProblem = (
 
 interface PictureUpload {
   /** What is said when nobody gave a reason. */
-  failed: string
+  failureText: string
   /** A form's own words for it. */
   tooLarge?: string
   uploadPath?: string
 }
 
 /** Lets the user choose one picture at a time, and sends it at once. `take` gets it; nothing comes when they cancel. */
-export function usePictureUpload(fileName: string, { failed, tooLarge, uploadPath }: PictureUpload) {
+export function usePictureUpload(fileName: string, { failureText, tooLarge, uploadPath }: PictureUpload) {
   const { t } = useTranslation()
   // A double tap would open the phone's picker twice.
   const { busy, run } = useTask()
@@ -41,7 +41,7 @@ export function usePictureUpload(fileName: string, { failed, tooLarge, uploadPat
       if (picture) take(picture)
     } catch (failure) {
       setPreview('')
-      setProblem(uploadProblem(failure, failed, t, tooLarge))
+      setProblem(uploadProblem(failure, failureText, t, tooLarge))
     }
   }
   return {

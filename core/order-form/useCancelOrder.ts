@@ -18,13 +18,13 @@ interface CancelOrder<Answer> {
   question: Pick<Question, 'title' | 'message' | 'confirm' | 'cancel'>
   send: () => Promise<Answer>
   /** What is said when the exchange gave no reason. */
-  failed: string
+  failureText: string
   /** Names a refusal in its dialog. */
-  refused?: string
+  failureTitle?: string
   /** A refusal comes as a toast, too. */
   quietly?: boolean
   /** For a list that doesn't show it at once. */
-  told?: (answer: Answer) => string | undefined
+  successText?: (answer: Answer) => string | undefined
   /** As in `useAction`. */
   moveOn?: (answer: Answer) => void
 }
@@ -40,26 +40,26 @@ export function useCancelOrder<Answer>(order: CancelOrder<Answer>) {
     amount,
     question,
     send,
-    failed,
-    refused = t('common.error'),
+    failureText,
+    failureTitle = t('common.error'),
     quietly = false,
-    told,
+    successText,
     moveOn,
   } = order
   const ask = useQuestion({ about: id })
   const { busy, run } = useAction<void, Answer>({
     name: `cancel-${market}-order ${id}`,
-    harmless: true,
+    safeToRepeat: true,
     about: id,
     send,
     refresh: moneyMoved,
-    closedUntilRead: true,
-    failed,
+    busyUntilRefreshed: true,
+    failureText,
     asToast: true,
     title: () => ofSubject(question.title, pair, t),
-    ...(told && { told }),
+    ...(successText && { successText }),
     ...(moveOn && { moveOn }),
-    ...(!quietly && { refusedTitle: () => refused }),
+    ...(!quietly && { failureTitle: () => failureTitle }),
   })
   const figures = `${t('trading.orders.cols.amount')}: ${amount}`
   const named = price === undefined ? figures : `${t('common.price')}: ${price}\n${figures}`

@@ -28,7 +28,7 @@ export function useForgetWhenClosed(section: string, forget: () => void): void {
 
 /**
  * Like `useState`, for what a section is found with again. `name` is its own within the section. The store itself is kept,
- * not a copy: an `onDone` that runs after the section was left still empties its form.
+ * not a copy: an `onSuccess` that runs after the section was left still empties its form.
  */
 export function useSectionState<State>(section: string, name: string, initial: State) {
   const key = `${section} ${name}`

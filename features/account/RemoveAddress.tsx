@@ -12,7 +12,7 @@ interface RemoveAddressProps {
   path: string
   /** The list that it stands in. */
   queryKey: QueryKey
-  texts: { button: string; title: string; question: string; failed: string; done?: string }
+  texts: { button: string; title: string; question: string; failureText: string; done?: string }
   onRemoved?: () => void
 }
 
@@ -23,15 +23,15 @@ export function RemoveAddress({ entry, path, queryKey, texts, onRemoved }: Remov
   const address = shortAddr(entry.address)
   const remove = useAction({
     name: `${path} ${readText(entry.id)}`,
-    harmless: true,
+    safeToRepeat: true,
     send: (id: unknown) => apiPost(path, { id }),
     refresh: (cache) => cache.invalidateQueries({ queryKey }),
-    closedUntilRead: true,
-    failed: texts.failed,
+    busyUntilRefreshed: true,
+    failureText: texts.failureText,
     title: () => `${texts.title} ${address}`,
-    told: () => texts.done,
+    successText: () => texts.done,
     moveOn: onRemoved,
-    refusedTitle: () => t('common.error'),
+    failureTitle: () => t('common.error'),
   })
   const askFirst = () =>
     ask({

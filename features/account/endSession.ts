@@ -9,7 +9,7 @@ const LONGEST_CHECK_MS = 5000
 
 /**
  * Makes a change after which the exchange ends all sessions of the account. Whoever asked for it signs out here, too, in
- * the `onDone` of its action.
+ * the `onSuccess` of its action.
  */
 export async function endSessionWith(change: () => Promise<unknown>, t: TFunction): Promise<void> {
   // The next person on this phone must get none of this one's notifications, and afterwards nobody could say so.

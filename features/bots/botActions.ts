@@ -1,5 +1,6 @@
+import type { Action } from '#/core/actions/actionOptions'
 import { useIsRunning } from '#/core/actions/running'
-import { useAction, type Action } from '#/core/actions/useAction'
+import { useAction } from '#/core/actions/useAction'
 import { asRecord, readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { useTranslation } from '#/core/texts/i18n'
@@ -15,8 +16,8 @@ export const useIsActing = (botId: string): boolean => useIsRunning(nameOf(botId
 
 type BotAction<Input, Answer> = Pick<
   Action<Input, Answer>,
-  'send' | 'lookUp' | 'failed' | 'refusedTitle' | 'onDone' | 'moveOn'
-> & { harmless?: () => boolean }
+  'send' | 'lookUp' | 'failureText' | 'failureTitle' | 'onSuccess' | 'moveOn'
+> & { safeToRepeat?: () => boolean }
 
 /** What is done to one bot: `deed` is "Stop bot". Its buttons stay closed until they show what it has become. */
 function useBotAction<Input, Answer>(botId: string, deed: string, action: BotAction<Input, Answer>) {
@@ -25,7 +26,7 @@ function useBotAction<Input, Answer>(botId: string, deed: string, action: BotAct
     ...action,
     name: nameOf(botId),
     refresh: botsChanged,
-    closedUntilRead: true,
+    busyUntilRefreshed: true,
     title: () => ofSubject(deed, `#${botId}`, t),
   })
 }
@@ -39,7 +40,7 @@ export function useStartBot(botId: string, action: Partial<BotAction<LimitFields
       const bot = (await fetchBots(true)).find(({ instance }) => instance.id === botId)?.instance
       return bot && !canStartBot(bot.state) && (!limit.reserveAmount || hasStarted(bot, limit))
     },
-    failed: t('bots.actions.startFailed'),
+    failureText: t('bots.actions.startFailed'),
     ...action,
   })
 }
@@ -56,7 +57,7 @@ export function useRestartBot(
       const place = async () => readText(asRecord(await apiPost('/tx/bot/restart', sent)).botId)
       return strategy ? (await placeBot(press, { sent, strategy, place })).id : place()
     },
-    failed: t('bots.actions.restartFailed'),
+    failureText: t('bots.actions.restartFailed'),
     ...action,
   })
 }
@@ -64,10 +65,10 @@ export function useRestartBot(
 export function useStopBot(botId: string) {
   const { t } = useTranslation()
   return useBotAction(botId, t('bots.actions.stopBot'), {
-    harmless: () => true,
+    safeToRepeat: () => true,
     send: () => apiPost('/tx/bot/stop', { botId }),
-    failed: t('bots.actions.stopFailed'),
-    refusedTitle: () => t('bots.actions.stopFailedTitle'),
+    failureText: t('bots.actions.stopFailed'),
+    failureTitle: () => t('bots.actions.stopFailedTitle'),
   })
 }
 
@@ -76,10 +77,10 @@ export function useArchiveBot(botId: string, state: string, moveOn?: () => void)
   const { t } = useTranslation()
   const kind = archiveActionKind(state) ?? 'archive'
   return useBotAction(botId, t(`bots.actions.${kind}Bot`), {
-    harmless: () => true,
+    safeToRepeat: () => true,
     send: () => apiPost('/tx/bot/archive', { botId }),
-    failed: t(`bots.actions.${kind}Failed`),
+    failureText: t(`bots.actions.${kind}Failed`),
     moveOn,
-    refusedTitle: () => t(`bots.actions.${kind}FailedTitle`),
+    failureTitle: () => t(`bots.actions.${kind}FailedTitle`),
   })
 }

@@ -22,12 +22,12 @@ export function useJoinCompetition(competition: CompetitionItem) {
     refresh: (cache) => cache.invalidateQueries({ queryKey: ['competitions'] }),
     lookUp: async ({ id }) => (await readNow(competitionsQuery)).some((one) => one.id === id && one.joined),
     // The card has to say it, too, when the good news is told.
-    readsFirst: true,
-    failed: t('competitions.joinFailed'),
+    successAfterRefresh: true,
+    failureText: t('competitions.joinFailed'),
     title: ({ name }) => name,
-    told: () => t('competitions.joinedDesc'),
-    doneTitle: () => t('earn.launchpad.joined'),
-    refusedTitle: () => t('common.error'),
+    successText: () => t('competitions.joinedDesc'),
+    successTitle: () => t('earn.launchpad.joined'),
+    failureTitle: () => t('common.error'),
   })
   return {
     signedIn,

@@ -41,7 +41,7 @@ export function KitConversation() {
       if (text === 'lost') throw new ApiError('Request timeout', -1)
     },
     read: () => wait().then(() => messages),
-    failed: 'Could not send message. Please try again.',
+    failureText: 'Could not send message. Please try again.',
   })
   const attach = () =>
     composer.attach(

@@ -25,18 +25,18 @@ export function useClosePosition(position: ForexPosition, { quiet = false }: Qui
   const title = t('markets.futures.positions.closePosition')
   const action = useAction({
     name: `forex-close ${id}`,
-    harmless: true,
+    safeToRepeat: true,
     about: id,
     send: () => forexApi.closePosition(id),
     refresh: moneyMoved,
-    closedUntilRead: true,
-    failed: t('markets.forex.closeError'),
+    busyUntilRefreshed: true,
+    failureText: t('markets.forex.closeError'),
     asToast: true,
     title: () => ofSubject(title, symbol, t),
-    told: (_answer, _input, isHere) =>
+    successText: (_answer, _input, isHere) =>
       quiet && isHere ? undefined : t('markets.forex.positionClosed', { side, symbol }),
-    isToldInFull: true,
-    refusedTitle: () => t('markets.futures.positions.closeFailed'),
+    successTextStandsAlone: true,
+    failureTitle: () => t('markets.futures.positions.closeFailed'),
   })
   const ask = useQuestion({ about: id })
   return {
@@ -69,19 +69,19 @@ export function useCancelPending(order: ForexPendingOrder) {
       confirm: t('trading.orders.cancel'),
     },
     send: () => forexApi.cancelOrder(id),
-    failed: t('markets.forex.cancelError'),
-    refused: t('markets.forex.cancelFailed'),
-    told: () => t('markets.forex.orderCancelled'),
+    failureText: t('markets.forex.cancelError'),
+    failureTitle: t('markets.forex.cancelFailed'),
+    successText: () => t('markets.forex.orderCancelled'),
   })
 }
 
 /** Closes them all at once, and says why some stayed open, and how many. */
 export function useCloseAll({ quiet = false }: Quiet) {
   const { t } = useTranslation()
-  const failed = t('markets.futures.positions.closeFailed')
+  const failureText = t('markets.futures.positions.closeFailed')
   return useAction({
     name: 'forex-close-all',
-    harmless: true,
+    safeToRepeat: true,
     async send(positions: readonly ForexPosition[]) {
       const results = await Promise.allSettled(positions.map(({ id }) => forexApi.closePosition(id)))
       const failures = results.filter((result) => result.status === 'rejected')
@@ -94,12 +94,12 @@ export function useCloseAll({ quiet = false }: Quiet) {
       throw new Error(advised((failures[0]!.reason as Error).message, count))
     },
     refresh: moneyMoved,
-    closedUntilRead: true,
-    failed,
+    busyUntilRefreshed: true,
+    failureText,
     asToast: true,
     title: () => t('markets.forex.closeAllTitle'),
-    told: (_answer, _input, isHere) => (quiet && isHere ? undefined : t('markets.forex.closedAll')),
-    isToldInFull: true,
-    refusedTitle: () => failed,
+    successText: (_answer, _input, isHere) => (quiet && isHere ? undefined : t('markets.forex.closedAll')),
+    successTextStandsAlone: true,
+    failureTitle: () => failureText,
   })
 }

@@ -63,7 +63,7 @@ function AddressBook() {
                 button: t('common.delete'),
                 title: t('account.addresses.deleteTitle'),
                 question: t('account.addresses.deleteConfirm'),
-                failed: t('account.addresses.failedRemove'),
+                failureText: t('account.addresses.failedRemove'),
               }}
             />
           </>

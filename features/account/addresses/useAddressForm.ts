@@ -31,9 +31,9 @@ export function useAddressForm() {
       (await readNow(addressBookQuery())).some(
         (entry) => entry.address === address && entry.coin === coin && entry.notes === notes,
       ),
-    failed: t('account.addresses.failedSave'),
+    failureText: t('account.addresses.failedSave'),
     title: ({ address }) => ofSubject(t('account.addresses.walletAddress'), shortAddr(address), t),
-    onDone: () => setOpen(false),
+    onSuccess: () => setOpen(false),
   })
   const openWith = (next: typeof draft) => {
     setDraft(next)

@@ -66,7 +66,7 @@ function Allowlist() {
               button: t('auth.l3Upload.remove'),
               title: t('account.allowlist.removeTitle'),
               question: t('account.allowlist.removeConfirm'),
-              failed: t('account.allowlist.errRemoveFailed'),
+              failureText: t('account.allowlist.errRemoveFailed'),
               done: t('account.allowlist.toastRemoved'),
             }}
             onRemoved={() => setSuccess(t('account.allowlist.toastRemoved'))}

@@ -38,11 +38,11 @@ export function useAllowlistForm(onAdded: () => void) {
 
   const sendCode = useAction({
     name: 'send-action-code',
-    harmless: true,
+    safeToRepeat: true,
     send: () => apiPost('/uc/send-action-code'),
-    failed: t('account.allowlist.errSendCode'),
-    onDone: () => countdown.start(RESEND_WAIT),
-    onFailed(failure) {
+    failureText: t('account.allowlist.errSendCode'),
+    onSuccess: () => countdown.start(RESEND_WAIT),
+    onFailure(failure) {
       // One was mailed a moment ago, and is still good.
       if (failure instanceof ApiError && failure.code === TOO_SOON) {
         countdown.start(RESEND_WAIT)
@@ -55,11 +55,11 @@ export function useAllowlistForm(onAdded: () => void) {
     name: 'allow-address',
     send: allowAddress,
     refresh: (cache) => cache.invalidateQueries(allowlistQuery),
-    failed: t('account.allowlist.errAddFailed'),
+    failureText: t('account.allowlist.errAddFailed'),
     title: ({ address }) => ofSubject(t('account.allowlist.addNewAddress'), shortAddr(address), t),
-    told: (_answer, _allowed, isHere) => (isHere ? undefined : t('account.allowlist.toastAdded')),
-    onFailed: factor.askAnew,
-    onDone: () => setOpen(false),
+    successText: (_answer, _allowed, isHere) => (isHere ? undefined : t('account.allowlist.toastAdded')),
+    onFailure: factor.askAnew,
+    onSuccess: () => setOpen(false),
     moveOn: onAdded,
   })
 

@@ -38,12 +38,12 @@ function CodeForm() {
     title: () => t('account.antiPhishing.title'),
     typed: [code],
     send: (input) => apiPost('/uc/update-anti-phishing', { code: input.code }),
-    failed: t('account.antiPhishing.failedUpdate'),
-    toldMs: Infinity,
-    told: (_answer, { replaces }) => t(`account.antiPhishing.${replaces ? 'codeUpdated' : 'codeSet'}`),
+    failureText: t('account.antiPhishing.failedUpdate'),
+    successMs: Infinity,
+    successText: (_answer, { replaces }) => t(`account.antiPhishing.${replaces ? 'codeUpdated' : 'codeSet'}`),
     refresh: refreshUser,
     lookUp: async (sent) => antiPhishingCode(await readUserNow()) === sent.code,
-    onDone: () => setTyped(''),
+    onSuccess: () => setTyped(''),
   })
   const label = t(current ? 'account.antiPhishing.updateCode' : 'account.antiPhishing.setCode')
   return (

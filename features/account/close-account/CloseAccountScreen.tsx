@@ -38,18 +38,18 @@ function ClosingForm() {
   const factor = useSecondFactor('closeAccount')
   const sendCode = useAction({
     name: 'send-action-code',
-    harmless: true,
+    safeToRepeat: true,
     send: () => apiPost('/uc/send-action-code'),
-    failed: t('account.closeAccount.failed'),
+    failureText: t('account.closeAccount.failed'),
     moveOn: () => notifySuccess(t('account.closeAccount.codeSent')),
   })
   const close = useAction({
     name: 'close-account',
     title: () => t('account.closeAccount.title'),
     send: (codes: object) => endSessionWith(() => apiPost('/uc/account/deactivate', codes), t),
-    failed: t('account.closeAccount.failed'),
-    onFailed: factor.askAnew,
-    onDone: () => {
+    failureText: t('account.closeAccount.failed'),
+    onFailure: factor.askAnew,
+    onSuccess: () => {
       useSession.getState().expire()
       notifySuccess(t('account.closeAccount.deactivated'))
       openTab('/')

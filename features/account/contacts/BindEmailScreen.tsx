@@ -78,15 +78,15 @@ function BindEmail() {
     code,
     send: {
       path: '/uc/reg/email/code',
-      told: t('account.bindEmail.codeSent'),
-      failed: t('account.bindEmail.failedSendCode'),
+      successText: t('account.bindEmail.codeSent'),
+      failureText: t('account.bindEmail.failedSendCode'),
       waitSeconds: 120,
     },
     bind: {
       path: '/uc/bind-email',
-      told: t('account.bindEmail.emailBound'),
-      failed: t('account.bindEmail.failedBind'),
-      onDone: () => setCode(''),
+      successText: t('account.bindEmail.emailBound'),
+      failureText: t('account.bindEmail.failedBind'),
+      onSuccess: () => setCode(''),
     },
   })
   const { seconds, sending } = binding

@@ -42,16 +42,16 @@ function Phone() {
     code,
     send: {
       path: '/uc/send-phone-code',
-      told: t('account.phone.codeSent'),
-      failed: t('account.phone.failedSendCode'),
+      successText: t('account.phone.codeSent'),
+      failureText: t('account.phone.failedSendCode'),
       waitSeconds: RESEND_WAIT,
-      onDone: () => setCodeSent(true),
+      onSuccess: () => setCodeSent(true),
     },
     bind: {
       path: '/uc/bind-phone',
-      told: t('account.phone.phoneLinked'),
-      failed: t('account.phone.failedBind'),
-      onDone: () => {
+      successText: t('account.phone.phoneLinked'),
+      failureText: t('account.phone.failedBind'),
+      onSuccess: () => {
         setPhone('')
         setCode('')
         setCodeSent(false)

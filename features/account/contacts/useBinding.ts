@@ -13,8 +13,14 @@ interface Binding {
   contact: Record<string, string>
   code: string
   /** Asks for the code that proves the contact. */
-  send: { path: string; told: string; failed: string; waitSeconds: number; onDone?: () => void }
-  bind: { path: string; told: string; failed: string; onDone: () => void }
+  send: {
+    path: string
+    successText: string
+    failureText: string
+    waitSeconds: number
+    onSuccess?: () => void
+  }
+  bind: { path: string; successText: string; failureText: string; onSuccess: () => void }
 }
 
 /** The account's record names it, however it writes a number. */
@@ -33,17 +39,17 @@ export function useBinding({ name, contact, code, send, bind }: Binding) {
 
   const sendCode = useAction({
     name: `${name}-code`,
-    harmless: true,
+    safeToRepeat: true,
     send: (to: object) => apiPost(send.path, to),
-    failed: send.failed,
-    toldMs: Infinity,
-    told: () => send.told,
-    onDone: () => {
+    failureText: send.failureText,
+    successMs: Infinity,
+    successText: () => send.successText,
+    onSuccess: () => {
       countdown.start(send.waitSeconds)
-      send.onDone?.()
+      send.onSuccess?.()
     },
-    onFailed(failure) {
-      if (codeMayCome(failure)) send.onDone?.()
+    onFailure(failure) {
+      if (codeMayCome(failure)) send.onSuccess?.()
       return undefined
     },
   })
@@ -51,12 +57,12 @@ export function useBinding({ name, contact, code, send, bind }: Binding) {
     name: `bind-${name}`,
     title: () => Object.values(contact).join(' '),
     send: (proven) => apiPost(bind.path, proven),
-    failed: bind.failed,
-    toldMs: Infinity,
-    told: () => bind.told,
+    failureText: bind.failureText,
+    successMs: Infinity,
+    successText: () => bind.successText,
     refresh: refreshUser,
     lookUp: () => isBound(contact),
-    onDone: bind.onDone,
+    onSuccess: bind.onSuccess,
   })
 
   return {

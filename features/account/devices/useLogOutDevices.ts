@@ -21,7 +21,7 @@ export function useLogOutDevices() {
 
   const logOut = useAction({
     name: 'log-out-devices',
-    harmless: true,
+    safeToRepeat: true,
     title: (which) =>
       which === 'others'
         ? t('account.devices.logoutOthers')
@@ -30,9 +30,9 @@ export function useLogOutDevices() {
             `${which.device ?? which.browser ?? ''} ${which.ip ?? ''}`,
             t,
           ),
-    isToldInFull: true,
+    successTextStandsAlone: true,
     asToast: true,
-    failed: t('account.devices.loadError'),
+    failureText: t('account.devices.loadError'),
     send: async (which: DeviceSession | 'others') => {
       if (which === 'others') {
         const answer = asRecord(await apiPost('/uc/account/sessions/revoke-others'))
@@ -42,11 +42,11 @@ export function useLogOutDevices() {
       await (which.current === true ? endSessionWith(revoke, t) : revoke())
       return 1
     },
-    told(count, which) {
+    successText(count, which) {
       if (which === 'others') return t('account.devices.revokedOthers', { count })
       return which.current === true ? undefined : t('account.devices.revokedOne')
     },
-    onDone(_count, which) {
+    onSuccess(_count, which) {
       if (which === 'others') keep(({ current }) => current === true)
       else if (which.current !== true) keep(({ jti }) => jti !== which.jti)
       else {
@@ -55,7 +55,7 @@ export function useLogOutDevices() {
       }
     },
     refresh: () => cache.invalidateQueries(sessionsQuery),
-    closedUntilRead: true,
+    busyUntilRefreshed: true,
   })
 
   const askFirst = (title: string, question: string, which: DeviceSession | 'others') =>

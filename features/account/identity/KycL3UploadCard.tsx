@@ -31,11 +31,11 @@ export function KycL3UploadCard({ rejected, rejectReason, onSubmitted }: KycL3Up
     name: 'verify-level-3',
     title: () => t('auth.l3Upload.title'),
     send: (paths: Record<DocumentKey, string>) => apiPost('/uc/approve/real/name/l3', paths),
-    failed: t('auth.l3Upload.errors.submissionFailed'),
-    toldMs: Infinity,
-    told: () => t('auth.l3Upload.success'),
+    failureText: t('auth.l3Upload.errors.submissionFailed'),
+    successMs: Infinity,
+    successText: () => t('auth.l3Upload.success'),
     refresh: onSubmitted,
-    closedUntilRead: true,
+    busyUntilRefreshed: true,
   })
   const paths = {
     addressProof: documents.slot('addressProof').serverPath,

@@ -54,11 +54,11 @@ export function useIdentityForm({ detail, redirect, readAgain }: IdentityFormOpt
       await apiGet('/uc/kyc/status', { retries: 0 }).catch(() => {})
       return false
     },
-    failed: t('account.kyc.submitFailed'),
+    failureText: t('account.kyc.submitFailed'),
     refresh: readAgain,
-    closedUntilRead: true,
-    doneTitle: () => t('account.kyc.submittedTitle'),
-    told: (submitted) => (submitted ? t('account.kyc.submittedDesc') : undefined),
+    busyUntilRefreshed: true,
+    successTitle: () => t('account.kyc.submittedTitle'),
+    successText: (submitted) => (submitted ? t('account.kyc.submittedDesc') : undefined),
   })
 
   return {

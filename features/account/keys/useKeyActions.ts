@@ -45,7 +45,7 @@ function useRowAction(
   { id, label, enabled }: ApiKeyRecord,
   action: 'toggle' | 'delete',
   title: string,
-  failed: string,
+  failureText: string,
 ) {
   const { t } = useTranslation()
   const cache = useQueryClient()
@@ -56,7 +56,7 @@ function useRowAction(
   return useAction<void, unknown>({
     name: `${action}-api-key ${id}`,
     // `send` looks first, so nobody has to be asked.
-    harmless: true,
+    safeToRepeat: true,
     async send(_nothing, press) {
       // The exchange turns round whatever it finds: a second "Disable" would switch the key on again.
       const needSameSession = holdSession()
@@ -66,17 +66,17 @@ function useRowAction(
       return apiPost(`/uc/api-keys/${action}`, { id })
     },
     refresh: (cache) => cache.invalidateQueries(apiKeysQuery),
-    closedUntilRead: true,
+    busyUntilRefreshed: true,
     lookUp: isDone,
-    failed,
+    failureText,
     title: () => ofSubject(title, label, t),
     // At once, should the next read fail.
-    onDone: () =>
+    onSuccess: () =>
       cache.setQueryData(apiKeysQuery.queryKey, (keys) =>
         action === 'delete'
           ? keys?.filter((one) => one.id !== id)
           : keys?.map((one) => (one.id === id ? { ...one, enabled: !enabled } : one)),
       ),
-    refusedTitle: () => t('common.error'),
+    failureTitle: () => t('common.error'),
   })
 }

@@ -27,10 +27,10 @@ export function useKeyForm(editing: ApiKeyRecord | undefined, onSaved: (created?
     name: SAVE_KEY,
     title: ({ label: named }) => ofSubject(t('account.apiKeys.managementTitle'), named, t),
     send: saveApiKey,
-    failed: t(editing ? 'account.apiKeys.failedUpdate' : 'account.apiKeys.failedCreate'),
+    failureText: t(editing ? 'account.apiKeys.failedUpdate' : 'account.apiKeys.failedCreate'),
     refresh: (cache) => cache.invalidateQueries(apiKeysQuery),
-    onFailed: factor.askAnew,
-    onDone: onSaved,
+    onFailure: factor.askAnew,
+    onSuccess: onSaved,
   })
 
   return {

@@ -20,22 +20,22 @@ export function useLinkedAccounts() {
 
   const unlink = useAction({
     name: 'unlink-account',
-    harmless: true,
+    safeToRepeat: true,
     title: ({ label }) => ofSubject(t('account.profile.connectedAccounts.unlink'), label, t),
     asToast: true,
     send: ({ key }: ConnectedProvider) => apiPost(`/uc/social/${key}/unlink`),
-    onDone: (_answer, { key }) =>
+    onSuccess: (_answer, { key }) =>
       void cache.setQueryData(
         linkedAccountsQuery.queryKey,
         (accounts) => accounts && { ...accounts, [key]: { linked: false } },
       ),
-    closedUntilRead: true,
+    busyUntilRefreshed: true,
     refresh: (_cache, { key }) =>
       Promise.all([
         cache.invalidateQueries(linkedAccountsQuery),
         key === 'telegram' && cache.invalidateQueries(telegramStatusQuery),
       ]),
-    failed: t('account.profile.connectedAccounts.failedUnlink'),
+    failureText: t('account.profile.connectedAccounts.failedUnlink'),
   })
 
   const link = useAction({
@@ -51,10 +51,11 @@ export function useLinkedAccounts() {
       await apiPost('/uc/social/apple/link', { identityToken })
     },
     refresh: () => cache.invalidateQueries(linkedAccountsQuery),
-    closedUntilRead: true,
-    failed: t('account.profile.connectedAccounts.failedLinkApple'),
+    busyUntilRefreshed: true,
+    failureText: t('account.profile.connectedAccounts.failedLinkApple'),
     // Closing Apple's sheet is nothing to talk about.
-    onFailed: (failure) => ((failure as { code?: unknown }).code === 'ERR_REQUEST_CANCELED' ? '' : undefined),
+    onFailure: (failure) =>
+      (failure as { code?: unknown }).code === 'ERR_REQUEST_CANCELED' ? '' : undefined,
   })
 
   return {

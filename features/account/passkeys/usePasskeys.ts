@@ -29,12 +29,12 @@ export function usePasskeys() {
     title: (named) => ofSubject(t('account.passkeys.addCta'), named ?? '', t),
     send: registerPasskey,
     refresh: (cache) => cache.invalidateQueries(passkeysQuery),
-    failed: t('account.passkeys.addFailed'),
-    onDone() {
+    failureText: t('account.passkeys.addFailed'),
+    onSuccess() {
       setName('')
       remove.clear()
     },
-    onFailed(failure): string | undefined {
+    onFailure(failure): string | undefined {
       // Whoever only closed the prompt goes on reading what was wrong before.
       if (isPasskeyCancellation(failure)) return problem
       if (outcomeUnknown(failure)) return undefined
@@ -43,13 +43,13 @@ export function usePasskeys() {
   })
   const remove = useAction({
     name: 'remove-passkey',
-    harmless: true,
+    safeToRepeat: true,
     title: () => t('account.passkeys.removeTitle'),
     send: deletePasskey,
     refresh: (cache) => cache.invalidateQueries(passkeysQuery),
-    closedUntilRead: true,
-    failed: t('account.passkeys.removeFailed'),
-    onFailed: (failure) => (outcomeUnknown(failure) ? undefined : t('account.passkeys.removeFailed')),
+    busyUntilRefreshed: true,
+    failureText: t('account.passkeys.removeFailed'),
+    onFailure: (failure) => (outcomeUnknown(failure) ? undefined : t('account.passkeys.removeFailed')),
   })
   const problem: string = add.problem || remove.problem
 

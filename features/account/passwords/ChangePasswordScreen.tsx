@@ -32,9 +32,9 @@ function ChangePassword() {
     name: 'login-password',
     title: () => t('account.profile.changeAccountPassword'),
     send: (fields: object) => endSessionWith(() => apiPost('/uc/update-password', fields), t),
-    failed: t('account.profile.passwordChangeFailed'),
-    onFailed: factor.askAnew,
-    onDone: () => {
+    failureText: t('account.profile.passwordChangeFailed'),
+    onFailure: factor.askAnew,
+    onSuccess: () => {
       useSession.getState().expire()
       notifySuccess(t('account.profile.passwordChanged'))
       openTab('/')

@@ -31,15 +31,15 @@ export function usePaymentPassword(isSet: boolean) {
 
   const sendCode = useAction({
     name: 'send-action-code',
-    harmless: true,
+    safeToRepeat: true,
     send: () => apiPost('/uc/send-action-code'),
-    failed: t('account.payPassword.failedSendCode'),
-    toldMs: Infinity,
-    told: () =>
+    failureText: t('account.payPassword.failedSendCode'),
+    successMs: Infinity,
+    successText: () =>
       email ? t('account.payPassword.codeSent', { email }) : t('account.payPassword.codeSentGeneric'),
-    onDone: () => countdown.start(RESEND_WAIT),
+    onSuccess: () => countdown.start(RESEND_WAIT),
     // Whatever went wrong, a code may be on its way.
-    onFailed: () => {
+    onFailure: () => {
       countdown.start(RESEND_WAIT)
       return undefined
     },
@@ -50,16 +50,17 @@ export function usePaymentPassword(isSet: boolean) {
     title: () => t(`account.payPassword.${isSet ? 'changePassword' : 'setPassword'}`),
     typed: Object.values(pins),
     send: ({ fields }) => apiPost('/uc/update-pay-password', fields),
-    failed: t('account.payPassword.failedUpdate'),
-    toldMs: Infinity,
-    told: (_answer, { wasSet }) => t(`account.payPassword.${wasSet ? 'passwordUpdated' : 'passwordSet'}`),
+    failureText: t('account.payPassword.failedUpdate'),
+    successMs: Infinity,
+    successText: (_answer, { wasSet }) =>
+      t(`account.payPassword.${wasSet ? 'passwordUpdated' : 'passwordSet'}`),
     // The exchange tells that one is set, not which: that proves only a first one, and only if no other was tried.
     ...(!isSet && {
       lookUp: async () => pinsTried.size === 1 && (await readNow(payPasswordSetQuery)),
     }),
     refresh: (cache) => Promise.all([refreshUser(), cache.invalidateQueries(payPasswordSetQuery)]),
-    onFailed: factor.askAnew,
-    onDone: () => {
+    onFailure: factor.askAnew,
+    onSuccess: () => {
       pinsTried.clear()
       setPins(nothingTyped)
       factor.forget()

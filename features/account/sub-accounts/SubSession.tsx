@@ -15,12 +15,12 @@ export function SubSession() {
   const { t } = useTranslation()
   const back = useAction({
     name: 'sub-accounts',
-    harmless: true,
+    safeToRepeat: true,
     title: () => t('subaccount.switchBack'),
     send: () => apiPost('/uc/sub/switch-back'),
-    onDone: turnTo,
-    failed: 'Switch failed',
-    onFailed: (failure) => (failure instanceof ApiError ? undefined : 'Switch failed'),
+    onSuccess: turnTo,
+    failureText: 'Switch failed',
+    onFailure: (failure) => (failure instanceof ApiError ? undefined : 'Switch failed'),
   })
   return (
     <ScrollView contentContainerStyle={styles.content}>

@@ -27,10 +27,10 @@ interface Change {
   /** Whose money it moves. Then the request carries a number. */
   movesMoneyOf?: SubAccount
   /** As in `useAction`. */
-  onDone?: (answer: unknown) => void
-  told?: string
+  onSuccess?: (answer: unknown) => void
+  successText?: string
   /** When the exchange gave no reason. */
-  failed: string
+  failureText: string
 }
 
 const LONGEST_LABEL = 40
@@ -51,7 +51,7 @@ export function useSubAccounts() {
   })
   const change = useAction<Change, unknown>({
     name: 'sub-accounts',
-    harmless: ({ path, movesMoneyOf }) => !movesMoneyOf && path !== '/uc/sub/create',
+    safeToRepeat: ({ path, movesMoneyOf }) => !movesMoneyOf && path !== '/uc/sub/create',
     // Another account's dialog may be open by the time of the answer.
     typed: [dialog ? `${dialog.kind} ${'sub' in dialog ? dialog.sub.id : ''}` : '', transfer.typed],
     send: ({ path, fields, send, movesMoneyOf: sub }, press) =>
@@ -62,7 +62,7 @@ export function useSubAccounts() {
               kind: 'sub',
               sent: [path, fields],
               // An account that was filled up again looks as if the first sweep had never arrived.
-              endsWithWarning: path === '/uc/sub/push',
+              newIdWithoutWarning: path === '/uc/sub/push',
               send: (reqId) => apiPost(path, { ...fields, reqId }),
             },
             // A sub-account trades by itself, so its balances show the user what happened but prove nothing.
@@ -72,15 +72,15 @@ export function useSubAccounts() {
             },
           )
         : (send?.() ?? apiPost(path, fields)),
-    onDone: (answer, { onDone }) => onDone?.(answer),
-    closedUntilRead: true,
+    onSuccess: (answer, { onSuccess }) => onSuccess?.(answer),
+    busyUntilRefreshed: true,
     refresh: (_cache, { movesMoneyOf }) =>
       Promise.all([cache.invalidateQueries({ queryKey: familyKey }), movesMoneyOf && moneyMoved(cache)]),
-    failed: 'Failed',
-    toldMs: 3500,
+    failureText: 'Failed',
+    successMs: 3500,
     title: ({ title }) => title,
-    told: (_answer, { told }) => told,
-    onFailed: (failure, { failed }) => (failure instanceof ApiError ? undefined : failed),
+    successText: (_answer, { successText }) => successText,
+    onFailure: (failure, { failureText }) => (failure instanceof ApiError ? undefined : failureText),
   })
 
   const show = (next: SubDialog | undefined) => {
@@ -106,12 +106,12 @@ export function useSubAccounts() {
         needSameSession()
         return apiPost(path, { subId: id, ...Object.fromEntries(flags) })
       },
-      onDone: () =>
+      onSuccess: () =>
         void cache.setQueryData(subAccountsQuery.queryKey, (subs) =>
           subs?.map((sub) => (sub.id === id ? { ...sub, rights: changed(sub.rights) } : sub)),
         ),
-      told: t('subaccount.permUpdated'),
-      failed: 'Failed',
+      successText: t('subaccount.permUpdated'),
+      failureText: 'Failed',
     })
   }
 
@@ -129,20 +129,20 @@ export function useSubAccounts() {
         title: t('subaccount.createTitle'),
         path: '/uc/sub/create',
         fields: { label: label.trim() || undefined },
-        onDone() {
+        onSuccess() {
           close(dialog)
           setLabel('')
         },
-        told: t('subaccount.created'),
-        failed: 'Create failed',
+        successText: t('subaccount.created'),
+        failureText: 'Create failed',
       }),
     remove: ({ id }: SubAccount, name: string) =>
       change.run({
         title: ofSubject(t('subaccount.remove'), name, t),
         path: '/uc/sub/remove',
         fields: { subId: id },
-        told: t('subaccount.removed'),
-        failed: 'Remove failed',
+        successText: t('subaccount.removed'),
+        failureText: 'Remove failed',
       }),
 
     confirmPerm(sub: SubAccount, name: string, { key, name: right }: (typeof SUB_RIGHTS)[number]) {
@@ -163,8 +163,8 @@ export function useSubAccounts() {
         title: ofSubject(t(frozen ? 'subaccount.freeze' : 'subaccount.unfreeze'), name, t),
         path: '/uc/sub/freeze',
         fields: { subId: id, frozen },
-        told: t(frozen ? 'subaccount.frozen' : 'subaccount.unfrozen'),
-        failed: 'Failed',
+        successText: t(frozen ? 'subaccount.frozen' : 'subaccount.unfrozen'),
+        failureText: 'Failed',
       }),
 
     transfer,
@@ -183,12 +183,12 @@ export function useSubAccounts() {
         title: `${t(direction === 'SUB_TO_MASTER' ? 'subaccount.toMaster' : 'subaccount.toSub')}: ${plain(amount)} ${coin} · ${name}`,
         path: '/uc/sub/transfer',
         fields,
-        onDone() {
+        onSuccess() {
           close(dialog)
           setTransfer((now) => ({ ...now, typed: '' }))
         },
-        told: t('subaccount.transferred'),
-        failed: 'Transfer failed',
+        successText: t('subaccount.transferred'),
+        failureText: 'Transfer failed',
         movesMoneyOf: sub,
       })
     },
@@ -197,9 +197,9 @@ export function useSubAccounts() {
         title: `${t('subaccount.pushTitle')}: ${name}`,
         path: '/uc/sub/push',
         fields: { subId: sub.id },
-        onDone: () => close(dialog),
-        told: t('subaccount.swept'),
-        failed: 'Failed',
+        onSuccess: () => close(dialog),
+        successText: t('subaccount.swept'),
+        failureText: 'Failed',
         movesMoneyOf: sub,
       })
     },
@@ -208,16 +208,16 @@ export function useSubAccounts() {
         title: `${t('subaccount.revokeKey')}: ${keyId}`,
         path: '/uc/sub/api-key-revoke',
         fields: { subId: id, keyId },
-        told: t('subaccount.keyRevoked'),
-        failed: 'Failed',
+        successText: t('subaccount.keyRevoked'),
+        failureText: 'Failed',
       }),
     switchTo: ({ id }: SubAccount, name: string) =>
       change.run({
         title: ofSubject(t('subaccount.switch'), name, t),
         path: '/uc/sub/switch',
         fields: { subId: id },
-        onDone: turnTo,
-        failed: 'Switch failed',
+        onSuccess: turnTo,
+        failureText: 'Switch failed',
       }),
   }
 }

@@ -29,28 +29,28 @@ export function useTelegram() {
   const generate = useAction({
     name: 'telegram-code',
     // Nothing can have come of it but a code that nobody has.
-    harmless: true,
+    safeToRepeat: true,
     asToast: true,
     send: async () => {
       const answer = readText(asRecord(await apiPost('/uc/telegram/generate-link-code')).code)
       if (answer === '') throw new Error(t('account.profile.failedGenerateCode'))
       return answer
     },
-    failed: t('account.profile.failedGenerateCode'),
-    onDone: setCode,
+    failureText: t('account.profile.failedGenerateCode'),
+    onSuccess: setCode,
   })
 
   const unlink = useAction({
     name: 'telegram-unlink',
-    harmless: true,
+    safeToRepeat: true,
     title: () => `${t('account.profile.connectedAccounts.unlink')} Telegram`,
-    isToldInFull: true,
+    successTextStandsAlone: true,
     asToast: true,
     send: () => apiPost('/uc/telegram/unlink'),
-    failed: t('account.profile.connectedAccounts.failedUnlink'),
-    told: () => t('account.profile.telegramUnlinked'),
-    onDone: () => setCode(''),
-    closedUntilRead: true,
+    failureText: t('account.profile.connectedAccounts.failedUnlink'),
+    successText: () => t('account.profile.telegramUnlinked'),
+    onSuccess: () => setCode(''),
+    busyUntilRefreshed: true,
     refresh: async () => {
       await cache.invalidateQueries(telegramStatusQuery)
       await cache.invalidateQueries(linkedAccountsQuery)
@@ -60,7 +60,7 @@ export function useTelegram() {
   const { queryKey } = telegramStatusQuery
   const notify = useAction({
     name: 'telegram-notice',
-    harmless: true,
+    safeToRepeat: true,
     asToast: true,
     send: async ({ key, on }: { key: TelegramNotice; on: boolean }) => {
       // An older answer on its way would turn the switch back.
@@ -82,7 +82,7 @@ export function useTelegram() {
       }
     },
     refresh: () => cache.invalidateQueries(telegramStatusQuery),
-    failed: t('account.profile.telegramNotify.failed'),
+    failureText: t('account.profile.telegramNotify.failed'),
   })
 
   return {

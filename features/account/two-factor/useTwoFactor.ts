@@ -29,13 +29,13 @@ export function useTwoFactor() {
   const askForKey = useAction({
     name: 'two-factor-key',
     // Nothing can have come of it but a key that nobody has.
-    harmless: true,
+    safeToRepeat: true,
     send: async () => {
       const answer = asRecord(await apiGet('/uc/google/send-code'))
       return { secret: readText(answer.secret), qrImage: readText(answer.qrImage) }
     },
-    failed: t('account.twoFa.networkRetry'),
-    onDone: (answer) => {
+    failureText: t('account.twoFa.networkRetry'),
+    onSuccess: (answer) => {
       setKey(answer)
       setStep('secret')
     },
@@ -46,11 +46,11 @@ export function useTwoFactor() {
     about: key.secret,
     title: () => t('account.twoFa.title'),
     send: (typed: string) => apiPost('/uc/google/bind-code', { code: typed }),
-    failed: t('account.twoFa.invalidCode'),
-    told: () => t('account.twoFa.enabledSuccess'),
+    failureText: t('account.twoFa.invalidCode'),
+    successText: () => t('account.twoFa.enabledSuccess'),
     refresh: refreshUser,
     lookUp: isOn,
-    onDone() {
+    onSuccess() {
       setStep('success')
       setCode('')
     },
@@ -64,10 +64,10 @@ export function useTwoFactor() {
         '/uc/google/unbind-code',
         codeFields('removeTwoFactor', null, { authenticator: typed, email: '' }),
       ),
-    failed: t('account.twoFa.invalidCode'),
-    told: () => t('account.twoFa.disabledDesc'),
-    isToldInFull: true,
-    doneTitle: () => t('account.twoFa.disabledTitle'),
+    failureText: t('account.twoFa.invalidCode'),
+    successText: () => t('account.twoFa.disabledDesc'),
+    successTextStandsAlone: true,
+    successTitle: () => t('account.twoFa.disabledTitle'),
     refresh: refreshUser,
     lookUp: async () => !(await isOn()),
     moveOn: () => router.back(),

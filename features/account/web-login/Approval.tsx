@@ -24,14 +24,14 @@ export function Approval({ sessionId, leave }: { sessionId: string; leave: () =>
     about: sessionId,
     send: (id: string) => apiPost('/uc/qr-login/confirm', { sessionId: id }),
     refresh: (cache) => void cache.invalidateQueries(sessionsQuery),
-    failed: t('scan.confirmFailed'),
+    failureText: t('scan.confirmFailed'),
     title: () => t('scan.approveTitle'),
-    told: (_answer, _id, isHere) => (isHere ? undefined : t('scan.approvedBody')),
+    successText: (_answer, _id, isHere) => (isHere ? undefined : t('scan.approvedBody')),
     moveOn: () =>
       showAlert(t('scan.approvedTitle'), t('scan.approvedBody'), [
         { text: t('nav.onboarding.done'), onPress: leave },
       ]),
-    onFailed(failure) {
+    onFailure(failure) {
       showAlert(
         t(outcomeUnknown(failure) ? 'scan.approveTitle' : 'common.error'),
         actionFailure(failure, t('scan.confirmFailed'), t),

@@ -34,10 +34,10 @@ export function useDeploy() {
     lookUp: async ({ botId, limit }) =>
       (await fetchBots(true)).some(({ instance }) => instance.id === botId && hasStarted(instance, limit)),
     refresh: botsChanged,
-    failed: t('bots.actions.startFailed'),
+    failureText: t('bots.actions.startFailed'),
     title: ({ botId }) => ofSubject(t('bots.actions.startBot'), `#${botId}`, t),
-    told: (_answer, _input, isHere) => (isHere ? undefined : t('bots.create.started')),
-    onDone: () => {
+    successText: (_answer, _input, isHere) => (isHere ? undefined : t('bots.create.started')),
+    onSuccess: () => {
       if (made.current) made.current.isStarted = true
     },
     moveOn: showStarted,
@@ -57,13 +57,13 @@ export function useDeploy() {
       return { botId: bot.id, isStarted: hasStarted(bot, limit) }
     },
     refresh: botsChanged,
-    failed: t('bots.errors.createFailed'),
+    failureText: t('bots.errors.createFailed'),
     title: ({ fields }) => ofSubject(t('bots.create.title'), fields.symbol, t),
-    told({ isStarted }, { limit }, isHere) {
+    successText({ isStarted }, { limit }, isHere) {
       if (isHere || (limit && !isStarted)) return undefined
       return t(isStarted ? 'bots.create.started' : 'bots.create.created')
     },
-    onDone({ botId, isStarted }, { fields, limit }) {
+    onSuccess({ botId, isStarted }, { fields, limit }) {
       made.current = { botId, wish: JSON.stringify(fields), isStarted }
       if (fields.type === 'SIGNAL') setSignalBot(botId)
       else if (limit && !isStarted) start.run({ botId, limit })

@@ -71,7 +71,7 @@ function CardActions({ row: { instance }, onReserve }: BotCardProps) {
   const acting = useIsActing(id)
   const kind = archiveActionKind(state)
   const resume = useStartBot(id, {
-    refusedTitle: () => t('bots.actions.startFailedTitle'),
+    failureTitle: () => t('bots.actions.startFailedTitle'),
   })
   const confirmStop = useStopQuestion(instance, t('bots.list.stop'))
   const confirmArchive = useArchiveQuestion(instance)

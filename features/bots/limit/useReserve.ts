@@ -20,10 +20,10 @@ export function useReserve(
   const [amount, setAmount] = useState(mode === 'restart' ? before.reserveAmount : '')
 
   const isRestart = mode === 'restart'
-  const start = useStartBot(instance.id, { onDone: onClose })
+  const start = useStartBot(instance.id, { onSuccess: onClose })
   const restart = useRestartBot(row, {
     // Not `moveOn`: the notice of the restart may close the sheet before the answer comes.
-    onDone(botId) {
+    onSuccess(botId) {
       onClose()
       if (botId) onRestarted?.(botId)
     },

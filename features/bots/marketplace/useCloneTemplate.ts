@@ -16,16 +16,16 @@ export function useCloneTemplate({ id: templateId, name }: BotTemplate, open: (b
     name: `clone-template ${templateId}`,
     send: () => apiPost('/tx/bot/social/clone', { templateId }),
     refresh: botsChanged,
-    failed: t('bots.marketplace.cloneFailed'),
+    failureText: t('bots.marketplace.cloneFailed'),
     title: () => ofSubject(t('bots.marketplace.clone'), name, t),
-    told: (_answer, _input, isHere) => (isHere ? undefined : t('bots.marketplace.cloned')),
+    successText: (_answer, _input, isHere) => (isHere ? undefined : t('bots.marketplace.cloned')),
     moveOn(answer) {
       showAlert(t('bots.marketplace.cloned'), t('bots.marketplace.clonedDesc'), [
         { text: t('common.ok'), style: 'cancel' },
         { text: t('bots.marketplace.openDraft'), onPress: () => open(readText(answer)) },
       ])
     },
-    refusedTitle: () => t('bots.marketplace.cloneFailedTitle'),
+    failureTitle: () => t('bots.marketplace.cloneFailedTitle'),
   })
   return {
     busy: clone.busy,

@@ -23,7 +23,7 @@ export function MonitorActions({ bot, sheets }: { bot: BotDetail; sheets: Monito
   const { id, state } = instance
   const acting = useIsActing(id)
   const resume = useStartBot(id, {
-    refusedTitle: () => t('bots.actions.startFailedTitle'),
+    failureTitle: () => t('bots.actions.startFailedTitle'),
   })
   const confirmStop = useStopQuestion(instance, t('bots.actions.stopBot'))
   const confirmArchive = useArchiveQuestion(instance, () => router.dismissTo('/bots'))

@@ -41,10 +41,10 @@ function PublishForm({ strategyId, defaultName, onClose }: PublishFormProps) {
     send: (template: { name: string; description: string | undefined }) =>
       apiPost('/tx/bot/social/publish', { fromStrategyId: strategyId, ...template, visibility: 'PUBLIC' }),
     refresh: (cache) => cache.invalidateQueries({ queryKey: SOCIAL_QK.all }),
-    failed: t('bots.publish.failed'),
+    failureText: t('bots.publish.failed'),
     title: ({ name: published }) => ofSubject(t('bots.publish.action'), published, t),
-    told: () => t('bots.publish.doneDesc'),
-    doneTitle: () => t('bots.publish.done'),
+    successText: () => t('bots.publish.doneDesc'),
+    successTitle: () => t('bots.publish.done'),
     typed: [name, description],
     clearForm: onClose,
   })

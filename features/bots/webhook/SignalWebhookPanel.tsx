@@ -133,11 +133,11 @@ function useWebhook(botId: string) {
         if (outcomeUnknown(failure)) setSecret('')
         throw failure
       }),
-    failed: t('bots.signal.failed'),
+    failureText: t('bots.signal.failed'),
     // It can be replaced as often as anybody likes.
-    harmless: true,
+    safeToRepeat: true,
     title: () => t('bots.list.idLabel', { id: botId }),
-    onDone(answer) {
+    onSuccess(answer) {
       const { webhookSecret, webhookPath } = asRecord(answer)
       setSecret(readText(webhookSecret))
       if (readText(webhookPath)) setPath(readText(webhookPath))

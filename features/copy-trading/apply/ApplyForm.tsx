@@ -52,10 +52,10 @@ export function ApplyForm({ requirements, before, onSent }: ApplyFormProps) {
       Promise.all(
         [requirementsQuery, ownProfileQuery].map(({ queryKey }) => cache.invalidateQueries({ queryKey })),
       ),
-    failed: t('copyTrading.apply.failed'),
+    failureText: t('copyTrading.apply.failed'),
     title: () => t('copyTrading.apply.title'),
-    told: (_answer, _sent, isHere) => (isHere ? undefined : t('copyTrading.apply.pendingTitle')),
-    onDone: onSent,
+    successText: (_answer, _sent, isHere) => (isHere ? undefined : t('copyTrading.apply.pendingTitle')),
+    onSuccess: onSent,
   })
   function submit() {
     const problem = checkApplication(draft)

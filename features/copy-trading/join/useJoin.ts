@@ -53,12 +53,12 @@ export function useJoin(trader: CopyTrader, onClose: () => void) {
     refresh: copyingChanged,
     lookUp: async ({ budget }) =>
       (await readNow(followingQuery)).some((follow) => isFollow(follow) && budget.eq(follow.invested)),
-    closedUntilRead: true,
-    failed: t('copyTrading.join.failed'),
+    busyUntilRefreshed: true,
+    failureText: t('copyTrading.join.failed'),
     title: ({ budget, perTrade }) =>
       `${t('social.copyTrading.followModal.title', { name })} · ${plain(budget)} / ${plain(perTrade)} USDT`,
-    told: () => t('copyTrading.join.successBody'),
-    doneTitle: () => t('copyTrading.join.successTitle'),
+    successText: () => t('copyTrading.join.successBody'),
+    successTitle: () => t('copyTrading.join.successTitle'),
     clearForm: onClose,
   })
 

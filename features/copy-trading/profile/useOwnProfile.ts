@@ -28,7 +28,7 @@ export function useOwnProfile(record: OwnTraderProfile) {
 
   const save = useAction({
     name: 'trader-profile',
-    harmless: true,
+    safeToRepeat: true,
     title: () => t('copyTrading.profile.title'),
     send: ({ draft: sent, share }: { draft: ProfileDraft; share: string }) =>
       apiPost('/uc/copy-trader/my-profile', {
@@ -44,10 +44,10 @@ export function useOwnProfile(record: OwnTraderProfile) {
           cache.invalidateQueries({ queryKey }),
         ),
       ),
-    failed: t('copyTrading.profile.saveFailed'),
+    failureText: t('copyTrading.profile.saveFailed'),
     asToast: true,
-    told: () => t('copyTrading.profile.saved'),
-    onDone(_answer, { draft: sent, share }) {
+    successText: () => t('copyTrading.profile.saved'),
+    onSuccess(_answer, { draft: sent, share }) {
       // What is kept may be less than what was asked for.
       const saved = { ...sent, profitSharePct: share }
       setUntouched(saved)

@@ -25,7 +25,7 @@ export function useUnfollow(follow: CopyFollow | undefined, name: string) {
   const { t } = useTranslation()
   const ask = useQuestion({ about: `${follow?.id}` })
   const { unfollowed, openCopies } = followRowUnfollowed(follow)
-  const failed = t('common.tryAgain')
+  const failureText = t('common.tryAgain')
   const titleOf = (path: string) =>
     path === UNFOLLOW_PATH
       ? t('social.copyTrading.unfollowChoice.title')
@@ -37,14 +37,14 @@ export function useUnfollow(follow: CopyFollow | undefined, name: string) {
     send: ({ path, followId, mode }: Stop) =>
       apiPost(path, { traderId: followId, mode: path === UNFOLLOW_PATH ? mode : undefined }),
     refresh: copyingChanged,
-    closedUntilRead: true,
-    failed,
+    busyUntilRefreshed: true,
+    failureText,
     title: ({ path }) => ofSubject(titleOf(path), name, t),
-    told: (answer, { path, mode }) => {
+    successText: (answer, { path, mode }) => {
       showAlert(titleOf(path), unfollowResultText(t, answer, mode))
       return undefined
     },
-    refusedTitle: () => t('copyTrading.unfollow.failedTitle'),
+    failureTitle: () => t('copyTrading.unfollow.failedTitle'),
   })
   return {
     busy: stop.busy,

@@ -54,10 +54,10 @@ export function useDualSubscribe() {
         },
       ),
     refresh: moneyMoved,
-    failed: t('dual.actionFailed'),
-    toldMs: TOLD_MS,
+    failureText: t('dual.actionFailed'),
+    successMs: TOLD_MS,
     title: (sent) => ofSubject(t('dual.title'), `${plain(sent.amount)} ${sent.product.investCoin}`, t),
-    told: () => t('dual.subscribedToast'),
+    successText: () => t('dual.subscribedToast'),
     clearForm: () => setOpenId(undefined),
   })
 

@@ -48,22 +48,22 @@ interface Settlement {
   name: string
   send: () => Promise<unknown>
   title: string
-  failed: string
+  failureText: string
   done: [title: string, text: string]
 }
 
-function useSettlement({ name, send, title, failed, done }: Settlement) {
+function useSettlement({ name, send, title, failureText, done }: Settlement) {
   const { t } = useTranslation()
   return useAction<void, unknown>({
     name,
     send,
     refresh: moneyMoved,
-    readsFirst: true,
-    failed,
+    successAfterRefresh: true,
+    failureText,
     title: () => title,
-    told: () => done[1],
-    doneTitle: () => done[0],
-    refusedTitle: () => t('common.error'),
+    successText: () => done[1],
+    successTitle: () => done[0],
+    failureTitle: () => t('common.error'),
   })
 }
 
@@ -75,7 +75,7 @@ function useRedeem(order: EarnOrder) {
     name: `earn-redeem ${order.id}`,
     send: () => submitRedeem(order.id),
     title: ofSubject(t('earn.page.redeem'), `${values.amount} ${values.coin}`, t),
-    failed: t('earn.redeemFailed'),
+    failureText: t('earn.redeemFailed'),
     done: [t('earn.redeemedTitle'), t('earn.redeemedDesc')],
   })
   const confirm = () =>
@@ -99,7 +99,7 @@ function useClaim(order: EarnOrder) {
     name: `earn-claim ${order.id}`,
     send: () => submitClaim(order.id),
     title: t('earn.redeem.claimAmount', values),
-    failed: t('earn.claimFailed'),
+    failureText: t('earn.claimFailed'),
     done: [t('earn.rewards.claimed'), t('earn.giftCards.myCards.claimedToast', values)],
   })
   const confirm = () =>

@@ -28,19 +28,19 @@ export function useSubscribe(list: string) {
   const [openId, setOpenId] = useState<number>()
   const [typed, setTyped] = useState('')
 
-  const failed = t('earn.launchpadDetail.subscriptionFailed')
+  const failureText = t('earn.launchpadDetail.subscriptionFailed')
   const action = useAction({
     name: `earn-subscribe ${list}`,
     send: ({ product, amount }: Subscription) =>
       amount ? submitStake(product.id, amount) : submitContract(product.id),
     refresh: moneyMoved,
-    readsFirst: true,
-    failed,
+    successAfterRefresh: true,
+    failureText,
     title: ({ product, amount }) =>
       amount
         ? `${product.name} · ${plain(amount)} ${product.coin}`
         : ofSubject(t('earn.buyContractTitle'), product.name, t),
-    told: (_answer, sent, isHere) => (isHere ? undefined : doneTitle(sent)),
+    successText: (_answer, sent, isHere) => (isHere ? undefined : successTitle(sent)),
     // Not `about`: a contract is bought without opening its card, whichever card is open.
     typed: [`${openId}`, typed],
     clearForm: (_answer, { amount }) => {
@@ -49,17 +49,17 @@ export function useSubscribe(list: string) {
     moveOn(_answer, sent) {
       const { product, amount } = sent
       showAlert(
-        doneTitle(sent),
+        successTitle(sent),
         amount
           ? t('earn.stakedDesc3', stakeValues(product, amount, t))
           : t('earn.contractStartedDesc', contractValues(product)),
       )
     },
-    refusedTitle: ({ amount }) => (amount ? undefined : failed),
-    onFailed: (failure) => (outcomeUnknown(failure) ? t('earn.noAnswer') : undefined),
+    failureTitle: ({ amount }) => (amount ? undefined : failureText),
+    onFailure: (failure) => (outcomeUnknown(failure) ? t('earn.noAnswer') : undefined),
   })
 
-  const doneTitle = ({ product, amount }: Subscription) => {
+  const successTitle = ({ product, amount }: Subscription) => {
     if (!amount) return t('earn.contractStartedTitle')
     return t(isMining(product) ? 'earn.subscribedTitle' : 'earn.stakedTitle')
   }

@@ -20,13 +20,13 @@ export function LeverageCard({ current }: { current: number }) {
   const wanted = chosen ?? current
   const update = useAction({
     name: 'forex-leverage',
-    harmless: true,
+    safeToRepeat: true,
     send: (leverage: number) => forexApi.setLeverage(leverage),
     refresh: moneyMoved,
-    closedUntilRead: true,
-    failed: t('markets.forexAccount.leverageFailed'),
+    busyUntilRefreshed: true,
+    failureText: t('markets.forexAccount.leverageFailed'),
     title: () => t('markets.forexAccount.leverageTitle'),
-    told: (_answer, leverage) => t('markets.forexAccount.leverageDone', { leverage }),
+    successText: (_answer, leverage) => t('markets.forexAccount.leverageDone', { leverage }),
   })
   return (
     <Card style={styles.card}>

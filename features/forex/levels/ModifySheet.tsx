@@ -59,15 +59,15 @@ function ModifyForm({ position, aids, onClose }: ModifyFormProps) {
   const [takeProfit, setTakeProfit] = useState(() => written(position.takeProfit))
   const saving = useAction({
     name: `forex-modify ${id}`,
-    harmless: true,
+    safeToRepeat: true,
     about: id,
     typed: [stopLoss, takeProfit],
     send: (levels: Levels) => forexApi.modifyPosition(id, levels),
     refresh: moneyMoved,
-    failed: t('markets.forex.modifyFailed'),
+    failureText: t('markets.forex.modifyFailed'),
     title: () => ofSubject(t('markets.forex.modifyTitle'), symbol, t),
     // Nothing was sent, nothing has changed.
-    told: (_answer, levels) => (isChange(levels) ? t('markets.forex.modified') : undefined),
+    successText: (_answer, levels) => (isChange(levels) ? t('markets.forex.modified') : undefined),
     moveOn(_answer, levels) {
       if (aids && isChange(levels)) notifySuccess(t('markets.forex.modified'))
     },

@@ -40,7 +40,7 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
   const spot = useAccountQuery(spotBalancesQuery, visible).data
   const free = useAccountQuery(forexFreeQuery, visible).data
   const available = isInwards ? spot && (availableOf(spot, coin) ?? new Big(0)) : free
-  const told = (isPending: boolean) =>
+  const successText = (isPending: boolean) =>
     isPending
       ? t('mobile.transfer.forexPendingReview')
       : choosesCoin
@@ -54,13 +54,13 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
     send: ({ direction: way, coin: moved, amount: sum }: ForexTransfer) =>
       forexApi.transfer({ direction: way, coin: moved, amount: plain(positive(sum)!) }),
     refresh: moneyMoved,
-    failed: t('markets.forexAccount.transferFailed'),
+    failureText: t('markets.forexAccount.transferFailed'),
     title: (sent) => `${wayText(sent.direction)} · ${plain(positive(sent.amount)!)} ${sent.coin}`,
-    told,
+    successText,
     clearForm: onClose,
     // Also when the sheet is closed by now.
-    onDone: () => onChange({ amount: '' }),
-    moveOn: (isPending) => notifySuccess(told(isPending)),
+    onSuccess: () => onChange({ amount: '' }),
+    moveOn: (isPending) => notifySuccess(successText(isPending)),
   })
 
   function submit() {

@@ -81,12 +81,12 @@ export function usePlaceOrder(inputs: OrderInputs) {
     typed: [useOrderDraft((draft) => draft.amount)],
     send: ({ fields }: Order) => apiPost('/tx/futures-order/open', fields, { headers: ORDER_SOURCE_MOBILE }),
     refresh: moneyMoved,
-    failed: t('markets.futures.openFailed'),
+    failureText: t('markets.futures.openFailed'),
     title: ({ title }) => title,
-    told: tellSuccess,
+    successText: tellSuccess,
     clearForm: (_answer, { draft }) => changeDraft(afterOrder(draft, useOrderDraft.getState())),
     moveOn: (answer, order) => notifySuccess(tellSuccess(answer, order)),
-    onFailed: (failure, _order, isHere) => {
+    onFailure: (failure, _order, isHere) => {
       if (!isHere) return undefined
       // The form is as narrow as a toast: what to do now counts there, not the network's own words.
       const words = outcomeUnknown(failure)

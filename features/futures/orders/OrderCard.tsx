@@ -36,8 +36,8 @@ export function OrderCard({ order }: { order: FuturesEntrust }) {
       confirm: t('markets.futures.positions.cancelOrder'),
     },
     send: () => apiPost('/tx/futures/cancel-entrust', { entrustId: order.id }),
-    failed: t('markets.futures.toasts.networkError'),
-    refused: t('markets.futures.positions.cancelFailed'),
+    failureText: t('markets.futures.toasts.networkError'),
+    failureTitle: t('markets.futures.positions.cancelFailed'),
   })
 
   return (

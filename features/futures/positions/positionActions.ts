@@ -42,12 +42,12 @@ export function useClosePosition(position: FuturesPosition, typed: string, onClo
     typed: [typed],
     send: (size: Big) => close(position, size),
     refresh: moneyMoved,
-    failed: t('markets.futures.toasts.networkError'),
+    failureText: t('markets.futures.toasts.networkError'),
     title: (size) =>
       ofSubject(t('markets.futures.positions.closePosition'), `${plain(size)} ${titleOf(position)}`, t),
     // On its own screen the position is seen to go.
-    told: (partly) => (partly ? tellPartlyClosed(t) : t('markets.stocks.closed')),
-    refusedTitle: () => t('markets.futures.positions.closeFailed'),
+    successText: (partly) => (partly ? tellPartlyClosed(t) : t('markets.stocks.closed')),
+    failureTitle: () => t('markets.futures.positions.closeFailed'),
     clearForm: (partly) => {
       if (!partly) onClosed()
     },
@@ -67,10 +67,10 @@ export function useCloseAll(onClosed: () => void) {
       throw failure.reason
     },
     refresh: moneyMoved,
-    failed: t('markets.futures.positions.closeAllFailed'),
+    failureText: t('markets.futures.positions.closeAllFailed'),
     asToast: true,
     title: () => t('markets.futures.positions.closeAllTitle'),
-    told: (partly) => (partly ? tellPartlyClosed(t) : t('markets.stocks.closed')),
+    successText: (partly) => (partly ? tellPartlyClosed(t) : t('markets.stocks.closed')),
     typed: [],
     clearForm: (partly) => {
       if (!partly) onClosed()
@@ -100,10 +100,10 @@ export function useReversePosition(position: FuturesPosition | undefined, onEnd:
       return outcome
     },
     refresh: moneyMoved,
-    failed: t('markets.futures.positions.reverseFailed'),
+    failureText: t('markets.futures.positions.reverseFailed'),
     asToast: true,
     title: (target) => ofSubject(t('markets.futures.positions.reversePosition'), titleOf(target), t),
-    told: (outcome) => {
+    successText: (outcome) => {
       if (outcome.kind === 'reversed') return t('markets.futures.positions.reversed')
       showAlert(
         t('markets.futures.positions.reversePosition'),
@@ -113,7 +113,7 @@ export function useReversePosition(position: FuturesPosition | undefined, onEnd:
     },
     typed: [],
     clearForm: onEnd,
-    onFailed: (failure) => {
+    onFailure: (failure) => {
       if (failure instanceof Refused) onEnd()
       return undefined
     },
@@ -139,7 +139,7 @@ export function useMarginChange(
           kind: 'adj',
           sent: [orderId, mode, plain(amount)],
           newId: () => `adj-${orderId}-${Date.now()}-${dice()}`,
-          endsWithRefusal: true,
+          newIdAfterRefusal: true,
           send: (reqId) => apiPost(`/tx/futures/${mode}-margin`, { orderId, amount: plain(amount), reqId }),
         },
         // This list keeps its old rows while it can't be read, so it proves nothing.
@@ -149,14 +149,14 @@ export function useMarginChange(
         },
       ),
     refresh: moneyMoved,
-    failed: t('markets.futures.toasts.networkError'),
+    failureText: t('markets.futures.toasts.networkError'),
     title: ({ mode, amount }) =>
       ofSubject(title, `${mode === 'add' ? '+' : '-'}${plain(amount)} ${titleOf(position)}`, t),
-    told: (_answer, { mode }) =>
+    successText: (_answer, { mode }) =>
       t(mode === 'add' ? 'markets.futures.positions.marginAdded' : 'markets.futures.positions.marginReduced'),
-    doneTitle: () => title,
-    refusedTitle: () => title,
-    onDone: (_answer, change) => onChanged(change),
+    successTitle: () => title,
+    failureTitle: () => title,
+    onSuccess: (_answer, change) => onChanged(change),
     typed,
     clearForm,
   })

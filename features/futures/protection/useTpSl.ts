@@ -20,11 +20,11 @@ export function useTpSl(position: FuturesPosition, onSaved: () => void) {
   const { t } = useTranslation()
   const { busy, problem, run, refuse, sending } = useAction({
     name: `tp-sl ${positionKey(position)}`,
-    harmless: true,
+    safeToRepeat: true,
     typed: [],
     send: ({ tp, sl }: Save) => sendLevels(position, tp, sl, t),
     refresh: moneyMoved,
-    failed: t('markets.futures.toasts.networkError'),
+    failureText: t('markets.futures.toasts.networkError'),
     title: () => ofSubject(t('markets.futures.tpSl'), position.pairSymbol ?? position.symbol, t),
     clearForm: onSaved,
   })

@@ -17,11 +17,11 @@ export function AssetModeSheet({ visible, onClose }: { visible: boolean; onClose
   const { mode: current, available, comingSoon } = useAssetModes()
   const save = useAction({
     name: 'futures-asset-mode',
-    harmless: true,
+    safeToRepeat: true,
     send: (mode: string) => apiPost('/tx/futures/asset-mode', { mode }),
     refresh: (cache) => cache.invalidateQueries({ queryKey: assetModeQuery.queryKey }),
-    closedUntilRead: true,
-    failed: t('markets.futures.assetMode.saveFailed'),
+    busyUntilRefreshed: true,
+    failureText: t('markets.futures.assetMode.saveFailed'),
     asToast: true,
     title: () => t('markets.futures.form.assetMode'),
     typed: [String(visible)],

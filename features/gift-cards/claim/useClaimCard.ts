@@ -26,11 +26,11 @@ export function useClaimCard(showing: boolean) {
     typed: [secretKey, String(showing)],
     send: async (key: string) => readClaimed(await apiPost('/uc/giftcard/claim', { code: key })),
     refresh: cardsChanged,
-    failed: t('giftCards.claim.claimFailed'),
+    failureText: t('giftCards.claim.claimFailed'),
     title: (key) => ofSubject(t('earn.giftCards.myCards.claimModalTitle'), `****${key.slice(-4)}`, t),
-    toldMs: Infinity,
-    told: ({ amount, coin }) => t('giftCards.claim.youReceived', { amount: fmtAmount(amount), coin }),
-    onDone(_paid, key) {
+    successMs: Infinity,
+    successText: ({ amount, coin }) => t('giftCards.claim.youReceived', { amount: fmtAmount(amount), coin }),
+    onSuccess(_paid, key) {
       // That of another card may have come from the list meanwhile.
       setSecretKey((now) => (now === key ? '' : now))
       setCode('')

@@ -45,19 +45,19 @@ export function useCreateCard(showing: boolean) {
       return { ...card, style: sent.style, message: sent.message, shared: false }
     },
     refresh: cardsChanged,
-    failed: t('giftCards.create.createFailed'),
+    failureText: t('giftCards.create.createFailed'),
     title: ({ total, coin: paid }) =>
       ofSubject(t('giftCards.create.confirmTitle'), `${fmtAmount(total)} ${paid}`, t),
     // Here the card itself shows it.
-    told: (_answer, _sent, isHere) => (isHere ? undefined : t('giftCards.create.createSuccess')),
-    onDone(card) {
+    successText: (_answer, _sent, isHere) => (isHere ? undefined : t('giftCards.create.createSuccess')),
+    onSuccess(card) {
       stepUp.reset()
       setCreated(card)
       setTyped('')
       setMessage('')
       setQuantity(1)
     },
-    onFailed: (failure) => (stepUp.handleRefusal(failure) ? '' : undefined),
+    onFailure: (failure) => (stepUp.handleRefusal(failure) ? '' : undefined),
   })
   const price = priceCards(typed, quantity, create.isRetry || create.busy ? undefined : balance)
   const stepUp = useOutflowStepUp(create.refuse, {

@@ -26,13 +26,13 @@ export function useCashOut(showing: boolean) {
     },
     refresh: cardsChanged,
     lookUp: async ({ id }) => (await statusNow(id)) === 'refunded',
-    failed: t('earn.giftCards.myCards.refundFailed'),
+    failureText: t('earn.giftCards.myCards.refundFailed'),
     title: ({ amount, coin }) =>
       ofSubject(t('earn.giftCards.myCards.cashOut'), `${fmtAmount(amount)} ${coin}`, t),
-    told: (_answer, { amount, coin }) =>
+    successText: (_answer, { amount, coin }) =>
       t('giftCards.myCards.refundedToast', { amount: fmtAmount(amount), coin }),
-    isToldInFull: true,
-    onDone: () => setCard(undefined),
+    successTextStandsAlone: true,
+    onSuccess: () => setCard(undefined),
   })
   useFadeOut(refund.problem, PROBLEM_MS, refund.clear)
   return {

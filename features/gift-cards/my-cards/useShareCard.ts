@@ -45,16 +45,16 @@ export function useShareCard(showing: boolean, onShared: (card: SharedCard) => v
       const id = sent.id || (await findCard(sent.code, MOST_AT_ONCE))?.id
       return id !== undefined && (await statusNow(id)) === 'active' && { ...sent, id }
     },
-    failed: t('giftCards.myCards.shareFailed'),
+    failureText: t('giftCards.myCards.shareFailed'),
     title: ({ card: sent }) =>
       ofSubject(t('earn.giftCards.myCards.share'), `${fmtAmount(sent.amount)} ${sent.coin}`, t),
-    told: () => t('giftCards.myCards.sharedToast'),
-    onDone(released) {
+    successText: () => t('giftCards.myCards.sharedToast'),
+    onSuccess(released) {
       leave()
       onShared(released)
     },
     moveOn: (released) => void handOver(released),
-    onFailed(failure) {
+    onFailure(failure) {
       if (!stepUp.handleRefusal(failure)) return undefined
       setAsking(true)
       return ''

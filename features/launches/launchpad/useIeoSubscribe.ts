@@ -50,14 +50,14 @@ export function useIeoSubscribe() {
         pay_coin: sent.payCoin,
       }),
     refresh: moneyMoved,
-    readsFirst: true,
-    failed: t('earn.launchpadDetail.subscriptionFailed'),
+    successAfterRefresh: true,
+    failureText: t('earn.launchpadDetail.subscriptionFailed'),
     title: ({ project, amount }) => `${project.name || project.coin} · ${plain(amount)} USDT`,
-    told: (_answer, sent) => t('launchpad.subscribedDesc', subscriptionValues(sent)),
-    isToldInFull: true,
+    successText: (_answer, sent) => t('launchpad.subscribedDesc', subscriptionValues(sent)),
+    successTextStandsAlone: true,
     typed: [typed, payCoin],
     clearForm: () => setOpenId(undefined),
-    doneTitle: () => t('earn.launchpad.subscribed'),
+    successTitle: () => t('earn.launchpad.subscribed'),
   })
 
   function toggleProjectPanel(project: IeoProject) {

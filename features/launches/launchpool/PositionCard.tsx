@@ -116,12 +116,12 @@ function usePoolAction(projectId: number, name: string) {
         },
       ),
     refresh: moneyMoved,
-    closedUntilRead: true,
-    failed: t('launchpool.actionFailed'),
+    busyUntilRefreshed: true,
+    failureText: t('launchpool.actionFailed'),
     // The card may lie anywhere in a long list.
     asToast: true,
     title: (path) => ofSubject(t(buttons[path]), name, t),
-    told: (_answer, path) => t(told[path]),
+    successText: (_answer, path) => t(told[path]),
   })
 }
 

@@ -48,9 +48,9 @@ export function useStake() {
         },
       ),
     refresh: moneyMoved,
-    failed: t('launchpool.actionFailed'),
+    failureText: t('launchpool.actionFailed'),
     title: (stake) => ofSubject(t('launchpool.opStake'), `${plain(stake.amount)} ${stake.pool.stakeCoin}`, t),
-    told: (_answer, _stake, isHere) => (isHere ? undefined : t('launchpool.stakedToast')),
+    successText: (_answer, _stake, isHere) => (isHere ? undefined : t('launchpool.stakedToast')),
     clearForm: () => setPool(undefined),
     // The dialog that could show it is gone.
     moveOn: () => notifySuccess(t('launchpool.stakedToast')),

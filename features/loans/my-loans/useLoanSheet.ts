@@ -53,16 +53,16 @@ export function useLoanSheet() {
     about,
     send,
     refresh: moneyMoved,
-    readsFirst: true,
-    failed: t('launchpool.actionFailed'),
+    successAfterRefresh: true,
+    failureText: t('launchpool.actionFailed'),
     title(change) {
       const { amount, coin, id } = changeValues(change)
       return ofSubject(t(texts[change.mode].button), `${amount} ${coin} (#${id})`, t)
     },
-    told: (_answer, change) => t(texts[change.mode].done[1], changeValues(change)),
-    isToldInFull: true,
-    doneTitle: ({ mode }) => t(texts[mode].done[0]),
-    refusedTitle: () => t('common.error'),
+    successText: (_answer, change) => t(texts[change.mode].done[1], changeValues(change)),
+    successTextStandsAlone: true,
+    successTitle: ({ mode }) => t(texts[mode].done[0]),
+    failureTitle: () => t('common.error'),
     typed: [typed],
     clearForm: close,
   })

@@ -15,15 +15,15 @@ export function ActivationCard() {
   const activated = useAccountQuery(statusQuery).data
   const { busy, run: activateMargin } = useAction({
     name: 'margin-activate',
-    harmless: true,
+    safeToRepeat: true,
     send: () => apiPost('/uc/margin/activate'),
     refresh: (cache) => cache.invalidateQueries({ queryKey: statusQuery.queryKey }),
-    readsFirst: true,
-    failed: t('margin.activate.failed'),
+    successAfterRefresh: true,
+    failureText: t('margin.activate.failed'),
     asToast: true,
     title: () => t('margin.activate.title'),
-    isToldInFull: true,
-    told: () => t('margin.activate.activated'),
+    successTextStandsAlone: true,
+    successText: () => t('margin.activate.activated'),
   })
   if (activated !== false) return null
   return (

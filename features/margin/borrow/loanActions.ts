@@ -24,20 +24,20 @@ interface Borrowing {
   pairSymbol: string
 }
 
-export function useBorrow(typed: readonly string[], onDone: () => void) {
+export function useBorrow(typed: readonly string[], onSuccess: () => void) {
   const { t } = useTranslation()
   const { run } = useAction({
     name: LOAN_ACTION,
     send: (loan: Borrowing) => apiPost('/uc/margin/borrow', { ...loan, amount: plain(loan.amount) }),
     refresh: moneyMoved,
-    failed: t('markets.margin.toasts.borrowFailed'),
+    failureText: t('markets.margin.toasts.borrowFailed'),
     title: ({ amount, coin }) => ofSubject(t('earn.loans.borrow'), `${plain(amount)} ${coin}`, t),
-    told: (_answer, { amount, coin }) => t('margin.borrowedDesc', { amount: plain(amount), coin }),
-    isToldInFull: true,
-    doneTitle: () => t('margin.borrowed'),
-    refusedTitle: () => t('common.error'),
+    successText: (_answer, { amount, coin }) => t('margin.borrowedDesc', { amount: plain(amount), coin }),
+    successTextStandsAlone: true,
+    successTitle: () => t('margin.borrowed'),
+    failureTitle: () => t('common.error'),
     typed,
-    onDone,
+    onSuccess,
   })
   return run
 }
@@ -48,20 +48,20 @@ interface Repayment {
   coin: string
 }
 
-export function useRepay(typed: readonly string[], onDone = () => {}) {
+export function useRepay(typed: readonly string[], onSuccess = () => {}) {
   const { t } = useTranslation()
   const { run } = useAction({
     name: LOAN_ACTION,
     send: ({ loanId, amount }: Repayment) => apiPost('/uc/margin/repay', { loanId, amount: plain(amount) }),
     refresh: moneyMoved,
-    failed: t('markets.margin.toasts.repayFailed'),
+    failureText: t('markets.margin.toasts.repayFailed'),
     title: ({ amount, coin }) => ofSubject(t('earn.loans.repay'), `${plain(amount)} ${coin}`, t),
-    told: (_answer, { amount, coin }) => t('margin.repaidDesc', { amount: plain(amount), coin }),
-    isToldInFull: true,
-    doneTitle: () => t('margin.repaidTitle'),
-    refusedTitle: () => t('common.error'),
+    successText: (_answer, { amount, coin }) => t('margin.repaidDesc', { amount: plain(amount), coin }),
+    successTextStandsAlone: true,
+    successTitle: () => t('margin.repaidTitle'),
+    failureTitle: () => t('common.error'),
     typed,
-    onDone,
+    onSuccess,
   })
   return run
 }
@@ -79,13 +79,13 @@ export function useRepayAll(group: MarginLoanGroup) {
     send: (fields: { coin: string; walletType: WalletType; pairSymbol: string }) =>
       apiPost('/uc/margin/repay-all', fields),
     refresh: moneyMoved,
-    failed: t('markets.margin.toasts.repayFailed'),
+    failureText: t('markets.margin.toasts.repayFailed'),
     title: () => ofSubject(title, coin, t),
-    closedUntilRead: true,
-    told: () => t('margin.repaidAllDesc', { coin }),
-    isToldInFull: true,
-    doneTitle: () => t('margin.repaidTitle'),
-    refusedTitle: () => t('common.error'),
+    busyUntilRefreshed: true,
+    successText: () => t('margin.repaidAllDesc', { coin }),
+    successTextStandsAlone: true,
+    successTitle: () => t('margin.repaidTitle'),
+    failureTitle: () => t('common.error'),
   })
 
   function confirmRepayAll() {

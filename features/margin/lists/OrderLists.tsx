@@ -17,7 +17,7 @@ import { openOrdersQuery, orderHistoryQuery } from '#/features/margin/marginQuer
 import { sideText, stateText, typeText } from '#/features/margin/marginWords'
 import { Entry, GroupPill, Line, ModePill, Name } from '#/features/margin/RowParts'
 import type { MarginOrder } from '#/features/margin/rules/records'
-import { useCancelMarginOrder } from './useCancelOrder'
+import { useCancelMarginOrder } from './useCancelMarginOrder'
 
 /** The orders screen has the others. */
 const MOST_SHOWN = 10

@@ -44,14 +44,14 @@ export function usePlaceOrder(pair: MarginPair) {
     send: (order: Order) =>
       apiPost('/uc/margin/trade/order', orderFields(order.draft, order.pair, order.walletType)),
     refresh: moneyMoved,
-    failed: t('markets.margin.toasts.orderFailed'),
+    failureText: t('markets.margin.toasts.orderFailed'),
     asToast: true,
     title: ({ draft, pair: { symbol } }) =>
       ofSubject(sideText(draft), `${plain(positive(draft.amount)!)} ${symbol}`, t),
-    told: (_answer, { draft }) =>
+    successText: (_answer, { draft }) =>
       t(draft.orderType === 'limit' ? 'margin.limitPlacedDesc' : 'margin.marketPlacedDesc'),
     // Not `clearForm`: what was typed outlives the form, which may have made way for another section.
-    onDone(_answer, { draft, pair: { symbol } }) {
+    onSuccess(_answer, { draft, pair: { symbol } }) {
       const { typedFor, amount } = useMargin.getState()
       if (typedFor === symbol && amount === draft.amount) changeMargin({ amount: '', percent: undefined })
     },

@@ -60,12 +60,12 @@ export function useClosePosition(position: MarginWallet) {
       return apiPost('/uc/margin/trade/order', fields)
     },
     refresh: moneyMoved,
-    failed: t('margin.close.failed'),
+    failureText: t('margin.close.failed'),
     asToast: true,
     // Without the share: after a lost 50 %, 100 % is a repeat, too, and has to read what is left.
     title: () => ofSubject(t('margin.confirmCloseTitle'), position.coin, t),
-    told: () => t('margin.close.done'),
-    onDone: () => void (closed = { key, at: Date.now() }),
+    successText: () => t('margin.close.done'),
+    onSuccess: () => void (closed = { key, at: Date.now() }),
     typed: [],
     clearForm: closeSheet,
   })
@@ -88,13 +88,13 @@ export function useLevels(position: MarginWallet, onStanding: (levels: Levels) =
   const walletType = useMargin((margin) => margin.walletType)
   const { run } = useAction({
     name: POSITION_ACTION,
-    harmless: true,
+    safeToRepeat: true,
     send: (fields: Record<string, string>) => apiPost('/uc/margin/trade/sl-tp', fields),
     refresh: moneyMoved,
-    failed: t('margin.sltp.failed'),
+    failureText: t('margin.sltp.failed'),
     asToast: true,
     title: () => ofSubject(t('margin.tpSl'), position.coin, t),
-    told: () => t('margin.sltp.done'),
+    successText: () => t('margin.sltp.done'),
     typed: [],
     clearForm: closeSheet,
   })

@@ -109,11 +109,11 @@ function AlertRow({ alert }: { alert: PriceAlertRecord }) {
     asToast: true,
     send: () => deleteAlert(readText(alert.id)),
     refresh: refreshAlerts,
-    closedUntilRead: true,
-    harmless: true,
-    failed: '',
+    busyUntilRefreshed: true,
+    safeToRepeat: true,
+    failureText: '',
     // An alert that stays on the list says enough.
-    onFailed: () => '',
+    onFailure: () => '',
   })
 
   return (

@@ -32,10 +32,10 @@ export function useAlertForm() {
     asToast: true,
     send: (fields: Record<string, string>) => apiPost('/uc/price-alert/create', fields),
     refresh: refreshAlerts,
-    failed: t('priceAlerts.createFailed'),
+    failureText: t('priceAlerts.createFailed'),
     title: ({ symbol, targetPrice, percent }) =>
       ofSubject(t('priceAlerts.newAlert'), `${symbol} ${targetPrice ?? `${percent}%`}`, t),
-    told: () => t('priceAlerts.created'),
+    successText: () => t('priceAlerts.created'),
     typed: [form.symbol, form.price, form.percent, form.note],
     clearForm: () => change(empty),
   })

@@ -33,7 +33,7 @@ export function useNotificationPrefs() {
   const prefs = useQuery(prefsQuery)
   const save = useAction({
     name: 'notification-preference',
-    harmless: true,
+    safeToRepeat: true,
     asToast: true,
     send: async ({ category, channel, on }: Change): Promise<unknown> => {
       // An older answer on its way would turn the switch back.
@@ -55,8 +55,8 @@ export function useNotificationPrefs() {
     },
     refresh: () => cache.invalidateQueries(prefsQuery),
     lookUp: async ({ category, channel, on }) => (await readNow(prefsQuery))[category][channel] === on,
-    failed: t('account.notifications.prefs.saveFailed'),
-    onFailed: () => t('account.notifications.prefs.saveFailed'),
+    failureText: t('account.notifications.prefs.saveFailed'),
+    onFailure: () => t('account.notifications.prefs.saveFailed'),
   })
   return {
     prefs,

@@ -82,7 +82,7 @@ function CoinTicket({ draft }: { draft: StakeDraft }) {
     send,
     promise: t('options.promise', { payout: payout.toFixed(0) }),
     insufficient: t('options.insufficient'),
-    failed: t('options.failed'),
+    failureText: t('options.failed'),
     cheers: true,
   })
   const profit = profitOf(ticket.stake, payout)

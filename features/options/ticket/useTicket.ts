@@ -34,7 +34,7 @@ interface TicketMarket {
   /** The last line of the question. */
   promise?: string
   insufficient: string
-  failed: string
+  failureText: string
   /** A success also comes as a toast. */
   cheers?: boolean
 }
@@ -54,10 +54,10 @@ export function useTicket(ticket: TicketMarket) {
     typed: [typed],
     send: ({ name: _name, ...stake }: SentStake, press) => placeStake(press, stake, ticket.send),
     refresh: moneyMoved,
-    failed: ticket.failed,
+    failureText: ticket.failureText,
     title: (stake) => stake.name,
-    told: (_answer, { isUp }) => placed(isUp),
-    onDone: () => draft.forget('amount'),
+    successText: (_answer, { isUp }) => placed(isUp),
+    onSuccess: () => draft.forget('amount'),
     moveOn: (_answer, { isUp }) => {
       if (ticket.cheers) notifySuccess(placed(isUp))
     },

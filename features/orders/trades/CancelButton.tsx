@@ -12,7 +12,7 @@ import type { OrderRow } from './orderRow'
 
 export function CancelButton({ market, order }: { market: CoreMarket; order: OrderRow }) {
   const { t } = useTranslation()
-  const failed = t('wallet.orders.errCancelFailed')
+  const failureText = t('wallet.orders.errCancelFailed')
   const title = t('p2p.orderDetail.cancelOrderShort')
   const { cancelling, askToCancel } = useCancelOrder({
     market,
@@ -26,8 +26,8 @@ export function CancelButton({ market, order }: { market: CoreMarket; order: Ord
       cancel: t('orders.keepOrder'),
       confirm: title,
     },
-    send: () => cancelOrder(market, order.id, failed),
-    failed,
+    send: () => cancelOrder(market, order.id, failureText),
+    failureText,
     moveOn: (isLater) => {
       if (isLater) showAlert(t('wallet.orders.cancelRequested', 'Cancel requested'))
     },

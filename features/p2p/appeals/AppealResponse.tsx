@@ -24,10 +24,10 @@ export function AppealResponse({ appeal, placeholder }: { appeal: AppealDetail; 
     send: (answer: { note: string; evidence: string | undefined }) =>
       apiPost('/uc/p2p/respond-appeal', { appealId: appeal.id, ...answer }),
     refresh: moneyMoved,
-    closedUntilRead: true,
+    busyUntilRefreshed: true,
     title: () => t('p2p.appealSection.submitResponse'),
-    failed: t('p2p.appealSection.responseSubmitError'),
-    onDone: (_answer, sent) => showResponse(cache, appeal.id, sent.note),
+    failureText: t('p2p.appealSection.responseSubmitError'),
+    onSuccess: (_answer, sent) => showResponse(cache, appeal.id, sent.note),
   })
   return (
     <Form

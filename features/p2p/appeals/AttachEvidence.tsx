@@ -8,8 +8,8 @@ export function AttachEvidence({ order }: { order: string }) {
   const { t } = useTranslation()
   const proof = useProof(order, {
     title: t('p2p.appeal.attachEvidence'),
-    failed: t('p2p.appeal.proofFailed'),
-    told: t('p2p.appeal.proofAttached'),
+    failureText: t('p2p.appeal.proofFailed'),
+    successText: t('p2p.appeal.proofAttached'),
   })
   return (
     <>

@@ -8,7 +8,7 @@ export function useEvidence() {
   const { t } = useTranslation()
   const [items, setItems] = useState<UploadedPicture[]>([])
   const { upload, ...uploading } = usePictureUpload('appeal-evidence', {
-    failed: t('p2p.appealSection.uploadError'),
+    failureText: t('p2p.appealSection.uploadError'),
   })
   return {
     ...uploading,

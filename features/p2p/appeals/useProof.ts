@@ -6,24 +6,24 @@ import { orderKey } from '#/features/p2p/room/orderKey'
 
 interface ProofOptions {
   title: string
-  failed: string
-  told?: string
-  onDone?: () => void
+  failureText: string
+  successText?: string
+  onSuccess?: () => void
 }
 
 /** Lets the user choose a picture and add it to what the order has of the payment. */
-export function useProof(order: string, { title, failed, told, onDone }: ProofOptions) {
-  const picture = usePictureUpload('payment-proof', { failed })
+export function useProof(order: string, { title, failureText, successText, onSuccess }: ProofOptions) {
+  const picture = usePictureUpload('payment-proof', { failureText })
   const attach = useAction({
     name: `p2p-proof ${order}`,
     send: (proofUrl: string) => apiPost('/uc/p2p/upload-payment-proof', { ...orderKey(order), proofUrl }),
     refresh: moneyMoved,
-    closedUntilRead: true,
+    busyUntilRefreshed: true,
     title: () => title,
-    harmless: true,
-    failed,
-    told: () => told,
-    onDone,
+    safeToRepeat: true,
+    failureText,
+    successText: () => successText,
+    onSuccess,
   })
   function clear() {
     attach.clear()

@@ -32,13 +32,13 @@ export function useBond({ id, status, bond = 0, timelockDays }: MerchantInfo) {
     name: 'p2p-bond',
     send: (deed) => apiPost(`/uc/p2p/${deeds[deed].path}`),
     refresh: moneyMoved,
-    closedUntilRead: true,
-    failed: t('p2p.dashboard.closeError'),
+    busyUntilRefreshed: true,
+    failureText: t('p2p.dashboard.closeError'),
     title: titleOf,
-    told: (answer, deed, isHere) => (isHere ? undefined : told(answer, deed)),
-    isToldInFull: true,
+    successText: (answer, deed, isHere) => (isHere ? undefined : told(answer, deed)),
+    successTextStandsAlone: true,
     moveOn: (answer, deed) => showAlert(told(answer, deed)),
-    refusedTitle: () => t('common.error'),
+    failureTitle: () => t('common.error'),
   })
 
   return {

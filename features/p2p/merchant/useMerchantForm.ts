@@ -42,14 +42,14 @@ export function useMerchantForm(info: MerchantInfo) {
     send: (request: Record<string, string | undefined>, press) =>
       isMerchant ? apiPost('/uc/p2p/update-merchant-profile', request) : applyOnce(press, request),
     refresh: moneyMoved,
-    closedUntilRead: true,
-    failed: t('auth.l3Upload.errors.submissionFailed'),
-    toldMs: Infinity,
+    busyUntilRefreshed: true,
+    failureText: t('auth.l3Upload.errors.submissionFailed'),
+    successMs: Infinity,
     title: () => title,
-    told: () => t(isMerchant ? 'p2p.merchant.apply.profileUpdated' : 'p2p.merchant.apply.submitted'),
+    successText: () => t(isMerchant ? 'p2p.merchant.apply.profileUpdated' : 'p2p.merchant.apply.submitted'),
   })
   const picture = usePictureUpload('merchant-logo', {
-    failed: t('p2p.merchant.apply.logoUploadFailed'),
+    failureText: t('p2p.merchant.apply.logoUploadFailed'),
     uploadPath: IMAGE_UPLOAD_PATH,
   })
 

@@ -12,10 +12,10 @@ export function useOwnAd({ id, isOnline, coin }: OwnAd) {
   const cache = useQueryClient()
   const ask = useQuestion({ about: `${id} ${isOnline}` })
   const common = {
-    harmless: true as const,
+    safeToRepeat: true as const,
     refresh: ownAdsChanged,
-    closedUntilRead: true,
-    refusedTitle: () => t('common.error'),
+    busyUntilRefreshed: true,
+    failureTitle: () => t('common.error'),
   }
 
   const switchTitle = t(isOnline ? 'p2p.myAds.goOfflineTitle' : 'p2p.myAds.goOnlineTitle')
@@ -23,18 +23,18 @@ export function useOwnAd({ id, isOnline, coin }: OwnAd) {
     ...common,
     name: `p2p-ad-switch ${id}`,
     send: (status: 0 | 1) => apiPost('/uc/p2p/toggle-ad-status', { adId: id, status }),
-    failed: t('p2p.myAds.toggleFailed'),
+    failureText: t('p2p.myAds.toggleFailed'),
     title: () => ofSubject(switchTitle, coin, t),
-    onDone: (_answer, status) =>
+    onSuccess: (_answer, status) =>
       showOwnAds(cache, (ads) => ads.map((ad) => (ad.id === id ? { ...ad, isOnline: status === 1 } : ad))),
   })
   const removing = useAction<void, unknown>({
     ...common,
     name: `p2p-ad-delete ${id}`,
     send: () => apiPost('/uc/p2p/delete-advertisement', { adId: id }),
-    failed: t('p2p.myAds.deleteFailed'),
+    failureText: t('p2p.myAds.deleteFailed'),
     title: () => ofSubject(t('p2p.myAds.deleteTitle'), coin, t),
-    onDone: () => showOwnAds(cache, (ads) => ads.filter((ad) => ad.id !== id)),
+    onSuccess: () => showOwnAds(cache, (ads) => ads.filter((ad) => ad.id !== id)),
   })
 
   return {

@@ -60,15 +60,15 @@ export function useNewOrder(loaded: OrderAd) {
       return reference
     },
     refresh: moneyMoved,
-    failed: t('p2p.orderNew.submitError'),
+    failureText: t('p2p.orderNew.submitError'),
     title: ({ wanted }) => `${title} · ${wanted}`,
-    told: () => t('p2p.orderDetail.event.created'),
+    successText: () => t('p2p.orderDetail.event.created'),
     clearForm: () => setTyped(''),
     moveOn(reference) {
       tapFeedback()
       router.replace(orderAddress(reference))
     },
-    onFailed(failure) {
+    onFailure(failure) {
       if (!(failure instanceof PriceMoved)) return undefined
       if (failure.price?.gt(0)) setAgreedPrice(failure.price)
       return t('p2p.orderNew.priceMoved')

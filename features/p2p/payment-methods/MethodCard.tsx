@@ -87,17 +87,17 @@ function MethodActions({ method, onEdit }: { method: PaymentMethod; onEdit: () =
   const cache = useQueryClient()
   const { id, methodType, isDefault, label, accountNumber } = method
   const of = `${methodType} ${label || maskedNumber(accountNumber)}`
-  const change = (name: 'delete' | 'set-default', title: string, failed: string) => ({
+  const change = (name: 'delete' | 'set-default', title: string, failureText: string) => ({
     name: `p2p-method-${name} ${id}`,
-    harmless: true as const,
+    safeToRepeat: true as const,
     send: () => apiPost(`/uc/p2p/payment-methods/${name}`, { id }),
     refresh: methodsChanged,
-    closedUntilRead: true,
-    failed,
+    busyUntilRefreshed: true,
+    failureText,
     title: () => ofSubject(title, of, t),
-    refusedTitle: () => t('common.error'),
+    failureTitle: () => t('common.error'),
     // At once, since the next read may fail.
-    onDone: () =>
+    onSuccess: () =>
       cache.setQueryData(paymentMethodsQuery.queryKey, (methods) =>
         name === 'delete'
           ? methods?.filter((one) => one.id !== id)

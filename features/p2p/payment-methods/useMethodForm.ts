@@ -36,12 +36,12 @@ export function useMethodForm(method: PaymentMethod | undefined, onSaved: () => 
         Object.entries(request).every(([field, value]) => one[field as keyof PaymentMethod] === value),
       ),
     refresh: methodsChanged,
-    failed: t('p2p.paymentMethods.saveError'),
+    failureText: t('p2p.paymentMethods.saveError'),
     title: () => title,
     clearForm: onSaved,
   })
 
-  const picture = usePictureUpload('pm-qr', { failed: t('p2p.paymentMethods.qrUploadError') })
+  const picture = usePictureUpload('pm-qr', { failureText: t('p2p.paymentMethods.qrUploadError') })
   const labelOf = (field: MethodField) => t(`p2p.paymentMethods.field.${field}`)
   return {
     title,

@@ -63,9 +63,9 @@ export function usePostAd(start: AdDraft, adId: string | undefined, needsIdentit
     send: (form: AdForm, press) =>
       isEdit ? apiPost('/uc/p2p/update-advertisement', form) : postNew(press, draft, form),
     refresh: ownAdsChanged,
-    failed: t('p2p.postAd.submitFailed'),
+    failureText: t('p2p.postAd.submitFailed'),
     title: () => ofSubject(title, `${t(`p2p.${draft.side}`)} ${draft.total} ${coin}`, t),
-    told: () => t('common.success'),
+    successText: () => t('common.success'),
     clearForm() {
       if (!isEdit) setDraft(start)
     },

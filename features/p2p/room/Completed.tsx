@@ -43,8 +43,8 @@ function Rating({ order, reference }: CompletedProps) {
     refresh: moneyMoved,
     asToast: true,
     title: () => t('p2p.orderDetail.rateCounterparty'),
-    failed: t('p2p.orderDetail.ratingFailed'),
-    onDone: () => {
+    failureText: t('p2p.orderDetail.ratingFailed'),
+    onSuccess: () => {
       showAccepted(cache, reference, order, RATED)
       tapFeedback()
     },

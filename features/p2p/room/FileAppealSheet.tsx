@@ -90,14 +90,14 @@ function AppealForm({ draft, reference, order }: FileAppealSheetProps) {
     name: `p2p-appeal ${reference}`,
     send: (filing: { type: AppealReason; content: string; img: string | undefined }) =>
       apiPost('/uc/p2p/save-appeal', { ...orderKey(reference), ...filing }),
-    harmless: true,
+    safeToRepeat: true,
     lookUp: async () => (await readNow(appealsQuery(reference))).some(isOwnOpen),
     refresh: moneyMoved,
     title: () => t('p2p.orderDetail.fileAnAppeal'),
-    failed: t('p2p.appeal.submitFailed'),
-    told: () => newsOf(order, 'DISPUTE_OPENED', t),
-    isToldInFull: true,
-    onDone() {
+    failureText: t('p2p.appeal.submitFailed'),
+    successText: () => newsOf(order, 'DISPUTE_OPENED', t),
+    successTextStandsAlone: true,
+    onSuccess() {
       draft.clear()
       showAccepted(cache, reference, order, { hasOpenAppeal: true })
     },

@@ -11,8 +11,8 @@ export function usePaymentProof(reference: string, onPress: () => void) {
   const { t } = useTranslation()
   const proof = useProof(reference, {
     title: t('p2p.orderDetail.uploadPaymentProofMobile'),
-    failed: t('p2p.orderDetail.uploadProofError'),
-    onDone: () => notifySuccess(t('p2p.orderDetail.proofUploaded')),
+    failureText: t('p2p.orderDetail.uploadProofError'),
+    onSuccess: () => notifySuccess(t('p2p.orderDetail.proofUploaded')),
   })
   return {
     ...proof,

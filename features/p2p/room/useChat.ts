@@ -77,7 +77,7 @@ export function useChat(reference: string, order: P2POrder) {
       const page = await readNow(chatQuery(reference))
       return page.messages.map((message) => asBubble(message, page.ownUid || userId))
     },
-    failed: t('p2p.order.chatSendFailed'),
+    failureText: t('p2p.order.chatSendFailed'),
     fileAlone: true,
   })
 

@@ -68,16 +68,16 @@ export function useOrderDeeds(reference: string, order: P2POrder, onPress: () =>
       return apiPost(`/uc/p2p/${path}`, { ...orderKey(reference), ...fields })
     },
     // The exchange takes each only once.
-    harmless: true,
+    safeToRepeat: true,
     lookUp: (deed) => isAccepted(reference, results[deed]),
     refresh: moneyMoved,
-    closedUntilRead: true,
+    busyUntilRefreshed: true,
     title: (deed) => `${names[deed]} · ${fiatText(order)}`,
-    failed: t('launchpool.actionFailed'),
-    told: (_answer, deed) => newsOf(order, eventOf(deed, order), t),
-    isToldInFull: true,
-    onDone: (_answer, deed) => showAccepted(cache, reference, order, results[deed]),
-    onFailed(failure, deed) {
+    failureText: t('launchpool.actionFailed'),
+    successText: (_answer, deed) => newsOf(order, eventOf(deed, order), t),
+    successTextStandsAlone: true,
+    onSuccess: (_answer, deed) => showAccepted(cache, reference, order, results[deed]),
+    onFailure(failure, deed) {
       if (!(failure instanceof OrderMoved)) return undefined
       // The page is about to show the next stage, and would take the words away.
       notifyError(`${names[deed]}: ${failure.message}`)

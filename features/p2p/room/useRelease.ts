@@ -59,19 +59,19 @@ export function useRelease(reference: string, order: P2POrder, onPress: () => vo
     about: subjectOf(order),
     send: (codes: { totpCode?: string; emailCode?: string }) =>
       apiPost('/uc/p2p/confirm-receive-money', { ...orderKey(reference), ...codes }),
-    harmless: true,
+    safeToRepeat: true,
     lookUp: () => isAccepted(reference, RELEASED),
     refresh: moneyMoved,
-    closedUntilRead: true,
+    busyUntilRefreshed: true,
     title: () => `${t('p2p.orderDetail.releaseCrypto')} · ${fiatText(order)}`,
-    failed: t('launchpool.actionFailed'),
-    told: () => newsOf(order, 'RELEASED', t),
-    isToldInFull: true,
-    onDone() {
+    failureText: t('launchpool.actionFailed'),
+    successText: () => newsOf(order, 'RELEASED', t),
+    successTextStandsAlone: true,
+    onSuccess() {
       close()
       showAccepted(cache, reference, order, RELEASED)
     },
-    onFailed: (failure) => (stepUp.handleRefusal(failure) ? '' : undefined),
+    onFailure: (failure) => (stepUp.handleRefusal(failure) ? '' : undefined),
   })
 
   function close(): void {

@@ -36,12 +36,12 @@ export function useBlocking({ uid, name }: Trader) {
       Promise.all(
         [blockedUsersQuery.queryKey, MARKET_ADS].map((queryKey) => cache.invalidateQueries({ queryKey })),
       ),
-    failed: t(`p2p.trader.${deed}Error`),
+    failureText: t(`p2p.trader.${deed}Error`),
     title: () => ofSubject(title, name, t),
     asToast: true,
-    told: () => t(`p2p.trader.${deed}Success`),
-    refusedTitle: () => t('common.error'),
-    onDone() {
+    successText: () => t(`p2p.trader.${deed}Success`),
+    failureTitle: () => t('common.error'),
+    onSuccess() {
       setHasBlocked(!isBlocked)
       const entry = { id: '', blockedUid: uid, blockedName: name, reason: '', createdAt: '' }
       cache.setQueryData(blockedUsersQuery.queryKey, (list) => {

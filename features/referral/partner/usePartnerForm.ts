@@ -23,11 +23,11 @@ export function usePartnerForm(email: string) {
     send: (application: Application) => apiPost('/uc/partner/apply', application),
     lookUp: async () => (await readNow(affiliateStatusQuery)).hasApplied,
     refresh: (cache) => cache.invalidateQueries({ queryKey: affiliateStatusQuery.queryKey }),
-    failed: t('referral.applyFailed'),
+    failureText: t('referral.applyFailed'),
     title: () => t('referral.partnerTitle'),
-    told: () => t('referral.applySuccess'),
-    isToldInFull: true,
-    onDone: () => setSubmitted(true),
+    successText: () => t('referral.applySuccess'),
+    successTextStandsAlone: true,
+    onSuccess: () => setSubmitted(true),
   })
 
   return {

@@ -26,11 +26,11 @@ export function useClaim(task: RewardTask, onClaimed: () => void) {
     },
     refresh: moneyMoved,
     lookUp: async ({ id }) => (await readNow(rewardsQuery)).tasks.some((one) => one.id === id && one.claimed),
-    failed: t('rewards.claimFailed'),
+    failureText: t('rewards.claimFailed'),
     title: ({ name }) => name,
-    told: (_answer, _task, isHere) => (isHere ? undefined : t('earn.rewards.claimed')),
-    refusedTitle: () => t('common.error'),
-    onDone: onClaimed,
+    successText: (_answer, _task, isHere) => (isHere ? undefined : t('earn.rewards.claimed')),
+    failureTitle: () => t('common.error'),
+    onSuccess: onClaimed,
   })
   return {
     busy: claim.busy,
@@ -81,14 +81,14 @@ export function useClaimAll(onClaimed: () => void) {
       return { claimed, refused: [...refused.values()] }
     },
     refresh: moneyMoved,
-    failed: t('rewards.claimFailed'),
+    failureText: t('rewards.claimFailed'),
     title: () => t('rewards.claimAll'),
-    told: ({ claimed }, _tasks, isHere) => (isHere || claimed === 0 ? undefined : t('rewards.nice')),
-    onDone({ claimed, refused }) {
+    successText: ({ claimed }, _tasks, isHere) => (isHere || claimed === 0 ? undefined : t('rewards.nice')),
+    onSuccess({ claimed, refused }) {
       if (refused.length > 0) showAlert(t('common.error'), refused.join('\n'))
       if (claimed > 0) onClaimed()
     },
-    refusedTitle: () => t('common.error'),
+    failureTitle: () => t('common.error'),
   })
   return {
     busy: claim.busy,

@@ -31,7 +31,7 @@ async function sendOrder({ item, quantity }: Order, press: Press) {
       kind: 'reward',
       sent: [itemId, quantity],
       newId: randomId,
-      endsWithRefusal: true,
+      newIdAfterRefusal: true,
       send: async (idempotencyKey) =>
         asRecord(await apiPost('/uc/reward-shop/redeem', { itemId, qty: quantity, idempotencyKey })),
     },
@@ -61,13 +61,14 @@ export function useRedeem(item: ShopItem, quantity: number) {
     typed: [String(quantity)],
     send: sendOrder,
     refresh: moneyMoved,
-    closedUntilRead: true,
-    failed: t('earn.rewardShop.redeemFailed'),
+    busyUntilRefreshed: true,
+    failureText: t('earn.rewardShop.redeemFailed'),
     title: (order) => ofSubject(t('earn.rewardShop.redeem'), `${order.quantity} × ${order.item.title}`, t),
-    told: ({ amount, coin }) => t('earn.rewardShop.redeemSuccess', { amount: fmtAmount(amount), coin }),
-    isToldInFull: true,
-    doneTitle: () => t('common.success'),
-    refusedTitle: () => t('common.error'),
+    successText: ({ amount, coin }) =>
+      t('earn.rewardShop.redeemSuccess', { amount: fmtAmount(amount), coin }),
+    successTextStandsAlone: true,
+    successTitle: () => t('common.success'),
+    failureTitle: () => t('common.error'),
   })
 
   return {

@@ -43,16 +43,16 @@ export function useConvert() {
     typed: [typed],
     send: sendConversion,
     refresh: moneyMoved,
-    failed: t('wallet.convert.errConversionFailed'),
+    failureText: t('wallet.convert.errConversionFailed'),
     title: ({ from: given, to: got, amount }) =>
       ofSubject(t('wallet.convert.title'), `${plain(amount)} ${given} → ${got}`, t),
     // The price may have moved since; the history shows what really came.
-    told: (_answer, conversion) => {
+    successText: (_answer, conversion) => {
       const told = figures(conversion)
       return t('wallet.convert.successConverted', { ...told, toAmount: `≈${told.toAmount}` })
     },
-    toldMs: Infinity,
-    isToldInFull: true,
+    successMs: Infinity,
+    successTextStandsAlone: true,
     clearForm: () => setTyped(''),
   })
 

@@ -64,11 +64,11 @@ export function useOrderForm(symbol: string) {
     typed: [draft.amount],
     send: ({ fields }: Order) => sendOrder(fields),
     refresh: moneyMoved,
-    failed: t('trading.orderForm.networkError'),
+    failureText: t('trading.orderForm.networkError'),
     title: ({ draft: { side, amount }, symbol: pair }) =>
       ofSubject(t(sideKeys[side]), `${plain(positive(amount)!)} ${pair}`, t),
-    toldMs: 3000,
-    told: (filled) => t(filled ? 'home.appBlock.trader.orderFilled' : 'trading.orderForm.placed'),
+    successMs: 3000,
+    successText: (filled) => t(filled ? 'home.appBlock.trader.orderFilled' : 'trading.orderForm.placed'),
     clearForm() {
       change({ amount: '' })
       setPercent(undefined)

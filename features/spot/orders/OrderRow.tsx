@@ -14,7 +14,7 @@ import {
   type OpenOrderRow,
 } from './orderRows'
 import { SYSTEM_CANCEL_LINE_KEY } from './systemCancels'
-import { useCancelSpotOrder } from './useCancelOrder'
+import { useCancelSpotOrder } from './useCancelSpotOrder'
 
 const typeWords = { market: 'Market', limit: 'Limit', stop: 'Stop', trailing: 'Trailing' }
 

@@ -40,11 +40,11 @@ export function useFuturesTicket(stock: { id: number; code: string }, state: Fut
     typed: [draft.notional, draft.takeProfit, draft.stopLoss],
     send: ({ fields }: Order) => apiPost('/tx/stock-futures/open', fields, { headers: ORDER_SOURCE_MOBILE }),
     refresh: moneyMoved,
-    failed: t('markets.futures.toasts.networkError'),
+    failureText: t('markets.futures.toasts.networkError'),
     title: ({ name }) => name,
-    told: () => t('markets.futures.positionOpened'),
+    successText: () => t('markets.futures.positionOpened'),
     // The next order is often placed at the same limit.
-    onDone: () => forget('notional', 'takeProfit', 'stopLoss'),
+    onSuccess: () => forget('notional', 'takeProfit', 'stopLoss'),
   })
   const ask = useQuestion({
     about: code,

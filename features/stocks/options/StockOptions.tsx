@@ -49,7 +49,7 @@ export function StockOptions({ draft }: { draft: StakeDraft }) {
     retryDurations: durations.refetch,
     send,
     insufficient: t('pay.insufficient'),
-    failed: t('markets.futures.toasts.networkError'),
+    failureText: t('markets.futures.toasts.networkError'),
   })
   const profit = profitOf(ticket.stake, payout)
   return (

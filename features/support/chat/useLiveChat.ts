@@ -86,8 +86,8 @@ export function useLiveChat(visible: boolean) {
       if (isOpen.current) await poll()
       return confirmed.current.map(toBubble)
     },
-    failed: t('earn.giftCards.share.sendFailed'),
-    refusedTitle: () => t('common.error'),
+    failureText: t('earn.giftCards.share.sendFailed'),
+    failureTitle: () => t('common.error'),
   })
   return { entry, messages: shown, isEnded: status.toLowerCase() === 'closed', agent, composer }
 }

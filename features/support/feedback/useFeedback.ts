@@ -57,14 +57,14 @@ export function useFeedback(section: FeedbackSection) {
     send: (sent: Form, press) =>
       sendFeedback(press, sent, sent.subject.trim() || t('account.feedback.feedbackDefault')),
     refresh: (cache) => cache.invalidateQueries(ownFeedbackQuery),
-    failed: t('account.feedback.failedSubmit'),
-    told: () => t('feedback.submitSuccess'),
-    toldMs: Infinity,
-    onDone: () => setForm(empty),
+    failureText: t('account.feedback.failedSubmit'),
+    successText: () => t('feedback.submitSuccess'),
+    successMs: Infinity,
+    onSuccess: () => setForm(empty),
   })
 
   const picture = usePictureUpload('feedback-screenshot', {
-    failed: t('feedback.uploadFailed'),
+    failureText: t('feedback.uploadFailed'),
     tooLarge: t('feedback.imageTooLarge'),
   })
 

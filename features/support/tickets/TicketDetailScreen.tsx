@@ -53,7 +53,7 @@ function Ticket({ ticketNo }: { ticketNo: string }) {
     messages,
     send: (draft) => replyToTicket(ticketNo, draft, t),
     read: async () => (await readNow(options)).messages.map((message) => toBubble(message, t)),
-    failed: t('account.support.detail.failedSendReply'),
+    failureText: t('account.support.detail.failedSendReply'),
   })
   const attach = () =>
     composer.attach(

@@ -27,9 +27,9 @@ export function useNewTicket(section: SupportSection, onCreated: () => void) {
     about: section,
     send: (ticket: NewTicket, press) => createTicket(press, ticket, t),
     refresh: (cache) => cache.invalidateQueries(ticketPagesQuery),
-    failed: t('account.support.failedCreate'),
+    failureText: t('account.support.failedCreate'),
     title: (ticket) => ticket.subject,
-    onDone: () => {
+    onSuccess: () => {
       setForm(empty)
       onCreated()
     },

@@ -62,17 +62,17 @@ export function useBankAccount() {
 
   const code = useAction<void, Verification>({
     name: 'bankcard-code',
-    harmless: true,
+    safeToRepeat: true,
     send: mailBankcardCode,
-    onDone(asked) {
+    onSuccess(asked) {
       if (asked.emailSent) start(RESEND_WAIT)
       setVerification((before) => ({
         emailSent: asked.emailSent || before?.emailSent === true,
         need2fa: asked.need2fa || before?.need2fa === true,
       }))
     },
-    failed: t('account.bankCards.failedSave'),
-    onFailed(failure) {
+    failureText: t('account.bankCards.failedSave'),
+    onFailure(failure) {
       const kind = bankcardRefusal(failure)
       if (kind === 'addSecurityFactor') {
         setFactorMissing(true)
@@ -88,14 +88,14 @@ export function useBankAccount() {
     name: 'bankcard-save',
     send: saveBankcard,
     title: () => t('account.bankCards.title'),
-    onDone: () => close(),
+    onSuccess: () => close(),
     refresh: readAccountAgain,
     // Saved again, the account would wait another day for its first payout.
     lookUp: async ({ form: sent }) => isSavedAs(await readNow(bankcardDetailQuery), sent),
-    failed: t('account.bankCards.failedSave'),
-    toldMs: Infinity,
-    told: () => t('account.bankCards.savedSuccess'),
-    onFailed(failure) {
+    failureText: t('account.bankCards.failedSave'),
+    successMs: Infinity,
+    successText: () => t('account.bankCards.savedSuccess'),
+    onFailure(failure) {
       switch (bankcardRefusal(failure)) {
         case 'stepUpLocked':
           setVerification(undefined)

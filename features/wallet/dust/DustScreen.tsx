@@ -61,13 +61,13 @@ function DustContent({ list }: { list: DustList }) {
     name: 'convert-dust',
     send: convertDust,
     refresh: moneyMoved,
-    closedUntilRead: true,
-    failed: t('dust.failed'),
-    toldMs: 3500,
+    busyUntilRefreshed: true,
+    failureText: t('dust.failed'),
+    successMs: 3500,
     title: (coins) =>
       ofSubject(t('dust.convert'), coins.length > 3 ? `${coins.length}` : listText(coins, t), t),
-    told: ({ converted, skipped }) => t('dust.done', { converted, skipped }),
-    onDone: () => setChosen(undefined),
+    successText: ({ converted, skipped }) => t('dust.done', { converted, skipped }),
+    onSuccess: () => setChosen(undefined),
   })
   const outcome = (
     <>

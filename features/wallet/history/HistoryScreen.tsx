@@ -119,15 +119,15 @@ function shownRows(pages: HistoryPage[]): HistoryRow[] {
 function ExportButton({ filters }: { filters: HistoryFilters }) {
   const { t } = useTranslation()
   const title = t('earn.page.exportCsv')
-  const failed = t('wallet.history.exportFailed')
+  const failureText = t('wallet.history.exportFailed')
   const { busy, run } = useAction({
     name: 'export-statement',
-    harmless: true,
+    safeToRepeat: true,
     asToast: true,
-    failed,
+    failureText,
     send: async (wanted: HistoryFilters) => {
       // In the user's own language, also once the screen was left.
-      const isShared = await exportCsv(wanted, title).catch(() => Promise.reject(new Error(failed)))
+      const isShared = await exportCsv(wanted, title).catch(() => Promise.reject(new Error(failureText)))
       if (!isShared) notifyInfo(t('wallet.history.exportSaved'))
     },
   })

@@ -46,7 +46,7 @@ export function usePay() {
     name: 'pay',
     typed: [recipientText, typed],
     send: sendPayRequest,
-    onDone: () => stepUp.reset(),
+    onSuccess: () => stepUp.reset(),
     clearForm(_answer, { payment }) {
       if (!isInFields(payment)) return
       setRecipientText('')
@@ -55,12 +55,12 @@ export function usePay() {
       setNote('')
     },
     refresh: moneyMoved,
-    failed: t('pay.sendFailed'),
-    toldMs: 3500,
+    failureText: t('pay.sendFailed'),
+    successMs: 3500,
     title: ({ payment }) => ofSubject(t('pay.send'), nameOf(payment), t),
-    told: (_answer, { payment }, isHere) =>
+    successText: (_answer, { payment }, isHere) =>
       isHere && !isInFields(payment) ? `${nameOf(payment)}: ${t('pay.sent')}` : t('pay.sent'),
-    onFailed(failure, { payment, codes }) {
+    onFailure(failure, { payment, codes }) {
       // Whoever went back while the codes were on their way has given up on it.
       if ((codes && !stepUp.current()) || !stepUp.handleRefusal(failure)) return undefined
       setVerifying(payment)

@@ -28,10 +28,10 @@ export function useRecover(link: { coin?: unknown }) {
     typed: [hash, amount],
     send: (txHash: string) => apiPost('/uc/deposit/recover', { txHash, networkId: `${networkId}` }),
     refresh: moneyMoved,
-    failed: t('wallet.recover.errRecoveryFailed'),
-    toldMs: Infinity,
+    failureText: t('wallet.recover.errRecoveryFailed'),
+    successMs: Infinity,
     title: (txHash) => ofSubject(t('wallet.recover.title'), shortAddr(txHash), t),
-    told: () => t('wallet.recover.depositRecoveredMsg'),
+    successText: () => t('wallet.recover.depositRecoveredMsg'),
     clearForm(found) {
       setResult(readRecoverResult(found, coin))
       setHash('')

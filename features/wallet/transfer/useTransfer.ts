@@ -39,7 +39,7 @@ export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown
   const balance = held.data ?? new Big(0)
   const check = checkTransfer(typed, held.data, pair)
 
-  const told = (pending: boolean, { amount, coin: moved }: Sent) =>
+  const successText = (pending: boolean, { amount, coin: moved }: Sent) =>
     pending
       ? t('mobile.transfer.forexPendingReview')
       : t('wallet.transfer.successTransferred', { amount, coin: moved })
@@ -49,12 +49,12 @@ export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown
     typed: [typed],
     send: sendTransfer,
     refresh: moneyMoved,
-    failed: t('wallet.transfer.errTransferFailed'),
+    failureText: t('wallet.transfer.errTransferFailed'),
     title: (sent) => ofSubject(t('wallet.transfer.summaryTransfer'), `${sent.amount} ${sent.coin}`, t),
-    told,
-    isToldInFull: true,
+    successText,
+    successTextStandsAlone: true,
     clearForm: () => setTyped(''),
-    moveOn: (pending, sent) => notifySuccess(told(pending, sent)),
+    moveOn: (pending, sent) => notifySuccess(successText(pending, sent)),
   })
 
   const restart = () => {

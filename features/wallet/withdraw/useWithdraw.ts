@@ -68,18 +68,18 @@ export function useWithdraw(startCoin: string) {
     typed: [address, typed],
     send: sendWithdrawal,
     refresh: moneyMoved,
-    failed: t('wallet.withdraw.errWithdrawFailed'),
-    toldMs: Infinity,
+    failureText: t('wallet.withdraw.errWithdrawFailed'),
+    successMs: Infinity,
     title: (sent) =>
       `${t('wallet.withdraw.withdrawCoin', { coin: `${sent.amount} ${sent.coin}` })} → ${shortAddr(sent.address)}`,
-    told: successText,
-    onDone: () => stepUp.reset(),
+    successText,
+    onSuccess: () => stepUp.reset(),
     clearForm() {
       setAddress('')
       setTyped('')
     },
     moveOn: (answer) => notifySuccess(successText(answer)),
-    onFailed(failure, _sent, isHere) {
+    onFailure(failure, _sent, isHere) {
       // Codes that are asked for now would be taken for those of the next withdrawal.
       if (!isHere) return undefined
       if (stepUp.handleRefusal(failure)) return ''

@@ -32,12 +32,12 @@ export function usePlaceOrder(terminal: Terminal, { symbol, digits, leverage }: 
     about: symbol,
     send: ({ fields }: Order, press) => placeForexOrder(fields, press),
     refresh: moneyMoved,
-    failed: t('markets.margin.toasts.orderFailed'),
+    failureText: t('markets.margin.toasts.orderFailed'),
     asToast: true,
-    repeats: true,
+    pressedInSeries: true,
     title: ({ name }) => name,
-    isToldInFull: true,
-    told: (found, { name }) =>
+    successTextStandsAlone: true,
+    successText: (found, { name }) =>
       t('markets.forex.orderPlaced', {
         order: name,
         price: found && 'openPrice' in found ? fmtFx(found.openPrice, digits) : shownPrice.current,

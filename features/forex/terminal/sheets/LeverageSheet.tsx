@@ -37,8 +37,8 @@ export function LeverageSheet({ terminal }: { terminal: Terminal }) {
       }
     },
     refresh: moneyMoved,
-    failed: '',
-    harmless: true,
+    failureText: '',
+    safeToRepeat: true,
   })
   const choose = (chosen: number) => {
     terminal.setState({ chosenLeverage: chosen, sheet: undefined })

@@ -63,9 +63,9 @@ function PendingForm({ instrument, onPlaced }: { instrument: Instrument; onPlace
     typed: [side, orderType, target, volume, stopLoss, takeProfit],
     send: (order: ForexPending, press) => placeForexOrder(order, press),
     refresh: moneyMoved,
-    failed: t('markets.forex.pendingFailed'),
+    failureText: t('markets.forex.pendingFailed'),
     title: (order) => `${Object.values(wordsOf(order)).join(' ')} ${order.volume} ${order.symbol}`,
-    told: () => t('markets.forex.pendingPlaced'),
+    successText: () => t('markets.forex.pendingPlaced'),
     moveOn: () => notifySuccess(t('markets.forex.pendingPlaced')),
     clearForm: onPlaced,
   })

@@ -33,16 +33,16 @@ export function useBuy() {
     typed: [typed],
     send: buyCoins,
     refresh: moneyMoved,
-    failed: t('wallet.fiatDeposit.errNetwork'),
-    toldMs: Infinity,
+    failureText: t('wallet.fiatDeposit.errNetwork'),
+    successMs: Infinity,
     title: (purchase) =>
       `${t('wallet.fiatDeposit.buyCoin', { crypto: purchase.coin })} · ${purchase.amount} ${purchase.fiat}`,
-    told({ orderNo, checkout, transferTo }, purchase, isHere) {
+    successText({ orderNo, checkout, transferTo }, purchase, isHere) {
       if (transferTo && isHere) return t('wallet.fiatDeposit.orderCreatedBankTransfer')
       if (!isKnownCheckout(checkout) || !isHere) return t('wallet.fiatDeposit.orderCreated', { orderNo })
       return t(`wallet.fiatDeposit.${purchase.mode === 'banxa' ? 'redirectingBanxa' : 'redirectingGateway'}`)
     },
-    onDone({ orderNo, checkout, transferTo }, { amount, fiat: currency }) {
+    onSuccess({ orderNo, checkout, transferTo }, { amount, fiat: currency }) {
       keepCheckout(orderNo, checkout)
       if (transferTo)
         setTransfer({ orderNo, sum: `${fmtAmount(amount, 2)} ${currency}`, details: transferTo })
@@ -51,7 +51,7 @@ export function useBuy() {
     moveOn({ checkout }) {
       if (checkout !== '') openCheckout(checkout, buy.clear)
     },
-    onFailed(_failure, purchase) {
+    onFailure(_failure, purchase) {
       if (purchase.mode === 'banxa') gateway.checkOffer()
       return undefined
     },

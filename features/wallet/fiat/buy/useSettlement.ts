@@ -14,16 +14,16 @@ export function useSettlement(onSettled: (orderNo: string) => void) {
     name: 'fiat-settle',
     send: settleOrder,
     refresh: moneyMoved,
-    closedUntilRead: true,
-    failed: t('wallet.fiatDeposit.errNetwork'),
+    busyUntilRefreshed: true,
+    failureText: t('wallet.fiatDeposit.errNetwork'),
     title: (order) => `${nameOf(order)} ${order.orderNo}`,
-    told: (_answer, { how }) =>
+    successText: (_answer, { how }) =>
       t(`wallet.fiatDeposit.${how === 'cancel' ? 'statusBadge.cancelled' : 'markPaidOkBody'}`),
     // A cancelled order is seen to be.
-    doneTitle: ({ how }) => (how === 'cancel' ? undefined : t('wallet.fiatDeposit.markPaidOkTitle')),
-    refusedTitle: ({ how }) =>
+    successTitle: ({ how }) => (how === 'cancel' ? undefined : t('wallet.fiatDeposit.markPaidOkTitle')),
+    failureTitle: ({ how }) =>
       t(`wallet.fiatDeposit.${how === 'cancel' ? 'errFailedCancel' : 'errFailedMarkPaid'}`),
-    onDone: (_answer, { orderNo }) => onSettled(orderNo),
+    onSuccess: (_answer, { orderNo }) => onSettled(orderNo),
   })
 
   return {

@@ -60,16 +60,16 @@ export function useSell() {
     name: 'fiat-sell',
     typed: [typed],
     send: sellCoins,
-    onDone: ({ orderNo, checkout }) => keepCheckout(orderNo, checkout),
+    onSuccess: ({ orderNo, checkout }) => keepCheckout(orderNo, checkout),
     clearForm() {
       setTyped('')
       setTotpCode('')
     },
     refresh: moneyMoved,
-    failed: t('wallet.fiatWithdraw.errNetwork'),
-    toldMs: Infinity,
+    failureText: t('wallet.fiatWithdraw.errNetwork'),
+    successMs: Infinity,
     title: (sale) => t('wallet.fiatWithdraw.sellCoin', { crypto: `${sale.amount} ${sale.coin}` }),
-    told({ orderNo, checkout }, sale, isHere) {
+    successText({ orderNo, checkout }, sale, isHere) {
       if (sale.mode === 'manual') return t('wallet.fiatWithdraw.sellOrderCreatedPayout', { orderNo })
       return isKnownCheckout(checkout) && isHere
         ? t('wallet.fiatWithdraw.redirectingBanxa')
@@ -78,7 +78,7 @@ export function useSell() {
     moveOn({ checkout }) {
       if (checkout !== '') openCheckout(checkout, sell.clear)
     },
-    onFailed(failure, sale) {
+    onFailure(failure, sale) {
       if (sale.mode === 'banxa') gateway.checkOffer()
       // An authenticator may have been added on another device: then its code was missing.
       else void refreshUser()

@@ -21,6 +21,6 @@ export function useCancelMarginOrder(order: MarginOrder, price: string) {
       confirm: t('p2p.orderDetail.cancelOrder'),
     },
     send: () => apiPost('/uc/margin/trade/cancel', { orderId: id }),
-    failed: t('wallet.orders.errCancelFailed'),
+    failureText: t('wallet.orders.errCancelFailed'),
   })
 }

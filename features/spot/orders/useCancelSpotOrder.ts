@@ -6,7 +6,7 @@ import type { OpenOrderRow } from './orderRows'
 
 export function useCancelSpotOrder({ id, pair, side, price, amount, quoteAmount }: OpenOrderRow) {
   const { t } = useTranslation()
-  const failed = t('trading.orders.cancelFailed')
+  const failureText = t('trading.orders.cancelFailed')
   return useCancelOrder({
     market: 'spot',
     id,
@@ -20,9 +20,9 @@ export function useCancelSpotOrder({ id, pair, side, price, amount, quoteAmount 
         price: price > 0 ? fmtPrice(price) : t('trading.orders.marketTrail'),
       }),
     },
-    send: () => sendCancel(id, failed),
-    failed,
+    send: () => sendCancel(id, failureText),
+    failureText,
     quietly: true,
-    told: (isLater) => (isLater ? t('trading.orders.cancelRequested') : undefined),
+    successText: (isLater) => (isLater ? t('trading.orders.cancelRequested') : undefined),
   })
 }
