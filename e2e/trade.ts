@@ -27,7 +27,8 @@ export async function openTrade(t: TestContext, parties: Trade = {}) {
   return { exchange, p2p, order, buyer: home, seller: other }
 }
 
-export const button = (page: Page, name: string | RegExp) =>
+/** Where two pages of one phone have it: the one that people see. */
+export const visibleButton = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).locator('visible=true').last()
 export const shows = (page: Page, text: string | RegExp) =>
   page.getByText(text).locator('visible=true').first().waitFor()
@@ -38,6 +39,6 @@ export async function choosePicture(
   name: string | RegExp,
   sky = [24, 58, 92],
 ): Promise<void> {
-  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), button(page, name).tap()])
+  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), visibleButton(page, name).tap()])
   await chooser.setFiles({ name: 'IMG_20.png', mimeType: 'image/png', buffer: drawPicture(240, 320, sky) })
 }

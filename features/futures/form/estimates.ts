@@ -56,10 +56,13 @@ export function estimateOrder(inputs: OrderInputs, markPrice: number): Estimates
 export const sizeOrder = (inputs: OrderInputs, markPrice: number, pct: number): SizedAmount =>
   sizeMobileFuturesByPercent({ ...sizing(inputs, markPrice), pct })
 
-/** With another leverage, or after a jump of the market, it is no longer the order that somebody saw. */
+/** An order is cut by at most 5 %. */
 const LEAST_LEFT = 0.95
 
-/** All the money there is buys a little less once the price has risen: more would be refused. */
+/**
+ * The amount to send. An order for all the money buys a little less once the price has risen, and more would be refused: it is
+ * cut. Where more than 5 % would be missing, as with another leverage, it is sent as it was typed.
+ */
 export function affordable(inputs: OrderInputs, markPrice: number): string {
   const { closing, orderType, percent, amount } = inputs.draft
   if (closing || orderType !== 'market' || percent !== 100) return amount

@@ -36,7 +36,7 @@ export interface OrderDraft {
   stopLoss: string
 }
 
-/** What an order that has gone out, or another contract, leaves of the texts. */
+/** The texts after an order was sent, or another contract chosen: they are emptied. */
 export const untouched = { trigger: '', amount: '', percent: undefined, takeProfit: '', stopLoss: '' }
 
 /** What a level becomes that was typed while the order was sent: it is meant for the position, which hasn't got it yet. */

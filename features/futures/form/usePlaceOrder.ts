@@ -151,7 +151,6 @@ export function usePlaceOrder(inputs: OrderInputs) {
     }
     return ask({
       ...(draft.closing ? closeQuestion : openQuestion),
-      confirm: t('markets.forex.confirm'),
       ...(draft.orderType === 'market' && !draft.closing && { worse: side === 'long' ? 'higher' : 'lower' }),
       choice: side,
       isNeeded: draft.leverage >= HIGH_LEVERAGE_THRESHOLD,

@@ -26,7 +26,6 @@ export function withdrawalReview({ withdrawal, network, fee, received, onConfirm
       '',
       t('wallet.withdraw.cannotBeReversed'),
     ].join('\n'),
-    confirm: t('wallet.fiatDeposit.confirm'),
     danger: true,
     onConfirm: () => onConfirm(withdrawal),
   }

@@ -80,7 +80,6 @@ export function usePlaceOrder(terminal: Terminal, { symbol, digits, leverage }: 
     return ask({
       title: `${words.side} ${symbol}`,
       message: t('markets.forex.confirmOrder', { ...words, price: priceText }),
-      confirm: t('markets.forex.confirm'),
       worse: side === 'BUY' ? 'higher' : 'lower',
       choice: side,
       isNeeded: !oneTap,

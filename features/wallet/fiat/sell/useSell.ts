@@ -122,7 +122,6 @@ export function useSell() {
     ask({
       title: t('wallet.otc.confirmSellOrder'),
       message: lines.join('\n'),
-      confirm: t('wallet.fiatDeposit.confirm'),
       ...(price !== undefined && { worse: 'lower' }),
       onConfirm: () => sell.run(sale),
     })
