@@ -28,6 +28,22 @@ export function useCurrent(position: MarginWallet): MarginWallet | undefined {
   return wallets ? positionsIn(wallets).find((one) => isSamePosition(one, position)) : position
 }
 
+/** Reads it from the exchange. What is shown counts while that can't be read, unless `isNeeded`. */
+function useReading(position: MarginWallet) {
+  const { t } = useTranslation()
+  const wallets = useWallets()
+  const shown = useCurrent(position)
+  return async function read(isNeeded: boolean): Promise<MarginWallet | undefined> {
+    const needSameSession = holdSession()
+    // The read that the last closing has begun will do.
+    const reading = wallets.refetch({ throwOnError: true, cancelRefetch: false })
+    const now = (await ifReadable(reading, isNeeded ? REQUEST_TIMEOUT_MS : undefined))?.data
+    needSameSession()
+    if (!now && isNeeded) throw new Error(t('common.loadError'))
+    return now ? positionsIn(now).find((one) => isSamePosition(one, position)) : shown
+  }
+}
+
 const closeSheet = () => changeMargin({ managing: undefined })
 
 /** The last one, which stands there until the list has been read again. */
@@ -37,23 +53,15 @@ export function useClosePosition(position: MarginWallet) {
   const { t } = useTranslation()
   const ask = useQuestion()
   const walletType = useMargin((margin) => margin.walletType)
-  const wallets = useWallets()
-  const shown = useCurrent(position)
+  const readAt = useWallets().dataUpdatedAt
+  const read = useReading(position)
   const key = [walletType, position.coin, position.pairSymbol].join(' ')
   const percent = (fraction: number) => new Big(fraction).times(100).toFixed()
   const { run } = useAction({
     name: POSITION_ACTION,
     async send(fraction: number, press) {
       // A short that is closed twice would buy coins that nobody wanted: what counts is what is left of it.
-      const isAgain = press.isRepeat || (closed.key === key && closed.at > wallets.dataUpdatedAt)
-      const longest = isAgain ? REQUEST_TIMEOUT_MS : undefined
-      const needSameSession = holdSession()
-      // The read that the last closing has begun will do.
-      const reading = wallets.refetch({ throwOnError: true, cancelRefetch: false })
-      const now = (await ifReadable(reading, longest))?.data
-      needSameSession()
-      if (!now && isAgain) throw new Error(t('common.loadError'))
-      const current = now ? positionsIn(now).find((one) => isSamePosition(one, position)) : shown
+      const current = await read(press.isRepeat || (closed.key === key && closed.at > readAt))
       const fields = current ? closeFields(current, fraction, walletType) : 'nothing'
       if (typeof fields === 'string')
         throw new Error(t(fields === 'nothing' ? 'margin.close.noQty' : 'margin.close.failed'))
@@ -86,10 +94,15 @@ export function useClosePosition(position: MarginWallet) {
 export function useLevels(position: MarginWallet, onStanding: (levels: Levels) => void) {
   const { t } = useTranslation()
   const walletType = useMargin((margin) => margin.walletType)
+  const read = useReading(position)
   const { run } = useAction({
     name: POSITION_ACTION,
     safeToRepeat: true,
-    send: (fields: Record<string, string>) => apiPost('/uc/margin/trade/sl-tp', fields),
+    async send(fields: Record<string, string>) {
+      // The levels of a long would end a short at once.
+      if (!(await read(false))) throw new Error(t('margin.sltp.failed'))
+      return apiPost('/uc/margin/trade/sl-tp', fields)
+    },
     refresh: moneyMoved,
     failureText: t('margin.sltp.failed'),
     asToast: true,
