@@ -15,7 +15,8 @@ interface CancelOrder<Answer> {
    */
   price: string | undefined
   amount: string
-  question: Pick<Question, 'title' | 'message' | 'confirm' | 'cancel'>
+  /** Its buttons need names of their own: "Cancel" would keep the order. */
+  question: Required<Pick<Question, 'title' | 'message' | 'confirm' | 'cancel'>>
   send: () => Promise<Answer>
   /** What is said when the exchange gave no reason. */
   failureText: string

@@ -21,7 +21,7 @@ export default [
     at: '/trade',
     sends: '/tx/spot/cancel',
     done: ({ spot }) => spot.orders.filter(({ status }) => status === 'cancelled').length,
-    steps: ['Cancel', 'in front: Confirm'],
+    steps: ['Cancel', 'in front: Cancel order'],
     oneOfMany: true,
     possible: placeOrder,
   },

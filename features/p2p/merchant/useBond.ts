@@ -55,6 +55,7 @@ export function useBond({ id, status, bond = 0, timelockDays }: MerchantInfo) {
       ask({
         title: titleOf('cancel'),
         message: t('p2p.dashboard.cancelClosureConfirm'),
+        cancel: t('common.back'),
         onConfirm: () => run('cancel'),
       }),
   }

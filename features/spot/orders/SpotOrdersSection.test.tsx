@@ -21,7 +21,7 @@ async function cancel() {
   await fireEvent.press(await screen.findByText('Cancel'))
   await screen.findByText('Cancel this Buy order at 50,000.00?\n\nAmount: 0.05 BTC')
   takeTime()
-  await fireEvent.press(screen.getByText('Confirm'))
+  await fireEvent.press(screen.getByRole('button', { name: 'Cancel order' }))
 }
 
 test('an open order stands in the list and on the chart until it is cancelled', async () => {

@@ -19,6 +19,8 @@ export function useCancelSpotOrder({ id, pair, side, price, amount, quoteAmount 
         side: t(side === 'buy' ? 'trading.orderForm.buy' : 'trading.orderForm.sell'),
         price: price > 0 ? fmtPrice(price) : t('trading.orders.marketTrail'),
       }),
+      cancel: t('orders.keepOrder'),
+      confirm: t('p2p.orderDetail.cancelOrderShort'),
     },
     send: () => sendCancel(id, failureText),
     failureText,
