@@ -47,6 +47,8 @@ export function Form({ of: { busy, problem = '', success = '' }, button, onSubmi
             <Button
               variant="outline"
               title={form.cancel ?? t('common.cancel')}
+              // What is on its way can't be called off any more.
+              disabled={busy}
               onPress={form.onCancel}
               style={styles.cancel}
             />

@@ -67,8 +67,6 @@ export function useStepUp<Step extends string>(options: StepUpOptions<Step>) {
 
   return {
     step,
-    /** The step as it is when an answer comes, and not as it was at the press. */
-    current: () => latest.current.step,
     emailCode,
     setEmailCode,
     totpCode,

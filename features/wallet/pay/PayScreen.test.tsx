@@ -136,9 +136,11 @@ test('what waits for its codes is what was sent, whatever the form says by now',
   await fill('Email code', '000000')
   exchange.tell('fault', { path: '/uc/pay/send', held: true })
   await press('Confirm and send')
-  await press('Back')
+  // Nobody who goes back may believe that nothing is paid.
+  expect(screen.getByRole('button', { name: 'Back' })).toBeDisabled()
   await act(async () => void exchange.tell('let-go'))
   await screen.findByText('This email code is wrong or has expired')
+  await press('Back')
   expect(screen.getByLabelText('Amount')).toHaveProp('value', '7')
 })
 

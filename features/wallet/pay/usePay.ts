@@ -60,9 +60,8 @@ export function usePay() {
     title: ({ payment }) => ofSubject(t('pay.send'), nameOf(payment), t),
     successText: (_answer, { payment }, isHere) =>
       isHere && !isInFields(payment) ? `${nameOf(payment)}: ${t('pay.sent')}` : t('pay.sent'),
-    onFailure(failure, { payment, codes }) {
-      // Whoever went back while the codes were on their way has given up on it.
-      if ((codes && !stepUp.current()) || !stepUp.handleRefusal(failure)) return undefined
+    onFailure(failure, { payment }) {
+      if (!stepUp.handleRefusal(failure)) return undefined
       setVerifying(payment)
       return ''
     },
@@ -102,7 +101,7 @@ export function usePay() {
     stepUp.reset()
     pay.clear()
   }
-  useStepBack(unsent && goBack)
+  useStepBack(unsent && (() => pay.busy || goBack()))
 
   return {
     coins,
