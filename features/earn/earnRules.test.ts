@@ -9,7 +9,7 @@ import {
   STAKING,
 } from './earnRecords'
 import { exportText, nextPage, pastOrders } from './history/historyRules'
-import { losesInterest, summarize } from './investments/investmentRules'
+import { earlyExitText, losesInterest, summarize } from './investments/investmentRules'
 import { daysLeft, statusText } from './orderRules'
 import {
   bestRate,
@@ -152,6 +152,15 @@ test.each([
 ])('a stake that is %s', (_, row, left, warns) => {
   expect(daysLeft(order(row), now)).toBe(left)
   expect(losesInterest(order(row), now)).toBe(warns)
+})
+
+test.each([
+  [{ advanceRedeemPenalty: '2' }, '−20 USDT (2%)'],
+  [{ advanceRedeemPenalty: null }, ''],
+  [{ advanceRedeemPenalty: 2, title: 'Another' }, '--'],
+])('ending a stake of 1,000 early, with %j, costs "%s" of it', (fields, text) => {
+  const fixed = { title: 'Fixed', day: 30 }
+  expect(earlyExitText(order({ ...fixed, money: 1000 }), [mapProduct({ ...fixed, ...fields })])).toBe(text)
 })
 
 test('sums one coin as it is, and several each on its own', () => {

@@ -1,3 +1,4 @@
+import { useQuery } from '@tanstack/react-query'
 import { StyleSheet } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
@@ -8,9 +9,9 @@ import { ofSubject } from '#/core/texts/words'
 import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Row } from '#/core/ui/layout'
-import { submitClaim, submitRedeem } from '#/features/earn/earnQueries'
+import { earnProductsQuery, submitClaim, submitRedeem } from '#/features/earn/earnQueries'
 import { hasClaimableReward, type EarnOrder } from '#/features/earn/earnRecords'
-import { losesInterest } from './investmentRules'
+import { earlyExitText, losesInterest } from './investmentRules'
 
 /** Each order is redeemed and claimed on its own: one that is on its way keeps no other from it. */
 export function OrderActions({ order }: { order: EarnOrder }) {
@@ -70,6 +71,7 @@ function useSettlement({ name, send, title, failureText, done }: Settlement) {
 function useRedeem(order: EarnOrder) {
   const { t } = useTranslation()
   const ask = useQuestion()
+  const products = useQuery(earnProductsQuery).data
   const values = { amount: fmtCoins(order.amount, 4), coin: order.coin }
   const { busy, run } = useSettlement({
     name: `earn-redeem ${order.id}`,
@@ -78,12 +80,12 @@ function useRedeem(order: EarnOrder) {
     failureText: t('earn.redeemFailed'),
     done: [t('earn.redeemedTitle'), t('earn.redeemedDesc')],
   })
+  const exit = earlyExitText(order, products)
+  const warning = t('earn.redeemEarlyWarning') + (exit && `\n\n${t('earn.earlyExit')}: ${exit}`)
   const confirm = () =>
     ask({
       title: t('earn.redeemTitle'),
-      message: losesInterest(order, Date.now())
-        ? t('earn.redeemEarlyWarning')
-        : t('earn.redeemConfirm', values),
+      message: losesInterest(order, Date.now()) ? warning : t('earn.redeemConfirm', values),
       confirm: t('earn.page.redeem'),
       danger: true,
       onConfirm: () => run(),

@@ -1,5 +1,11 @@
 import { fmtAmount, fmtCoins, fmtCompact } from '#/core/format/numbers'
-import { MINING, yearlyRate, type EarnOrder, type PlanType } from '#/features/earn/earnRecords'
+import {
+  MINING,
+  yearlyRate,
+  type EarnOrder,
+  type EarnProduct,
+  type PlanType,
+} from '#/features/earn/earnRecords'
 import { ACTIVE, COMPLETED, daysLeft } from '#/features/earn/orderRules'
 
 /** Sums by coin: a bitcoin and a hundred dollars are not 101 of anything. */
@@ -49,4 +55,18 @@ function lines(sums: Sums, write: (amount: number) => string, isNamed: boolean):
  */
 export function losesInterest(order: EarnOrder, now: number): boolean {
   return order.lockDays > 0 && (daysLeft(order, now) ?? 0) >= 0
+}
+
+/**
+ * What ending it early takes of the stake itself, in percent: "20 USDT (2%)". An order doesn't say, and names its product by
+ * title, coin and term alone.
+ */
+export function earlyExitText(
+  { name, coin, lockDays, amount }: EarnOrder,
+  products: readonly EarnProduct[] = [],
+): string {
+  const own = products.filter((one) => one.name === name && one.coin === coin && one.days === lockDays)
+  if (own.length === 0) return '--'
+  const penalty = Math.max(...own.map((one) => one.penalty))
+  return penalty > 0 ? `−${fmtCoins((amount * penalty) / 100, 8)} ${coin} (${fmtAmount(penalty, 2)}%)` : ''
 }
