@@ -47,6 +47,7 @@ test('a sub-account is made, funded once although the answer was lost, restricte
   await page.getByText('Balances swept to master').waitFor()
   assert.deepEqual([has(), has(exchange.demo)], [0, before])
   await button(page, 'Remove: Grid bot').tap()
+  await button(page, 'Remove').tap()
   await page.getByText('No sub-accounts yet').waitFor()
 })
 

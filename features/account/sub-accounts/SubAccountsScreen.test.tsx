@@ -113,6 +113,7 @@ test('the app turns to the sub-account and back; a key of it is revoked by its m
   await press('Switch back to master')
   await press('API keys: Grid bot')
   await press('Revoke: Bot')
+  await press('Revoke')
   await screen.findByText('Revoked')
   expect(sentTo('/uc/sub/api-key-revoke')).toMatchObject([{ subId: `${sub.id}` }])
 })

@@ -83,6 +83,16 @@ export function useSubAccounts() {
     onFailure: (failure, { failureText }) => (failure instanceof ApiError ? undefined : failureText),
   })
 
+  /** Asks first: there is no way back. */
+  const runForGood = (confirm: string, wanted: Change) =>
+    ask({
+      title: wanted.title,
+      message: t('wallet.withdraw.cannotBeReversed'),
+      confirm,
+      danger: true,
+      onConfirm: () => change.run(wanted),
+    })
+
   const show = (next: SubDialog | undefined) => {
     if (!change.busy) change.clear()
     setDialog(next)
@@ -137,7 +147,7 @@ export function useSubAccounts() {
         failureText: 'Create failed',
       }),
     remove: ({ id }: SubAccount, name: string) =>
-      change.run({
+      runForGood(t('subaccount.remove'), {
         title: ofSubject(t('subaccount.remove'), name, t),
         path: '/uc/sub/remove',
         fields: { subId: id },
@@ -204,7 +214,7 @@ export function useSubAccounts() {
       })
     },
     revokeKey: ({ id }: SubAccount, keyId: string) =>
-      change.run({
+      runForGood(t('subaccount.revokeKey'), {
         title: `${t('subaccount.revokeKey')}: ${keyId}`,
         path: '/uc/sub/api-key-revoke',
         fields: { subId: id, keyId },
