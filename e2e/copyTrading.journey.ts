@@ -95,6 +95,8 @@ test('copying ends, the positions stay, and are closed later but for one that fa
   await answer(page, 'Keep them open')
   await page.getByText('Copying stopped. 2 copied positions stay open').waitFor()
   await answer(page, 'OK')
+  // Whoever regrets it can begin again at once.
+  await page.getByRole('button', { name: 'Copy Now' }).waitFor()
 
   await page.goto(`${phone.address}/copy-trading/portfolio`)
   await page.getByText('Unfollowed · 2 open').waitFor()

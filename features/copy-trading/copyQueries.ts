@@ -7,7 +7,7 @@ import { futuresWalletQuery } from '#/core/balances/wallets'
 import { readDecimal } from '#/core/format/amount'
 import { everyRow, FULL_PAGE } from '#/core/lists/everyRow'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
-import { mapAccountOverview, mapCopyOrder, mapFollow, mapTrader, strictNumber } from './copyRows'
+import { isCopying, mapAccountOverview, mapCopyOrder, mapFollow, mapTrader, strictNumber } from './copyRows'
 
 /** The paged lists begin with the same keys: what makes one old makes the other old, too. */
 export const QK = {
@@ -63,7 +63,7 @@ export const useFollowing = () => useAccountQuery(followingQuery)
 /** The traders whom the user copies, as far as that is known. */
 export function useFollowedIds(): ReadonlySet<string> {
   const { data = [] } = useFollowing()
-  return new Set(data.map(({ traderId }) => traderId))
+  return new Set(data.filter(isCopying).map(({ traderId }) => traderId))
 }
 
 /** After copying began or ended, or may have: money, positions, and how many copy a trader. */

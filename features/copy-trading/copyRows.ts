@@ -104,6 +104,10 @@ export function mapTrader(row: ServerRecord): CopyTrader {
   }
 }
 
+/** Whoever was unfollowed stays on the list as long as copied positions are open. */
+export const isCopying = ({ status, openCopies }: CopyFollow): boolean =>
+  openCopies === undefined || status !== 0
+
 export function mapFollow(row: ServerRecord): CopyFollow {
   const { status, openCopies } = row
   return {

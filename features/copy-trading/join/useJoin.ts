@@ -15,14 +15,14 @@ import {
   futuresUsdtQuery,
   useFollowing,
 } from '#/features/copy-trading/copyQueries'
-import type { CopyFollow, CopyTrader } from '#/features/copy-trading/copyRows'
+import { isCopying, type CopyFollow, type CopyTrader } from '#/features/copy-trading/copyRows'
 import { checkBudget, readPerTrade, type CopyOrderSize } from './joinRules'
 
 export const joinAction = (trader: CopyTrader | undefined) => `copy-trader ${trader?.id}`
 
 export function useJoin(trader: CopyTrader, onClose: () => void) {
   const { t } = useTranslation()
-  const isFollow = ({ traderId }: CopyFollow) => traderId === trader.id
+  const isFollow = (follow: CopyFollow) => follow.traderId === trader.id && isCopying(follow)
   const [typedBudget, setTypedBudget] = useState('')
   const [typedPerTrade, setTypedPerTrade] = useState('')
   const balance = useAccountQuery(futuresUsdtQuery)

@@ -12,6 +12,7 @@ import { Screen } from '#/core/ui/Screen'
 import { Label, Title } from '#/core/ui/text'
 import { nameOf } from '#/features/copy-trading/copyFigures'
 import { followingQuery, useFollowing } from '#/features/copy-trading/copyQueries'
+import { isCopying } from '#/features/copy-trading/copyRows'
 import { useCopying } from '#/features/copy-trading/join/useCopying'
 import { useUnfollow } from '#/features/copy-trading/unfollow/useUnfollow'
 import { CopyBar } from './CopyBar'
@@ -59,7 +60,7 @@ function TraderPage() {
 function Trader({ traderId, profile }: { traderId: string; profile: TraderProfileData }) {
   const { t } = useTranslation()
   const history = useQuery(traderHistoryQuery(traderId)).data ?? NO_HISTORY
-  const follow = useFollowing().data?.find((one) => one.traderId === profile.id)
+  const follow = useFollowing().data?.find((one) => one.traderId === profile.id && isCopying(one))
   const copying = useCopying()
   const stop = useUnfollow(follow, nameOf(profile.nickname, profile.id, t))
   const refreshControl = usePullToRefresh([

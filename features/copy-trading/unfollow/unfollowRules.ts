@@ -1,6 +1,6 @@
 import { asRecord } from '#/core/answers/readAnswer'
 import type { TFunction } from '#/core/texts/i18n'
-import { strictNumber, type CopyFollow } from '#/features/copy-trading/copyRows'
+import { isCopying, strictNumber, type CopyFollow } from '#/features/copy-trading/copyRows'
 
 /** What becomes of the positions that were copied so far. */
 export type UnfollowMode = 'keep_positions' | 'close_all'
@@ -53,11 +53,10 @@ export function unfollowResultText(t: TFunction, data: unknown, sent: UnfollowMo
   return failed > 0 ? `${told}\n\n${t(text('resultFailed'), { failed })}` : told
 }
 
-/** Whoever was unfollowed stays on the list as long as copied positions are open. */
 export function followRowUnfollowed(follow: CopyFollow | undefined): {
   unfollowed: boolean
   openCopies: number
 } {
   if (follow?.openCopies === undefined) return { unfollowed: false, openCopies: 0 }
-  return { unfollowed: follow.status === 0, openCopies: readCount(follow.openCopies) }
+  return { unfollowed: !isCopying(follow), openCopies: readCount(follow.openCopies) }
 }
