@@ -20,7 +20,7 @@ export function SettleButtons({ settlement, orderNo, payable = true }: SettleBut
         variant="outline"
         title={t('wallet.fiatDeposit.cancelOrder')}
         disabled={settling}
-        onPress={() => confirmCancelOrder(orderNo)}
+        onPress={() => confirmCancelOrder(orderNo, !payable)}
         style={styles.button}
       />
       {payable && (

@@ -34,10 +34,16 @@ export function useSettlement(onSettled: (orderNo: string) => void) {
         message: t('wallet.fiatDeposit.markPaidConfirmBody', { orderNo }),
         onConfirm: () => settle.run({ orderNo, how: 'mark-paid' }),
       }),
-    confirmCancelOrder: (orderNo: string) =>
+    confirmCancelOrder: (orderNo: string, isPaid: boolean) =>
       ask({
         title: t('wallet.fiatDeposit.cancelConfirmTitle'),
-        message: t('wallet.fiatDeposit.confirmCancelOrder'),
+        // Somebody's money may be under way.
+        message: [
+          isPaid && t('wallet.fiatDeposit.paymentBeingConfirmedDesc'),
+          t('wallet.fiatDeposit.confirmCancelOrder'),
+        ]
+          .filter(Boolean)
+          .join('\n\n'),
         cancel: t('common.no'),
         confirm: t('wallet.fiatDeposit.cancelOrder'),
         danger: true,
