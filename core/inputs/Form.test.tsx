@@ -69,7 +69,7 @@ test.each([TextField, AmountField, Stepper])('a full field still says its name',
   expect(screen.getByLabelText('Sum').props['aria-labelledby']).toBe(id)
 })
 
-test('the outcome stands above the buttons, of which only the way out is open while it is being sent', async () => {
+test('the outcome stands above the buttons, and none of them is open while it is being sent', async () => {
   const view = await render(form(false))
   // Android drops views that only arrange others, and nobody would hear it.
   expect(screen.getByText('Too short').parent?.props).toMatchObject({
@@ -80,6 +80,7 @@ test('the outcome stands above the buttons, of which only the way out is open wh
   await view.rerender(form(true))
   await fireEvent.press(screen.getByRole('button', { name: 'Save' }))
   expect(send).toHaveBeenCalledTimes(1)
+  // It would look as if nothing had been sent.
   await fireEvent.press(screen.getByRole('button', { name: 'Cancel' }))
-  expect(leave).toHaveBeenCalledTimes(1)
+  expect(leave).not.toHaveBeenCalled()
 })

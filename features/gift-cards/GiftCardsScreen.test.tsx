@@ -70,7 +70,7 @@ test('what is done on another tab meanwhile is told there', async () => {
   await press('Cash out 10 USDT')
   exchange.tell('fault', { path: '/uc/giftcard/refund', held: true })
   await press('Cash out')
-  await press('Cancel')
+  await press('Close')
   await press('Create', 'tab')
   await act(async () => void exchange.tell('let-go'))
   await findToast('10 USDT refunded to your Spot wallet.')

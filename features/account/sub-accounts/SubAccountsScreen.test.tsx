@@ -64,7 +64,7 @@ test('what came of a transfer is not told in the dialog of another account', asy
   await fill('Amount', '100')
   exchange.tell('fault', { path: '/uc/sub/transfer', held: true })
   await press('Transfer')
-  await press('Cancel')
+  await press('Close')
   await press('Transfer: Second')
   exchange.tell('let-go')
   await findToast(/100 USDT · First: Transfer complete$/)
