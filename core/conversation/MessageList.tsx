@@ -13,6 +13,8 @@ interface MessageListProps {
   /** The newest last. */
   messages: readonly Message[]
   emptyText: string
+  /** Who the other side is, for those who only hear it: its text alone could begin with "You:". */
+  otherName: string
   /** The way to what was written before; undefined when all of it is there. */
   onOlder?: (() => void) | undefined
   /** The exchange writes attachments into its texts. What another customer wrote stays plain text. */
@@ -27,7 +29,7 @@ const NEAR = 80
 
 /** Opens at the newest message and follows new ones, unless the user has scrolled up. */
 export function MessageList(props: MessageListProps) {
-  const { messages, emptyText, onOlder, textsHoldFiles = false, maxHeight, refreshControl } = props
+  const { messages, emptyText, otherName, onOlder, textsHoldFiles = false, maxHeight, refreshControl } = props
   const { t } = useTranslation()
   const scroll = useRef<ScrollViewInstance>(null)
   const place = useRef({ top: 0, height: 0, content: 0, first: '', last: '' })
@@ -78,19 +80,25 @@ export function MessageList(props: MessageListProps) {
       )}
       {messages.length === 0 && <Empty text={emptyText} />}
       {messages.map((message) => (
-        <Bubble key={message.id} message={message} textHoldsFiles={textsHoldFiles} />
+        <Bubble key={message.id} message={message} otherName={otherName} textHoldsFiles={textsHoldFiles} />
       ))}
     </ScrollView>
   )
 }
 
-function Bubble({ message, textHoldsFiles }: { message: Message; textHoldsFiles: boolean }) {
+interface BubbleProps {
+  message: Message
+  otherName: string
+  textHoldsFiles: boolean
+}
+
+function Bubble({ message, otherName, textHoldsFiles }: BubbleProps) {
   const { from, text, heading, time, picture, attachment } = message
   const { t } = useTranslation()
   /** To the eye, side and colour tell who wrote it. */
   const spoken =
-    from === 'own' && heading === undefined
-      ? (words: string) => `${t('content.fees.you')}: ${words}`
+    heading === undefined
+      ? (words: string) => `${from === 'own' ? t('content.fees.you') : otherName}: ${words}`
       : undefined
   if (from === 'system') return <Label style={styles.system}>{text}</Label>
   return (

@@ -14,7 +14,10 @@ let isDead = false
 /** What the screen does every few seconds. */
 let poll: () => void
 /** What the exchange has. */
-let listed: Message[] = [{ id: '1', from: 'own', text: 'Hello' }]
+let listed: Message[] = [
+  { id: '0', from: 'other', text: 'You: payment received' },
+  { id: '1', from: 'own', text: 'Hello' },
+]
 const sent = jest.fn()
 
 function Conversation() {
@@ -49,7 +52,7 @@ function Conversation() {
   })
   return (
     <>
-      <MessageList messages={messages} emptyText="No messages" />
+      <MessageList messages={messages} emptyText="No messages" otherName="Counterparty" />
       <Composer composer={composer} placeholder="Message…" />
     </>
   )
@@ -63,6 +66,7 @@ test('What was typed stays until it has arrived, and is not sent twice once it c
   await openScreen(<Conversation />)
   // Side and colour tell who wrote it only to those who see them.
   screen.getByLabelText('You: Hello')
+  screen.getByLabelText('Counterparty: You: payment received')
 
   await fill('Message…', ' Hello ')
   await press('Send')

@@ -57,6 +57,7 @@ export function KitConversation() {
         <MessageList
           messages={hasAll ? [...older, ...messages] : messages}
           emptyText="No messages yet"
+          otherName="Counterparty"
           onOlder={hasAll ? undefined : () => setHasAll(true)}
           maxHeight={220}
         />

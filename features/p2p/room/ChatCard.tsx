@@ -27,6 +27,7 @@ export function ChatCard({ chat, closed, onFocus }: ChatCardProps) {
           <MessageList
             messages={chat.messages}
             emptyText={t('p2p.order.noMessages')}
+            otherName={t('p2p.orderDetail.counterparty')}
             onOlder={chat.loadOlder}
             maxHeight={320}
           />

@@ -47,10 +47,14 @@ test('no coins go to a buyer who has asked for the money back', async () => {
   await waitFor(() => expect(screen.queryByText('Confirm release')).toBeNull())
 })
 
-test('a buyer who is offered a refund reads who gets the coins', async () => {
+test('a buyer who asks for a refund, or is offered one, reads who gets the coins', async () => {
   const order = String(exchange.tell('p2p-trade', { status: 1 }))
-  exchange.tell('p2p-request', { order, by: 'seller' })
   await openOrder(order, true)
+  await press('Request refund')
+  await screen.findByText(/^As soon as the seller accepts, the coins go back to them/)
+  await press('Back')
+  exchange.tell('p2p-request', { order, by: 'seller' })
+  await poll()
   await press('Accept')
   await screen.findByText(/^The coins go back to the seller.*only once the money is back in your account/)
 })

@@ -116,11 +116,10 @@ export function useOrderDeeds(reference: string, order: P2POrder, onPress: () =>
         confirm: names.pay,
         onConfirm: () => run('pay'),
       }),
-    cancel: () =>
-      ask(
-        'cancel',
-        t(order.status === 1 ? 'p2p.orderDetail.refundConfirm' : 'p2p.orderDetail.cancelConfirm'),
-      ),
+    cancel() {
+      const refund = order.isBuyer ? 'p2p.orderDetail.refundConfirmAsBuyer' : 'p2p.orderDetail.refundConfirm'
+      ask('cancel', t(order.status === 1 ? refund : 'p2p.orderDetail.cancelConfirm'))
+    },
     accept: () =>
       ask('accept', t(order.isBuyer ? 'p2p.order.acceptCancelAsBuyer' : 'p2p.order.acceptCancelDesc')),
     reject: () => ask('reject', t('p2p.order.rejectCancelDesc')),

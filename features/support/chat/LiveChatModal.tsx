@@ -52,7 +52,12 @@ function LiveChat({ visible, onClose }: LiveChatModalProps) {
         )}
         {entry?.name === 'ready' && (
           <View style={styles.chat}>
-            <MessageList textsHoldFiles messages={messages} emptyText={t('support.chatStart')} />
+            <MessageList
+              textsHoldFiles
+              messages={messages}
+              emptyText={t('support.chatStart')}
+              otherName={t('nav.footer.support')}
+            />
             <Composer
               composer={composer}
               placeholder={t('support.chatPlaceholder')}

@@ -76,6 +76,7 @@ function Ticket({ ticketNo }: { ticketNo: string }) {
               textsHoldFiles
               messages={messages}
               emptyText={t('p2p.orderDetail.noMessages')}
+              otherName={t('nav.footer.support')}
               refreshControl={pull}
             />
             <Divider />
