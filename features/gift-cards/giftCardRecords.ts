@@ -1,4 +1,4 @@
-import { asRecord, firstPresent, readText, type ServerRecord } from '#/core/answers/readAnswer'
+import { asRecord, entryOf, firstPresent, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { plain, readDecimal } from '#/core/format/amount'
 
 interface GiftCard {
@@ -85,20 +85,28 @@ export interface GiftCardLookup {
   amount: string
   senderNickname: string
   message: string
-  /** Its sender may still take the money back. */
-  isDraft: boolean
+  /** Why nobody can claim it: the key of a text. */
+  closed: string | undefined
+}
+
+const closings: Record<string, string> = {
+  draft: 'giftCards.claim.notSharedWarning',
+  redeemed: 'giftCards.claimed',
+  refunded: 'earn.redeem.refunded',
+  expired: 'earn.redeem.expired',
 }
 
 /** Null when no card has the code. */
 export function readLookup(answer: unknown): GiftCardLookup | null {
   const card = asRecord(answer)
   if ((card.amount ?? null) === null) return null
+  const status = readText(card.status)
   return {
     coin: readCoin(card),
     amount: plain(readDecimal(card.amount)),
     senderNickname: readText(card.senderNickname),
     message: readText(card.message),
-    isDraft: readText(card.status) === 'draft' && !isOne(card.isShared),
+    closed: status === 'draft' && isOne(card.isShared) ? undefined : entryOf(closings, status),
   }
 }
 

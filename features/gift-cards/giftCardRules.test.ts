@@ -63,10 +63,15 @@ test('rows come from two services, and some lack fields', () => {
   })
   expect(readHistoryRow({ id: 3, type: 'received', counterpartyName: 'Mira' }).counterparty).toBe('-')
   expect(readLookup(null)).toBeNull()
-  expect(readLookup({ amount: '5', status: 'draft', isShared: 0 })).toMatchObject({
-    amount: '5',
-    isDraft: true,
-  })
+  // Somebody who sells a card shows what is in it: a spent one must not look full.
+  const closed = (status: string, isShared: number) => readLookup({ amount: '5', status, isShared })?.closed
+  expect([closed('active', 1), closed('draft', 1)]).toEqual([undefined, undefined])
+  expect([closed('draft', 0), closed('redeemed', 1), closed('refunded', 0), closed('expired', 1)]).toEqual([
+    'giftCards.claim.notSharedWarning',
+    'giftCards.claimed',
+    'earn.redeem.refunded',
+    'earn.redeem.expired',
+  ])
 })
 
 test('names that the exchange has made up say nothing', () => {

@@ -10,7 +10,7 @@ import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { useFadeOut } from '#/core/ui/useFadeOut'
-import { dualOrdersQuery, subscribeDual } from './dualQueries'
+import { dualOrdersQuery, dualProductsQuery, subscribeDual } from './dualQueries'
 import type { DualProduct } from './dualRecords'
 import { checkDualAmount, isSubscribable } from './dualRules'
 
@@ -31,7 +31,12 @@ export function useDualSubscribe() {
   const [openId, setOpenId] = useState<unknown>()
   const isOpen = product !== undefined && openId === product.id
   const [typed, setTyped] = useState('')
-  const [agreed, setAgreed] = useState(false)
+  // Yield and target move with the market. Nobody has agreed to terms that came later.
+  const latest = useAccountQuery(dualProductsQuery).data?.find(({ id }) => id === product?.id)
+  if (latest && latest !== product) setProduct(latest)
+  const terms = product && [product.apy, product.strike, product.tenorDays].join()
+  const [agreedTo, setAgreedTo] = useState<string>()
+  const agreed = terms !== undefined && agreedTo === terms
   const balances = useAccountQuery(spotAvailableQuery)
   const available =
     product && balances.data && (balances.data.exact.get(product.investCoin.toUpperCase()) ?? new Big(0))
@@ -70,7 +75,7 @@ export function useDualSubscribe() {
     action.clear()
     setProduct(next)
     setTyped('')
-    setAgreed(false)
+    setAgreedTo(undefined)
     setOpenId(next.id)
     void balances.refetch()
   }
@@ -95,7 +100,7 @@ export function useDualSubscribe() {
     amount: readAmount(typed)?.toNumber() ?? 0,
     available,
     agreed,
-    setAgreed,
+    setAgreed: (agrees: boolean) => setAgreedTo(agrees ? terms : undefined),
     busy: action.busy,
     problem: action.problem,
     success: action.success,

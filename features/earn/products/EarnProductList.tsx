@@ -45,7 +45,8 @@ export function EarnProductList({ filter, emptyText, persistKey, header }: EarnP
   const products = useQuery(earnProductsQuery)
   const balances = useAccountQuery(earnBalancesQuery).data
   const refreshControl = usePullToRefresh([earnProductsQuery])
-  const form = useSubscribe(persistKey)
+  const plan = products.data?.filter(filter) ?? []
+  const form = useSubscribe(persistKey, plan)
   const [filters, setFilters] = useState(savedListFilters.get(persistKey) ?? noFilters)
 
   function change(next: Partial<ListFilters>) {
@@ -54,7 +55,6 @@ export function EarnProductList({ filter, emptyText, persistKey, header }: EarnP
     setFilters(changed)
   }
 
-  const plan = products.data?.filter(filter) ?? []
   const best = bestRate(plan)
   return (
     <List

@@ -6,6 +6,14 @@ import { fold } from '#/core/format/text'
 import type { TFunction } from '#/core/texts/i18n'
 import { isContract, isFlexible, isLocked, yearlyRate, type EarnProduct } from '#/features/earn/earnRecords'
 
+/** What the exchange may change while somebody reads it. */
+export const termsOf = (products: readonly EarnProduct[]): string =>
+  products
+    .map(({ id, apy, period, days, penalty, rentAmount, fixedDailyYield }) =>
+      [id, apy, period, days, penalty, rentAmount, fixedDailyYield].join(),
+    )
+    .join(' ')
+
 export interface ListFilters {
   term: 'all' | 'flexible' | 'locked'
   coinFilter: string

@@ -11,7 +11,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { submitContract, submitStake } from '#/features/earn/earnQueries'
 import { isMining, type EarnProduct } from '#/features/earn/earnRecords'
-import { checkStake, contractValues, stakeValues } from './productRules'
+import { checkStake, contractValues, stakeValues, termsOf } from './productRules'
 
 interface Subscription {
   product: EarnProduct
@@ -22,9 +22,10 @@ interface Subscription {
 export type SubscribeForm = ReturnType<typeof useSubscribe>
 
 /** Stakes and contracts of one list; at most one of its cards is open. */
-export function useSubscribe(list: string) {
+export function useSubscribe(list: string, products: readonly EarnProduct[]) {
   const { t } = useTranslation()
-  const ask = useQuestion()
+  // A question that names an old rate must not lock anything at the new one.
+  const ask = useQuestion({ about: termsOf(products) })
   const [openId, setOpenId] = useState<number>()
   const [typed, setTyped] = useState('')
 

@@ -84,11 +84,11 @@ function Preview({ card }: { card: GiftCardLookup }) {
   return (
     <Announced style={styles.preview}>
       <Label>{t('giftCards.claim.from', { name })}</Label>
-      <Num fits tone="up" size={22} weight="700">
+      <Num fits tone={card.closed ? 'muted' : 'up'} size={22} weight="700">
         {fmtAmount(card.amount)} {card.coin}
       </Num>
       {card.message !== '' && <Label style={styles.message}>“{card.message}”</Label>}
-      {card.isDraft && <Label style={styles.warning}>{t('giftCards.claim.notSharedWarning')}</Label>}
+      {card.closed && <Label style={styles.warning}>{t(card.closed)}</Label>}
     </Announced>
   )
 }

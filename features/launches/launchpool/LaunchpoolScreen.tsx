@@ -110,7 +110,7 @@ function MyPools() {
             <PositionCard
               key={position.projectId}
               position={position}
-              pool={pools?.find(({ id }) => id === position.projectId)}
+              pool={pools && (pools.find(({ id }) => id === position.projectId) ?? null)}
             />
           )}
         </FirstRows>

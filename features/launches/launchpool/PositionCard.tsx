@@ -20,8 +20,8 @@ import { claimableOf, statusOf, type LaunchpoolPool, type LaunchpoolPosition } f
 
 interface PositionCardProps {
   position: LaunchpoolPosition
-  /** Missing when the exchange no longer lists it. */
-  pool: LaunchpoolPool | undefined
+  /** Null when the exchange no longer lists it; undefined while nobody knows. */
+  pool: LaunchpoolPool | null | undefined
 }
 
 const opTexts: Record<string, string> = { UNSTAKE: 'launchpool.opUnstake', CLAIM: 'launchpool.opClaim' }
@@ -32,7 +32,8 @@ export function PositionCard({ position, pool }: PositionCardProps) {
   const { projectId, stakedAmount, totalEverStaked, claimedReward, history } = position
   const { stakeCoin = '', rewardCoin = '', endTime } = pool ?? {}
   const name = pool?.name || rewardCoin || `#${projectId}`
-  const hasEnded = useClock((now) => pool !== undefined && statusOf(pool, now) === 'ENDED')
+  // Who has coins in a pool that has left the list gets them back all the same.
+  const hasEnded = useClock((now) => pool === null || (pool && statusOf(pool, now)) === 'ENDED')
   const claimable = claimableOf(position)
   const { busy, run } = usePoolAction(projectId, name)
   const staked = (amount: number) => `${fmtAmount(amount)} ${stakeCoin}`
