@@ -14,6 +14,7 @@ import { offerOf, profitOf } from '#/features/options/ticket/ticketRules'
 import { useTicket, type StakeDraft } from '#/features/options/ticket/useTicket'
 import { CandleChart } from '#/market-data/CandleChart'
 import { LiveFigure } from '#/market-data/orderFigures'
+import { latestPrice } from '#/market-data/spotPrices'
 import { OPTION_AMOUNT_PRESETS, OPTION_FALLBACK_DURATIONS, USUAL_PAYOUT } from './optionCoins'
 import { RUNNING_ORDER, RunningOrders } from './RunningOrders'
 
@@ -78,6 +79,7 @@ function CoinTicket({ draft }: { draft: StakeDraft }) {
     draft,
     name: pair,
     offer,
+    price: () => latestPrice(pair),
     retryDurations: durations.refetch,
     send,
     promise: t('options.promise', { payout: payout.toFixed(0) }),

@@ -14,7 +14,12 @@ import { OptionTicket } from '#/features/options/ticket/OptionTicket'
 import type { Stake } from '#/features/options/ticket/placeStake'
 import { offerOf, profitOf } from '#/features/options/ticket/ticketRules'
 import { useTicket, type StakeDraft } from '#/features/options/ticket/useTicket'
-import { stockDurationsQuery, stockOrdersQuery, useStockMarket } from '#/features/stocks/stockQueries'
+import {
+  latestStockPrice,
+  stockDurationsQuery,
+  stockOrdersQuery,
+  useStockMarket,
+} from '#/features/stocks/stockQueries'
 import type { StockOrder } from '#/features/stocks/stockRecords'
 
 const STOCK_OPTION_PRESETS = [10, 50, 100, 500]
@@ -45,6 +50,7 @@ export function StockOptions({ draft }: { draft: StakeDraft }) {
     draft,
     name: code,
     offer,
+    price: () => latestStockPrice(code),
     onlyListed: true,
     retryDurations: durations.refetch,
     send,

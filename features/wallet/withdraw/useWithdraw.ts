@@ -33,7 +33,6 @@ export type WithdrawForm = ReturnType<typeof useWithdraw>
 
 export function useWithdraw(startCoin: string) {
   const { t } = useTranslation()
-  const ask = useQuestion()
   const [coin, setCoin] = useState(startCoin)
   const [addressTyped, setAddress] = useState('')
   const address = unbroken(addressTyped)
@@ -56,6 +55,8 @@ export function useWithdraw(startCoin: string) {
 
   const network = list.find((option) => networkId !== undefined && option.network?.id === networkId)
   const limits = withdrawLimits(network)
+  // A network may close, or cost more, while somebody reads the question.
+  const ask = useQuestion({ about: `${networkId} ${plain(limits.fee)}` })
   const available = balances.data && (availableOf(balances.data, coin) ?? new Big(0))
   const amount = readAmount(typed)
   const check = checkWithdrawAmount(amount, available, limits)

@@ -12,6 +12,7 @@ import { hasTwoFactor, useSession } from '#/core/session/session'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { isUnread } from '#/core/ui/QueryView'
+import { useClock } from '#/core/ui/useClock'
 import { payoutAccountQuery } from '#/features/wallet/bank-account/bankcardQueries'
 import { bankcardRefusal, refusalUsableFrom } from '#/features/wallet/bank-account/bankcardRules'
 import type { CreatedOrder } from '#/features/wallet/fiat/fiatQueries'
@@ -43,7 +44,8 @@ export function useSell() {
   const card = payout.data?.account && mapOwnCard(payout.data.account)
   /** Told by a refusal, which knows of changes that were made elsewhere. */
   const [refusedUntil, setRefusedUntil] = useState(0)
-  const coolingEnd = Math.max(refusedUntil, payout.data?.coolingEnd ?? 0)
+  const coolingUntil = Math.max(refusedUntil, payout.data?.coolingEnd ?? 0)
+  const coolingEnd = useClock((now) => (coolingUntil > now ? coolingUntil : 0))
 
   const [totpCode, setTotpCode] = useState('')
   const asksCode = useSession(({ user }) => hasTwoFactor(user)) && toBank
