@@ -1,7 +1,11 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
+import { router } from 'expo-router'
 import { Share } from 'react-native'
+import { queryClient } from '#/core/api/queryClient'
 import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
+import { dualProductsQuery } from './dual/dualQueries'
 import { DualScreen } from './dual/DualScreen'
+import { earnProductsQuery } from './earnQueries'
 import { EarnHistoryScreen } from './history/EarnHistoryScreen'
 import { EarnInvestmentsScreen } from './investments/EarnInvestmentsScreen'
 import { EarnMiningScreen } from './products/EarnMiningScreen'
@@ -28,6 +32,26 @@ test('a stake below the minimum is refused in words, and one without an answer i
   await screen.findAllByText('3,999.5 USDT')
   expect(sent('submit-order').map(({ url }) => url.split('?')[1])).toEqual(['money=1000.5&productId=102'])
   expect(held('USDT')).toBe('3999.5')
+})
+
+test('new terms take away the question about the old ones, and what was agreed to', async () => {
+  await openScreen({ 'earn/index': EarnStakingScreen, dual: DualScreen })
+  await press('Stake: USDT 30-Day Fixed')
+  await fill('Amount (USDT)', '100')
+  await press('Confirm')
+  await screen.findByText('Stake 100 USDT at 8.5% APY for 30 days?')
+  const fallen = <Product extends { apy: number }>(products?: Product[]) =>
+    products?.map((product) => ({ ...product, apy: product.apy / 10 }))
+  await act(async () => queryClient.setQueryData(earnProductsQuery.queryKey, fallen))
+  await waitFor(() => expect(screen.queryByText(/^Stake 100 USDT at/)).toBeNull())
+
+  await act(async () => router.push('/dual'))
+  await press('Subscribe: BTC Buy Low 7D')
+  await fill('Amount', '200')
+  await press(/^I have read/, 'checkbox')
+  await act(async () => queryClient.setQueryData(dualProductsQuery.queryKey, fallen))
+  await screen.findByText('2.24% APY · 7 days')
+  expect(screen.getByRole('button', { name: 'Confirm subscription' })).toBeDisabled()
 })
 
 test('a contract that cannot be bought says why', async () => {

@@ -60,6 +60,14 @@ test('a stake without an answer is found in the lists also while another screen 
   expect(screen.queryByRole('button', { name: 'Confirm stake' })).toBeNull()
 })
 
+test('coins in a pool that has left the list come back', async () => {
+  exchange.tell('fault', { path: '/uc/launchpool/list', code: 0, data: [], times: 9 })
+  await openScreen({ launchpool: LaunchpoolScreen })
+  await press('My Pools', 'tab')
+  await press('Unstake: #73')
+  await findToast('Unstaked')
+})
+
 test('a stake that failed goes out again under its old number, and is booked once', async () => {
   await openScreen({ launchpool: LaunchpoolScreen })
   await press('Stake Now: Lumen Grid')
