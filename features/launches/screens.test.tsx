@@ -66,6 +66,7 @@ test('coins in a pool that has left the list come back', async () => {
   await press('My Pools', 'tab')
   await press('Unstake: #73')
   await findToast('Unstaked')
+  expect(exchange.demo.ledger.at(-1)?.kind).toBe('LAUNCHPOOL_UNSTAKE')
 })
 
 test('a stake that failed goes out again under its old number, and is booked once', async () => {
