@@ -202,7 +202,8 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
       setWarning({
         operation: press.operation,
         about: press.options.about,
-        typed,
+        // As it stood behind the question: the press may have cut the amount to what there is.
+        typed: press.options.typed?.join('\n'),
         // The user has still to be asked: the next press must not pass for a retry.
         request: failure instanceof AskFirst ? undefined : press.unconfirmed,
         isUntouched: press.form.holdsSame,
