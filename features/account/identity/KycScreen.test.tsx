@@ -18,7 +18,7 @@ test('a rejected application says why, and keeps what is on file and what was ty
   jest.mocked(openAuthSessionAsync).mockResolvedValue({ type: 'dismiss' } as never)
   await openScreen({ kyc: KycScreen })
   await fill('Full legal name', ' Ana Silva ')
-  await fill('ID / passport number', 'P123')
+  await fill('ID / passport number', 'P١٢٣')
   exchange.tell('identity-check', { page: 'https://identity.test@evil.example/' })
   await press('Continue to Veriff')
   await screen.findByText('Verification could not be started securely. Please contact support.')

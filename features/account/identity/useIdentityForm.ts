@@ -3,6 +3,7 @@ import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
 import { asRecord, readText } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
+import { inLatin } from '#/core/format/text'
 import { openBrowserSession, returnLink } from '#/core/platform/browserSession'
 import { useTranslation } from '#/core/texts/i18n'
 import { choosePhoto } from './documents'
@@ -75,7 +76,7 @@ export function useIdentityForm({ detail, redirect, readAgain }: IdentityFormOpt
     problem: allProblems(photos.problem, submission.problem),
     submit() {
       photos.clearProblem()
-      const [realName, idCard] = [value('realName').trim(), value('idCard').trim()]
+      const [realName, idCard] = [value('realName').trim(), inLatin(value('idCard')).trim()]
       if (!realName) return submission.refuse(t('account.kyc.realNameRequired'))
       if (!idCard) return submission.refuse(t('account.kyc.idNumberRequired'))
       if (!redirect && !path('front')) return submission.refuse(t('account.kyc.frontRequired'))
