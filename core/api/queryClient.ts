@@ -1,7 +1,19 @@
-import { onlineManager, QueryClient, type FetchQueryOptions, type QueryKey } from '@tanstack/react-query'
+import {
+  onlineManager,
+  QueryClient,
+  type FetchQueryOptions,
+  type Query,
+  type QueryKey,
+} from '@tanstack/react-query'
 import { onNetworkChange } from '#/core/platform/network'
 
 onlineManager.setEventListener(onNetworkChange)
+
+/**
+ * How often a query without a pace of its own is read again while a screen shows it. What somebody holds changes without
+ * them, too: a deposit arrives, a loan is liquidated, an order is closed.
+ */
+export const paceOf = ({ meta }: Pick<Query, 'meta'>) => meta?.money !== undefined && 30_000
 
 /** The one cache of server data that all screens share. */
 export const queryClient = new QueryClient({
@@ -16,6 +28,7 @@ export const queryClient = new QueryClient({
       // Coming back to the app, or online, refreshes what is on screen and no longer fresh.
       refetchOnWindowFocus: true,
       refetchOnReconnect: true,
+      refetchInterval: paceOf,
       // Offline a request fails and the screen says so, instead of loading for ever.
       networkMode: 'always',
     },

@@ -9,6 +9,7 @@ import {
 } from '@tanstack/react-query'
 import { useFocusEffect, useIsFocused } from 'expo-router'
 import { useCallback, useEffect, useRef, useState } from 'react'
+import { paceOf } from '#/core/api/queryClient'
 
 /** With this many pages, a refetch begins at the first page. */
 const FAR = 10
@@ -26,7 +27,7 @@ export function useLongList<Page, Key extends QueryKey, Param>(
   options: UseInfiniteQueryOptions<Page, Error, InfiniteData<Page, Param>, Key, Param>,
 ) {
   const cache = useQueryClient()
-  const { queryKey, refetchInterval } = options
+  const { queryKey, refetchInterval = paceOf } = options
   const inFront = useIsFocused()
   const query = useInfiniteQuery({
     ...options,

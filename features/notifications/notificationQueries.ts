@@ -28,6 +28,8 @@ export const notificationPagesQuery = (tab: NotificationTab) =>
     },
     initialPageParam: 1,
     getNextPageParam: (last, pages) => (last.length >= PAGE_SIZE ? pages.length + 1 : undefined),
+    // What "Read all" clears has to be in sight.
+    refetchInterval: 15_000,
   })
 
 /** How many there are of each type. What can't be counted has no number. */
@@ -41,6 +43,7 @@ export const typeCountsQuery = queryOptions({
     return Object.fromEntries(NOTIFICATION_TABS.map((tab, place) => [tab, counts[place]]))
   },
   staleTime: 60_000,
+  refetchInterval: 60_000,
 })
 
 function showRead(cache: QueryClient, which: (item: NotificationItem) => boolean): void {
@@ -60,5 +63,6 @@ export async function markAllRead(cache: QueryClient): Promise<void> {
   showRead(cache, () => true)
   cache.setQueryData(unreadCountQuery.queryKey, 0)
   await reads.tell(EVERY, apiPost('/uc/notifications/mark-all-read')).catch(() => {})
-  await cache.invalidateQueries(unreadCountQuery)
+  // What has come meanwhile is read now, too, and must not stay unseen.
+  await cache.invalidateQueries({ queryKey: ['notifications'] })
 }
