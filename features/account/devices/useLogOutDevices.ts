@@ -9,7 +9,7 @@ import { ofSubject } from '#/core/texts/words'
 import { openTab } from '#/core/ui/openPlace'
 import { sessionsQuery } from '#/features/account/accountQueries'
 import { endSessionWith } from '#/features/account/endSession'
-import type { DeviceSession } from './sessionRules'
+import { sessionName, type DeviceSession } from './sessionRules'
 
 /** Ends one session of the account, or all but this one. */
 export function useLogOutDevices() {
@@ -19,17 +19,14 @@ export function useLogOutDevices() {
   const keep = (stays: (session: DeviceSession) => boolean) =>
     cache.setQueryData(sessionsQuery.queryKey, (sessions) => sessions?.filter(stays))
 
+  const deedOf = (which: DeviceSession | 'others') =>
+    which === 'others'
+      ? t('account.devices.logoutOthers')
+      : ofSubject(t('account.devices.revoke'), `${sessionName(which)} ${which.ip ?? ''}`, t)
   const logOut = useAction({
     name: 'log-out-devices',
     safeToRepeat: true,
-    title: (which) =>
-      which === 'others'
-        ? t('account.devices.logoutOthers')
-        : ofSubject(
-            t('account.devices.revoke'),
-            `${which.device ?? which.browser ?? ''} ${which.ip ?? ''}`,
-            t,
-          ),
+    title: deedOf,
     successTextStandsAlone: true,
     asToast: true,
     failureText: t('account.devices.loadError'),
@@ -58,9 +55,9 @@ export function useLogOutDevices() {
     busyUntilRefreshed: true,
   })
 
-  const askFirst = (title: string, question: string, which: DeviceSession | 'others') =>
+  const askFirst = (question: string, which: DeviceSession | 'others') =>
     ask({
-      title: t(title),
+      title: deedOf(which),
       message: t(question),
       confirm: t('account.devices.revoke'),
       danger: true,
@@ -71,9 +68,7 @@ export function useLogOutDevices() {
     busy: logOut.busy,
     endingOthers: ending === 'others',
     isEnding: ({ jti }: DeviceSession) => typeof ending === 'object' && ending.jti === jti,
-    revokeSession: (session: DeviceSession) =>
-      askFirst('account.devices.revoke', 'account.devices.revokeConfirm', session),
-    revokeOthers: () =>
-      askFirst('account.devices.logoutOthers', 'account.devices.logoutOthersConfirm', 'others'),
+    revokeSession: (session: DeviceSession) => askFirst('account.devices.revokeConfirm', session),
+    revokeOthers: () => askFirst('account.devices.logoutOthersConfirm', 'others'),
   }
 }

@@ -73,10 +73,11 @@ function useRedeem(order: EarnOrder) {
   const ask = useQuestion()
   const products = useQuery(earnProductsQuery).data
   const values = { amount: fmtCoins(order.amount, 4), coin: order.coin }
+  const stake = `${values.amount} ${values.coin}`
   const { busy, run } = useSettlement({
     name: `earn-redeem ${order.id}`,
     send: () => submitRedeem(order.id),
-    title: ofSubject(t('earn.page.redeem'), `${values.amount} ${values.coin}`, t),
+    title: ofSubject(t('earn.page.redeem'), stake, t),
     failureText: t('earn.redeemFailed'),
     done: [t('earn.redeemedTitle'), t('earn.redeemedDesc')],
   })
@@ -84,7 +85,8 @@ function useRedeem(order: EarnOrder) {
   const warning = t('earn.redeemEarlyWarning') + (exit && `\n\n${t('earn.earlyExit')}: ${exit}`)
   const confirm = () =>
     ask({
-      title: t('earn.redeemTitle'),
+      // Another stake may have moved under the finger.
+      title: ofSubject(t('earn.redeemTitle'), stake, t),
       message: losesInterest(order, Date.now()) ? warning : t('earn.redeemConfirm', values),
       confirm: t('earn.page.redeem'),
       danger: true,

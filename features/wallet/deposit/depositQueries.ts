@@ -8,6 +8,8 @@ export const depositNetworksQuery = (coin: string) =>
   queryOptions({
     queryKey: ['wallet', 'deposit-networks', coin],
     queryFn: () => apiGet(`/uc/deposit/networks?coin=${encodeURIComponent(coin)}`),
+    // What is sent to a network that has closed, or below a minimum that has risen, may be lost.
+    refetchInterval: 30_000,
   })
 
 export const depositAddressQuery = (networkId: number | undefined) =>
