@@ -42,6 +42,10 @@ test('a loan is made, gets more collateral, is paid back and stands in the histo
   await button('OK').tap()
   await page.getByText(/Healthy 40/).waitFor()
   assert.equal(await page.getByText(/Warning/).count(), 0)
+  // The phone lies there, and the market falls.
+  exchange.tell('move-price', { coin: 'ETH', percent: -42 })
+  await phone.pass(31)
+  await page.getByText(/Warning 7/).waitFor()
 
   await button('Repay #CL70332').tap()
   await page.getByLabel('Amount').pressSequentially('1000')

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict'
 import { after, test, type TestContext } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
-import { press } from './controls.ts'
+import { button, press } from './controls.ts'
 import { closeBrowser, openPhone, type PhoneOptions } from './phone.ts'
 import { scrollTo } from './waiting.ts'
 
@@ -16,7 +16,7 @@ async function open(t: TestContext, path: string, options: PhoneOptions = {}) {
 const pathOf = (page: Page) => new URL(page.url()).pathname
 
 test('a notice about a withdrawal leads to it, and the number on the bell falls', async (t) => {
-  const { page } = await open(t, '/')
+  const { page, exchange, pass } = await open(t, '/')
   await page.getByRole('link', { name: 'Notifications' }).getByText('3').waitFor()
   await page.getByRole('link', { name: 'Notifications' }).tap()
   await page.getByText('BTC/USDT stop order expired').waitFor()
@@ -29,8 +29,12 @@ test('a notice about a withdrawal leads to it, and the number on the bell falls'
   await page.getByRole('link', { name: 'Notifications' }).getByText('2').waitFor()
 
   await page.getByRole('link', { name: 'Notifications' }).tap()
+  await button(page, 'Read all').waitFor()
+  exchange.tell('notify', { type: 'security', title: 'A strange device' })
+  await pass(61)
+  await page.getByText('A strange device').waitFor()
   await press(page, 'Read all')
-  await page.getByText('This will clear the unread status of 2 notifications.').waitFor()
+  await page.getByText('This will clear the unread status of 3 notifications.').waitFor()
   await press(page, 'Confirm')
   await page.getByRole('button', { name: 'Read all' }).waitFor({ state: 'detached' })
   assert.equal(await page.getByRole('button', { name: /^Unread/ }).count(), 0)

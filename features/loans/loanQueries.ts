@@ -22,6 +22,8 @@ export const loanOrdersQuery = queryOptions({
   queryKey: ['loans', 'orders'],
   queryFn: async () =>
     Promise.all(needList(await askLoans('orders')).map((row) => withHealth(mapOrder(row)))),
+  // A level that nobody could read for a minute says nothing about the danger.
+  refetchInterval: 15_000,
   meta: { money: true },
 })
 
