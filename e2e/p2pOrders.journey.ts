@@ -112,7 +112,7 @@ test('a cancellation is refused, asked for again and accepted, and the coins go 
   const held = balanceOf(order.seller, 'funding', 'USDT').available
   const ask = async () => {
     await visibleButton(buyer.page, 'Cancel order').tap()
-    await shows(buyer.page, /^Send cancellation request/)
+    await shows(buyer.page, /^Send cancellation request[^]*If you have paid, don.t cancel/)
     await visibleButton(buyer.page, 'Confirm').tap()
     await shows(buyer.page, 'Waiting for the counterparty to respond.')
   }

@@ -1,18 +1,20 @@
 import { useQuestion } from '#/core/actions/useQuestion'
 import { useTranslation } from '#/core/texts/i18n'
 import { useArchiveBot, useStopBot } from './botActions'
-import type { BotInstance } from './botRecords'
+import type { BotInstance, BotListRow } from './botRecords'
 import { archiveActionKind, STOPPABLE_STATES } from './botRules'
 
 /** Asks before a bot is stopped. */
-export function useStopQuestion({ id, state }: BotInstance, stopLabel: string): () => void {
+export function useStopQuestion({ instance, strategy }: BotListRow, stopLabel: string): () => void {
   const { t } = useTranslation()
+  const { id, state } = instance
+  const holdsPositions = strategy?.type === 'FUTURES_GRID'
   const stop = useStopBot(id)
   const ask = useQuestion({ about: `${id} ${STOPPABLE_STATES.has(state)}` })
   return () =>
     ask({
       title: t('bots.actions.stopTitle'),
-      message: t('bots.monitor.stopBody'),
+      message: t('bots.monitor.stopBody') + (holdsPositions ? `\n\n${t('bots.monitor.stopFutures')}` : ''),
       confirm: stopLabel,
       danger: true,
       onConfirm: () => stop.run(undefined),

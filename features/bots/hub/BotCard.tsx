@@ -65,15 +65,16 @@ export function BotCard({ row, onReserve }: BotCardProps) {
   )
 }
 
-function CardActions({ row: { instance }, onReserve }: BotCardProps) {
+function CardActions({ row, onReserve }: BotCardProps) {
   const { t } = useTranslation()
+  const { instance } = row
   const { id, state } = instance
   const acting = useIsActing(id)
   const kind = archiveActionKind(state)
   const resume = useStartBot(id, {
     failureTitle: () => t('bots.actions.startFailedTitle'),
   })
-  const confirmStop = useStopQuestion(instance, t('bots.list.stop'))
+  const confirmStop = useStopQuestion(row, t('bots.list.stop'))
   const confirmArchive = useArchiveQuestion(instance)
 
   const actions = [

@@ -25,7 +25,7 @@ export function MonitorActions({ bot, sheets }: { bot: BotDetail; sheets: Monito
   const resume = useStartBot(id, {
     failureTitle: () => t('bots.actions.startFailedTitle'),
   })
-  const confirmStop = useStopQuestion(instance, t('bots.actions.stopBot'))
+  const confirmStop = useStopQuestion(bot, t('bots.actions.stopBot'))
   const confirmArchive = useArchiveQuestion(instance, () => router.dismissTo('/bots'))
   const kind = archiveActionKind(state)
   const isIdle = !canStartBot(state) && !canRestartBot(state) && !STOPPABLE_STATES.has(state)

@@ -118,7 +118,9 @@ export function useOrderDeeds(reference: string, order: P2POrder, onPress: () =>
       }),
     cancel() {
       const refund = order.isBuyer ? 'p2p.orderDetail.refundConfirmAsBuyer' : 'p2p.orderDetail.refundConfirm'
-      ask('cancel', t(order.status === 1 ? refund : 'p2p.orderDetail.cancelConfirm'))
+      if (order.status === 1) return ask('cancel', t(refund))
+      const question = t('p2p.orderDetail.cancelConfirm')
+      return ask('cancel', order.isBuyer ? `${question}\n\n${t('p2p.order.paidAlready')}` : question)
     },
     accept: () =>
       ask('accept', t(order.isBuyer ? 'p2p.order.acceptCancelAsBuyer' : 'p2p.order.acceptCancelDesc')),
