@@ -120,7 +120,8 @@ export function useOrderDeeds(reference: string, order: P2POrder, onPress: () =>
       const refund = order.isBuyer ? 'p2p.orderDetail.refundConfirmAsBuyer' : 'p2p.orderDetail.refundConfirm'
       if (order.status === 1) return ask('cancel', t(refund))
       const question = t('p2p.orderDetail.cancelConfirm')
-      return ask('cancel', order.isBuyer ? `${question}\n\n${t('p2p.order.paidAlready')}` : question)
+      const advice = t('p2p.order.paidAlready', { button: names.pay })
+      return ask('cancel', order.isBuyer ? `${question}\n\n${advice}` : question)
     },
     accept: () =>
       ask('accept', t(order.isBuyer ? 'p2p.order.acceptCancelAsBuyer' : 'p2p.order.acceptCancelDesc')),

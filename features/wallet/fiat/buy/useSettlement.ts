@@ -38,12 +38,11 @@ export function useSettlement(onSettled: (orderNo: string) => void) {
       ask({
         title: t('wallet.fiatDeposit.cancelConfirmTitle'),
         // Somebody's money may be under way.
-        message: [
-          isPaid && t('wallet.fiatDeposit.paymentBeingConfirmedDesc'),
-          t('wallet.fiatDeposit.confirmCancelOrder'),
-        ]
-          .filter(Boolean)
-          .join('\n\n'),
+        message: `${t('wallet.fiatDeposit.confirmCancelOrder')}\n\n${
+          isPaid
+            ? t('wallet.fiatDeposit.paymentBeingConfirmedDesc')
+            : t('p2p.order.paidAlready', { button: t('wallet.fiatDeposit.markAsPaid') })
+        }`,
         cancel: t('common.no'),
         confirm: t('wallet.fiatDeposit.cancelOrder'),
         danger: true,
