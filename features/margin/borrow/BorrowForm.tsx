@@ -30,12 +30,12 @@ const loanDraft = ({ typedFor, loanMode, loanCoin, loanAmount }: MarginState) =>
 
 export function BorrowForm({ pair }: { pair: MarginPair }) {
   const { t } = useTranslation()
-  const ask = useQuestion()
   const mode = useMargin((margin) => margin.loanMode)
   const typed = useMargin((margin) => margin.loanAmount)
   const walletType = useMargin((margin) => margin.walletType)
   const coin = useLoanCoin()
   const rates = useRates()
+  const ask = useQuestion({ about: String(rates.hourly) })
   const most = useAccountQuery(maxBorrowQuery(walletType, pairCode(pair), coin)).data
   const loans = useLoans().data
   const loan = owedLoan(loans ?? [], coin, walletType, pair)

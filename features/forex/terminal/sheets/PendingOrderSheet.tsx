@@ -9,6 +9,7 @@ import { AmountField } from '#/core/inputs/AmountField'
 import { amountReason } from '#/core/inputs/amountReason'
 import { Form } from '#/core/inputs/Form'
 import { Segmented } from '#/core/inputs/Segmented'
+import { useStartingPrice } from '#/core/order-form/useStartingPrice'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { notifySuccess } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
@@ -48,10 +49,15 @@ function PendingForm({ instrument, onPlaced }: { instrument: Instrument; onPlace
   const [side, setSide] = useState<ForexPending['side']>('BUY')
   const [orderType, setOrderType] = useState<ForexPending['orderType']>('LIMIT')
   const [target, setTarget] = useState(() => priceText(ask ?? bid))
+  const [pricedAt, setPricedAt] = useState(target)
   const [volume, setVolume] = useState('0.10')
   const [stopLoss, setStopLoss] = useState('')
   const [takeProfit, setTakeProfit] = useState('')
   const quote = side === 'BUY' ? ask : bid
+  const begin = (price: string) => {
+    setTarget(price)
+    setPricedAt(price)
+  }
   const wordsOf = (order: Pick<ForexPending, 'side' | 'orderType'>) => ({
     side: sideText(order.side, t),
     type: orderTypeText(order, t),
@@ -69,11 +75,20 @@ function PendingForm({ instrument, onPlaced }: { instrument: Instrument; onPlace
     moveOn: () => notifySuccess(t('markets.forex.pendingPlaced')),
     clearForm: onPlaced,
   })
+  useStartingPrice({
+    symbol,
+    isPriced: quote !== undefined,
+    latest: () => priceText(quote),
+    pricedAt,
+    // Nobody has typed the volume that stands here from the beginning. What was sent stays as it is.
+    draft: () => ({ price: target, amount: placing.busy || placing.isRetry ? volume : '' }),
+    begin,
+  })
 
   function chooseSide(chosen: ForexPending['side']) {
     setSide(chosen)
     const price = chosen === 'BUY' ? ask : bid
-    if (price !== undefined) setTarget(priceText(price))
+    if (price !== undefined) begin(priceText(price))
   }
 
   function handlePlaceOrder() {
