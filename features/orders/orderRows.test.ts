@@ -136,6 +136,8 @@ test('forex positions, options and stocks', () => {
     '0',
     '-5.00 down',
   ])
+  const unsigned = { status: 2, profitResult: -1, factProfits: '25' }
+  expect(values(mapOptionOrderRow(unsigned, 'stocks'))[2]).toBe('-25.00 down')
   expect([{ category: '1' }, { category: 0 }].map(isStock)).toEqual([true, false])
 })
 

@@ -1,6 +1,7 @@
 import { exactNumber, firstPresent, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { fmtAmount, fmtPrice, fmtSignedPnl, pnlTone } from '#/core/format/numbers'
 import type { colors } from '#/core/theme/theme'
+import { mapOrder } from '#/features/options/optionRecords'
 import type { ExtraMarket, OrderScope } from '#/features/orders/orderMarkets'
 import { fmtTime } from '#/features/orders/orderTime'
 import { fmtAdPrice } from '#/features/p2p/market/adPrice'
@@ -109,7 +110,8 @@ export function mapOptionOrderRow(record: ServerRecord, market: 'options' | 'sto
     cells: [
       { label: 'dur', value: seconds > 0 ? String(seconds) : '--' },
       { label: 'stake', value: fmtAmount(readNumber(firstPresent(record, 'quantity', 'amount')), 2) },
-      { label: 'payout', ...(status === 0 ? nothing : signed(record.factProfits)) },
+      // The exchange may write what was lost without its minus.
+      { label: 'payout', ...(status === 0 ? nothing : signed(mapOrder(record, '', true).pnl)) },
     ],
     time: fmtTime(firstPresent(record, 'createdAt', 'createTime')),
   }
