@@ -3,7 +3,8 @@ import { useIsFocused } from 'expo-router'
 import { useEffect, useEffectEvent, useSyncExternalStore } from 'react'
 
 interface LimitPrice {
-  symbol: string
+  /** Pair and type of order: for another one the price begins anew. */
+  about: string
   /** Whether the market has a price to begin with. */
   isPriced: boolean
   /** That of now, as the field shows it. Empty once it is too old. */
@@ -15,10 +16,10 @@ interface LimitPrice {
 }
 
 /**
- * A limit price begins at the market's, and anew whenever people come back to the form: an hour later the old one is not
- * what anybody wanted. What somebody has typed is theirs, and a price with an amount beside it belongs to that order.
+ * A limit price begins at the market's, and anew whenever people come back to it: an hour later the old one is not what
+ * anybody wanted. What somebody has typed is theirs, and a price with an amount beside it belongs to that order.
  */
-export function useStartingPrice({ symbol, isPriced, pricedAt, ...form }: LimitPrice): void {
+export function useStartingPrice({ about, isPriced, pricedAt, ...form }: LimitPrice): void {
   const isFocused = useIsFocused()
   const isAppInFront = useSyncExternalStore(hearOfApp, readApp)
   const begin = useEffectEvent(() => {
@@ -29,7 +30,7 @@ export function useStartingPrice({ symbol, isPriced, pricedAt, ...form }: LimitP
   const isNew = pricedAt === ''
   useEffect(() => {
     if (isPriced) begin()
-  }, [symbol, isPriced, isNew, isFocused, isAppInFront])
+  }, [about, isPriced, isNew, isFocused, isAppInFront])
 }
 
 const hearOfApp = (hear: () => void) => focusManager.subscribe(hear)

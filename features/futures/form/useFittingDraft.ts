@@ -26,8 +26,9 @@ export function useFittingDraft(): void {
   }, [contract, assetMode])
 
   const pair = useFuturesTab((tab) => tab.pair)
+  const orderType = useOrderDraft((draft) => draft.orderType)
   useStartingPrice({
-    symbol: pair,
+    about: `${pair} ${orderType}`,
     isPriced: useContractTicker(streamSymbol(pair), (ticker) => ticker !== undefined),
     latest: () => lastPriceOf(pair),
     pricedAt: useOrderDraft((draft) => draft.pricedAt),

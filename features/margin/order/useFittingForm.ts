@@ -21,8 +21,9 @@ export function useFittingForm(): void {
     if (fitting !== leverage) changeMargin({ leverage: fitting })
   }, [pair, leverage])
 
+  const orderType = useMargin((margin) => margin.orderType)
   useStartingPrice({
-    symbol,
+    about: `${symbol} ${orderType}`,
     isPriced: useHasFreshPrice(symbol),
     latest: () => (latestPrice(symbol) > 0 ? plain(latestPrice(symbol)) : ''),
     pricedAt: useMargin((margin) => margin.pricedAt),

@@ -34,6 +34,12 @@ test('who comes back finds the price of now, but beside an amount', async () => 
   await fireEvent.changeText(field('Amount'), '0.1')
   await comeBackAt(50_000)
   expect(Number(field('Price').props.value)).toBeGreaterThan(85_000)
+  await fireEvent.changeText(field('Amount'), '')
+  for (const type of ['Market', 'Limit']) {
+    await press(/^Order type/)
+    await press(type, 'radio')
+  }
+  expect(Number(field('Price').props.value)).toBeLessThan(55_000)
 })
 
 test('what was typed is gone with its session', async () => {

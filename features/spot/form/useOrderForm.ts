@@ -90,7 +90,7 @@ export function useOrderForm(symbol: string) {
     setPercent(undefined)
   }
   useStartingPrice({
-    symbol,
+    about: `${symbol} ${draft.orderType}`,
     isPriced: useHasFreshPrice(symbol),
     latest: () => (latestPrice(symbol) > 0 ? priceText(latestPrice(symbol)) : ''),
     pricedAt,
