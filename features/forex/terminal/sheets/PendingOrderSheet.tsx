@@ -76,7 +76,7 @@ function PendingForm({ instrument, onPlaced }: { instrument: Instrument; onPlace
     clearForm: onPlaced,
   })
   useStartingPrice({
-    symbol,
+    about: symbol,
     isPriced: quote !== undefined,
     latest: () => priceText(quote),
     pricedAt,
