@@ -13,7 +13,6 @@ export const earnProductsQuery = queryOptions({
     readList(await apiGet('/uc/v2024/lock-mining/page-query?pageNo=1&pageSize=50'))
       .map(mapProduct)
       .filter(({ id }) => Number.isFinite(id)),
-  refetchInterval: 60_000,
   meta: { money: true },
 })
 

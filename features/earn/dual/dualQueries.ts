@@ -18,8 +18,6 @@ const LIST = '/uc/dual/list'
 export const dualProductsQuery = queryOptions({
   queryKey: ['earn', 'dual-products'],
   queryFn: async () => readDualProducts(await apiPost(LIST)),
-  // Products open and close, and their terms change.
-  refetchInterval: 30_000,
   // Its prices would be old at the next visit.
   gcTime: 0,
   meta: { money: true },
