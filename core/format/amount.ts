@@ -51,12 +51,16 @@ export function maxAmount(value: Big | string | number, decimals = 8): string {
   return amount.gt(0) ? plain(amount.round(decimals, Big.roundDown)) : '0'
 }
 
-/** What can be spent, as people read it and type it again: cut, never rounded up. "--" while it is not known. */
+/**
+ * What can be spent, as people read it and type it again: cut, never rounded up. "--" while it is not known. Of a little it
+ * shows two figures at least: 0.00016 BTC are neither nothing nor 0.0001.
+ */
 export function fmtSpendable(value: Big | string | number | undefined, decimals = 8): string {
   if (value === undefined) return '--'
-  const cut = maxAmount(value, decimals)
-  // A little is not nothing.
-  const [whole = '', fraction] = (cut === '0' ? maxAmount(value) : cut).split('.')
+  const { e } = new Big(maxAmount(value))
+  const [whole = '', fraction] = maxAmount(value, Math.max(decimals, e < 0 ? Math.min(8, 1 - e) : 0)).split(
+    '.',
+  )
   const grouped = whole.replace(/\B(?=(?:\d{3})+$)/g, ',')
   return fraction === undefined ? grouped : `${grouped}.${fraction}`
 }

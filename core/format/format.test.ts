@@ -153,9 +153,10 @@ test('what can be spent is never rounded up, and a little is not nothing', () =>
       fmtSpendable('0.284150625', 6),
       fmtSpendable('12345678901234.567891239'),
       fmtSpendable('0.00004', 4),
+      fmtSpendable('0.00015699', 4),
       fmtSpendable('1000', 2),
     ].concat(fmtSpendable(undefined)),
-  ).toEqual(['0.28415', '12,345,678,901,234.56789123', '0.00004', '1,000', '--'])
+  ).toEqual(['0.28415', '12,345,678,901,234.56789123', '0.00004', '0.00015', '1,000', '--'])
 })
 
 test('the words of a page stand apart as they did on it', () => {

@@ -109,7 +109,8 @@ function LoanSheet({ sheet, loans }: LoanSheetProps) {
     <InputSheet
       {...common}
       title={t('loans.repayTitle', { id })}
-      hint={t('loans.repayHint', { debt: fmtAmount(debt, 2) })}
+      // Rounded up: who has a part of a cent too little is refused.
+      hint={t('loans.repayHint', { debt: fmtAmount(new Big(debt).round(2, Big.roundUp).toFixed()) })}
       placeholder={debt.toFixed(2)}
       submitLabel={t('earn.loans.repay')}
       availableLabel={t('loans.spotAvailable', { amt: fmtSpendable(usdt, 2) })}

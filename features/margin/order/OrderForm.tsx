@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native'
 import { useFeeRate } from '#/core/balances/accountFees'
-import { maxAmount } from '#/core/format/amount'
+import { fmtSpendable } from '#/core/format/amount'
 import { fmtAmount, priceDp } from '#/core/format/numbers'
 import { PercentSlider } from '#/core/inputs/PercentSlider'
 import { Segmented } from '#/core/inputs/Segmented'
@@ -139,7 +139,7 @@ function Figures({ pair }: { pair: MarginPair }) {
   const account = useAccount().data
   const feeRate = useFeeRate('spot')
   const coin = draft.side === 'BUY' ? quoteCoin : baseCoin
-  const available = account ? fmtAmount(maxAmount(balanceIn(account.wallets, coin), 6), 6) : '--'
+  const available = account ? fmtSpendable(balanceIn(account.wallets, coin), 6) : '--'
   const money = (sum: number, decimals: number) =>
     sum > 0 ? `${fmtAmount(sum, decimals)} ${quoteCoin}` : '--'
   return (

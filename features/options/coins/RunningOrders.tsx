@@ -1,4 +1,5 @@
 import { ScrollView, StyleSheet } from 'react-native'
+import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
@@ -41,7 +42,7 @@ function RunningOrder({ order }: { order: OptionOrder }) {
       <Text tight style={styles.name}>
         <Span style={isUp ? styles.up : styles.down}>{isUp ? '▲' : '▼'}</Span> {order.symbol}
       </Text>
-      <Num size={13}>{`${order.amount.toFixed(0)}U`}</Num>
+      <Num size={13}>{`${fmtAmount(order.amount, 2)}U`}</Num>
       <TimeLeft order={order} />
       <Text tight style={[styles.standing, winning !== undefined && { color: ink }]}>
         {standing}

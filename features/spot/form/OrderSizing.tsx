@@ -1,7 +1,8 @@
 import Big from 'big.js'
 import type { ReactNode } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtSpendable } from '#/core/format/amount'
+import { fmtCoins } from '#/core/format/numbers'
 import { PercentSlider } from '#/core/inputs/PercentSlider'
 import { FormFigure } from '#/core/order-form/FormFigure'
 import { useTranslation } from '#/core/texts/i18n'
@@ -18,7 +19,6 @@ import {
   orderTotal,
   reserveFeeRate,
   shownFeeRate,
-  spendable,
 } from './orderRules'
 import { sizeMobileSpotByPercent } from './sizing'
 import type { OrderFormState } from './useOrderForm'
@@ -66,13 +66,13 @@ export function OrderSizing({ symbol, form, signedIn, children }: OrderSizingPro
     // Without a price nobody can say how much the money buys.
     if (!known || (side === 'buy' && !(price > 0))) return '--'
     const size = maxOrder(side, { quote: quoteBalance, base: baseBalance }, price, reserveRate)
-    return `${spendable(size, 4)} ${base}`
+    return `${fmtSpendable(size, 4)} ${base}`
   }
   const money = (value: number, decimals: number) =>
-    value > 0 ? `${fmtAmount(value, decimals)} ${quote}` : '--'
+    value > 0 ? `${fmtCoins(value, decimals)} ${quote}` : '--'
   const feeKey = !fees.makerTaker ? 'estFee' : isMarketLike(orderType) ? 'takerFee' : 'makerFee'
   const available =
-    side === 'buy' ? `${spendable(quoteBalance, 2)} ${quote}` : `${spendable(baseBalance, 6)} ${base}`
+    side === 'buy' ? `${fmtSpendable(quoteBalance, 2)} ${quote}` : `${fmtSpendable(baseBalance, 6)} ${base}`
 
   return (
     <>

@@ -6,7 +6,6 @@ import {
   orderTotal,
   priceText,
   sanitize8,
-  spendable,
   type OrderDraft,
 } from './orderRules'
 
@@ -79,8 +78,6 @@ test('figures beside the form', () => {
   const held = { quote: new Big(100), base: new Big(0) }
   expect(maxOrder('buy', held, 20, 0.001)).toBe(4.995004)
   expect(maxOrder('buy', held, 0, 0.001)).toBe(0)
-  // Rounded up, all that there is would be refused.
-  expect(spendable(new Big('0.203695'), 4)).toBe('0.2036')
   expect(orderTotal(draft({ price: '' }), 650)).toBe(0)
   expect(['650.50', '0.123456789', 'abc', '1,000.10'].map(sanitize8)).toEqual([
     '650.5',

@@ -1,6 +1,6 @@
 import Big from 'big.js'
 import { divideDown, plain, positive } from '#/core/format/amount'
-import { fmtAmount, priceDp } from '#/core/format/numbers'
+import { priceDp } from '#/core/format/numbers'
 import { sanitizeNum } from '#/core/format/text'
 
 export type OrderSide = 'buy' | 'sell'
@@ -59,10 +59,6 @@ export function marketValue(amount: string, lastPrice: number): string {
   return (positive(amount) ?? new Big(0)).times(lastPrice).round(2, Big.roundDown).toFixed(2)
 }
 
-export function floorTo(value: Big | number, decimals: number): number {
-  return new Big(value).round(decimals, Big.roundDown).toNumber()
-}
-
 /** What the balances buy or sell, in the base coin, when the fee is paid from them as well. */
 export function maxOrder(
   side: OrderSide,
@@ -74,10 +70,6 @@ export function maxOrder(
   if (side === 'sell') return divideDown(balances.base, withFee, 6).toNumber()
   return price > 0 ? divideDown(balances.quote, withFee.times(price), 6).toNumber() : 0
 }
-
-/** A sum that can be spent, as text: cut, because more than that is refused. */
-export const spendable = (sum: Big | number, decimals: number): string =>
-  fmtAmount(plain(floorTo(sum, decimals)), decimals)
 
 /** At most 8 decimals and no zeros behind. */
 export function sanitize8(text: string): string {

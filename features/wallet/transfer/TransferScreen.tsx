@@ -1,6 +1,7 @@
 import { router, Stack, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
+import { plain } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { IconInfo } from '#/core/icons/icons'
@@ -90,7 +91,7 @@ function TransferForm() {
               <Row between>
                 <Label>{t('wallet.transfer.summaryTransfer')}</Label>
                 <Num>
-                  {check.amount.toFixed(6, 0)} {coin}
+                  {plain(check.amount)} {coin}
                 </Num>
               </Row>
               <Row style={styles.way}>

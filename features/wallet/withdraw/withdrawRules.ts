@@ -49,9 +49,12 @@ const UNLIMITED = 999_999_999
 export function withdrawLimits(option: NetworkOption | undefined): WithdrawLimits {
   const { withdrawFee, minWithdrawAmount, maxWithdrawAmount } = option?.coinNetwork ?? {}
   const maximum = readText(maxWithdrawAmount).trim()
+  const fee = readDecimal(withdrawFee)
+  const least = readDecimal(minWithdrawAmount)
   return {
-    fee: readDecimal(withdrawFee),
-    minimum: readDecimal(minWithdrawAmount),
+    fee,
+    // Of less than the fee nothing would arrive.
+    minimum: least.lt(fee) ? fee : least,
     maximum: (exactNumber(maximum) ?? UNLIMITED) < UNLIMITED ? maximum : undefined,
     pattern: readText(option?.network?.addressRegex),
     name: networkName(option),
@@ -73,13 +76,13 @@ export function checkWithdrawAmount(
   limits: WithdrawLimits,
 ): AmountCheck {
   if (!amount?.gt(0)) return {}
-  const { minimum, maximum } = limits
+  const { fee, minimum, maximum } = limits
   if (available && amount.gt(available))
     return { problem: 'amountExceedsBalance', limit: available.toFixed(6, 0) }
   if (amount.lt(minimum)) return { problem: 'amountBelowMin', limit: plain(minimum) }
   if (maximum !== undefined && amount.gt(readDecimal(maximum)))
     return { problem: 'amountAboveMax', limit: maximum }
-  return { amount }
+  return amount.gt(fee) ? { amount } : {}
 }
 
 /** The pattern finds its match anywhere, unless it says itself where. One that is none lets every address pass. */
