@@ -8,6 +8,8 @@ export const loadDustHistory = async () => readDustHistory(await apiPost('/uc/du
 export const dustListQuery = queryOptions({
   queryKey: ['wallet', 'dust-list'],
   queryFn: loadDustList,
+  // What comes in is ticked: nothing may, while somebody is about to convert what they see.
+  refetchInterval: false,
   meta: { money: true },
 })
 
