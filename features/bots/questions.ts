@@ -14,7 +14,12 @@ export function useStopQuestion({ instance, strategy }: BotListRow, stopLabel: s
   return () =>
     ask({
       title: t('bots.actions.stopTitle'),
-      message: t('bots.monitor.stopBody') + (holdsPositions ? `\n\n${t('bots.monitor.stopFutures')}` : ''),
+      message: [
+        // Another one may have moved under the finger.
+        t('bots.list.idLabel', { id }),
+        t('bots.monitor.stopBody'),
+        ...(holdsPositions ? [t('bots.monitor.stopFutures')] : []),
+      ].join('\n\n'),
       confirm: stopLabel,
       danger: true,
       onConfirm: () => stop.run(undefined),
