@@ -136,8 +136,10 @@ test('forex positions, options and stocks', () => {
     '0',
     '-5.00 down',
   ])
-  const unsigned = { status: 2, profitResult: -1, factProfits: '25' }
-  expect(values(mapOptionOrderRow(unsigned, 'stocks'))[2]).toBe('-25.00 down')
+  const lost = { status: 2, profitResult: -1, factProfits: '25', createdAt: '2026-03-07T09:05:00' }
+  expect(values(mapOptionOrderRow(lost, 'stocks'))[2]).toBe('-25.00 down')
+  expect(mapOptionOrderRow(lost, 'stocks').time).toBe(fmtTime('2026-03-07T09:05:00Z'))
+  expect(mapOptionOrderRow({ ...lost, profitResult: '11' }, 'stocks').status?.text).toBe('settled')
   expect([{ category: '1' }, { category: 0 }].map(isStock)).toEqual([true, false])
 })
 

@@ -7,7 +7,7 @@ import {
   readText,
   type ServerRecord,
 } from '#/core/answers/readAnswer'
-import { readTime } from '#/features/options/optionRecords'
+import { mapOrder, readTime } from '#/features/options/optionRecords'
 
 export interface StockListItem {
   id: number
@@ -74,9 +74,8 @@ export interface StockOrder {
   seconds: number
   /** Milliseconds since 1970. */
   createdAt: number
-  factProfits: number
-  /** 1: won, -1: lost. */
-  profitResult: number
+  /** Of a settled order: what was won, or the stake with a minus. */
+  pnl: number
   completed: boolean
 }
 
@@ -89,7 +88,6 @@ export const mapStockOrder = (row: ServerRecord, code: string, settled: boolean)
   endPrice: readNumber(firstPresent(row, 'endPrice', 'closePrice')),
   seconds: readNumber(row.seconds),
   createdAt: readTime(firstPresent(row, 'createdAt', 'createTime')),
-  factProfits: readNumber(row.factProfits),
-  profitResult: readNumber(row.profitResult),
+  pnl: mapOrder(row, code, settled).pnl,
   completed: settled,
 })

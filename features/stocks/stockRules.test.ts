@@ -39,6 +39,8 @@ test('orders are up unless they say otherwise', () => {
     type: 1,
     endPrice: 5,
   })
+  // Without its result, an order that was lost says so by its status alone.
+  expect(mapStockOrder({ status: 2, factProfits: '32' }, 'V', true).pnl).toBe(-32)
 })
 
 test.each([

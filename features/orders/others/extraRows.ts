@@ -101,19 +101,20 @@ export function mapOptionOrderRow(record: ServerRecord, market: 'options' | 'sto
   const up = exactNumber(record.type) === 1
   const status = exactNumber(record.status)
   const seconds = readNumber(record.seconds)
+  // As the options' own lists read them: what was lost may come without its minus, and a time without a zone means UTC.
+  const { result, pnl, createTime } = mapOrder(record, '', status !== 0)
   const texts = market === 'stocks' ? (['up', 'down'] as const) : (['call', 'put'] as const)
   return {
     key: `op-${readText(record.id)}`,
     title: readText(record.symbol) || readText(record.originalSymbol) || '--',
     side: { text: up ? texts[0] : texts[1], up },
-    status: status === undefined ? undefined : optionStatuses[status],
+    status: status === undefined ? undefined : optionStatuses[result === 'TIE' ? 1 : status],
     cells: [
       { label: 'dur', value: seconds > 0 ? String(seconds) : '--' },
       { label: 'stake', value: fmtAmount(readNumber(firstPresent(record, 'quantity', 'amount')), 2) },
-      // The exchange may write what was lost without its minus.
-      { label: 'payout', ...(status === 0 ? nothing : signed(mapOrder(record, '', true).pnl)) },
+      { label: 'payout', ...(status === 0 ? nothing : signed(pnl)) },
     ],
-    time: fmtTime(firstPresent(record, 'createdAt', 'createTime')),
+    time: fmtTime(createTime),
   }
 }
 

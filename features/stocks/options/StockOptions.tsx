@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native'
 import { apiPost } from '#/core/api/client'
-import { fmtPrice } from '#/core/format/numbers'
+import { fmtSignedPnl, pnlTone } from '#/core/format/numbers'
 import { FormFigure } from '#/core/order-form/FormFigure'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import i18n, { useTranslation } from '#/core/texts/i18n'
@@ -109,14 +109,9 @@ const StockOptionOrder = ({ order }: { order: StockOrder }) => (
 )
 
 /** A tie shows neither sign nor colour. */
-function Outcome({ order: { profitResult, factProfits } }: { order: StockOrder }) {
-  const [sign, tone] =
-    profitResult === 1
-      ? (['+', 'up'] as const)
-      : profitResult === -1
-        ? (['-', 'down'] as const)
-        : (['', 'muted'] as const)
-  return <Num tone={tone}>{`${sign}${fmtPrice(Math.abs(factProfits), 2)}`}</Num>
+function Outcome({ order: { pnl } }: { order: StockOrder }) {
+  const { text, sign } = fmtSignedPnl(pnl)
+  return <Num tone={pnlTone(sign) ?? 'muted'}>{text}</Num>
 }
 
 const styles = StyleSheet.create({ divider: { marginVertical: spacing.md } })
