@@ -110,7 +110,7 @@ function Bubble({ message, otherName, textHoldsFiles }: BubbleProps) {
           (textHoldsFiles ? (
             <MessageBody content={text} spoken={spoken} attachmentLabel={t('p2p.orderDetail.attachment')} />
           ) : (
-            <Body aria-label={spoken?.(text)} style={styles.text}>
+            <Body selectable aria-label={spoken?.(text)} style={styles.text}>
               {text}
             </Body>
           ))}

@@ -19,7 +19,7 @@ export function MessageBody({ content, attachmentLabel, textStyle, spoken }: Mes
     <View style={styles.pieces}>
       {cutMessage(content).map((piece, index) =>
         'text' in piece ? (
-          <Body key={index} aria-label={spoken?.(piece.text)} style={[styles.text, textStyle]}>
+          <Body key={index} selectable aria-label={spoken?.(piece.text)} style={[styles.text, textStyle]}>
             {piece.text}
           </Body>
         ) : (

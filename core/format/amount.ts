@@ -2,15 +2,16 @@ import Big from 'big.js'
 import { readText } from '#/core/answers/readAnswer'
 
 const PLAIN = /^(?:\d+\.?\d*|\.\d+)$/
-const GROUPED = /^[1-9]\d{0,2}(?:,\d{3})+(?:\.\d*)?$/
+/** Commas and blanks group thousands. Any other blank stands between two numbers, such as two cells of a table. */
+const GROUPED = /^[1-9]\d{0,2}(?:[,\s]\d{3})+(?:\.\d*)?$/
 
 /**
  * The one reader of typed amounts. What it returns is what gets checked, shown for review and sent, so it never
  * guesses: "1e3", "0,5" or "12 USDT" are no amounts, and the form's button stays closed.
  */
 export function readAmount(typed: string): Big | undefined {
-  const text = typed.replace(/\s/g, '')
-  if (GROUPED.test(text)) return new Big(text.replaceAll(',', ''))
+  const text = typed.trim()
+  if (GROUPED.test(text)) return new Big(text.replace(/[,\s]/g, ''))
   return PLAIN.test(text) ? new Big(text) : undefined
 }
 

@@ -1,7 +1,7 @@
 import Big from 'big.js'
 import { exactNumber, needList, readList, readNumber, readText } from '#/core/answers/readAnswer'
 import { fmtSpendable, maxAmount, plain, readAmount } from './amount'
-import { fold, maskEmail, pairLabel, sanitizeNum, shortAddr, wordsOfPage } from './text'
+import { fold, linkedAddress, maskEmail, pairLabel, sanitizeNum, shortAddr, wordsOfPage } from './text'
 import { formatTime, parseUtcMs, readLocalTime, writeMoment, writeShortTime } from './time'
 
 test('typed amounts are taken exactly or not at all', () => {
@@ -26,6 +26,8 @@ test('typed amounts are taken exactly or not at all', () => {
     '-1',
     '+1',
     '5 USDT',
+    '5 10',
+    '0.5\t64250',
     '1.2.3',
     '0x10',
     'NaN',
@@ -41,6 +43,19 @@ test('MAX never fills in more than there is', () => {
   expect(maxAmount('12345678901.5', 0)).toBe('12345678901')
   expect([maxAmount(''), maxAmount(NaN), maxAmount(-3)]).toEqual(['0', '0', '0'])
   expect(plain('1e21')).toBe('1000000000000000000000')
+})
+
+test.each([
+  ['bitcoin:bc1q4c8m2x7k?amount=1&label=a:b', 'bc1q4c8m2x7k'],
+  [' ethereum: 0x3C7a1E9b ', '0x3C7a1E9b'],
+  ['0x3C7:a1E9b?value=1', '0x3C7:a1E9b'],
+  ['twelvelongab:TYs4qPx9?x=1', 'twelvelongab:TYs4qPx9'],
+  [':TYs4qPx9', ':TYs4qPx9'],
+  ['ethereum:0x3C7a1E9b@1?value=5e17', '0x3C7a1E9b'],
+  // A token's link names the token first. Coins sent there are lost.
+  ['ethereum:0xdAC17F95/transfer?address=0x3C7a1E9b&uint256=1', '0x3C7a1E9b'],
+])('the address in the scanned text "%s"', (scanned, address) => {
+  expect(linkedAddress(scanned)).toBe(address)
 })
 
 test('names and addresses', () => {

@@ -16,7 +16,7 @@ const QUOTE_COINS = [
 
 /** For display and search only. What a person wants to pay or trade is read by `readAmount`. */
 export function sanitizeNum(typed: string): string {
-  return typed.trim().replace(/[, ]/g, '')
+  return typed.replace(/[,\s]/g, '')
 }
 
 const DIGITS = '٠١٢٣٤٥٦٧٨٩۰۱۲۳۴۵۶۷۸۹०१२३४५६७८९০১২৩৪৫৬৭৮৯๐๑๒๓๔๕๖๗๘๙０１２３４５６７８９'
@@ -35,6 +35,18 @@ export const inLatin = (typed: string): string =>
 
 /** An address, hash or account number without the blanks, line ends and invisible signs that were copied with it. */
 export const unbroken = (pasted: string): string => inLatin(pasted).replace(/\s/g, '')
+
+/** The address alone of a payment link. That of a token begins with the token, and names the payee behind it. */
+export function linkedAddress(link: string): string {
+  const [target = '', query = ''] = unbroken(link)
+    .replace(/^(?!0x)[^:]{1,11}:/, '')
+    .split('?')
+  return /(?:^|&)address=([^&]+)/.exec(query)?.[1] ?? target.split('@', 1)[0]!
+}
+
+/** What somebody has pasted as an address: no address has a question mark, and every link with a sum has one. */
+export const readAddress = (pasted: string): string =>
+  pasted.includes('?') ? linkedAddress(pasted) : unbroken(pasted)
 
 /** For searching words: capitals, accents, vowel signs and blanks around them don't matter. */
 export const fold = (words: string): string =>

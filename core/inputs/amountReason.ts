@@ -9,8 +9,8 @@ export function writingProblem(typed: string, t: TFunction): string | undefined 
     const decimals = text.endsWith('0') ? plain(text) : `${text}0`
     return t('common.whichAmount', { thousands: text.replace('.', ''), decimals })
   }
-  // "0,5", "60,00", "1.2.3"
-  if (!/,|\..*\./.test(typed) || readAmount(typed) !== undefined) return undefined
+  // "0,5", "60,00", "1.2.3", "60k", "5 10"
+  if (!/,|\..*\.|\d[^\d.]/.test(typed) || readAmount(typed) !== undefined) return undefined
   return t(typed.includes(',') ? 'common.usePointForDecimals' : 'dual.invalidAmount')
 }
 

@@ -6,9 +6,19 @@ import { writesDecimalComma } from '#/core/platform/decimalSign'
 /** Its comma is no thousands separator: without it, a pasted "0,5" would become 5. */
 const DECIMAL_COMMA = /^(?![1-9]\d{0,2},\d{3}$)\d+,\d+$/
 const GROUPED = /^[1-9]\d{0,2}(,\d{3})+(?!\d)/
-const NO_PLAIN_NUMBER = /-|\de[-+]?\d/i
+const GROUPED_BY_BLANKS = /(?<![\d.,])[1-9]\d{0,2}(?:\s\d{3})+(?!\d)/g
+/** Also "60k" and "1.5 Mio": without its unit it would be another number. */
+const NO_PLAIN_NUMBER =
+  /-|\de[-+]?\d|\d\s*(?:[千万萬億亿천만억]|(?:[kmbкм]|bn|mn|mio|mln|mil|tsd|тыс|млн)(?!\p{L}))/iu
 
-const isPasted = (before: string, typed: string) => typed.length > before.length + 1
+/** Whether more is new than one key writes. What is pasted over another number need not be longer. */
+function isPasted(before: string, typed: string): boolean {
+  const shorter = Math.min(before.length, typed.length)
+  let [start, end] = [0, 0]
+  while (start < shorter && before[start] === typed[start]) start++
+  while (end < shorter - start && before.at(-1 - end) === typed.at(-1 - end)) end++
+  return typed.length - start - end > 1
+}
 
 /**
  * What a field for amounts holds after something was typed or pasted into it. Amounts are written with a point, and
@@ -29,10 +39,11 @@ export function typedNumber(before: string, typed: string): string {
 }
 
 function pastedNumber(text: string): string {
-  const numbers = text.match(/[.,]?\d[\d.,\s]*/g) ?? []
+  const joined = text.replace(GROUPED_BY_BLANKS, (number) => number.replace(/\s/g, ''))
+  const numbers = joined.match(/[.,]?\d[\d.,]*/g) ?? []
   // "0.5 BTC = 32,000" could mean either number.
   if (numbers.length > 1) return text
-  const number = numbers.join().replace(/\s/g, '')
+  const number = numbers.join()
   if (DECIMAL_COMMA.test(number)) return number.replace(',', '.')
   const commaComesFirst = number.indexOf(',') < number.indexOf('.')
   return commaComesFirst || GROUPED.test(number) ? number.replaceAll(',', '') : number
@@ -64,7 +75,12 @@ export function followTyping(read: typeof typedAmount) {
   let pointTyped: string | undefined
   return (value: string, change: string): string => {
     const before = withoutDoubt(value)
-    const typed = inLatin(change)
+    const latin = inLatin(change)
+    // "2,125" from a chat is as much in doubt there as a typed "2.125".
+    const typed =
+      writesDecimalComma() && isPasted(before, latin)
+        ? latin.replace(/^(\D*[1-9]\d{0,2}),(?=\d{3}\D*$)/, '$1.')
+        : latin
     const isNewPoint = typed.includes('.') && (!before.includes('.') || isPasted(before, typed))
     const isTyped = isNewPoint || pointTyped === value
     const text = read(before, typed)

@@ -59,6 +59,12 @@ test.each([
   ['', '-5', '-5'],
   ['', '1e3', '1e3'],
   ['1,234', '1,23', '123'],
+  // What is pasted over another number need not be longer.
+  ['1,234.50', '1.234,50', '1.234,50'],
+  ['64157.78', '0,5', '0.5'],
+  ['', '60k', '60k'],
+  ['', '5 10 USDT', '5 10 USDT'],
+  ['', '1 234,50 €', '1234.50'],
 ])('over "%s", pasting "%s" leaves "%s"', (before, typed, left) => {
   expect(typedNumber(before, typed)).toBe(left)
 })
@@ -85,6 +91,8 @@ test('only a point that somebody typed is in doubt, not one that the app wrote',
   expect(read('\u206060.000', '\u206060.00')).toBe('60.00')
   expect(read('60.00', '60.000')).toBe('\u206060.000')
   expect(read('\u206060.000', '60')).toBe('60')
+  // Pasted, a comma is in doubt, too.
+  expect(read('64250', '60,000 USDT')).toBe('\u206060.000')
   expect(['60,', '60.0', '60.00', '60.000'].reduce((before, typed) => read(before, typed), '60')).toBe(
     '60.000',
   )

@@ -1,18 +1,14 @@
-import { useState, type ReactNode } from 'react'
-import { Pressable, StyleSheet, View } from 'react-native'
+import type { ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
 import { readText } from '#/core/answers/readAnswer'
-import { shortAddr } from '#/core/format/text'
-import { IconCopy } from '#/core/icons/icons'
 import { FirstRows } from '#/core/lists/FirstRows'
-import { useTranslation } from '#/core/texts/i18n'
-import { colors, font, spacing, type } from '#/core/theme/theme'
-import { fades } from '#/core/ui/fades'
+import { colors, spacing, type } from '#/core/theme/theme'
+import { CopyEnds } from '#/core/ui/CopyEnds'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { QueryView, type Reading } from '#/core/ui/QueryView'
 import { Empty } from '#/core/ui/states'
 import { Body, Label, Pill, Title, type NumTone } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
-import { useCopied } from '#/core/ui/useCopied'
 
 interface AddressLine {
   coin: string
@@ -35,8 +31,6 @@ interface AddressListProps<Entry extends { id: unknown }> {
 /** Withdrawal addresses that somebody keeps, each to be copied with a tap. */
 export function AddressList<Entry extends { id: unknown }>(props: AddressListProps<Entry>) {
   const { title, query, addLabel, onAdd, empty, lineOf, actionsFor } = props
-  const { copied, copy } = useCopied(1500)
-  const [last, setLast] = useState<number>()
   return (
     <Card style={styles.card}>
       <Row between style={styles.head}>
@@ -52,16 +46,7 @@ export function AddressList<Entry extends { id: unknown }>(props: AddressListPro
             {(entry, index) => (
               <View key={readText(entry.id) || index}>
                 {index > 0 && <Divider />}
-                <Line
-                  {...lineOf(entry)}
-                  copied={copied && last === index}
-                  onCopy={(address) => {
-                    setLast(index)
-                    copy(address)
-                  }}
-                >
-                  {actionsFor(entry)}
-                </Line>
+                <Line {...lineOf(entry)}>{actionsFor(entry)}</Line>
               </View>
             )}
           </FirstRows>
@@ -71,14 +56,7 @@ export function AddressList<Entry extends { id: unknown }>(props: AddressListPro
   )
 }
 
-interface LineProps extends AddressLine {
-  copied: boolean
-  onCopy: (address: string) => void
-  children: ReactNode
-}
-
-function Line({ coin, pills, address, note, copied, onCopy, children }: LineProps) {
-  const { t } = useTranslation()
+function Line({ coin, pills, address, note, children }: AddressLine & { children: ReactNode }) {
   return (
     <View style={styles.line}>
       <Row between style={styles.head}>
@@ -90,18 +68,7 @@ function Line({ coin, pills, address, note, copied, onCopy, children }: LineProp
         </View>
         <Row style={styles.actions}>{children}</Row>
       </Row>
-      <Pressable
-        role="button"
-        aria-label={`${t('wallet.deposit.copy')}: ${address}`}
-        hitSlop={8}
-        onPress={() => onCopy(address)}
-        style={fades(styles.address)}
-      >
-        <Label numberOfLines={1} style={[font.mono, styles.digits]}>
-          {shortAddr(address)}
-        </Label>
-        <IconCopy size={15} color={copied ? colors.green : colors.textMuted} />
-      </Pressable>
+      <CopyEnds text={address} />
       {note !== '' && <Label style={styles.note}>{note}</Label>}
     </View>
   )
@@ -115,7 +82,5 @@ const styles = StyleSheet.create({
   names: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 },
   coin: { fontFamily: type.sansBold, fontSize: 15 },
   actions: { gap: spacing.sm },
-  address: { flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: 28, alignSelf: 'flex-start' },
-  digits: { fontSize: 13, letterSpacing: 0 },
   note: { color: colors.textMuted },
 })

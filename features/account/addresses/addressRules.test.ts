@@ -1,5 +1,5 @@
 import { shownCoin } from '#/features/account/addressEntry'
-import { addressToSave, editOf, newAddress, scannedAddress } from './addressRules'
+import { addressToSave, editOf, newAddress } from './addressRules'
 
 const saved = (coin: string) => editOf({ id: 7, coin, address: ' TYs4\u200EqPx9Ld2V ', notes: '' })
 
@@ -32,14 +32,4 @@ test('coins are shown without their network', () => {
     'usdt',
     '?',
   ])
-})
-
-test.each([
-  ['bitcoin:bc1q4c8m2x7k?amount=1&label=a:b', 'bc1q4c8m2x7k'],
-  [' ethereum: 0x3C7a1E9b ', '0x3C7a1E9b'],
-  ['0x3C7:a1E9b?value=1', '0x3C7:a1E9b'],
-  ['twelvelongab:TYs4qPx9?x=1', 'twelvelongab:TYs4qPx9'],
-  [':TYs4qPx9', ':TYs4qPx9'],
-])('the address in the scanned text "%s"', (scanned, address) => {
-  expect(scannedAddress(scanned)).toBe(address)
 })

@@ -1,4 +1,4 @@
-import { unbroken } from '#/core/format/text'
+import { readAddress } from '#/core/format/text'
 import { shownCoin } from '#/features/account/addressEntry'
 import { entryNetwork, type AddressBookEntry } from '#/features/wallet/addressBook'
 
@@ -51,21 +51,8 @@ export interface SavedAddress {
   id: unknown
 }
 export const addressToSave = (draft: AddressDraft): SavedAddress => ({
-  address: unbroken(draft.address),
+  address: readAddress(draft.address),
   coin: writtenCoin(draft),
   notes: draft.notes.trim() || undefined,
   id: draft.entry?.id ?? undefined,
 })
-
-const LONGEST_SCHEME = 11
-
-/** The address in a scanned payment link: "bitcoin:bc1q…?amount=1" holds more than that. */
-export function scannedAddress(scanned: string): string {
-  const text = scanned.trim()
-  const colon = text.indexOf(':')
-  const hasScheme = colon > 0 && colon <= LONGEST_SCHEME && !text.startsWith('0x')
-  return text
-    .slice(hasScheme ? colon + 1 : 0)
-    .split('?', 1)[0]!
-    .trim()
-}

@@ -2,12 +2,12 @@ import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { readNow } from '#/core/api/queryClient'
-import { shortAddr } from '#/core/format/text'
+import { linkedAddress, shortAddr } from '#/core/format/text'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { addressProblem } from '#/features/account/addressEntry'
 import { addressBookQuery, type AddressBookEntry } from '#/features/wallet/addressBook'
-import { addressToSave, editOf, newAddress, scannedAddress, type SavedAddress } from './addressRules'
+import { addressToSave, editOf, newAddress, type SavedAddress } from './addressRules'
 
 export const saveWithdrawAddress = (saved: SavedAddress) => apiPost('/uc/v2/save-withdraw-wallet', saved)
 
@@ -54,7 +54,7 @@ export function useAddressForm() {
     pickNetwork: (network: string) => change({ network, chosen: true }),
     typeAddress: (address: string) => change({ address }),
     typeNotes: (notes: string) => change({ notes }),
-    scanned: (text: string) => change({ address: scannedAddress(text) }),
+    scanned: (text: string) => change({ address: linkedAddress(text) }),
     submit: () => {
       const problem = addressProblem(draft.address)
       if (problem) save.refuse(t(problemKeys[problem]))

@@ -5,7 +5,7 @@ import { useAction } from '#/core/actions/useAction'
 import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
 import { readText } from '#/core/answers/readAnswer'
 import { ApiError, apiPost } from '#/core/api/client'
-import { shortAddr, unbroken } from '#/core/format/text'
+import { readAddress, shortAddr } from '#/core/format/text'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { addressProblem } from '#/features/account/addressEntry'
@@ -98,7 +98,7 @@ export function useAllowlistForm(onAdded: () => void) {
       if (problem) return add.refuse(t(problemKeys[problem]))
       return add.run({
         coin: draft.coin,
-        address: unbroken(draft.address),
+        address: readAddress(draft.address),
         networkId: draft.networkId || undefined,
         label: draft.label.trim() || undefined,
         ...factor.fields,

@@ -1,12 +1,12 @@
 import type { ComponentProps } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
-import { IconCopy, IconEdit, IconPause, IconPlay, IconTrash } from '#/core/icons/icons'
+import { IconEdit, IconPause, IconPlay, IconTrash } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
+import { CopyEnds } from '#/core/ui/CopyEnds'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
-import { Body, Label, Num, Pill, Span, Text } from '#/core/ui/text'
-import { useCopied } from '#/core/ui/useCopied'
+import { Body, Label, Pill, Span, Text } from '#/core/ui/text'
 import { fmtMoment } from '#/features/account/accountTime'
 import type { ApiKeyRecord } from './apiKeyQueries'
 import { isGrantable, listed, parsePerms, shownKey } from './apiKeyRules'
@@ -19,7 +19,6 @@ interface KeyRowProps {
 
 export function KeyRow({ apiKey: key, onEdit }: KeyRowProps) {
   const { t } = useTranslation()
-  const { copy } = useCopied()
   const actions = useKeyActions(key)
   const named = (text: string) => `${text}: ${key.label}`
   const addresses = listed(key.ipWhitelist)
@@ -51,18 +50,7 @@ export function KeyRow({ apiKey: key, onEdit }: KeyRowProps) {
           onPress={() => actions.confirmDelete()}
         />
       </Row>
-      <Pressable
-        role="button"
-        aria-label={`${t('common.copy')}: ${shownKey(key.apiKey)}`}
-        hitSlop={10}
-        onPress={() => copy(key.apiKey)}
-        style={fades(styles.key)}
-      >
-        <Num size={13} weight="500" tone="muted">
-          {shownKey(key.apiKey)}
-        </Num>
-        <IconCopy size={14} />
-      </Pressable>
+      <CopyEnds text={key.apiKey} shown={shownKey(key.apiKey)} />
       <Permissions names={parsePerms(key.permissions)} />
       <Label numberOfLines={1}>
         {t('account.apiKeys.colIpWhitelist')}:{' '}
@@ -134,7 +122,6 @@ const styles = StyleSheet.create({
   label: { flexShrink: 1, fontFamily: type.sansBold, fontSize: 15 },
   button: { width: 40, height: 44, alignItems: 'center', justifyContent: 'center' },
   disabled: { opacity: 0.4 },
-  key: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start', gap: spacing.sm },
   anywhere: { color: colors.gold },
   permissions: { flexWrap: 'wrap', gap: 6 },
   gone: { paddingHorizontal: 8, paddingVertical: 3, borderRadius: radius.sm, backgroundColor: colors.muted },

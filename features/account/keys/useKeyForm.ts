@@ -17,7 +17,7 @@ export function useKeyForm(editing: ApiKeyRecord | undefined, onSaved: (created?
   const factor = useSecondFactor('apiKey')
 
   const permissions = chosen.join(',')
-  const ipWhitelist = listed(addresses.replaceAll('\n', ',')).join(',')
+  const ipWhitelist = listed(addresses.replace(/[\s;]+/g, ',')).join(',')
   const widens =
     !editing ||
     widensPrivilege(editing.permissions, permissions) ||

@@ -74,7 +74,8 @@ function LeverageForm({ onClose }: { onClose: () => void }) {
             maxLength={3}
             maxFontSizeMultiplier={1.3}
             onChangeText={(text) => {
-              const digits = inLatin(text).replace(/\D/g, '')
+              // "2.5" is not 25.
+              const digits = inLatin(text).replace(/[.,].*|\D/g, '')
               setTyped(digits)
               if (digits !== '') setPending(clamp(Number(digits)))
             }}

@@ -72,7 +72,8 @@ export function useRegister() {
       ['password', form.password],
       ['code', form.code],
     ])
-    const referralCode = form.referralCode.trim()
+    // Friends send the whole link.
+    const referralCode = /[?&]ref=([^&#\s]+)/.exec(form.referralCode)?.[1] ?? form.referralCode.trim()
     if (referralCode) body.append('referralCode', referralCode)
     try {
       const answer = await apiFetch('/uc/do-reg', { method: 'POST', body: body.toString(), skipAuth: true })

@@ -91,7 +91,7 @@ export function usePay() {
     payment.toIdentifier === lookedUp && payment.amount === amount && payment.coin === coin
 
   function lookUp(text: string) {
-    const identifier = inLatin(text).trim()
+    const identifier = readPayCode(inLatin(text))
     if (identifier === lookedUp && recipient.isError) void recipient.refetch()
     setLookedUp(identifier)
   }

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
-import { shortAddr } from '#/core/format/text'
 import { useTranslation } from '#/core/texts/i18n'
+import { CopyEnds } from '#/core/ui/CopyEnds'
 import { Label } from '#/core/ui/text'
 import { MoneyRow } from '#/features/wallet/MoneyRow'
 import { longTime } from '#/features/wallet/recordTime'
@@ -15,7 +15,7 @@ export function RecordEntry({ row }: { row: RecordRow }) {
     <MoneyRow
       title={coin}
       tag={row.network}
-      note={row.ref !== '' && <Label>{shortAddr(row.ref)}</Label>}
+      note={row.ref !== '' && <CopyEnds text={row.ref} />}
       time={row.time === '' ? '—' : longTime(row.time)}
       amount={`${sign}${fmtAmount(row.amount)} ${coin}`}
       tone={sign === '+' ? 'up' : 'down'}

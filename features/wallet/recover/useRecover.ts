@@ -14,6 +14,8 @@ export function useRecover(link: { coin?: unknown }) {
   const [coin, setCoin] = useState(() => readText(link.coin).toUpperCase() || 'ETH')
   const [chosen, setChosen] = useState<number>()
   const [hash, setHash] = useState('')
+  // Explorers are left with their page's whole address.
+  const pureHash = unbroken(hash).replace(/^https?:.*\//i, '')
   const [amount, setAmount] = useState('')
   const [result, setResult] = useState<RecoverResult>()
 
@@ -49,7 +51,7 @@ export function useRecover(link: { coin?: unknown }) {
     error: problem,
     success,
     result,
-    ready: unbroken(hash) !== '' && networkId !== undefined,
+    ready: pureHash !== '' && networkId !== undefined,
     pickCoin: (next: string) => {
       setCoin(next)
       if (next !== coin) setChosen(undefined)
@@ -61,7 +63,7 @@ export function useRecover(link: { coin?: unknown }) {
     typeAmount: setAmount,
     doRecover: () => {
       setResult(undefined)
-      run(unbroken(hash))
+      run(pureHash)
     },
   }
 }

@@ -1,11 +1,10 @@
-import { StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
 import { shortAddr } from '#/core/format/text'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, font } from '#/core/theme/theme'
+import { CopyEnds } from '#/core/ui/CopyEnds'
 import type { Reading } from '#/core/ui/QueryView'
 import { Empty } from '#/core/ui/states'
-import { Label, Num, Text } from '#/core/ui/text'
+import { Label, Num } from '#/core/ui/text'
 import { RecentCard, RecentRow } from '#/features/wallet/RecentCard'
 import type { RecentWithdrawal } from './withdrawRecords'
 
@@ -41,11 +40,7 @@ function Withdrawal({ withdrawal }: { withdrawal: RecentWithdrawal }) {
         {shortAddr(address)}
         {network !== '' && ` (${network})`}
       </Label>
-      {hash !== '' && <Text style={styles.hash}>{shortAddr(hash, 10, 5)}</Text>}
+      {hash !== '' && <CopyEnds text={hash} shown={shortAddr(hash, 10, 5)} />}
     </RecentRow>
   )
 }
-
-const styles = StyleSheet.create({
-  hash: { ...font.mono, color: colors.blue, fontSize: 12 },
-})

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { Stack, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
+import { linkedAddress } from '#/core/format/text'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { QrScanner } from '#/core/scanner/QrScanner'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
@@ -16,7 +17,7 @@ import { WithdrawDetails } from './WithdrawDetails'
 import { FiatLink, NetworkDetails, WithdrawSecurity, WithdrawWarning } from './WithdrawNotes'
 import { AddressBookModal, WithdrawCoinPickerModal, WithdrawNetworkPickerModal } from './withdrawPickers'
 import { withdrawRecordsQuery } from './withdrawQueries'
-import { addressFromScan, startWithdrawCoin } from './withdrawRules'
+import { startWithdrawCoin } from './withdrawRules'
 import { WithdrawSelection } from './WithdrawSelection'
 
 export function WithdrawScreen() {
@@ -103,7 +104,7 @@ function Withdraw() {
         hint={t('wallet.withdraw.scanHint')}
         onClose={close}
         onScan={(text) => {
-          form.setAddress(addressFromScan(text))
+          form.setAddress(linkedAddress(text))
           close()
         }}
       />

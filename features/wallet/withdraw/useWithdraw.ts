@@ -6,7 +6,7 @@ import { useQuestion } from '#/core/actions/useQuestion'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { availableOf, spotBalancesQuery } from '#/core/balances/wallets'
 import { plain, readAmount } from '#/core/format/amount'
-import { sanitizeNum, shortAddr, unbroken } from '#/core/format/text'
+import { linkedAddress, readAddress, sanitizeNum, shortAddr } from '#/core/format/text'
 import { notifySuccess } from '#/core/overlays/toast'
 import { pasteText } from '#/core/platform/clipboard'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
@@ -35,7 +35,6 @@ export function useWithdraw(startCoin: string) {
   const { t } = useTranslation()
   const [coin, setCoin] = useState(startCoin)
   const [addressTyped, setAddress] = useState('')
-  const address = unbroken(addressTyped)
   const [typed, setTyped] = useState('')
 
   const balances = useAccountQuery(spotBalancesQuery)
@@ -61,6 +60,9 @@ export function useWithdraw(startCoin: string) {
   const amount = readAmount(typed)
   const check = checkWithdrawAmount(amount, available, limits)
   const received = amountReceived(amount ?? new Big(0), limits.fee)
+  const given = readAddress(addressTyped)
+  // On some chains the part before a colon belongs to the address.
+  const address = addressFits(given, limits.pattern) ? given : linkedAddress(given)
   const fits = addressFits(address, limits.pattern)
 
   const withdraw = useAction<Withdrawal, { underReview: boolean }>({
@@ -157,7 +159,7 @@ export function useWithdraw(startCoin: string) {
     setAddress,
     pasteAddress: () =>
       void pasteText().then((text) => {
-        if (text !== '') setAddress(unbroken(text))
+        if (text !== '') setAddress(readAddress(text))
       }),
     addressProblem: !fits,
     addressBook,

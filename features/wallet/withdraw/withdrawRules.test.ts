@@ -7,7 +7,6 @@ import { readWithdrawRecord } from './withdrawRecords'
 import {
   addressesFor,
   addressFits,
-  addressFromScan,
   amountReceived,
   checkWithdrawAmount,
   isSaved,
@@ -69,16 +68,10 @@ test('never less than nothing arrives', () => {
   ])
 })
 
-test('addresses: patterns, payment links, saved ones', () => {
+test('addresses: patterns, saved ones', () => {
   expect(addressFits('0xAB', '^0x[A-F]+$')).toBe(true)
   expect(addressFits('0xAB ', '^0x[A-F]+$')).toBe(false)
   expect(addressFits('anything', '([')).toBe(true)
-  expect([' bitcoin:bc1q?amount=1 ', '0x12:34', 'a-long-scheme:x?y', 'TYs4'].map(addressFromScan)).toEqual([
-    'bc1q',
-    '0x12:34',
-    'a-long-scheme:x',
-    'TYs4',
-  ])
 
   const entry = (coin: string, address: string): AddressBookEntry => ({ id: 1, coin, address, notes: '' })
   const book = [entry('USDT(TRC20)', 'T1'), entry('', 'any'), entry('BTC', 'bc1'), entry('USDT', '')]

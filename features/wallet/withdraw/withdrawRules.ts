@@ -101,14 +101,6 @@ export function amountReceived(amount: Big, fee: Big): string {
   return (received.gt(0) ? received : new Big(0)).toFixed(8, 0)
 }
 
-/** The address in a scanned payment link, without its scheme and parameters. */
-export function addressFromScan(scanned: string): string {
-  const text = scanned.trim()
-  const colon = text.indexOf(':')
-  const hasScheme = colon >= 1 && colon <= 11 && !text.startsWith('0x')
-  return (hasScheme ? text.slice(colon + 1) : text).split('?', 1)[0]!.trim()
-}
-
 export const isSaved = (address: string, book: AddressBookEntry[]): boolean => {
   const wanted = address.trim().toLowerCase()
   return wanted !== '' && book.some((entry) => entry.address.trim().toLowerCase() === wanted)
