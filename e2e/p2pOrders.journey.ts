@@ -16,7 +16,7 @@ test('the buyer pays and proves it, and the seller releases with a code of the a
   await shows(buyer.page, 'Complete payment within')
   await visibleButton(buyer.page, 'Copy: Account number').tap()
   await shows(buyer.page, 'Copied to clipboard')
-  assert.equal(await buyer.page.evaluate(() => navigator.clipboard.readText()), 'GB29 0001')
+  assert.equal(await buyer.page.evaluate(() => navigator.clipboard.readText()), 'GB290001')
   await checkAccess(buyer.page)
 
   await choosePicture(buyer, 'Upload payment proof')

@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, View } from 'react-native'
+import { unbroken } from '#/core/format/text'
 import { IconCheckCircle, IconChevronRight, IconCopy } from '#/core/icons/icons'
 import { notifySuccess } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
@@ -38,7 +39,8 @@ export function InfoRow({ label, value, mono = false, copyable = false, onPress 
       ) : (
         text
       )}
-      {copyable && <Copy name={label} value={value} />}
+      {/* A bank's field may cut off the end of a number that comes in groups. */}
+      {copyable && <Copy name={label} value={mono && !/[a-z]/.test(value) ? unbroken(value) : value} />}
     </View>
   )
 }

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
+import { unbroken } from '#/core/format/text'
 import { IconCopy } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
@@ -40,7 +41,8 @@ export function CopyRow({ label, value, gold = false }: { label: string; value: 
         role="button"
         aria-label={ofSubject(t('common.copy'), `${label}: ${value}`, t)}
         hitSlop={4}
-        onPress={() => copy(value)}
+        // A bank's field may cut off the end of a number that comes in groups.
+        onPress={() => copy(unbroken(value))}
         style={fades(styles.copy)}
       >
         <Num style={[styles.copied, gold && styles.gold]}>{value}</Num>
