@@ -127,7 +127,7 @@ function Passkey({ passkey, passkeys }: Props & { passkey: PasskeyRecord }) {
         title={t('account.profile.remove')}
         label={`${t('account.profile.remove')}: ${name}`}
         disabled={passkeys.removing}
-        onPress={() => passkeys.confirmRemoval(id)}
+        onPress={() => passkeys.confirmRemoval(id, name)}
       />
     </Row>
   )

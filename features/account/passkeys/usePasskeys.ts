@@ -62,10 +62,10 @@ export function usePasskeys() {
     adding: add.busy,
     add: () => add.run(name.trim()),
     removing: remove.busy,
-    confirmRemoval: (id: string) =>
+    confirmRemoval: (id: string, label: string) =>
       ask({
         title: t('account.passkeys.removeTitle'),
-        message: t('account.passkeys.removeBody'),
+        message: `${t('account.passkeys.removeBody')}\n\n${label}`,
         confirm: t('account.profile.remove'),
         danger: true,
         onConfirm() {

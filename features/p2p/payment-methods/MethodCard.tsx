@@ -141,7 +141,7 @@ function MethodActions({ method, onEdit }: { method: PaymentMethod; onEdit: () =
         busy={busy}
         onPress={() =>
           ask({
-            title: removeTitle,
+            title: ofSubject(removeTitle, of, t),
             message: t('p2p.paymentMethods.deleteConfirm'),
             confirm: t('common.delete'),
             danger: true,
