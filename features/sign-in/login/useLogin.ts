@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react'
+import { useStepBack } from '#/core/actions/useStepBack'
 import { apiFetch } from '#/core/api/client'
 import { isWholeCode } from '#/core/inputs/codes'
 import { useTranslation } from '#/core/texts/i18n'
@@ -27,6 +28,12 @@ export function useLogin() {
 
   const typed = email.trim() !== '' && password !== ''
   const ready = codeAsked ? isWholeCode(code) : typed
+
+  function backToPassword() {
+    setError('')
+    setCodeAsked(false)
+  }
+  useStepBack(codeAsked ? () => byPassword.busy || backToPassword() : undefined)
 
   async function askWithPassword() {
     setError('')
