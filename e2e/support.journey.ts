@@ -60,6 +60,7 @@ test('a first ticket with a PDF is answered, replied to with a photo, and closed
 
   exchange.tell('answer-ticket', { content: 'It has arrived.', status: 'Closed' })
   await page.getByText('This ticket is closed.').waitFor()
+  await page.getByText('Thank you!', { exact: true }).waitFor()
   assert.equal(await page.getByRole('button', { name: 'Send' }).count(), 0)
 })
 

@@ -28,7 +28,14 @@ interface ComposerProps {
 export function Composer(props: ComposerProps) {
   const { composer, placeholder, attach, attached, closed, multiline = false, onFocus } = props
   const { t } = useTranslation()
-  if (closed !== undefined) return <Body style={styles.closed}>{closed}</Body>
+  if (closed !== undefined)
+    return (
+      <>
+        {/* Closed while it was being written: it can still be copied. */}
+        {composer.typed !== '' && <Body selectable>{composer.typed}</Body>}
+        <Body style={styles.closed}>{closed}</Body>
+      </>
+    )
   return (
     <View style={styles.composer}>
       <ErrorBox text={composer.problem} />
