@@ -29,7 +29,7 @@ export default function futuresAccount(exchange: Exchange): void {
       lockedMargin: frozen.minus(margin).toNumber(),
       unrealizedPnl: profit.toFixed(8),
       // A reserve for the funding fee stays behind.
-      maxWithdrawable: free.gt(0) ? free.times(0.9).toFixed() : '0',
+      maxWithdrawable: free.gt(0) ? free.times(mine.length > 0 ? 0.9 : 1).toFixed() : '0',
     }
   }
   exchange.get('/tx/futures/wallet/usdt', { session: 'needed' }, ({ person }) => {

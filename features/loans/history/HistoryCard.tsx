@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, View } from 'react-native'
-import { fmtAmount } from '#/core/format/numbers'
+import { fmtAmount, fmtCoins } from '#/core/format/numbers'
 import { writeDay } from '#/core/format/time'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing, type } from '#/core/theme/theme'
@@ -58,7 +58,7 @@ export function HistoryCard({ loan, onPress }: HistoryCardProps) {
           <FigureRow>
             <StackedFigure
               label={t('earn.loans.accruedInterest')}
-              value={fmtAmount(displayAccruedInterest(loan), 2)}
+              value={fmtCoins(displayAccruedInterest(loan), 2)}
               tone="gold"
             />
             <StackedFigure

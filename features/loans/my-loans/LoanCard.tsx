@@ -27,7 +27,7 @@ export function LoanCard({ loan, onOpen }: LoanCardProps) {
   const endsSoon = useClock((now) => Number(readLocalTime(dueDate)) - now < TWO_DAYS)
   const price = liquidationPrice(debt, collateralAmount, liquidationLtv)
   const id = loanDisplayRef(loan)
-  const usdt = (amount: number) => `${fmtAmount(amount, 2)} USDT`
+  const usdt = (amount: number) => `${fmtCoins(amount, 2)} USDT`
   const action = (mode: LoanChange['mode'], title: string) => (
     <Button
       size="sm"
