@@ -29,9 +29,10 @@ export const inLatin = (typed: string): string =>
   typed
     .replace(/[٠-٩۰-۹०-९০-৯๐-๙０-９]/g, (digit) => String(DIGITS.indexOf(digit) % 10))
     .replace(/[٫．。]/g, '.')
-    .replace(/[٬،，]/g, ',')
+    .replace(/[،，]/g, ',')
     .replaceAll('İ', 'I')
-    .replace(/\p{Cf}/gu, '')
+    // "٬" only groups thousands: as a comma it would be the decimal sign of some phones.
+    .replace(/[٬\p{Cf}]/gu, '')
 
 /** An address, hash or account number without the blanks, line ends and invisible signs that were copied with it. */
 export const unbroken = (pasted: string): string => inLatin(pasted).replace(/\s/g, '')

@@ -40,6 +40,7 @@ test.each([
   ['60.0000', '60.0000', '60.0000'],
   ['12,345', '12,345', '12.345'],
   ['٢٫٥', '2.5', '2.5'],
+  ['١٬٥٠٠', '1500', '1500'],
 ])('typed key by key, %s stands as %s, and as %s where a comma is the decimal sign', (keys, here, there) => {
   expect(typeKeys(keys)).toBe(here)
   jest.mocked(writesDecimalComma).mockReturnValue(true)
