@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { inLatin } from '#/core/format/text'
+import { pairFilter } from '#/core/format/text'
 import { LivePickerRows, PickerUnread } from '#/core/overlays/PickerPage'
 import { usePairSymbols, usePriceListState, type SpotPair } from './spotPrices'
 
@@ -18,11 +18,11 @@ const traded = (pair: SpotPair) => pair.turnover || pair.volume
 
 /** Where a spot pair is chosen: those that fit the search, the most traded first. */
 export function PairRows({ search, eligible, emptyText, renderRow }: PairRowsProps) {
-  const wanted = inLatin(search).trim().toUpperCase()
+  const isWanted = pairFilter(search)
   const symbols = usePairSymbols((pairs) =>
     pairs
       .filter(({ symbol }) => !eligible || eligible.has(symbol.toUpperCase()))
-      .filter(({ symbol }) => symbol.toUpperCase().includes(wanted))
+      .filter(isWanted)
       .sort((one, other) => traded(other) - traded(one)),
   )
   const prices = usePriceListState()
@@ -31,7 +31,7 @@ export function PairRows({ search, eligible, emptyText, renderRow }: PairRowsPro
   return (
     <LivePickerRows
       rows={symbols}
-      choice={wanted}
+      choice={search}
       rowHeight={PAIR_ROW_HEIGHT}
       emptyText={emptyText}
       renderRow={renderRow}

@@ -1,7 +1,16 @@
 import Big from 'big.js'
 import { exactNumber, needList, readList, readNumber, readText } from '#/core/answers/readAnswer'
 import { fmtSpendable, maxAmount, plain, readAmount } from './amount'
-import { fold, linkedAddress, maskEmail, pairLabel, sanitizeNum, shortAddr, wordsOfPage } from './text'
+import {
+  fold,
+  linkedAddress,
+  maskEmail,
+  pairFilter,
+  pairLabel,
+  sanitizeNum,
+  shortAddr,
+  wordsOfPage,
+} from './text'
 import { formatTime, parseUtcMs, readLocalTime, writeMoment, writeShortTime } from './time'
 
 test('typed amounts are taken exactly or not at all', () => {
@@ -62,6 +71,10 @@ test('names and addresses', () => {
   expect(
     ['btcusdt', 'eth-btc', 'SOLTUSD', 'BTCFDUSD', 'ETHBTC', 'USDT', ' a/b ', 'XYZ', undefined].map(pairLabel),
   ).toEqual(['BTC/USDT', 'ETH/BTC', 'SOL/TUSD', 'BTC/FDUSD', 'ETH/BTC', 'USDT', 'A/B', 'XYZ', ''])
+  const found = ['BTCUSDT', 'btc-usdt ', '$BTC', 'TUSD', '比特'].map((search) =>
+    ['BTC/USDT', 'DOT/USDT'].filter((symbol) => pairFilter(search)({ symbol })),
+  )
+  expect(found).toEqual([['BTC/USDT'], ['BTC/USDT'], ['BTC/USDT'], [], []])
   expect(['alice@x.io', 'a@x.io', 'a@b@c', 'alice', 'alice@'].map(maskEmail)).toEqual([
     'al***@x.io',
     'a***@x.io',

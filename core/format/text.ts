@@ -80,6 +80,16 @@ export function pairLabel(symbol: string | null | undefined): string {
   return quote ? `${text.slice(0, -quote.length)}/${quote}` : text
 }
 
+/** Which pairs a search means: "btc", "BTCUSDT", "btc-usdt" and "$BTC" all find BTC/USDT. */
+export function pairFilter(search: string): (pair: { symbol: string }) => boolean {
+  const wanted = inLatin(search).trim().toUpperCase()
+  const letters = wanted.replace(/\W/g, '')
+  return (pair) => {
+    const symbol = pair.symbol.toUpperCase()
+    return symbol.includes(wanted) || (letters !== '' && symbol.replace(/\W/g, '').startsWith(letters))
+  }
+}
+
 /** Code between tags is none of a page's words. */
 export const withoutScripts = (html: string): string => html.replace(/<script\b[\s\S]*?<\/script>/gi, '')
 

@@ -1,4 +1,4 @@
-import { inLatin } from '#/core/format/text'
+import { pairFilter } from '#/core/format/text'
 import type { SpotPair } from '#/market-data/spotPrices'
 
 export type MarketCategory = 'favorites' | 'hot' | 'gainers' | 'losers'
@@ -19,10 +19,7 @@ export function arrangeMarkets(pairs: SpotPair[], category: MarketCategory, favo
     : [...pairs].sort(orders[category])
 }
 
-export function searchPairs(pairs: SpotPair[], search: string): SpotPair[] {
-  const wanted = inLatin(search).trim().toUpperCase()
-  return wanted === '' ? pairs : pairs.filter((pair) => pair.symbol.toUpperCase().includes(wanted))
-}
+export const searchPairs = (pairs: SpotPair[], search: string): SpotPair[] => pairs.filter(pairFilter(search))
 
 /** Bitcoin, ether, and whatever else moved most today, up or down. */
 export function overviewPairs(pairs: SpotPair[]): SpotPair[] {

@@ -1,4 +1,4 @@
-import { inLatin } from '#/core/format/text'
+import { pairFilter } from '#/core/format/text'
 import type { Contracts } from '#/features/futures/futuresQueries'
 import { isInverse } from '#/features/futures/rules/contracts'
 import type { SpotPair } from '#/market-data/spotPrices'
@@ -35,10 +35,8 @@ export function arrangePairs(
   contracts: Contracts,
   { coinM, search, order }: Choice,
 ): SpotPair[] {
-  const wanted = inLatin(search).trim().toUpperCase()
-  const found = (coinM ? inverseRows(pairs, contracts) : linearRows(pairs, contracts)).filter(({ symbol }) =>
-    symbol.toUpperCase().includes(wanted),
-  )
+  const rows = coinM ? inverseRows(pairs, contracts) : linearRows(pairs, contracts)
+  const found = rows.filter(pairFilter(search))
   return order === 'all' ? found : found.sort(orders[order])
 }
 

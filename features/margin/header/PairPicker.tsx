@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { StyleSheet } from 'react-native'
 import { fmtPct, fmtPrice, pnlTone } from '#/core/format/numbers'
-import { inLatin } from '#/core/format/text'
+import { pairFilter } from '#/core/format/text'
 import { PickerPage, PickerRows, PickerUnread, PricedRow } from '#/core/overlays/PickerPage'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing, type } from '#/core/theme/theme'
@@ -47,10 +47,8 @@ export function PairPicker({ visible, onClose }: { visible: boolean; onClose: ()
   )
 }
 
-function matching(search: string, pairs: readonly MarginPair[]): MarginPair[] {
-  const wanted = inLatin(search).trim().toUpperCase()
-  return pairs.filter(({ symbol }) => symbol.toUpperCase().includes(wanted))
-}
+const matching = (search: string, pairs: readonly MarginPair[]): MarginPair[] =>
+  pairs.filter(pairFilter(search))
 
 function PairRow({ pair, onPress }: { pair: MarginPair; onPress: () => void }) {
   const { symbol, maxLeverage } = pair

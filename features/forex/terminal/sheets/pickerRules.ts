@@ -1,4 +1,4 @@
-import { inLatin } from '#/core/format/text'
+import { pairFilter } from '#/core/format/text'
 import type { ForexSymbol } from '#/features/forex/forexRecords'
 
 export const CATEGORIES = ['all', 'forex', 'metals', 'crypto'] as const
@@ -15,10 +15,8 @@ const belongs: Record<Category, (market: ForexSymbol) => boolean> = {
 }
 
 export function matchingInstruments(markets: readonly ForexSymbol[], search: string, category: Category) {
-  const wanted = inLatin(search).trim().toUpperCase()
+  const isWanted = pairFilter(search)
   return markets.filter(
-    (market) =>
-      belongs[category](market) &&
-      (market.symbol.includes(wanted) || market.description.toUpperCase().includes(wanted)),
+    (market) => belongs[category](market) && (isWanted(market) || isWanted({ symbol: market.description })),
   )
 }
