@@ -1,6 +1,6 @@
 import { useRef, type ReactElement } from 'react'
 import { ScrollView, StyleSheet, View, type RefreshControlProps, type ScrollViewInstance } from 'react-native'
-import { MessageBody } from '#/core/files/MessageBody'
+import { canBeSelected, MessageBody } from '#/core/files/MessageBody'
 import { PrivateImage } from '#/core/files/PrivateImage'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
@@ -110,7 +110,7 @@ function Bubble({ message, otherName, textHoldsFiles }: BubbleProps) {
           (textHoldsFiles ? (
             <MessageBody content={text} spoken={spoken} attachmentLabel={t('p2p.orderDetail.attachment')} />
           ) : (
-            <Body selectable aria-label={spoken?.(text)} style={styles.text}>
+            <Body selectable={canBeSelected} aria-label={spoken?.(text)} style={styles.text}>
               {text}
             </Body>
           ))}

@@ -1,8 +1,14 @@
-import { Image, Pressable, StyleSheet, View, type StyleProp, type TextStyle } from 'react-native'
+import { I18nManager, Image, Pressable, StyleSheet, View, type StyleProp, type TextStyle } from 'react-native'
 import { openLink } from '#/core/platform/links'
 import { colors, radius } from '#/core/theme/theme'
 import { Body, Text } from '#/core/ui/text'
 import { attachmentName, cutMessage, isPictureAddress, resolveAttachment } from './messageRules'
+
+/**
+ * People copy account numbers from messages. Not where one reads from the right: there invisible signs keep "4401 7782" in
+ * order, and would be copied with it.
+ */
+export const canBeSelected = !I18nManager.isRTL
 
 interface MessageBodyProps {
   content: string
@@ -19,7 +25,12 @@ export function MessageBody({ content, attachmentLabel, textStyle, spoken }: Mes
     <View style={styles.pieces}>
       {cutMessage(content).map((piece, index) =>
         'text' in piece ? (
-          <Body key={index} selectable aria-label={spoken?.(piece.text)} style={[styles.text, textStyle]}>
+          <Body
+            key={index}
+            selectable={canBeSelected}
+            aria-label={spoken?.(piece.text)}
+            style={[styles.text, textStyle]}
+          >
             {piece.text}
           </Body>
         ) : (
