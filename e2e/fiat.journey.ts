@@ -77,9 +77,17 @@ test('somebody pays by card at the partner, who learns nothing of the session, a
   await page.getByText('249.00398406 USDT').waitFor()
   assert.deepEqual(quoted, ['250'])
 
+  // On a slow line the list shows the order before anybody knows where it is paid.
+  await page.route('**/uc/fiat/banxa/create-order', async (route) => {
+    const response = await route.fetch()
+    await press(page, 'Refresh')
+    await page.getByText('Awaiting Payment').waitFor()
+    await route.fulfill({ response })
+  })
   const opened = context.waitForEvent('page')
   await press(page, 'Buy USDT via Banxa')
   const checkout = await opened
+  await button(page, 'Continue').waitFor()
   assert.equal(new URL(checkout.url()).hostname, '127.0.0.1')
   exchange.standStill()
   await checkout.getByRole('button', { name: 'Pay now' }).tap()

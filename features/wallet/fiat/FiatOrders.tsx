@@ -13,7 +13,7 @@ import { Label, Num, Pill, Title, type NumTone } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
 import { fiatOrdersQuery } from './fiatQueries'
 import { gatewayName, type FiatOrder } from './fiatRules'
-import { checkoutOf, useCheckout } from './useCheckout'
+import { useCheckout, useCheckoutOf } from './useCheckout'
 
 interface OrderTexts {
   /** What was given, and what comes for it. */
@@ -57,7 +57,7 @@ export function FiatOrders({ title, empty, shows, describe, onOpen }: FiatOrders
               <View key={`${index} ${order.orderNo}`} style={styles.entry}>
                 {index > 0 && <Divider />}
                 <OrderRow order={order} texts={describe(order)} onOpen={onOpen} />
-                <ToCheckout address={checkoutOf(order)} />
+                <ToCheckout order={order} />
               </View>
             )}
           </FirstRows>
@@ -67,8 +67,9 @@ export function FiatOrders({ title, empty, shows, describe, onOpen }: FiatOrders
   )
 }
 
-function ToCheckout({ address }: { address: string | undefined }) {
+function ToCheckout({ order }: { order: FiatOrder }) {
   const { t } = useTranslation()
+  const address = useCheckoutOf(order)
   const openCheckout = useCheckout()
   if (address === undefined) return null
   return <TextLink role="button" title={t('common.continue')} onPress={() => openCheckout(address)} />

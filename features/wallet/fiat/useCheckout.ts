@@ -1,4 +1,5 @@
 import { focusManager } from '@tanstack/react-query'
+import { create } from 'zustand'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { CHECKOUT_DOMAINS } from '#/core/api/config'
 import { outsidePage } from '#/core/api/outsidePages'
@@ -14,15 +15,16 @@ export const isKnownCheckout = (address: string): boolean =>
 const isSecure = (address: string): boolean => URL.canParse(address) && new URL(address).protocol === 'https:'
 
 /** Where orders are paid, by their numbers: the exchange tells it only once. */
-const checkouts = new Map<string, string>()
-forgetAtSignOut(() => checkouts.clear())
+const useCheckouts = create<Partial<Record<string, string>>>()(() => ({}))
+forgetAtSignOut(() => useCheckouts.setState({}, true))
 
 /** For a user who has left the form before the answer came, or closes the payment page too early. */
 export function keepCheckout(orderNo: string, address: string): void {
-  if (address !== '') checkouts.set(orderNo, address)
+  if (address !== '') useCheckouts.setState({ [orderNo]: address })
 }
-export const checkoutOf = ({ orderNo, status }: FiatOrder): string | undefined =>
-  status === 'PENDING' ? checkouts.get(orderNo) : undefined
+/** On a slow line the order may stand in the list before this is known. */
+export const useCheckoutOf = ({ orderNo, status }: FiatOrder): string | undefined =>
+  useCheckouts((known) => (status === 'PENDING' ? known[orderNo] : undefined))
 
 /**
  * Hands the payment page to the system's browser, which knows nothing of this session. The exchange may have found a gateway
