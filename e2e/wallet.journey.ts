@@ -101,7 +101,8 @@ test('somebody gets a deposit address on the right network, and watches the mone
 
   exchange.standStill()
   exchange.tell('deposit', { coin: 'USDT', amount: '321', required: 2 })
-  await page.getByText('Refresh').tap()
+  // Nobody touches the phone.
+  await phone.pass(31)
   await page.getByText('+321 USDT').waitFor()
   await page.getByText('View all').tap()
   await page.getByText('Showing 20 of 46').waitFor()

@@ -40,7 +40,7 @@ function Answer({ coin, option, answer }: DepositAddressCardProps) {
   const { t } = useTranslation()
   const address = answer.data
   if (address?.kind === 'refused') return <Text style={styles.refused}>{address.message}</Text>
-  if (address?.kind === 'error')
+  if (address?.kind === 'error' || (!address && answer.isError))
     return (
       <Pressable role="button" onPress={() => void answer.refetch()} style={fades(styles.retry)}>
         <Text style={styles.failed}>{t('wallet.deposit.addressLoadFailed')}</Text>

@@ -20,11 +20,16 @@ export const depositAddressQuery = (networkId: number | undefined) =>
         return readAddressAnswer(await apiFetch(`/uc/deposit/address?networkId=${networkId}`))
       } catch (error) {
         // A refusal carries its reason either way; the address card shows it in place of the address.
-        return readAddressAnswer(
+        const answer = readAddressAnswer(
           error instanceof ApiError ? { code: error.code, message: error.message } : null,
         )
+        // What is being copied doesn't go because of a bad line.
+        if (answer.kind === 'error') throw error
+        return answer
       }
     },
+    // Deposits may be paused meanwhile.
+    refetchInterval: 30_000,
   })
 
 const fetchDeposits = async (count: number) =>
