@@ -46,6 +46,8 @@ test('loans that cannot be read are not none', async () => {
   await screen.findByText('Loan #CL70332')
 
   await press('Repay #CL70332')
+  // Rounded as usual, it would say that 2,604.86 are enough.
+  await screen.findByText('Outstanding debt: 2,604.87 USDT')
   await fill('Amount', '0')
   await press('Repay')
   await screen.findByText('Enter a valid amount')

@@ -82,7 +82,11 @@ const SMALLEST = new Big('0.00000001')
 
 export function sumsOf({ price, minAmount }: OrderAd, unit: Unit, typed: string): Sums {
   const entered = readAmount(typed) ?? NONE
-  if (unit === 'crypto') return { quantity: entered, total: entered.times(price) }
+  if (unit === 'crypto') {
+    // Orders count in eight decimals: rounded up, all that somebody has would be refused.
+    const quantity = entered.round(8, Big.roundDown)
+    return { quantity, total: quantity.times(price) }
+  }
   if (!price.gt(0)) return { quantity: NONE, total: entered }
   const cut = divideDown(entered, price, 8)
   const missesMinimum = entered.gte(minAmount) && cut.times(price).lt(minAmount)

@@ -113,7 +113,7 @@ export function useNewOrder(loaded: OrderAd) {
     submit: () =>
       order.run({
         ad,
-        quantity: sums.quantity.round(8, Big.roundHalfUp),
+        quantity: sums.quantity,
         wanted: unit === 'fiat' ? `${plain(sums.total)} ${ad.fiat}` : `${plain(sums.quantity)} ${coin}`,
         methodId: isChosen ? methodId : undefined,
       }),
