@@ -1,5 +1,6 @@
 import { readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { reader } from '#/core/answers/rowReader'
+import { writeMinute } from '#/core/format/time'
 import { isCoinMargined } from '#/features/futures/rules/contracts'
 import {
   futuresClosePrice,
@@ -23,7 +24,6 @@ export interface HistoryEntry {
   amount: number
   leverage: number
   isolated: boolean
-  /** In the exchange's own words, without seconds. */
   date: string
   status: FuturesHistoryStatus
 }
@@ -43,7 +43,7 @@ export function readHistoryEntry(row: FuturesHistoryRow, index: number): History
     amount: number(['originalVolume']) || number(['volume']) || number(['tradedVolume']),
     leverage: number(['leverage'], 1),
     isolated: number(['patterns']) === 1,
-    date: readText(value('createDate')).replace('T', ' ').slice(0, 16),
+    date: writeMinute(readText(value('createTime', 'createDate'))),
     status: futuresHistoryStatusKey(row),
   }
 }

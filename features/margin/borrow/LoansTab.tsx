@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native'
 import { fmtAmount } from '#/core/format/numbers'
-import { writeDay } from '#/core/format/time'
+import { writeDay, writeMinute } from '#/core/format/time'
 import { Segmented } from '#/core/inputs/Segmented'
 import { FirstRows } from '#/core/lists/FirstRows'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
@@ -149,7 +149,7 @@ function Repayment({ repayment }: { repayment: MarginRepayment }) {
         }
       />
       <PaidParts {...repayment} />
-      {createdAt !== '' && <Label style={styles.muted}>{createdAt.replace('T', ' ').slice(0, 16)}</Label>}
+      {createdAt !== '' && <Label style={styles.muted}>{writeMinute(createdAt)}</Label>}
     </Entry>
   )
 }
