@@ -3,7 +3,7 @@
  */
 const SAME_GESTURE_MS = 300
 /** A user who taps again because nothing seemed to happen may do so just after the answer. */
-const ECHO_MS = 1000
+export const ECHO_MS = 1000
 /** Who presses this long after the answer has seen it, and means the next order. */
 export const SEEN_MS = 500
 
@@ -16,7 +16,7 @@ export const isSameGesture = (key: string): boolean =>
 export const isJustDone = (key: string, content = last.content, echoMs = ECHO_MS): boolean =>
   last.key === key && last.content === content && performance.now() - last.doneAt < echoMs
 
-/** Returns what forgets its content, which may hold a password. */
+/** Returns what wipes its content a moment later: it may hold a password. */
 export function rememberPress(key: string, content: string): () => void {
   const press = { key, content, at: performance.now(), doneAt: -Infinity }
   last = press

@@ -13,9 +13,9 @@
  *
  * The form warns: "This may have gone through." What the next press does depends on how the request is sent:
  *
- * - `withRequestId`: under an id. A retry goes out under the same one, and the exchange acts only once for each.
- * - `placeOnce`: it adds a row to a list. A retry reads the list first, and sends only if the row isn't there.
- * - `lookUp`, an option of `useAction`: it sets a state. A retry reads the state first, and sends only if it isn't as
+ * - `withRequestId`: under an id, as a transfer. A retry goes out under the same one, and the exchange acts only once for each.
+ * - `placeOnce`: it adds a row to a list, as an order. A retry reads the list first, and sends only if the row isn't there.
+ * - `lookUp`, an option of `useAction`: it sets a state, as a switch. A retry reads the state first, and sends only if it isn't as
  *   wanted.
  *
  * These rules hold for all three:
@@ -113,6 +113,7 @@ export function forgetRequest(press: Press, sent: string): void {
  * can be tried again. They outlive a look into a sub-account: who comes back still doesn't know.
  */
 export const unconfirmedOperations = new Map<string, UnconfirmedRequest | undefined>()
+export const canTryAgain = (operation: string): boolean => unconfirmedOperations.get(operation) !== undefined
 forgetAtSignOut(() => unconfirmedOperations.clear())
 
 /** Two polls of what a screen shows. An older list is read again. */

@@ -9,10 +9,11 @@ import { notifyError, notifySuccess } from '#/core/overlays/toast'
 import { countMove } from '#/core/overlays/TouchRest'
 import { useTranslation } from '#/core/texts/i18n'
 import type { Action } from './actionOptions'
-import { isJustDone, isSameGesture, rememberPress, rememberSuccess, SEEN_MS } from './doubleTap'
+import { ECHO_MS, isJustDone, isSameGesture, rememberPress, rememberSuccess, SEEN_MS } from './doubleTap'
 import { begin, end, isRunning, keyOf, runningInput, useIsRunning } from './running'
 import {
   AskFirst,
+  canTryAgain,
   couldDoTwice,
   ifReadable,
   unconfirmedOperations,
@@ -23,7 +24,7 @@ import { useFormInSight, type FormAtPress } from './useFormInSight'
 import { useOutcome } from './useOutcome'
 import { agreedDeal, useQuestion } from './useQuestion'
 
-/** One press, and what its steps need to know of it. */
+/** One press, and what its steps need to know of it. `send` writes `unconfirmed`. */
 interface ActionPress<Input, Answer> extends Press {
   input: Input
   /** As they were at the press. */
@@ -38,7 +39,7 @@ interface ActionPress<Input, Answer> extends Press {
   deal: ReturnType<typeof agreedDeal>
 }
 
-/** The form warns that its last press may have gone through. */
+/** What the last warning was about. The form still warns only while its `problem` stands, too. */
 interface Warning {
   operation: string
   about: string | undefined
@@ -80,26 +81,29 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
   async function run(input: Input, wantsAnother = false): Promise<void> {
     const { name, failureText, pressedInSeries } = latest.current
     const key = keyOf(name)
-    // Several actions may share a name, such as stopping and removing one thing: `failureText` tells them apart.
+    // Whether this tap is an echo of the last one. Actions that share a name, such as stopping and removing one thing, have
+    // other texts.
     const content = JSON.stringify([failureText, input])
-    const isDone = isJustDone(key, content, pressedInSeries ? SEEN_MS : undefined)
+    const isDone = isJustDone(key, content, pressedInSeries ? SEEN_MS : ECHO_MS)
     if (isRunning(key) || isSameGesture(key) || (isDone && !hasTypedOn)) return
 
     const press = describePress(latest.current, input, wantsAnother)
     if (onlyUserCanTell(press)) return askFirst(press)
 
-    const forget = rememberPress(key, content)
+    const wipeContentSoon = rememberPress(key, content)
     begin(key, input)
     clear()
+    // A retry keeps it, for the case that it comes to nothing.
     if (wantsAnother || warning?.operation !== press.operation) setWarning(undefined)
     try {
+      // Not `catch`: what `succeed` throws is no failure of the request.
       await sendAndLookUp(press).then(
         (answer) => succeed(press, answer),
         (failure: unknown) => fail(press, failure),
       )
     } finally {
       end(key)
-      forget()
+      wipeContentSoon()
     }
   }
 
@@ -131,7 +135,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
 
   /** "This may have gone through. Continue?" */
   function askFirst(press: ActionPress<Input, Answer>): void {
-    // `run` may have taken the warning away. It has to stand there after "Cancel".
+    // `run` may have cleared the warning; `problem` is still that of the press. It has to stand there after "Cancel".
     if (problem) show('problem', problem)
     ask({
       title: press.title,
@@ -150,11 +154,11 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
     if (isOtherSession(press)) return
     unconfirmedOperations.delete(press.operation)
     setWarning((now) => (now?.operation === press.operation ? undefined : now))
-    const isHere = press.form.isUnchanged()
+    const isHere = press.form.isHere()
     if (press.options.successAfterRefresh) {
       await readAgain(press)
       // The action may have removed its own row. The success is told all the same while the screen is there.
-      const isStillHere = press.form.isUnchanged() || press.form.isGoneFromScreen()
+      const isStillHere = press.form.isHere() || press.form.isGoneFromScreen()
       if (!isOtherSession(press)) finish(press, answer, isHere && isStillHere)
       return
     }
@@ -185,59 +189,61 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
         notifyError(withTitle(press, failure.message))
       return
     }
-    if (failure instanceof AskFirst && press.form.isUnchanged()) return askFirst(press)
+    // If the form has changed, it goes on below as a lost answer.
+    if (failure instanceof AskFirst && press.form.isHere()) return askFirst(press)
     // What does no harm twice, and shows in no list, is simply told like a refusal.
-    const isUnconfirmed = outcomeUnknown(failure) && !(press.isSafeToRepeat && !press.options.refresh)
+    const isLost = outcomeUnknown(failure) && !(press.isSafeToRepeat && !press.options.refresh)
     const read = readAgain(press)
-    rememberFailure(press, failure, isUnconfirmed)
-    tellFailure(press, failure, isUnconfirmed)
-    if (isUnconfirmed) await Promise.all([read, wait(QUIET_MS)])
+    rememberFailure(press, failure, isLost)
+    tellFailure(press, failure, isLost)
+    if (isLost) await Promise.all([read, wait(QUIET_MS)])
   }
 
   /** For the next press: whether the operation is unconfirmed now. */
-  function rememberFailure(press: ActionPress<Input, Answer>, failure: unknown, isUnconfirmed: boolean) {
+  function rememberFailure(press: ActionPress<Input, Answer>, failure: unknown, isLost: boolean) {
     // After a refusal, too, an earlier request may be unconfirmed: `send` has left it in `press.unconfirmed`.
-    if (isUnconfirmed || press.unconfirmed) {
+    if (isLost || press.unconfirmed) {
       unconfirmedOperations.set(press.operation, press.unconfirmed)
       setWarning({
         operation: press.operation,
         about: press.options.about,
-        // As it stood behind the question: the press may have cut the amount to what there is.
+        // Not this render's `typed`: the amount may have been cut before a question that came since.
         typed: press.options.typed?.join('\n'),
         // The user has still to be asked: the next press must not pass for a retry.
         request: failure instanceof AskFirst ? undefined : press.unconfirmed,
         isUntouched: press.form.holdsSame,
       })
-    } else if (!press.wantsAnother && unconfirmedOperations.get(press.operation)) {
-      // Refused, and nothing earlier is left to try again.
+    } else if (!press.wantsAnother && canTryAgain(press.operation)) {
+      // The retry was refused, and the first was not done either.
       unconfirmedOperations.delete(press.operation)
       setWarning(undefined)
     }
   }
 
-  function tellFailure(press: ActionPress<Input, Answer>, failure: unknown, isUnconfirmed: boolean): void {
+  function tellFailure(press: ActionPress<Input, Answer>, failure: unknown, isLost: boolean): void {
     const { input, title, form } = press
     const { failureText, onFailure, asToast } = press.options
-    const isHere = form.isUnchanged()
+    const isHere = form.isHere()
     const ownWords = form.isInFront() ? onFailure?.(failure, input, isHere) : undefined
-    const reason = isUnconfirmed
-      ? actionFailure(failure, failureText, t)
-      : (failure as Error).message || failureText
+    const reason = isLost ? actionFailure(failure, failureText, t) : (failure as Error).message || failureText
     const failureTitle = form.isInFront() ? press.options.failureTitle?.(input) : undefined
     if (failureTitle) {
-      if (ownWords !== '') showAlert((isUnconfirmed && title) || failureTitle, ownWords ?? reason)
+      if (ownWords !== '') showAlert((isLost && title) || failureTitle, ownWords ?? reason)
       return
     }
     // A toast has two lines, also for large letters: after a lost answer it only says where to look.
-    const isShort = isUnconfirmed && (asToast || !isHere)
+    const isShort = isLost && (asToast || !isHere)
     const text = ownWords ?? (isShort ? t('common.checkRecords') : reason)
     if (text === '') return
     tell(press, 'problem', text, isHere)
     // For those who come back to the form.
-    if (isUnconfirmed && !isHere && !asToast && form.stands()) show('problem', withTitle(press, reason))
+    if (isLost && !isHere && !asToast && form.stands()) show('problem', withTitle(press, reason))
   }
 
-  /** Shows it in the form when that is `isHere`, else as a toast that names the operation. */
+  /**
+   * `isHere`: in the form, unless `asToast` or a `successTitle` puts it elsewhere. Otherwise as a toast that names the
+   * operation.
+   */
   function tell(
     press: ActionPress<Input, Answer>,
     kind: 'problem' | 'success',
@@ -247,7 +253,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
     const { asToast, successTextStandsAlone } = press.options
     const successTitle = kind === 'success' && isHere ? press.options.successTitle?.(press.input) : undefined
     const inForm = isHere && !asToast && !successTitle
-    // Also without words: from here on it counts whether the user types on.
+    // Also without words: `hasTypedOn` counts from here.
     if (inForm || (isHere && kind === 'success')) show(kind, inForm ? text : '')
     if (inForm || text === '') return
     if (kind === 'problem') notifyError(isHere ? text : withTitle(press, text))
@@ -264,7 +270,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
     /** Why the last press came to nothing, or that it is unconfirmed. */
     problem,
     /** The form holds what may have gone through. Never refuse it for want of money: the money may have left already. */
-    isRetry: typed !== undefined && warning?.typed === typed && warning.about === options.about,
+    mayHaveGoneThrough: typed !== undefined && warning?.typed === typed && warning.about === options.about,
     success,
     run: (input: Input) => void run(input),
     /** Shows what is wrong with the form itself, in the place where a refusal would stand. Nothing is sent. */
@@ -287,7 +293,7 @@ const isOtherSession = ({ session }: Press): boolean => getToken() !== session
 
 /** Nothing can be looked up or tried again. Where that shows only later, `send` throws `AskFirst`. */
 const onlyUserCanTell = <Input, Answer>(press: ActionPress<Input, Answer>): boolean =>
-  couldDoTwice(press) && !press.options.lookUp && !unconfirmedOperations.get(press.operation)
+  couldDoTwice(press) && !press.options.lookUp && !canTryAgain(press.operation)
 
 /** Sends one request. With `lookUp`, what may have been done already is looked up before, and after a lost answer. */
 async function sendAndLookUp<Input, Answer>(press: ActionPress<Input, Answer>): Promise<Answer> {
@@ -311,6 +317,7 @@ async function sendAndLookUp<Input, Answer>(press: ActionPress<Input, Answer>): 
     needSameSession()
   }
   return send(input, press).catch(async (failure: unknown) => {
+    // A repeat may be refused just because the first was done.
     if (!press.isRepeat && !outcomeUnknown(failure)) throw failure
     const found = (await look(press.isRepeat ? REQUEST_TIMEOUT_MS : undefined))?.found
     if (isFound(found)) return found

@@ -42,7 +42,7 @@ export function useFormInSight(about: string | undefined, typed: string | undefi
       /** What was sent still stands in its fields, if only below another screen. */
       holdsSame: () => stands() && edits.current === sent,
       /** People see it, and what was sent still stands in its fields. */
-      isUnchanged: () => isInFront() && edits.current === sent,
+      isHere: () => isInFront() && edits.current === sent,
       /** Its screen is there, the form is not: a row has gone with what it did. */
       isGoneFromScreen: () => form.current === undefined && isOnScreen(),
     }

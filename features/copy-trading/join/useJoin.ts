@@ -72,7 +72,7 @@ export function useJoin(trader: CopyTrader, onClose: () => void) {
     const perTrade = readPerTrade(typedPerTrade, budget)
     if (typeof perTrade === 'string')
       return join.refuse(amountReason(typedPerTrade, t(`copyTrading.join.${perTrade}`), t))
-    if (!join.isRetry) join.clear()
+    if (!join.mayHaveGoneThrough) join.clear()
     const [total, per] = [budget, perTrade].map((amount) => twoDecimals(amount.toNumber()))
     ask({
       title: t('copyTrading.join.confirmTitle'),

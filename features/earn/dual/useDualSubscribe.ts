@@ -83,7 +83,7 @@ export function useDualSubscribe() {
   function submit() {
     if (!product || !agreed) return
     const amount = checkDualAmount(product, typed, undefined)
-    if (amount && (action.isRetry || !exceeds(amount, available))) action.run({ product, amount })
+    if (amount && (action.mayHaveGoneThrough || !exceeds(amount, available))) action.run({ product, amount })
     else action.refuse(amountReason(typed, t('dual.invalidAmount'), t))
   }
 

@@ -83,7 +83,7 @@ export function useSubscribe(list: string, products: readonly EarnProduct[]) {
         }[check.problem],
       )
     }
-    if (!action.isRetry) action.clear()
+    if (!action.mayHaveGoneThrough) action.clear()
     const { amount } = check
     const mines = isMining(product)
     ask({

@@ -101,7 +101,7 @@ export function usePlaceOrder(inputs: OrderInputs) {
     if (!getToken()) return router.push('/(auth)/login')
     if (action.busy) return undefined
     changeDraft({ side })
-    if (!action.isRetry) action.clear()
+    if (!action.mayHaveGoneThrough) action.clear()
     const contract = contracts.data?.[pair]
     if (!contract) {
       if (contracts.data) return action.refuse(t('markets.futures.pairNotConfigured'))

@@ -59,7 +59,7 @@ export function useCreateCard(showing: boolean) {
     },
     onFailure: (failure) => (stepUp.handleRefusal(failure) ? '' : undefined),
   })
-  const price = priceCards(typed, quantity, create.isRetry || create.busy ? undefined : balance)
+  const price = priceCards(typed, quantity, create.mayHaveGoneThrough || create.busy ? undefined : balance)
   const stepUp = useOutflowStepUp(create.refuse, {
     purpose: 'giftcard_create',
     coin,

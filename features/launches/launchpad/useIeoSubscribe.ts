@@ -80,7 +80,7 @@ export function useIeoSubscribe() {
           payCoin: t('launchpad.payCoinUnavailable', { coin: payCoin }),
         }[check.problem],
       )
-    if (!action.isRetry) action.clear()
+    if (!action.mayHaveGoneThrough) action.clear()
     const { subscription } = check
     const values = subscriptionValues(subscription)
     const payAmount = costText(subscription.amount.toNumber(), price)

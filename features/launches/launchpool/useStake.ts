@@ -63,7 +63,7 @@ export function useStake() {
 
   function confirmPoolStake() {
     const amount = positive(typed)
-    if (pool && amount && checkStake(typed, action.isRetry ? undefined : available))
+    if (pool && amount && checkStake(typed, action.mayHaveGoneThrough ? undefined : available))
       action.run({ pool, amount })
     else action.refuse(amountReason(typed, t('launchpool.invalidAmount'), t))
   }

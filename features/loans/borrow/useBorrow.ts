@@ -95,7 +95,7 @@ export function useBorrow(config: LoanConfig, close: () => void) {
         }[check.problem],
       )
     const { loan } = check
-    if (!action.isRetry) action.clear()
+    if (!action.mayHaveGoneThrough) action.clear()
     const liq = liquidationText(config, loan.collateral, loan.borrow) || '--'
     return ask({
       title: t('loans.confirmTitle'),

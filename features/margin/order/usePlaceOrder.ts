@@ -37,7 +37,7 @@ export function usePlaceOrder(pair: MarginPair) {
   const sideText = ({ side }: OrderDraft) =>
     t(side === 'BUY' ? 'trading.orderForm.buy' : 'trading.orderForm.sell')
 
-  const { busy, run, isRetry } = useAction({
+  const { busy, run, mayHaveGoneThrough } = useAction({
     name: `margin-order ${pair.symbol}`,
     about: pair.symbol,
     typed: [useMargin((margin) => margin.amount)],
@@ -66,7 +66,7 @@ export function usePlaceOrder(pair: MarginPair) {
   function confirmPlaceOrder() {
     const { percent, orderType: type } = useMargin.getState()
     // Once the price has risen, a part of it would be borrowed.
-    if (percent === 100 && type === 'market' && account && !isRetry) handlePercent(percent)
+    if (percent === 100 && type === 'market' && account && !mayHaveGoneThrough) handlePercent(percent)
     const { side, orderType, price, amount, leverage, walletType } = useMargin.getState()
     const draft = { side, orderType, price, amount, leverage }
     const error = t('common.error')

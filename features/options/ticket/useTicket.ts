@@ -79,8 +79,13 @@ export function useTicket(ticket: TicketMarket) {
 
   function press(isUp: boolean): void {
     if (action.busy) return
-    if (!action.isRetry) action.clear()
-    const problem = checkTicket({ typed, offer, balance: action.isRetry ? undefined : balance, onlyListed })
+    if (!action.mayHaveGoneThrough) action.clear()
+    const problem = checkTicket({
+      typed,
+      offer,
+      balance: action.mayHaveGoneThrough ? undefined : balance,
+      onlyListed,
+    })
     if (!offer.listed) ticket.retryDurations()
     if (problem) return action.refuse(reasons[problem]())
     const { seconds } = offer.chosen!

@@ -77,7 +77,7 @@ export function useNewOrder(loaded: OrderAd) {
 
   const found = amountProblem(ad, unit, typed)
   // The order that may have gone through may be what has emptied the ad.
-  const problem = order.isRetry && found === 'exceedsSurplus' ? undefined : found
+  const problem = order.mayHaveGoneThrough && found === 'exceedsSurplus' ? undefined : found
   const isChosen = choices.some(({ id }) => id === methodId)
   const canSubmit =
     problem === undefined &&

@@ -75,7 +75,7 @@ export function usePostAd(start: AdDraft, adId: string | undefined, needsIdentit
     isEdit,
     methods: methods.data,
     accepted,
-    balance: save.isRetry ? undefined : balance,
+    balance: save.mayHaveGoneThrough ? undefined : balance,
   })
 
   return {

@@ -29,7 +29,7 @@ export function ItemCard({ item, points, open }: ItemCardProps) {
   const redeem = useRedeem(item, quantity)
   const [least, most] = quantityRange(item)
   const cost = item.pointsCost * quantity
-  const affordable = redeem.isRetry || isAffordable(cost, points)
+  const affordable = redeem.mayHaveGoneThrough || isAffordable(cost, points)
   return (
     <Card style={styles.card}>
       <Row between style={styles.row}>
@@ -73,7 +73,7 @@ export function ItemCard({ item, points, open }: ItemCardProps) {
           redeem.busy ? t('earn.rewardShop.redeeming') : ofSubject(t('earn.rewardShop.redeem'), item.title, t)
         }
         loading={redeem.busy}
-        disabled={(soldOut && !redeem.isRetry) || !affordable || !open || redeem.suspended}
+        disabled={(soldOut && !redeem.mayHaveGoneThrough) || !affordable || !open || redeem.suspended}
         onPress={redeem.review}
       />
       <ErrorBox text={redeem.problem} />

@@ -74,7 +74,7 @@ export function useRedeem(item: ShopItem, quantity: number) {
   return {
     busy: redeem.busy,
     problem: redeem.problem,
-    isRetry: redeem.isRetry,
+    mayHaveGoneThrough: redeem.mayHaveGoneThrough,
     suspended,
     review() {
       if (suspended) return

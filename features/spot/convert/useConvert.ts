@@ -59,7 +59,7 @@ export function useConvert() {
   function review() {
     const { conversion, problem } = check
     if (problem || !conversion) return
-    if (!action.isRetry) action.clear()
+    if (!action.mayHaveGoneThrough) action.clear()
     ask({
       title: t('wallet.convert.title'),
       message: t('wallet.convert.confirmMsg', figures(conversion)),

@@ -64,7 +64,7 @@ export function useFuturesTicket(stock: { id: number; code: string }, state: Fut
 
   function onFuturesPress(): void {
     if (action.busy) return
-    if (!action.isRetry) action.clear()
+    if (!action.mayHaveGoneThrough) action.clear()
     const price = latestStockPrice(code)
     const problem = checkFutures(draft, price)
     if (problem) return action.refuse(reasons[problem]())

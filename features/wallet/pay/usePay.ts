@@ -79,13 +79,13 @@ export function usePay() {
 
   const [first] = coins.data ?? []
   // A coin leaves the list when all of it was paid, which may be what the form warns of.
-  if (first && !pay.busy && !pay.isRetry && !coins.data!.some(({ symbol }) => symbol === coin)) {
+  if (first && !pay.busy && !pay.mayHaveGoneThrough && !coins.data!.some(({ symbol }) => symbol === coin)) {
     setCoin(first.symbol)
     // It was meant for the other coin.
     setTyped('')
   }
   const balance = coins.data?.find(({ symbol }) => symbol === coin)?.balance ?? new Big(0)
-  const { amount, over } = checkPayAmount(typed, pay.isRetry ? undefined : coins.data && balance)
+  const { amount, over } = checkPayAmount(typed, pay.mayHaveGoneThrough ? undefined : coins.data && balance)
   /** While a payment waits for its codes, the next one may have been typed. */
   const isInFields = (payment: Payment) =>
     payment.toIdentifier === lookedUp && payment.amount === amount && payment.coin === coin

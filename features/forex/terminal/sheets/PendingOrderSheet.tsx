@@ -81,7 +81,7 @@ function PendingForm({ instrument, onPlaced }: { instrument: Instrument; onPlace
     latest: () => priceText(quote),
     pricedAt,
     // Nobody has typed the volume that stands here from the beginning. What was sent stays as it is.
-    draft: () => ({ price: target, amount: placing.busy || placing.isRetry ? volume : '' }),
+    draft: () => ({ price: target, amount: placing.busy || placing.mayHaveGoneThrough ? volume : '' }),
     begin,
   })
 
