@@ -143,6 +143,8 @@ function NumberField({ countryCode, onCountryCode, phone, onPhone }: NumberField
               onPhone(read.phone)
               if (read.countryCode) onCountryCode(read.countryCode)
             }}
+            // Its country is none of the list.
+            error={/^\+\d{4}/.test(phone) ? t('account.phone.validPhone') : null}
           />
         </View>
       </View>
