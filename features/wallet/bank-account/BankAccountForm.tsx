@@ -74,14 +74,14 @@ export function BankAccountForm({ bank }: { bank: BankAccount }) {
             <Button
               variant="outline"
               title={t('common.cancel')}
-              disabled={bank.saving}
+              disabled={bank.isSending}
               onPress={bank.cancelEdit}
               style={styles.cancel}
             />
           )}
           <Button
             title={t(account ? 'account.bankCards.updateAccount' : 'account.bankCards.saveAccount')}
-            loading={bank.saving || bank.sendingCode}
+            loading={bank.isSending}
             onPress={bank.handleSave}
             style={styles.save}
           />

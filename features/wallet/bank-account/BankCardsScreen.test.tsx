@@ -1,6 +1,6 @@
 import { act, screen, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
-import { View } from 'react-native'
+import { DeviceEventEmitter, View } from 'react-native'
 import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
 import { BankCardsScreen } from './BankCardsScreen'
 
@@ -25,7 +25,11 @@ test('a saved account is not denied on a bad line, and the first one comes with 
   await fillIn()
   expect(screen.getByLabelText('Account Holder Name *')).toHaveProp('value', 'Dana Marlow')
   expect(screen.getByLabelText('Account Holder Name *')).toHaveProp('editable', false)
+  exchange.tell('fault', { path: '/uc/bankcard/send-otp', held: true })
   await press('Save Account')
+  // The code would be asked for in the next form that is opened.
+  await act(async () => DeviceEventEmitter.emit('hardwareBackPress'))
+  await act(async () => void exchange.tell('let-go'))
   await fill('Email code', '000000')
   await press('Verify and save')
   await screen.findByText(/^That code is wrong or has expired/)

@@ -51,7 +51,7 @@ export function VerifyAccount({ bank, verification }: { bank: BankAccount; verif
         <Button
           variant="outline"
           title={t('common.cancel')}
-          disabled={saving}
+          disabled={bank.isSending}
           onPress={bank.cancelVerification}
           style={styles.cancel}
         />

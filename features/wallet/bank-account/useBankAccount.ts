@@ -147,8 +147,10 @@ export function useBankAccount() {
     clearOutcomes()
     setVerification(undefined)
   }
+  // The answer to either leads on to a next step, which nobody would expect in another form.
+  const isSending = code.busy || save.busy
   const cancel = verification ? cancelVerification : cancelEdit
-  useStepBack(editing ? () => save.busy || cancel() : undefined)
+  useStepBack(editing ? () => isSending || cancel() : undefined)
   const coolingEnd = coolingUntil(detail.data, now)
 
   return {
@@ -174,7 +176,7 @@ export function useBankAccount() {
     type: (field: BankField, typed: string) =>
       setForm((before) => ({ ...before, [field]: typedInto(field, typed) })),
     /** What was checked is what a code is asked for, and what is saved. */
-    readOnly: code.busy || save.busy || verification !== undefined,
+    readOnly: isSending || verification !== undefined,
     handleSave() {
       clearOutcomes()
       const missing = missingField(form)
@@ -192,6 +194,7 @@ export function useBankAccount() {
     setTotpCode,
     seconds,
     sendingCode: code.busy,
+    isSending,
     saving: save.busy,
     resendCode() {
       save.clear()
