@@ -20,6 +20,7 @@ import {
   limitsText,
   noFilters,
   rateBadge,
+  termsOf,
   visibleProducts,
 } from './products/productRules'
 
@@ -161,6 +162,19 @@ test.each([
 ])('ending a stake of 1,000 early, with %j, costs "%s" of it', (fields, text) => {
   const fixed = { title: 'Fixed', day: 30 }
   expect(earlyExitText(order({ ...fixed, money: 1000 }), [mapProduct({ ...fixed, ...fields })])).toBe(text)
+})
+
+test('only new terms of the open card or of a contract take a question away', () => {
+  const [open, other, contract] = [
+    { id: 1, rate: 5 },
+    { id: 2, rate: 7 },
+    { id: 3, fixedDailyYield: 2 },
+  ]
+  const terms = (...rows: Record<string, unknown>[]) => termsOf(rows.map(mapProduct), open.id)
+  const read = terms(open, other, contract)
+  expect(terms(contract, { ...other, rate: 8 }, open)).toBe(read)
+  expect(terms({ ...open, rate: 4 }, other, contract)).not.toBe(read)
+  expect(terms(open, other, { ...contract, fixedDailyYield: 1 })).not.toBe(read)
 })
 
 test('sums one coin as it is, and several each on its own', () => {

@@ -6,12 +6,17 @@ import { fold } from '#/core/format/text'
 import type { TFunction } from '#/core/texts/i18n'
 import { isContract, isFlexible, isLocked, yearlyRate, type EarnProduct } from '#/features/earn/earnRecords'
 
-/** What the exchange may change while somebody reads it. */
-export const termsOf = (products: readonly EarnProduct[]): string =>
+/**
+ * What the exchange may change while somebody reads it: of the open card, and of contracts, which are bought without opening
+ * one. Another product's rate, or another order of the list, is no news.
+ */
+export const termsOf = (products: readonly EarnProduct[], openId: number | undefined): string =>
   products
+    .filter((product) => product.id === openId || isContract(product))
     .map(({ id, apy, period, days, penalty, rentAmount, fixedDailyYield }) =>
       [id, apy, period, days, penalty, rentAmount, fixedDailyYield].join(),
     )
+    .sort()
     .join(' ')
 
 export interface ListFilters {

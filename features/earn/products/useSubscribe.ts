@@ -24,9 +24,9 @@ export type SubscribeForm = ReturnType<typeof useSubscribe>
 /** Stakes and contracts of one list; at most one of its cards is open. */
 export function useSubscribe(list: string, products: readonly EarnProduct[]) {
   const { t } = useTranslation()
-  // A question that names an old rate must not lock anything at the new one.
-  const ask = useQuestion({ about: termsOf(products) })
   const [openId, setOpenId] = useState<number>()
+  // A question that names an old rate must not lock anything at the new one.
+  const ask = useQuestion({ about: termsOf(products, openId) })
   const [typed, setTyped] = useState('')
 
   const failureText = t('earn.launchpadDetail.subscriptionFailed')

@@ -35,7 +35,7 @@ export function BorrowForm({ pair }: { pair: MarginPair }) {
   const walletType = useMargin((margin) => margin.walletType)
   const coin = useLoanCoin()
   const rates = useRates()
-  const ask = useQuestion({ about: String(rates.hourly) })
+  const ask = useQuestion({ about: rateText(rates.hourly) })
   const most = useAccountQuery(maxBorrowQuery(walletType, pairCode(pair), coin)).data
   const loans = useLoans().data
   const loan = owedLoan(loans ?? [], coin, walletType, pair)
