@@ -82,7 +82,8 @@ export function useTwoFactor() {
   const shown = step === 'disable' && !on ? 'init' : step
   /** The code stays. */
   const goBack = () => goTo(shown === 'verify' ? 'secret' : 'init')
-  useStepBack(shown === 'verify' || shown === 'disable' ? goBack : undefined)
+  const sending = bind.busy || unbind.busy
+  useStepBack(shown === 'verify' || shown === 'disable' ? () => sending || goBack() : undefined)
 
   return {
     step: shown,
