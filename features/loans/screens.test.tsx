@@ -3,6 +3,7 @@ import { queryClient } from '#/core/api/queryClient'
 import { exchange, fill, findToast, openScreen, press } from '#/core/testing/openScreen'
 import { LoansBorrowScreen } from './borrow/LoansBorrowScreen'
 import { LoanHistoryScreen } from './history/LoanHistoryScreen'
+import { loanOrdersQuery } from './loanQueries'
 import { MyLoansScreen } from './my-loans/MyLoansScreen'
 
 const sent = (path: string) => exchange.requests.filter(({ url }) => url === `/uc/loan/collateral/${path}`)
@@ -52,6 +53,15 @@ test('loans that cannot be read are not none', async () => {
   await press('Repay')
   await screen.findByText('Enter a valid amount')
   await press('OK')
+
+  // On a dead line its debt gets too old to be shown. Who has begun to pay it back can go on.
+  exchange.tell('fault', { path: '/uc/loan/collateral/orders', code: 500, message: 'Busy', times: 99 })
+  await act(() => queryClient.resetQueries({ queryKey: loanOrdersQuery.queryKey }))
+  await fill('Amount', '5')
+  await press('Repay')
+  await screen.findByText(/^Repay 5 USDT/)
+  await press('Cancel')
+  exchange.faults.clear()
 
   // Its collateral is sold while somebody types: there is nothing left to pay back.
   exchange.prices.set('BTC', exchange.prices.of('BTC') * 0.9)

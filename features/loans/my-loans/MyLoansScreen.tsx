@@ -38,11 +38,11 @@ function MyLoans() {
   const query = useAccountQuery(loanOrdersQuery)
   const refreshControl = usePullToRefresh([loanOrdersQuery])
   const sheet = useLoanSheet()
-  const loans = query.data?.filter(isLiveLoan) ?? []
+  const loans = query.data?.filter(isLiveLoan)
   return (
     <>
       <List
-        items={loans}
+        items={loans ?? []}
         keyOf={({ id }) => String(id)}
         rowHeight={290}
         refreshControl={refreshControl}
@@ -75,7 +75,8 @@ function MyLoans() {
 
 interface LoanSheetProps {
   sheet: ReturnType<typeof useLoanSheet>
-  loans: readonly LoanOrder[]
+  /** Undefined while nobody could read them. */
+  loans: readonly LoanOrder[] | undefined
 }
 
 function LoanSheet({ sheet, loans }: LoanSheetProps) {
@@ -84,7 +85,7 @@ function LoanSheet({ sheet, loans }: LoanSheetProps) {
   const usdt = wallet && (wallet.exact.get('USDT') ?? new Big(0))
   const { opened, typed, setTyped } = sheet
   // Its debt grows while the sheet is open. Once it is paid back or sold off, nothing is left to do here.
-  const loan = opened && loans.find(({ id }) => id === opened.id)
+  const loan = opened && (loans ? loans.find(({ id }) => id === opened.loan.id) : opened.loan)
   const id = loan && loanDisplayRef(loan)
   const common = {
     visible: loan !== undefined,

@@ -38,7 +38,7 @@ const texts = {
 export function useLoanSheet() {
   const { t } = useTranslation()
   const ask = useQuestion()
-  const [opened, setOpened] = useState<{ mode: LoanChange['mode']; id: number }>()
+  const [opened, setOpened] = useState<Omit<LoanChange, 'amount'>>()
   const [typed, setTyped] = useState('')
 
   function close() {
@@ -46,7 +46,7 @@ export function useLoanSheet() {
     setTyped('')
   }
 
-  const about = opened && `${opened.mode} ${opened.id}`
+  const about = opened && `${opened.mode} ${opened.loan.id}`
   const { busy, run } = useAction({
     // While one is on its way, the next can be typed.
     name: `loan-change ${about}`,
@@ -83,9 +83,9 @@ export function useLoanSheet() {
     busy,
     close,
     confirmSheet,
-    open(mode: LoanChange['mode'], { id }: LoanOrder) {
+    open(mode: LoanChange['mode'], loan: LoanOrder) {
       setTyped('')
-      setOpened({ mode, id })
+      setOpened({ mode, loan })
     },
   }
 }
