@@ -191,7 +191,10 @@ function sync(): void {
   const home = queryClient.getQueryState(homeQuery.queryKey)
   const usdc = queryClient.getQueryState(usdcQuery.queryKey)
   board.setLists(
-    [home, usdc].flatMap((list) => (list?.data ? { pairs: list.data, fetchedAt: list.dataUpdatedAt } : [])),
+    // The second alone would pass for the whole market, and most of what people hold for worthless.
+    [home, home?.data && usdc].flatMap((list) =>
+      list?.data ? { pairs: list.data, fetchedAt: list.dataUpdatedAt } : [],
+    ),
   )
   const { status = 'pending', errorUpdateCount = 0, fetchStatus } = home ?? {}
   const isFirstRead = status === 'pending' && errorUpdateCount === 0

@@ -12,3 +12,17 @@ test('a balance that nobody could tell yet is not shown as none', async () => {
   await act(() => queryClient.refetchQueries({ queryKey: ['wallets'] }))
   await screen.findByText(/^(≈ )?\$[1-9]/)
 })
+
+test('nor is it told by the few prices that come first', async () => {
+  exchange.tell('fault', { path: '/market/data/quotations/home', held: true })
+  await openScreen(<HomeBalance />)
+  for (const queryKey of [
+    ['market', 'quotations-pairs', 'USDC'],
+    ['wallets', 'margin'],
+  ])
+    await waitFor(() => expect(queryClient.getQueryState(queryKey)?.status).toBe('success'))
+  await act(async () => {})
+  expect(screen.getByText('--')).toBeTruthy()
+  await act(async () => void exchange.tell('let-go'))
+  await screen.findByText(/^\$8\d,/)
+})
