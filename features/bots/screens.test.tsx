@@ -87,7 +87,8 @@ test('a backtest does not read "1,5" as 15', async () => {
   await fill(/pair/i, 'BTC/USDT')
   await fill('Lower price', '90')
   await fill('Upper price', '110')
-  await fill('Per-grid quote', '1,5')
+  // Key by key: what is pasted counts as it was meant.
+  for (const typed of ['1', '1,', '1,5']) await fill('Per-grid quote', typed)
   await press('Run backtest')
   await screen.findByText(/^! Use a point/)
   expect(sentTo('/tx/bot/backtest/run')).toEqual([])

@@ -42,6 +42,9 @@ test('a stop that is typed while its order is sent stays, as the position has no
 test('an order without an answer may stand: its texts stay, and nothing is sent again', async () => {
   await openTab('/futures?coinM=1')
   await fill('Contracts', '3 0')
+  await press('Open Short')
+  expect(orders()).toEqual([])
+  await fill('Contracts', '30')
   exchange.tell('fault', { path: '/tx/futures-order/open', lose: 'answer' })
   await press('Open Short')
   await screen.findByText(/This may have gone through/)

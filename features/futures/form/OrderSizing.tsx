@@ -75,8 +75,8 @@ export function OrderSizing() {
   )
 }
 
-/** Contracts can't be cut up: of a pasted 7.5 seven are left, and not 75. */
-const wholeOf = (typed: string) => /^\d*/.exec(typed)![0]
+/** Contracts can't be cut up: of a pasted 7.5 seven are left, and not 75. What is no number stays, and is refused. */
+const wholeOf = (typed: string) => typed.replace(/^(\d*)\..*$/, '$1')
 
 interface AvailableProps {
   coin: string
