@@ -24,6 +24,8 @@ import type { Instrument } from '#/features/forex/terminal/terminalRules'
 import { closeSheet, useTerminal, type Terminal } from '#/features/forex/terminal/terminalState'
 import { useInstrument } from '#/features/forex/terminal/useInstrument'
 
+const USUAL_LOTS = '0.10'
+
 /** An order that the exchange keeps until the market comes to its price. It can be placed at any hour. */
 export function PendingOrderSheet({ terminal }: { terminal: Terminal }) {
   const { t } = useTranslation()
@@ -50,7 +52,7 @@ function PendingForm({ instrument, onPlaced }: { instrument: Instrument; onPlace
   const [orderType, setOrderType] = useState<ForexPending['orderType']>('LIMIT')
   const [target, setTarget] = useState(() => priceText(ask ?? bid))
   const [pricedAt, setPricedAt] = useState(target)
-  const [volume, setVolume] = useState('0.10')
+  const [volume, setVolume] = useState(USUAL_LOTS)
   const [stopLoss, setStopLoss] = useState('')
   const [takeProfit, setTakeProfit] = useState('')
   const quote = side === 'BUY' ? ask : bid
@@ -75,13 +77,18 @@ function PendingForm({ instrument, onPlaced }: { instrument: Instrument; onPlace
     moveOn: () => notifySuccess(t('markets.forex.pendingPlaced')),
     clearForm: onPlaced,
   })
+  // Nobody has typed the volume that stands here from the beginning.
+  const isBegun = `${volume}${stopLoss}${takeProfit}` !== USUAL_LOTS
   useStartingPrice({
     about: symbol,
     isPriced: quote !== undefined,
     latest: () => priceText(quote),
     pricedAt,
-    // Nobody has typed the volume that stands here from the beginning. What was sent stays as it is.
-    draft: () => ({ price: target, amount: placing.busy || placing.mayHaveGoneThrough ? volume : '' }),
+    // What was sent stays as it is, too.
+    draft: () => ({
+      price: target,
+      amount: isBegun || placing.busy || placing.mayHaveGoneThrough ? volume : '',
+    }),
     begin,
   })
 
