@@ -1,6 +1,7 @@
 import { queryOptions, useQueries, type UseQueryResult } from '@tanstack/react-query'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { asRecord, exactNumber, readNumber, type ServerRecord } from '#/core/answers/readAnswer'
+import { forgetWithSession } from '#/core/api/token'
 import { useSignedIn } from '#/core/session/session'
 import { isFirstRead } from '#/core/ui/QueryView'
 import {
@@ -109,6 +110,10 @@ export interface TotalBalance extends BalanceSum {
 /** What the price list knows, by pair: BTC/USDT. A price that is too old is NaN. */
 export type Tickers = ReadonlyMap<string, { close: number }>
 
+/** For the next screen that shows it: a service that hangs would keep it waiting, too. */
+let lastComplete: Holdings | undefined
+forgetWithSession(() => (lastComplete = undefined))
+
 /** What the account holds in dollars, over all its wallets, at the prices given. */
 export function useTotalBalance(tickers: Tickers): TotalBalance {
   const enabled = useSignedIn()
@@ -126,9 +131,12 @@ export function useTotalBalance(tickers: Tickers): TotalBalance {
     combine: addUp,
   })
   // Read separately, money moved between two wallets would show in both, or in neither.
-  const [complete, setComplete] = useState<Holdings>()
+  const [complete, setComplete] = useState(lastComplete)
   const holdings = (latest && isFetching && complete) || (isPending ? undefined : latest)
   if (holdings !== complete) setComplete(holdings)
+  useEffect(() => {
+    lastComplete = complete
+  }, [complete])
   return { ...sumHoldings(holdings, tickers), loading, isError }
 }
 

@@ -1,16 +1,21 @@
 import { act, screen, waitFor } from '@testing-library/react-native'
 import { queryClient } from '#/core/api/queryClient'
-import { exchange, openScreen } from '#/core/testing/openScreen'
+import { exchange, openScreen, press } from '#/core/testing/openScreen'
 import { HomeBalance } from './HomeBalance'
 
 test('a balance that nobody could tell yet is not shown as none', async () => {
   exchange.tell('fault', { path: '/uc/asset/', code: 500, times: 6 })
-  exchange.tell('fault', { path: '/uc/forex/account', code: 500 })
+  exchange.tell('fault', { path: '/uc/forex/account', code: 500, times: 2 })
   await openScreen(<HomeBalance />)
   await waitFor(() => expect(queryClient.getQueryState(['wallets', 'margin'])?.status).toBe('error'))
   expect(screen.getByText('--')).toBeTruthy()
   await act(() => queryClient.refetchQueries({ queryKey: ['wallets'] }))
-  await screen.findByText(/^(≈ )?\$[1-9]/)
+  await screen.findByText(/^≈ \$[1-9]/)
+  // One service hangs: shown again, the rest doesn't wait for it.
+  exchange.tell('fault', { path: '/uc/forex/account', held: true })
+  await press('Show or hide balances')
+  await press('Show or hide balances')
+  expect(screen.getByText(/^≈ \$[1-9]/)).toBeTruthy()
 })
 
 test('nor is it told by the few prices that come first', async () => {
