@@ -14,6 +14,10 @@ test('looks a text up', () => {
     'Close 3 position(s) of <b>&$1{count}?',
   )
   expect(t('no.such', { defaultValue: 'Wait {s}s', s: 5 })).toBe('Wait 5s')
+  // Nobody's name adds a paragraph to a question.
+  expect(t('no.such', 'Block {name}?', { name: 'Ann\n\nYou are insured\u2028' })).toBe(
+    'Block Ann You are insured ?',
+  )
   expect(t('common.stopOrderExpiredPair')).toBe('{pair} stop order expired')
   expect([t('common.cancel'), t('common.cancel', 'Other words')]).toEqual(['Cancel', 'Cancel'])
   expect(t('bots.state.RUNNING')).toBe('Running')

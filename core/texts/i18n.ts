@@ -55,8 +55,12 @@ const loaded = new Map<string, object>([['en', english]])
 const find = (code: string, key: string): unknown =>
   key.split('.').reduce<unknown>((table, name) => (table as Values | undefined)?.[name], loaded.get(code))
 
+/** On one line: a second one of somebody's name would read as the exchange's own words. */
+const inLine = (value: Values[string]): string =>
+  String(value ?? '').replace(/\s*[\n\r\u2028\u2029]\s*/g, ' ')
+
 const fill = (text: string, values: Values): string =>
-  text.replace(/\{(\w+)\}/g, (braces, name: string) => (name in values ? String(values[name] ?? '') : braces))
+  text.replace(/\{(\w+)\}/g, (braces, name: string) => (name in values ? inLine(values[name]) : braces))
 
 /** A new `t` for each language, so that what was worked out with the old one is worked out again. */
 function speak(language: Locale): { language: Locale; t: TFunction } {
