@@ -156,8 +156,11 @@ test('what has changed since the form was opened: a saved address, a closed netw
   save('TOldOne')
   await open('usdt')
   await fillIn()
+  exchange.tell('fault', { path: '/uc/v2/withdraw-wallet-list', code: 500, message: 'Busy' })
   save('TNewOne')
   await press('Address Book')
+  // Until the book can be read again, nobody is offered what stood there.
+  await press('Retry')
   await press(/^Cold/, 'radio')
   expect(screen.getByLabelText('Address')).toHaveProp('value', 'TNewOne')
 

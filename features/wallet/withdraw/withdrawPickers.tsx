@@ -86,8 +86,12 @@ export function AddressBookModal({ visible, addresses, coin, onClose, onSelect }
     <ListSheet visible={visible} onClose={onClose} title={t('wallet.withdraw.addressBook')}>
       <View style={styles.inset}>
         <QueryView
-          // No row may change under the finger: what stands there is where the coins go.
-          query={{ ...addresses, data: addresses.isFetching ? undefined : addresses.data }}
+          // No row may change under the finger, or be an old one: what stands there is where the coins go.
+          query={{
+            ...addresses,
+            data: addresses.isFetching || addresses.isError ? undefined : addresses.data,
+            errorUpdateCount: 0,
+          }}
           isEmpty={(book) => addressesFor(coin, book).length === 0}
           empty={
             <Empty
