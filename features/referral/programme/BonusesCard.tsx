@@ -7,6 +7,7 @@ import type { ReferralRates } from '#/features/referral/referralRecords'
 
 export function BonusesCard({ rates }: { rates: ReferralRates }) {
   const { t } = useTranslation()
+  if (!rates.signupEnabled && !rates.kycEnabled) return null
   return (
     <Card>
       <Title style={styles.title}>{t('social.referral.bonuses.title')}</Title>
