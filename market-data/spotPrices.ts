@@ -1,4 +1,4 @@
-import { QueryObserver, queryOptions, type RefetchOptions } from '@tanstack/react-query'
+import { QueryObserver, queryOptions, replaceEqualDeep, type RefetchOptions } from '@tanstack/react-query'
 import { useMemo, useSyncExternalStore } from 'react'
 import { asRecord } from '#/core/answers/readAnswer'
 import { apiFetch, dataOf } from '#/core/api/client'
@@ -88,6 +88,8 @@ export interface PriceListState {
   isFirstRead: boolean
   isFetching: boolean
   isError: boolean
+  /** Why, also while they are asked for again. */
+  error: unknown
   refetch: (options?: RefetchOptions) => Promise<unknown>
 }
 export function usePriceListState(): PriceListState {
@@ -127,7 +129,7 @@ const board = new PriceBoard()
 const stateListeners = new Set<() => void>()
 const refetch = (options?: RefetchOptions) =>
   queryClient.refetchQueries({ queryKey: homeQuery.queryKey, exact: true }, options)
-let state: PriceListState = { isFirstRead: true, isFetching: false, isError: false, refetch }
+let state: PriceListState = { isFirstRead: true, isFetching: false, isError: false, error: null, refetch }
 let users = 0
 let startedAt = 0
 let stop: (() => void) | undefined
@@ -200,8 +202,9 @@ function sync(): void {
   const isFirstRead = status === 'pending' && errorUpdateCount === 0
   const isFetching = fetchStatus === 'fetching'
   const isError = status !== 'success' && !isFirstRead
-  if (isFirstRead === state.isFirstRead && isFetching === state.isFetching && isError === state.isError)
-    return
-  state = { isFirstRead, isFetching, isError, refetch }
+  const error = home?.error ?? (isError && isFetching ? state.error : null)
+  const next = { isFirstRead, isFetching, isError, error, refetch }
+  if (replaceEqualDeep(state, next) === state) return
+  state = next
   stateListeners.forEach((listener) => listener())
 }

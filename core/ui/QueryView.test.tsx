@@ -39,13 +39,15 @@ test.each([
   }
 })
 
-test('what is closed for now says why', async () => {
-  const query = { ...failed, data: undefined, error: new ApiError('Maintained until 14:00 UTC', 503) }
-  await render(
+test('what is closed for now says why, also while it is tried again', async () => {
+  const views = (query: Reading<unknown>) => (
     <>
       <QueryView query={query} failedText="Check your connection" />
       <RetryUnread queries={[query]} text="Check your connection" />
-    </>,
+    </>
   )
+  const error = new ApiError('Maintained until 14:00 UTC', 503)
+  const { rerender } = await render(views({ ...failed, data: undefined, error }))
+  await rerender(views({ ...again, data: undefined, error: null }))
   expect(screen.getAllByText('Maintained until 14:00 UTC')).toHaveLength(2)
 })

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { useState, type ReactNode } from 'react'
 import { ActivityIndicator, StyleSheet, View } from 'react-native'
 import { IconCheckCircle } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
@@ -64,9 +64,12 @@ interface LoadFailedProps {
 /** Shown in a card or section whose data could not be loaded. */
 export function LoadFailed({ text, retrying = false, onRetry, alone = false }: LoadFailedProps) {
   const { t } = useTranslation()
+  // A read that is tried again no longer knows why it failed.
+  const [said, setSaid] = useState(text)
+  if (!retrying && said !== text) setSaid(text)
   return (
     <View style={[styles.failed, alone && styles.alone]}>
-      <ErrorBox text={text ?? t('common.loadError')} />
+      <ErrorBox text={said ?? t('common.loadError')} />
       <Button variant="outline" size="sm" title={t('common.retry')} loading={retrying} onPress={onRetry} />
     </View>
   )

@@ -1,5 +1,6 @@
 import { useDeferredValue, useState } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
+import { closedReason } from '#/core/api/failure'
 import { fmtCompact, fmtPrice } from '#/core/format/numbers'
 import { useWatchlist } from '#/core/session/watchlist'
 import { useTranslation } from '#/core/texts/i18n'
@@ -22,7 +23,7 @@ export function HomeCoins() {
   const { t } = useTranslation()
   const [category, setCategory] = useState<MarketCategory>('hot')
   const favorites = useWatchlist((watchlist) => watchlist.favorites)
-  const { isFirstRead, isError, isFetching, refetch } = usePriceListState()
+  const { isFirstRead, isError, error, isFetching, refetch } = usePriceListState()
   const isKnown = usePairSymbols(firstPair).length > 0
   const symbols = usePairSymbols((pairs) => {
     const arranged = arrangeMarkets(pairs, category, favorites)
@@ -37,7 +38,7 @@ export function HomeCoins() {
         <SkeletonList rows={5} style={styles.coming} />
       ) : isError && !isKnown ? (
         <View style={styles.failure}>
-          <Body style={styles.none}>{t('home.coins.none')}</Body>
+          <Body style={styles.none}>{closedReason(error) ?? t('home.coins.none')}</Body>
           <Button
             variant="outline"
             size="sm"

@@ -1,5 +1,6 @@
 import { useDeferredValue, useState } from 'react'
 import { StyleSheet, useWindowDimensions, View } from 'react-native'
+import { closedReason } from '#/core/api/failure'
 import { SearchInput } from '#/core/inputs/SearchInput'
 import { LiveList } from '#/core/lists/LiveList'
 import { tapFeedback } from '#/core/overlays/toast'
@@ -75,13 +76,13 @@ function ListedMarket({ symbol, narrow }: { symbol: string; narrow: boolean }) {
 
 function NoMarkets({ searching, category }: { searching: boolean; category: MarketCategory }) {
   const { t } = useTranslation()
-  const { isError, refetch } = usePriceListState()
+  const { isError, error, refetch } = usePriceListState()
   const known = usePairSymbols((pairs) => pairs).length > 0
   if (isError && !known)
     return (
       <Empty
         title={t('common.error')}
-        text={t('markets.loadFailed')}
+        text={closedReason(error) ?? t('markets.loadFailed')}
         actionLabel={t('common.retry')}
         onAction={() => void refetch()}
       />

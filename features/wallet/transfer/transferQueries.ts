@@ -46,6 +46,7 @@ export function useMovable(kind: TransferKind, coin: string, enabled: boolean) {
         : undefined,
     isFetching: held.isFetching || limit.isFetching,
     isError: held.isError,
+    error: held.error,
     refetch: () => void held.refetch(),
   }
 }
