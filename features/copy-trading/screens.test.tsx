@@ -52,7 +52,12 @@ test('nobody is copied again while it is not known whom the user copies', async 
   exchange.tell('fault', { path: '/uc/copy-trader/join', lose: 'answer' })
   await press('Copy Now')
   await fill('Total budget (USDT)', '333')
-  await waitFor(() => expect(screen.getByRole('button', { name: 'Copy now' })).toBeEnabled())
+  const ready = () => expect(screen.getByRole('button', { name: 'Copy now' })).toBeEnabled()
+  await waitFor(ready)
+  // A poll that fails closes nothing: what was read before still holds.
+  exchange.tell('fault', { path: '/uc/my-trader-list', code: 500, message: 'Busy' })
+  await readAgain()
+  ready()
   exchange.tell('fault', { path: '/uc/my-trader-list', code: 500, message: 'Busy', times: 2 })
   await press('Copy now')
   await press('Confirm')

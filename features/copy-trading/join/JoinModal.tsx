@@ -51,7 +51,10 @@ function JoinForm({ trader, onClose }: { trader: CopyTrader; onClose: () => void
   const { t } = useTranslation()
   const form = useJoin(trader, onClose)
   const { balance, following, check, followed } = form
-  const unread = [balance, following].filter(({ isError }) => isError)
+  // What was read once will do, until an answer was lost.
+  const unread = [balance, following].filter(
+    ({ data, isError }) => isError && (data === undefined || form.problem !== ''),
+  )
   const notes = [
     t('social.copyTrading.followModal.proportionalNote'),
     t('copyTrading.join.mirrorNote'),

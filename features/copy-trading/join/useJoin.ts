@@ -63,8 +63,8 @@ export function useJoin(trader: CopyTrader, onClose: () => void) {
   })
 
   // After a lost answer a second press would set money aside twice, also with another sum.
-  const isReading = join.problem !== '' && following.isFetching
-  const knowsFollows = following.data !== undefined && !following.isError && !isReading
+  const isUnsure = join.problem !== '' && (following.isFetching || following.isError)
+  const knowsFollows = following.data !== undefined && !isUnsure
 
   function review() {
     if (!check.ready || !check.budget || followed || !knowsFollows) return

@@ -15,7 +15,7 @@ const dollars = (value: number | undefined) => (value === undefined ? '—' : `$
 
 export function ForexCard({ q, t }: { q: UseQueryResult<ForexWalletSummary | null>; t: TFunction }) {
   if (isFirstRead(q)) return <Empty icon={<Loading pad={0} />} text={t('common.loading')} />
-  if (q.isError || !q.data) return <Empty text={t('wallet.overview.forexUnavailable')} />
+  if (!q.data) return <Empty text={t('wallet.overview.forexUnavailable')} />
   const account = q.data
   const whole = account.breakdownState === 'ok'
   const rows = [
