@@ -12,6 +12,7 @@ import { Button } from '#/core/ui/Button'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
+import { isUnread } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { ErrorBox, SuccessBox } from '#/core/ui/states'
 import { Body, Label, Num } from '#/core/ui/text'
@@ -130,13 +131,13 @@ function heldCoins(held: ReturnType<typeof useConvert>['balances']['data'], from
 function Available({ form }: { form: ReturnType<typeof useConvert> }) {
   const { t } = useTranslation()
   const { balances, available, from } = form
-  if (balances.isError)
+  if (isUnread(balances))
     return (
       <Pressable role="button" hitSlop={12} onPress={() => void balances.refetch()} style={fades()}>
         <Label style={styles.failed}>{t('wallet.convert.balanceLoadFailed')}</Label>
       </Pressable>
     )
-  const amount = balances.isFetching || !available ? '…' : available.round(8, 0).toFixed()
+  const amount = available?.round(8, 0).toFixed() ?? '…'
   return <Label>{t('wallet.convert.available', { amount, coin: from })}</Label>
 }
 

@@ -1,5 +1,6 @@
-import { screen, waitFor } from '@testing-library/react-native'
+import { act, screen, waitFor } from '@testing-library/react-native'
 import Big from 'big.js'
+import { queryClient } from '#/core/api/queryClient'
 import { exchange, fill, openScreen, press } from '#/core/testing/openScreen'
 import {
   checkConversion,
@@ -92,4 +93,8 @@ test('a balance that cannot be read closes the button until it is', async () => 
   await press('Balance unavailable — tap to retry')
   await screen.findByText('Available: 0.28415062 BTC')
   await waitFor(() => expect(screen.getByRole('button', { name: 'Convert BTC to USDT' })).toBeEnabled())
+  // It is read again while the form stands open, and stays when that fails.
+  exchange.tell('fault', { path: '/uc/asset/spot-wallets', code: 500, message: 'Busy' })
+  await act(() => queryClient.refetchQueries({ queryKey: ['wallets'] }))
+  screen.getByText('Available: 0.28415062 BTC')
 })

@@ -20,7 +20,7 @@ export function useConvert() {
   const { from, to } = coins
 
   const balances = useAccountQuery(convertBalancesQuery)
-  const available = balances.isError ? undefined : balances.data && (balances.data.get(from) ?? new Big(0))
+  const available = balances.data && (balances.data.get(from) ?? new Big(0))
   const reading = useQuery(rateQuery(from, to))
   const held = reading.data && { rate: reading.data, at: reading.dataUpdatedAt }
   const quote = isQuoteGood(held, now) ? held : undefined

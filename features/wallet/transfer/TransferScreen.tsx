@@ -83,7 +83,7 @@ function TransferForm() {
             value={form.typed}
             onChangeText={form.type}
             max={balance}
-            note={`${t('wallet.transfer.available')} ${held.isFetching ? '…' : isUnread(held) ? '--' : balance.toFixed(6, 0)} ${coin}`}
+            note={`${t('wallet.transfer.available')} ${isUnread(held) ? '--' : held.data ? balance.toFixed(6, 0) : '…'} ${coin}`}
           />
           <RetryUnread queries={[held]} />
           {check.amount?.gt(0) === true && (
