@@ -51,7 +51,9 @@ export function DepositSelection({
         {() => (
           <Selector name={`${t('wallet.deposit.network')}: ${name}`} onPress={onNetwork}>
             <Body style={[styles.selected, styles.grows]}>{name}</Body>
-            {option?.coinNetwork?.suspended === 1 && <Pill text={t('wallet.deposit.off')} />}
+            {option?.coinNetwork?.suspended === 1 && (
+              <Pill text={t('wallet.deposit.off')} style={styles.off} />
+            )}
           </Selector>
         )}
       </QueryView>
@@ -64,6 +66,7 @@ const styles = StyleSheet.create({
   divider: { marginTop: spacing.xs, marginBottom: spacing.md },
   selected: { fontFamily: type.sansBold, fontSize: 16 },
   grows: { flex: 1 },
+  off: { alignSelf: 'center' },
   none: { color: colors.textMuted, paddingVertical: spacing.md },
   helper: { color: colors.gold, lineHeight: 17 },
 })
