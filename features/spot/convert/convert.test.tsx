@@ -80,10 +80,13 @@ test('a conversion without an answer is not sent again, and balance and history 
   expect(screen.queryByText('Confirm')).toBeNull()
 })
 
-test('a coin that the exchange refuses is not called a network error', async () => {
-  exchange.tell('fault', { path: '/market/convert/price', code: 500, message: 'BTC is paused', times: 5 })
+test('why the exchange refuses a coin is told while its rate is asked for again', async () => {
+  exchange.tell('fault', { path: '/market/convert/price', code: 500, message: 'BTC is paused' })
+  exchange.tell('fault', { path: '/market/convert/price', held: true })
   await openScreen({ convert: ConvertScreen })
   await screen.findByText('BTC is paused')
+  exchange.tell('let-go')
+  await screen.findByText(/^1 BTC = /)
 })
 
 test('a balance that cannot be read closes the button until it is', async () => {

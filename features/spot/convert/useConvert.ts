@@ -3,7 +3,7 @@ import Big from 'big.js'
 import { useEffect, useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
-import { readFailure } from '#/core/api/failure'
+import { outcomeUnknown, readFailure } from '#/core/api/failure'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { maxAmount, plain } from '#/core/format/amount'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
@@ -87,10 +87,12 @@ export function useConvert() {
     action,
     rate: quote?.rate,
     seconds: quote && secondsLeft(quote, now),
+    // Told at the first failure: it is asked for again and again, and nobody should wait for the last.
     quoteFailure:
-      reading.isError && !reading.isFetching
-        ? readFailure(reading.error, t('wallet.convert.errNetwork'))
-        : undefined,
+      reading.failureReason &&
+      (outcomeUnknown(reading.failureReason)
+        ? t('wallet.convert.errNetwork')
+        : readFailure(reading.failureReason, t('wallet.convert.errNetwork'))),
     refreshQuote: () => void reading.refetch(),
     type,
     fillMax: () => type(maxAmount(available ?? 0)),
