@@ -11,7 +11,7 @@ import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { CoinLogo } from '#/core/ui/CoinLogo'
 import { fades } from '#/core/ui/fades'
-import { Card, Row } from '#/core/ui/layout'
+import { Card, Row, useNameId } from '#/core/ui/layout'
 import { isUnread } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { ErrorBox, SuccessBox } from '#/core/ui/states'
@@ -40,6 +40,7 @@ export function ConvertScreen() {
 
 function Convert() {
   const { t } = useTranslation()
+  const nameId = useNameId()
   const form = useConvert()
   const { from, to, check, action } = form
   const [picking, setPicking] = useState<'from' | 'to'>()
@@ -54,7 +55,7 @@ function Convert() {
       <ScrollView contentContainerStyle={styles.content} keyboardShouldPersistTaps="handled">
         <Card style={styles.card}>
           <Row between style={styles.caption}>
-            <Label>{t('wallet.convert.from')}</Label>
+            <Label id={nameId}>{t('wallet.convert.from')}</Label>
             <Available form={form} />
           </Row>
           <CoinField label={t('wallet.convert.from')} coin={from} onPress={() => setPicking('from')} />
@@ -64,6 +65,7 @@ function Convert() {
             placeholder="0.00"
             keyboardType="decimal-pad"
             aria-label={t('common.amount')}
+            aria-labelledby={nameId}
             rightSlot={
               <TextLink
                 role="button"

@@ -6,7 +6,7 @@ import { Form } from '#/core/inputs/Form'
 import { Input } from '#/core/inputs/Input'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
-import { Card, Labelled, Row } from '#/core/ui/layout'
+import { Card, Labelled, Row, useNameId } from '#/core/ui/layout'
 import { isFirstRead, isUnread } from '#/core/ui/QueryView'
 import { Label, Pill, Title } from '#/core/ui/text'
 import { FiatSelector } from '#/features/wallet/fiat/FiatSelector'
@@ -16,6 +16,7 @@ import type { BuyForm } from './useBuy'
 
 export function BuyCard({ form }: { form: BuyForm }) {
   const { t } = useTranslation()
+  const nameId = useNameId()
   const { gateway, typed, problem } = form
   const { mode, fiat, coins, coin, setCoin } = gateway
   const viaBanxa = mode === 'banxa'
@@ -40,7 +41,9 @@ export function BuyCard({ form }: { form: BuyForm }) {
         onSubmit={form.handleBuy}
       >
         <View style={styles.field}>
-          <Label style={styles.capitals}>{t('wallet.fiatDeposit.iWantToPay')}</Label>
+          <Label id={nameId} style={styles.capitals}>
+            {t('wallet.fiatDeposit.iWantToPay')}
+          </Label>
           <Row style={styles.money}>
             <FiatSelector gateway={gateway} />
             <View style={styles.amount}>
@@ -49,6 +52,7 @@ export function BuyCard({ form }: { form: BuyForm }) {
                 onChangeText={form.setTyped}
                 placeholder="0.00"
                 aria-label={t('wallet.fiatDeposit.amount')}
+                aria-labelledby={nameId}
                 keyboardType="decimal-pad"
               />
             </View>
