@@ -1,6 +1,6 @@
-import { ApiError } from '#/core/api/client'
-import { SUSPENDED_CODE } from '#/core/api/suspension'
 import type { TFunction } from '#/core/texts/i18n'
+import { ApiError } from './client'
+import { SUSPENDED_CODE } from './suspension'
 
 /**
  * No answer came back, or one that can't be read or is not the exchange's own, such as a gateway's error page: it may have

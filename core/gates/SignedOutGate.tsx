@@ -1,7 +1,6 @@
 import { router, Stack } from 'expo-router'
 import type { ComponentProps, ReactNode } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
-import { GateIllustration, type GateVariant } from '#/core/gates/GateIllustration'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
@@ -9,6 +8,7 @@ import { Button } from '#/core/ui/Button'
 import { fades } from '#/core/ui/fades'
 import { Screen } from '#/core/ui/Screen'
 import { Body, Span, Text, Title } from '#/core/ui/text'
+import { GateIllustration, type GateVariant } from './GateIllustration'
 
 interface SignedOutGateProps {
   title: string

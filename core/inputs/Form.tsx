@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { IsSending } from '#/core/inputs/Input'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Behind } from '#/core/ui/Behind'
 import { Button, type ButtonVariant } from '#/core/ui/Button'
 import { Outcome } from '#/core/ui/states'
+import { IsSending } from './Input'
 
 interface FormProps {
   /** The action that the button runs, without what is told elsewhere: at the head of a page, or after the sheet has closed. */

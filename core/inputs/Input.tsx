@@ -1,9 +1,6 @@
 import { createContext, use, useState, type ComponentProps, type ReactNode } from 'react'
 import { StyleSheet, TextInput, View, type StyleProp, type ViewStyle } from 'react-native'
 import { inLatin } from '#/core/format/text'
-import { writingProblem } from '#/core/inputs/amountReason'
-import { followTyping, typedAmount } from '#/core/inputs/numberRules'
-import { useGivesWay } from '#/core/inputs/useGivesWay'
 import { digitsFromLeft } from '#/core/platform/direction'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
@@ -11,6 +8,9 @@ import { Announced } from '#/core/ui/Announced'
 import { NameOfField } from '#/core/ui/layout'
 import { Text } from '#/core/ui/text'
 import { useSettled } from '#/core/ui/useSettled'
+import { writingProblem } from './amountReason'
+import { followTyping, typedAmount } from './numberRules'
+import { useGivesWay } from './useGivesWay'
 
 /** The field in use keeps its keyboard while it is sent, for whoever has to correct it, but takes no letters. */
 export const IsSending = createContext(false)

@@ -1,9 +1,9 @@
 import { Pressable, StyleSheet, View, type AccessibilityActionEvent } from 'react-native'
-import { percentAt } from '#/core/inputs/numberRules'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius } from '#/core/theme/theme'
 import { followsFinger } from '#/core/ui/motion'
 import { Text } from '#/core/ui/text'
+import { percentAt } from './numberRules'
 import { useSlide } from './useSlide'
 
 const MARKS = [0, 25, 50, 75, 100]

@@ -1,11 +1,11 @@
 import type { ComponentProps } from 'react'
 import { Pressable, StyleSheet } from 'react-native'
 import { IconSearch } from '#/core/icons/icons'
-import { Input } from '#/core/inputs/Input'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Text } from '#/core/ui/text'
+import { Input } from './Input'
 
 interface SearchInputProps extends ComponentProps<typeof Input> {
   value: string

@@ -1,12 +1,12 @@
 import { useState } from 'react'
 import { Pressable, StyleSheet, TextInput, useWindowDimensions, View } from 'react-native'
-import { followTyping, stepped, typedNumber } from '#/core/inputs/numberRules'
-import { useGivesWay } from '#/core/inputs/useGivesWay'
 import { digitsFromLeft } from '#/core/platform/direction'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
 import { useNameId } from '#/core/ui/layout'
 import { Text } from '#/core/ui/text'
+import { followTyping, stepped, typedNumber } from './numberRules'
+import { useGivesWay } from './useGivesWay'
 
 interface StepperProps {
   label?: string

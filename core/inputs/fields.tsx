@@ -1,12 +1,12 @@
 import { useState, type ComponentProps } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { IconEye } from '#/core/icons/icons'
-import { Input } from '#/core/inputs/Input'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Labelled } from '#/core/ui/layout'
 import { readCode } from './codes'
+import { Input } from './Input'
 
 interface FieldProps extends ComponentProps<typeof Input> {
   label: string

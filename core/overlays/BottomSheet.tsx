@@ -9,9 +9,6 @@ import {
   type GestureResponderEvent,
 } from 'react-native'
 import { IconArrowBack } from '#/core/icons/icons'
-import { CloseButton } from '#/core/overlays/CloseButton'
-import { Overlay, useOverlayState } from '#/core/overlays/Overlay'
-import { Shade } from '#/core/overlays/Shade'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
@@ -19,6 +16,9 @@ import { followsFinger, useMotion, useNativeDriver } from '#/core/ui/motion'
 import { useReduceMotion } from '#/core/ui/systemSettings'
 import { Title } from '#/core/ui/text'
 import { useInsets } from '#/core/ui/useInsets'
+import { CloseButton } from './CloseButton'
+import { Overlay, useOverlayState } from './Overlay'
+import { Shade } from './Shade'
 
 interface BottomSheetProps {
   visible: boolean

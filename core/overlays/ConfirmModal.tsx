@@ -1,11 +1,11 @@
 import { useState } from 'react'
 import { ActivityIndicator, Dimensions, Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { Path, Svg } from 'react-native-svg'
-import { Overlay } from '#/core/overlays/Overlay'
-import { Shade } from '#/core/overlays/Shade'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Text } from '#/core/ui/text'
 import { useInsets } from '#/core/ui/useInsets'
+import { Overlay } from './Overlay'
+import { Shade } from './Shade'
 
 type ConfirmVariant = 'primary' | 'danger'
 

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react'
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
-import { CloseButton } from '#/core/overlays/CloseButton'
-import { Overlay } from '#/core/overlays/Overlay'
-import { Shade } from '#/core/overlays/Shade'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Title } from '#/core/ui/text'
 import { useInsets } from '#/core/ui/useInsets'
+import { CloseButton } from './CloseButton'
+import { Overlay } from './Overlay'
+import { Shade } from './Shade'
 
 interface DialogCardProps {
   visible: boolean

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
 import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native'
-import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Text } from '#/core/ui/text'
+import { BottomSheet } from './BottomSheet'
 
 interface ListSheetProps {
   visible: boolean

@@ -14,13 +14,13 @@ import {
 } from 'react'
 import { Animated, KeyboardAvoidingView, StyleSheet, View } from 'react-native'
 import { onTokenChange } from '#/core/api/token'
-import { TouchRest } from '#/core/overlays/TouchRest'
 import { onBack } from '#/core/platform/back'
 import { takeFocus } from '#/core/platform/focus'
 import { useTranslation } from '#/core/texts/i18n'
 import { Behind } from '#/core/ui/Behind'
 import { ErrorBoundary } from '#/core/ui/ErrorBoundary'
 import { easeOut, useMotion, useNativeDriver } from '#/core/ui/motion'
+import { TouchRest } from './TouchRest'
 
 interface OverlayProps {
   visible: boolean

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { fold } from '#/core/format/text'
-import { Choice } from '#/core/overlays/ListSheet'
-import { PickerPage, PickerRows } from '#/core/overlays/PickerPage'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, type } from '#/core/theme/theme'
 import { Body, Label, Num } from '#/core/ui/text'
+import { Choice } from './ListSheet'
+import { PickerPage, PickerRows } from './PickerPage'
 
 export interface PickerOption<Value extends string> {
   value: Value

@@ -4,14 +4,14 @@ import { SearchInput } from '#/core/inputs/SearchInput'
 import { pressedState } from '#/core/inputs/ToggleButton'
 import { List } from '#/core/lists/List'
 import { LiveList } from '#/core/lists/LiveList'
-import { CloseButton } from '#/core/overlays/CloseButton'
-import { Overlay } from '#/core/overlays/Overlay'
-import { StatusIcons } from '#/core/overlays/StatusIcons'
 import { colors, spacing } from '#/core/theme/theme'
 import { isUnread, QueryView, type Reading } from '#/core/ui/QueryView'
 import { Empty } from '#/core/ui/states'
 import { Num, Pill, Title, type NumTone } from '#/core/ui/text'
 import { useInsets } from '#/core/ui/useInsets'
+import { CloseButton } from './CloseButton'
+import { Overlay } from './Overlay'
+import { StatusIcons } from './StatusIcons'
 
 interface PickerPageProps {
   visible: boolean

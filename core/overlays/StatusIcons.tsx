@@ -1,7 +1,7 @@
 import { StatusBar } from 'expo-status-bar'
 import { use } from 'react'
-import { ScreenInFront } from '#/core/overlays/Overlay'
 import { isDark } from '#/core/theme/theme'
+import { ScreenInFront } from './Overlay'
 
 /**
  * Colours the status bar's icons for a page that fills the screen: as the theme has them, or for a page that is dark in both

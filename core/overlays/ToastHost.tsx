@@ -1,12 +1,12 @@
 import { useEffect } from 'react'
 import { Animated, Pressable, StyleSheet, View } from 'react-native'
 import { Path, Svg } from 'react-native-svg'
-import { useToast, type Toast, type ToastKind } from '#/core/overlays/toast'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { useMotion, useNativeDriver } from '#/core/ui/motion'
 import { Text } from '#/core/ui/text'
 import { useFadeOut } from '#/core/ui/useFadeOut'
 import { useInsets } from '#/core/ui/useInsets'
+import { useToast, type Toast, type ToastKind } from './toast'
 
 const SHOWN_MS = 2600
 /** For two lines, when another one waits. */

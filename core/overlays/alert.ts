@@ -1,7 +1,7 @@
 import { createElement } from 'react'
 import type { AlertButton } from 'react-native'
-import { AlertCard } from '#/core/overlays/AlertCard'
-import { openOverlay } from '#/core/overlays/Overlay'
+import { AlertCard } from './AlertCard'
+import { openOverlay } from './Overlay'
 
 /**
  * A question or a piece of information over everything but the lock. The system's own dialog would not do: its window

@@ -1,5 +1,5 @@
-import { showAlert } from '#/core/overlays/alert'
 import type { TFunction } from '#/core/texts/i18n'
+import { showAlert } from './alert'
 
 const terms = {
   available: {

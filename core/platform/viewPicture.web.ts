@@ -1,4 +1,4 @@
-import { faces } from '#/core/platform/fonts.web'
+import { faces } from './fonts.web'
 import type { pictureOf as nativePictureOf } from './viewPicture'
 
 /** A browser draws no element into a picture, but it does draw an SVG that contains one. */

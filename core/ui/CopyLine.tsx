@@ -2,9 +2,9 @@ import { Pressable, StyleSheet, View } from 'react-native'
 import { IconCopy } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
-import { useCopied } from '#/core/ui/useCopied'
 import { fades } from './fades'
 import { Text } from './text'
+import { useCopied } from './useCopied'
 
 interface CopyLineProps {
   text: string

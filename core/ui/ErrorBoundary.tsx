@@ -3,9 +3,9 @@ import { StyleSheet } from 'react-native'
 import { reportCrash } from '#/core/platform/crashReporter'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
-import { Announced } from '#/core/ui/Announced'
-import { Button } from '#/core/ui/Button'
-import { Body, Title } from '#/core/ui/text'
+import { Announced } from './Announced'
+import { Button } from './Button'
+import { Body, Title } from './text'
 
 interface ErrorBoundaryProps {
   /** The button for when trying again doesn't help. */

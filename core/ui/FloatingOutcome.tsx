@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { colors, radius, spacing } from '#/core/theme/theme'
-import { Outcome } from '#/core/ui/states'
+import { Outcome } from './states'
 
 interface FloatingOutcomeProps {
   problem: string

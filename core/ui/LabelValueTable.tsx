@@ -1,6 +1,6 @@
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 import { colors, spacing } from '#/core/theme/theme'
-import { Label, Num, type NumTone } from '#/core/ui/text'
+import { Label, Num, type NumTone } from './text'
 
 export interface LabelValueRow {
   label: string

@@ -2,8 +2,8 @@ import { LinearGradient } from 'expo-linear-gradient'
 import { useEffect, useState } from 'react'
 import { Animated, StyleSheet, View, type DimensionValue, type StyleProp, type ViewStyle } from 'react-native'
 import { colors, isDark, radius, spacing } from '#/core/theme/theme'
-import { useNativeDriver } from '#/core/ui/motion'
-import { useReduceMotion } from '#/core/ui/systemSettings'
+import { useNativeDriver } from './motion'
+import { useReduceMotion } from './systemSettings'
 
 interface SkeletonProps {
   width?: DimensionValue

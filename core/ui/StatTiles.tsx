@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet, View } from 'react-native'
 import { colors, radius, spacing } from '#/core/theme/theme'
-import { fades } from '#/core/ui/fades'
-import { Row } from '#/core/ui/layout'
-import { Label, Num } from '#/core/ui/text'
+import { fades } from './fades'
+import { Row } from './layout'
+import { Label, Num } from './text'
 
 interface StatTile {
   label: string

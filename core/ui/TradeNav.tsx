@@ -3,12 +3,12 @@ import { Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { IconHome } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
-import { fades } from '#/core/ui/fades'
-import { openTab } from '#/core/ui/openPlace'
-import { leaveOpen } from '#/core/ui/sections'
-import { useChosenInSight } from '#/core/ui/useChosenInSight'
-import { useInsets } from '#/core/ui/useInsets'
+import { fades } from './fades'
+import { openTab } from './openPlace'
+import { leaveOpen } from './sections'
 import { Text } from './text'
+import { useChosenInSight } from './useChosenInSight'
+import { useInsets } from './useInsets'
 
 const entries = [
   { key: 'spot', text: 'Spot', name: 'spot', tab: '/trade' },

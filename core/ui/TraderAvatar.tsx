@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { Image, StyleSheet, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native'
 import { API_BASE } from '#/core/api/config'
 import { colors, type } from '#/core/theme/theme'
-import { Text } from '#/core/ui/text'
+import { Text } from './text'
 
 const PUBLIC_PATH = /^(?:\/upload\/(?!private\/)|\/avatars\/)[\w./-]+$/
 

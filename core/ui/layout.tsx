@@ -9,7 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native'
 import { colors, radius, spacing } from '#/core/theme/theme'
-import { Label } from '#/core/ui/text'
+import { Label } from './text'
 
 interface BoxProps {
   children?: ReactNode

@@ -3,8 +3,8 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native'
 import { IconCheckCircle } from '#/core/icons/icons'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
-import { Announced } from '#/core/ui/Announced'
-import { Button } from '#/core/ui/Button'
+import { Announced } from './Announced'
+import { Button } from './Button'
 import { Text } from './text'
 
 export function Loading({ pad = 40 }: { pad?: number }) {

@@ -14,7 +14,7 @@ import { digitsFromLeft } from '#/core/platform/direction'
 import i18n, { useTranslation } from '#/core/texts/i18n'
 import { wordsInReadingOrder } from '#/core/texts/readingOrder'
 import { colors, font, onCard, radius, type } from '#/core/theme/theme'
-import { fades } from '#/core/ui/fades'
+import { fades } from './fades'
 
 interface WordsProps extends ComponentProps<typeof NativeText> {
   /** For rows of fixed height, which leave little room for larger letters. */

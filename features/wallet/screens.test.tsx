@@ -5,11 +5,11 @@ import { readBalances, walletQuery } from '#/core/balances/wallets'
 import { exchange, findToast, openScreen, press } from '#/core/testing/openScreen'
 import { depositNetworksQuery } from '#/features/wallet/deposit/depositQueries'
 import { DepositScreen } from '#/features/wallet/deposit/DepositScreen'
-import type { NetworkOption } from '#/features/wallet/networks'
 import { WalletScreen } from '#/features/wallet/overview/WalletScreen'
 import { RecordsScreen } from '#/features/wallet/records/RecordsScreen'
 import { RecoverDepositScreen } from '#/features/wallet/recover/RecoverDepositScreen'
 import { TransferScreen } from '#/features/wallet/transfer/TransferScreen'
+import type { NetworkOption } from './networks'
 
 const open = (at: string) =>
   openScreen(

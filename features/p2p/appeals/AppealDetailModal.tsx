@@ -10,19 +10,13 @@ import { Card, Divider, Row } from '#/core/ui/layout'
 import { QueryView } from '#/core/ui/QueryView'
 import { SuccessBox } from '#/core/ui/states'
 import { Body, Label, Pill, Title } from '#/core/ui/text'
-import {
-  appealPill,
-  isOpenAppeal,
-  mayRespond,
-  reasonText,
-  type AppealDetail,
-} from '#/features/p2p/appeals/appealRecord'
-import { AppealResponse } from '#/features/p2p/appeals/AppealResponse'
-import { EvidencePictures } from '#/features/p2p/appeals/EvidenceField'
 import { orderAddress } from '#/features/p2p/room/orderKey'
 import { appealsQuery } from '#/features/p2p/room/orderQueries'
 import type { AppealSummary } from './appealQueries'
+import { appealPill, isOpenAppeal, mayRespond, reasonText, type AppealDetail } from './appealRecord'
+import { AppealResponse } from './AppealResponse'
 import { AttachEvidence } from './AttachEvidence'
+import { EvidencePictures } from './EvidenceField'
 
 interface AppealDetailModalProps {
   appeal: AppealSummary | undefined

@@ -1,7 +1,7 @@
 import { useTranslation } from '#/core/texts/i18n'
 import { Button } from '#/core/ui/Button'
 import { ErrorBox, SuccessBox } from '#/core/ui/states'
-import { useProof } from '#/features/p2p/appeals/useProof'
+import { useProof } from './useProof'
 
 /** Lets whoever filed an appeal add a picture to the order it is about. */
 export function AttachEvidence({ order }: { order: string }) {

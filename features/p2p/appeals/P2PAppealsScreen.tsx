@@ -14,10 +14,10 @@ import { QueryView } from '#/core/ui/QueryView'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty } from '#/core/ui/states'
 import { Body, Label, Pill } from '#/core/ui/text'
-import { appealPill, reasonText } from '#/features/p2p/appeals/appealRecord'
 import { P2PPage } from '#/features/p2p/P2PPage'
 import { AppealDetailModal } from './AppealDetailModal'
 import { appealRoles, myAppealsQuery, type AppealRole, type AppealSummary } from './appealQueries'
+import { appealPill, reasonText } from './appealRecord'
 
 /** Every dispute that the user has begun or is accused in. */
 export function P2PAppealsScreen() {

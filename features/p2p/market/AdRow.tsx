@@ -8,10 +8,10 @@ import { fades } from '#/core/ui/fades'
 import { Card, Row } from '#/core/ui/layout'
 import { Body, Label, Num, Pill } from '#/core/ui/text'
 import { TraderAvatar } from '#/core/ui/TraderAvatar'
-import { fmtAdPrice } from '#/features/p2p/market/adPrice'
 import { marketPayLabel } from '#/features/p2p/payment-methods/paymentTypes'
 import { MerchantBadge } from '#/features/p2p/trader/MerchantBadge'
 import { shareOf, wholePercent } from '#/features/p2p/trader/traderFigures'
+import { fmtAdPrice } from './adPrice'
 import { tintOf, type MarketAd } from './marketAds'
 
 export const AVATAR_TINTS = [colors.green, colors.gold, colors.blue, colors.purple]

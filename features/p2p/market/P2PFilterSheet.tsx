@@ -8,7 +8,7 @@ import { spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Row } from '#/core/ui/layout'
 import { Label } from '#/core/ui/text'
-import type { PayTypeOption } from '#/features/p2p/market/currencies'
+import type { PayTypeOption } from './currencies'
 import type { LevelOption } from './marketAds'
 import {
   DEFAULT_P2P_FILTERS,

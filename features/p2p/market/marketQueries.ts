@@ -1,7 +1,7 @@
 import { infiniteQueryOptions } from '@tanstack/react-query'
 import { asRecord, needList, readNumber } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
-import { MARKET_ADS } from '#/features/p2p/market/adRecord'
+import { MARKET_ADS } from './adRecord'
 import { mapAd } from './marketAds'
 
 export type MarketSide = 'buy' | 'sell'

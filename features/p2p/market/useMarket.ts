@@ -7,6 +7,7 @@ import { secureStore } from '#/core/platform/secureStore'
 import { useSignedIn } from '#/core/session/session'
 import { useTranslation } from '#/core/texts/i18n'
 import { useSettled } from '#/core/ui/useSettled'
+import { marketPayLabel } from '#/features/p2p/payment-methods/paymentTypes'
 import {
   FALLBACK_P2P_COINS,
   FALLBACK_P2P_FIATS,
@@ -14,8 +15,7 @@ import {
   p2pCoinsQuery,
   p2pFiatsQuery,
   payTypesQuery,
-} from '#/features/p2p/market/currencies'
-import { marketPayLabel } from '#/features/p2p/payment-methods/paymentTypes'
+} from './currencies'
 import { levelOptions, shownAds } from './marketAds'
 import { amountToAsk, DEFAULT_P2P_FILTERS, typedFilterAmount } from './marketFilters'
 import { marketAdsQuery, type MarketSide } from './marketQueries'

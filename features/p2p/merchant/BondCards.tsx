@@ -6,7 +6,7 @@ import { Button } from '#/core/ui/Button'
 import { Card, Row } from '#/core/ui/layout'
 import { Body, Num, Title } from '#/core/ui/text'
 import { useClock } from '#/core/ui/useClock'
-import type { MerchantInfo } from '#/features/p2p/merchant/merchantInfo'
+import type { MerchantInfo } from './merchantInfo'
 import type { BondCard } from './merchantRules'
 import { useBond } from './useBond'
 

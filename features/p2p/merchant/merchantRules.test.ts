@@ -1,4 +1,4 @@
-import { mapMerchantInfo } from '#/features/p2p/merchant/merchantInfo'
+import { mapMerchantInfo } from './merchantInfo'
 import { applicationGate, dashboardView, merchantRequest, draftOf } from './merchantRules'
 
 const merchant = { isMerchant: '1', bond: '500' }

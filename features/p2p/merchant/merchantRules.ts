@@ -1,4 +1,4 @@
-import type { MerchantInfo } from '#/features/p2p/merchant/merchantInfo'
+import type { MerchantInfo } from './merchantInfo'
 
 /** Why somebody is no active merchant any more. */
 export type Restriction = 'Closed' | 'Closing' | 'Suspended' | 'Limited' | 'Frozen' | 'Blocked'

@@ -5,7 +5,7 @@ import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
-import type { MerchantInfo } from '#/features/p2p/merchant/merchantInfo'
+import type { MerchantInfo } from './merchantInfo'
 
 /** With the names of their texts. */
 const deeds = {

@@ -8,7 +8,7 @@ import { moneyMoved } from '#/core/balances/moneyMoved'
 import { IMAGE_UPLOAD_PATH } from '#/core/files/uploadRules'
 import { usePictureUpload } from '#/core/files/usePictureUpload'
 import { useTranslation } from '#/core/texts/i18n'
-import { mapMerchantInfo, readMerchantInfo, type MerchantInfo } from '#/features/p2p/merchant/merchantInfo'
+import { mapMerchantInfo, readMerchantInfo, type MerchantInfo } from './merchantInfo'
 import { applicationGate, draftOf, merchantRequest, type MerchantDraft } from './merchantRules'
 
 export type MerchantForm = ReturnType<typeof useMerchantForm>

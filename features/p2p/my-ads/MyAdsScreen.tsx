@@ -10,9 +10,9 @@ import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Empty } from '#/core/ui/states'
 import { HeaderAction } from '#/features/p2p/HeaderAction'
-import { ownAdsQuery, type OwnAdsFilter } from '#/features/p2p/my-ads/ownAds'
 import { P2PPage } from '#/features/p2p/P2PPage'
 import { OwnAdCard } from './OwnAdCard'
+import { ownAdsQuery, type OwnAdsFilter } from './ownAds'
 
 export function MyAdsScreen() {
   const { t } = useTranslation()

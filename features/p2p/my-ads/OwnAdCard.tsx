@@ -9,9 +9,9 @@ import { Card, Divider, Row } from '#/core/ui/layout'
 import { FigureRow, StackedFigure } from '#/core/ui/StackedFigure'
 import { Label } from '#/core/ui/text'
 import { useAdPriceText } from '#/features/p2p/market/adPrice'
-import { OwnAdHead } from '#/features/p2p/my-ads/OwnAdHead'
-import type { OwnAd } from '#/features/p2p/my-ads/ownAds'
-import { useOwnAd } from '#/features/p2p/my-ads/useOwnAd'
+import { OwnAdHead } from './OwnAdHead'
+import type { OwnAd } from './ownAds'
+import { useOwnAd } from './useOwnAd'
 
 export function OwnAdCard({ ad }: { ad: OwnAd }) {
   const { t } = useTranslation()

@@ -13,12 +13,8 @@ import { LabelValueTable } from '#/core/ui/LabelValueTable'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { Body, Label, Num, Pill, type NumTone } from '#/core/ui/text'
 import { IconAction } from '#/features/p2p/IconAction'
-import {
-  methodsChanged,
-  paymentMethodsQuery,
-  type PaymentMethod,
-} from '#/features/p2p/payment-methods/paymentMethods'
 import { maskedNumber } from './methodForms'
+import { methodsChanged, paymentMethodsQuery, type PaymentMethod } from './paymentMethods'
 
 const reviews: Record<string, { name: 'pending' | 'approved' | 'rejected' | 'blocked'; tone: NumTone }> = {
   PENDING: { name: 'pending', tone: 'plain' },

@@ -11,8 +11,8 @@ import { Button } from '#/core/ui/Button'
 import { Row } from '#/core/ui/layout'
 import { Label, Span } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
-import type { PaymentMethod } from '#/features/p2p/payment-methods/paymentMethods'
 import { formTypeOf, METHOD_CURRENCIES, PAYMENT_METHOD_TYPES, type MethodField } from './methodForms'
+import type { PaymentMethod } from './paymentMethods'
 import { useMethodForm, type MethodForm } from './useMethodForm'
 
 interface MethodFormModalProps {

@@ -10,9 +10,9 @@ import { SkeletonList } from '#/core/ui/Skeleton'
 import { Empty } from '#/core/ui/states'
 import { HeaderAction } from '#/features/p2p/HeaderAction'
 import { P2PPage } from '#/features/p2p/P2PPage'
-import { paymentMethodsQuery, type PaymentMethod } from '#/features/p2p/payment-methods/paymentMethods'
 import { MethodCard } from './MethodCard'
 import { MethodFormModal } from './MethodFormModal'
+import { paymentMethodsQuery, type PaymentMethod } from './paymentMethods'
 
 export function P2PPaymentMethodsScreen() {
   const { t } = useTranslation()

@@ -1,5 +1,5 @@
-import { mapMethod } from '#/features/p2p/payment-methods/paymentMethods'
 import { draftOf, maskedNumber, methodRequest, missingField, withType, type MethodDraft } from './methodForms'
+import { mapMethod } from './paymentMethods'
 
 const draft = (methodType: string, values: MethodDraft['values']): MethodDraft => ({
   ...draftOf(undefined),

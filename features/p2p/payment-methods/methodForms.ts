@@ -1,5 +1,5 @@
 import { inLatin, maskEmail } from '#/core/format/text'
-import type { PaymentMethod } from '#/features/p2p/payment-methods/paymentMethods'
+import type { PaymentMethod } from './paymentMethods'
 
 /** What the exchange keeps of an account. */
 const stored = [

@@ -6,11 +6,6 @@ import { readNow } from '#/core/api/queryClient'
 import { usePictureUpload } from '#/core/files/usePictureUpload'
 import { useTranslation } from '#/core/texts/i18n'
 import {
-  methodsChanged,
-  paymentMethodsQuery,
-  type PaymentMethod,
-} from '#/features/p2p/payment-methods/paymentMethods'
-import {
   draftOf,
   methodRequest,
   missingField,
@@ -18,6 +13,7 @@ import {
   type MethodDraft,
   type MethodField,
 } from './methodForms'
+import { methodsChanged, paymentMethodsQuery, type PaymentMethod } from './paymentMethods'
 
 export type MethodForm = ReturnType<typeof useMethodForm>
 

@@ -9,7 +9,7 @@ import { colors, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Card, Row } from '#/core/ui/layout'
 import { Body, Label, Title } from '#/core/ui/text'
-import { orderKey } from '#/features/p2p/room/orderKey'
+import { orderKey } from './orderKey'
 import { isAccepted, showAccepted } from './orderQueries'
 import type { P2POrder } from './orderRecord'
 

@@ -23,8 +23,8 @@ import {
 } from '#/features/p2p/appeals/appealRecord'
 import { EvidenceField } from '#/features/p2p/appeals/EvidenceField'
 import { useEvidence } from '#/features/p2p/appeals/useEvidence'
-import { orderKey } from '#/features/p2p/room/orderKey'
 import { newsOf } from './eventNames'
+import { orderKey } from './orderKey'
 import { appealsQuery, showAccepted } from './orderQueries'
 import type { P2POrder } from './orderRecord'
 

@@ -1,6 +1,6 @@
 import type { TFunction } from '#/core/texts/i18n'
 import { mapDetail, mayRespond } from '#/features/p2p/appeals/appealRecord'
-import { countUnread, readChatPage } from '#/features/p2p/room/chatRecord'
+import { countUnread, readChatPage } from './chatRecord'
 import { eventActor, eventName } from './eventNames'
 import { readOrder } from './orderRecord'
 import { orderPoll, stageOf, statusPill, timeToPay } from './orderRules'

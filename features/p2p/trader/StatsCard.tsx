@@ -4,7 +4,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { Label, Num, type NumTone } from '#/core/ui/text'
-import { minutesOf, shareOf, wholePercent } from '#/features/p2p/trader/traderFigures'
+import { minutesOf, shareOf, wholePercent } from './traderFigures'
 import type { P2PTraderProfile } from './traderRecord'
 
 /** How somebody trades, in six figures. */

@@ -7,7 +7,7 @@ import {
   type ServerRecord,
 } from '#/core/answers/readAnswer'
 import { isSet } from '#/features/p2p/readRecord'
-import { badgeFieldsFrom, type BadgeFields } from '#/features/p2p/trader/badgeFields'
+import { badgeFieldsFrom, type BadgeFields } from './badgeFields'
 
 export interface P2PTraderProfile {
   uid: string
