@@ -110,7 +110,7 @@ function Bubble({ message, otherName, textHoldsFiles }: BubbleProps) {
           (textHoldsFiles ? (
             <MessageBody content={text} spoken={spoken} attachmentLabel={t('p2p.orderDetail.attachment')} />
           ) : (
-            <Body selectable={canBeSelected} aria-label={spoken?.(text)} style={styles.text}>
+            <Body role="article" selectable={canBeSelected} aria-label={spoken?.(text)} style={styles.text}>
               {text}
             </Body>
           ))}

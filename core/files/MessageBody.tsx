@@ -27,6 +27,7 @@ export function MessageBody({ content, attachmentLabel, textStyle, spoken }: Mes
         'text' in piece ? (
           <Body
             key={index}
+            role={spoken && 'article'}
             selectable={canBeSelected}
             aria-label={spoken?.(piece.text)}
             style={[styles.text, textStyle]}
