@@ -13,12 +13,14 @@
  *
  * The form warns: "This may have gone through." What the next press does depends on how the request is sent:
  *
- * - `withRequestId`: under an id, as a transfer. A retry goes out under the same one, and the exchange acts only once for each.
- * - `placeOnce`: it adds a row to a list, as an order. A retry reads the list first, and sends only if the row isn't there.
- * - `lookUp`, an option of `useAction`: it sets a state, as a switch. A retry reads the state first, and sends only if it isn't as
- *   wanted.
+ * - Plainly, as a transfer between one's own wallets: nobody can tell, so the user is asked.
+ * - `withRequestId`, as a payment to somebody else: under an id. A retry goes out under the same one, and the exchange acts
+ *   only once for each.
+ * - `placeOnce`, as an order: it adds a row to a list. A retry reads the list first, and sends only if the row isn't there.
+ * - `lookUp`, an option of `useAction`, as a switch: it sets a state. A retry reads the state first, and sends only if it
+ *   isn't as wanted.
  *
- * These rules hold for all three:
+ * These rules hold for the last three:
  *
  * 1. **Done** means: the exchange says so, or the list has a new row that agrees in everything. Anything less is
  *    unconfirmed.
