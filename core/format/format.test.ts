@@ -3,7 +3,7 @@ import { exactNumber, needList, readList, readNumber, readText } from '#/core/an
 import { fmtSpendable, maxAmount, plain, readAmount } from './amount'
 import {
   fold,
-  linkedAddress,
+  addressFromScan,
   maskEmail,
   pairFilter,
   pairLabel,
@@ -64,7 +64,7 @@ test.each([
   // A token's link names the token first. Coins sent there are lost.
   ['ethereum:0xdAC17F95/transfer?address=0x3C7a1E9b&uint256=1', '0x3C7a1E9b'],
 ])('the address in the scanned text "%s"', (scanned, address) => {
-  expect(linkedAddress(scanned)).toBe(address)
+  expect(addressFromScan(scanned)).toBe(address)
 })
 
 test('names and addresses', () => {

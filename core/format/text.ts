@@ -38,7 +38,7 @@ export const inLatin = (typed: string): string =>
 export const unbroken = (pasted: string): string => inLatin(pasted).replace(/\s/g, '')
 
 /** The address alone of a payment link. That of a token begins with the token, and names the payee behind it. */
-export function linkedAddress(link: string): string {
+export function addressFromScan(link: string): string {
   const [target = '', query = ''] = unbroken(link)
     .replace(/^(?!0x)[^:]{1,11}:/, '')
     .split('?')
@@ -47,7 +47,7 @@ export function linkedAddress(link: string): string {
 
 /** What somebody has pasted as an address: no address has a question mark, and every link with a sum has one. */
 export const readAddress = (pasted: string): string =>
-  pasted.includes('?') ? linkedAddress(pasted) : unbroken(pasted)
+  pasted.includes('?') ? addressFromScan(pasted) : unbroken(pasted)
 
 /** For searching words: capitals, accents, vowel signs and blanks around them don't matter. */
 export const fold = (words: string): string =>

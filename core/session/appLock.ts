@@ -27,13 +27,13 @@ export interface AppLockState {
  * By the phone's clock, which can be set back, and by the time that the phone was awake. Neither alone tells how long the
  * app was away.
  */
-let left: { clock: number; awake: number } | undefined
+let backgroundedAt: { clock: number; awake: number } | undefined
 const now = () => ({ clock: Date.now(), awake: performance.now() })
 
 function wasAwayTooLong(): boolean {
-  if (!left) return false
-  const clock = Date.now() - left.clock
-  return clock < 0 || Math.max(clock, performance.now() - left.awake) > LOCK_GRACE_MS
+  if (!backgroundedAt) return false
+  const clock = Date.now() - backgroundedAt.clock
+  return clock < 0 || Math.max(clock, performance.now() - backgroundedAt.awake) > LOCK_GRACE_MS
 }
 let following = false
 
@@ -66,7 +66,7 @@ export const useAppLock = create<AppLockState>()((set) => ({
     set({ enabled: true, locked: false })
   },
   async disable() {
-    left = undefined
+    backgroundedAt = undefined
     set({ enabled: false, locked: false })
     await Promise.allSettled([secureStore.write(FLAG_KEY, '0'), secureStore.remove(PIN_KEY)])
   },
@@ -80,7 +80,7 @@ export const useAppLock = create<AppLockState>()((set) => ({
   },
   lock: () => set({ locked: true }),
   unlock() {
-    left = undefined
+    backgroundedAt = undefined
     set({ locked: false })
   },
 }))
@@ -88,20 +88,20 @@ export const useAppLock = create<AppLockState>()((set) => ({
 function onAppStateChange(state: AppStateStatus): void {
   const { enabled, locked, lock } = useAppLock.getState()
   if (!enabled) {
-    left = undefined
+    backgroundedAt = undefined
   } else if (state === 'active') {
     if (!locked && wasAwayTooLong()) lock()
-    left = undefined
+    backgroundedAt = undefined
   } else {
     // "inactive" comes before "background": the time away counts from the first.
-    left ??= now()
+    backgroundedAt ??= now()
   }
 }
 
 /** Locked, or away: whether the lock will engage shows only on return. */
 function isShut(): boolean {
   const { enabled, locked } = useAppLock.getState()
-  return enabled && (locked || left !== undefined)
+  return enabled && (locked || backgroundedAt !== undefined)
 }
 
 unlocked.wait = () =>

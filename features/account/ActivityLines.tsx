@@ -4,10 +4,10 @@ import { colors, spacing, type } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
 import { Body, Label, Num } from '#/core/ui/text'
 import { fmtMoment } from './accountTime'
-import type { ActivityEntry } from './activity'
+import type { ActivityLogEntry } from './activity'
 
 interface ActivityLinesProps {
-  entry: ActivityEntry
+  entry: ActivityLogEntry
   /** For an action without a name. */
   unnamed: string
   color?: string

@@ -4,7 +4,7 @@ import { readText, type ServerRecord } from '#/core/answers/readAnswer'
 export type DeviceKind = 'mobile' | 'desktop' | 'other'
 
 /** One line of the account's activity log. What the exchange left out is an empty text. */
-export interface ActivityEntry {
+export interface ActivityLogEntry {
   key: string
   action: string
   /** As it came. */
@@ -15,7 +15,7 @@ export interface ActivityEntry {
   location: string
 }
 
-export const readActivity = (row: ServerRecord, index: number): ActivityEntry => ({
+export const readActivity = (row: ServerRecord, index: number): ActivityLogEntry => ({
   key: readText(row.id) || `row ${index}`,
   action: readText(row.action),
   time: row.time,

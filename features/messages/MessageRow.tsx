@@ -2,8 +2,8 @@ import { Image, StyleSheet, View } from 'react-native'
 import { usePrivateFile } from '#/core/files/privateFiles'
 import { wordsOfPage } from '#/core/format/text'
 import { IconPaperclip } from '#/core/icons/icons'
-import { ageText } from '#/core/texts/ageText'
 import { useTranslation } from '#/core/texts/i18n'
+import { timeAgo } from '#/core/texts/timeAgo'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { Row } from '#/core/ui/layout'
 import { NoticeRow } from '#/core/ui/NoticeRow'
@@ -15,7 +15,7 @@ import { categoryTone, type InboxMessage, type MessageAttachment } from './messa
 const DATE_AFTER = 7
 export const useMessageAge = (time: string): string => {
   const { t } = useTranslation()
-  return useClock((now) => ageText(time, now, t, DATE_AFTER))
+  return useClock((now) => timeAgo(time, now, t, DATE_AFTER))
 }
 
 interface MessageRowProps {

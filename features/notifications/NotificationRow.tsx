@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native'
-import { ageText } from '#/core/texts/ageText'
 import { useTranslation } from '#/core/texts/i18n'
+import { timeAgo } from '#/core/texts/timeAgo'
 import { NoticeRow } from '#/core/ui/NoticeRow'
 import { Pill } from '#/core/ui/text'
 import { useClock } from '#/core/ui/useClock'
@@ -15,7 +15,7 @@ interface NotificationRowProps {
 export function NotificationRow({ item, onPress }: NotificationRowProps) {
   const { t } = useTranslation()
   const { title, message } = wordsOf(item, t)
-  const age = useClock((now) => ageText(item.createdAt, now, t))
+  const age = useClock((now) => timeAgo(item.createdAt, now, t))
   const kind = typeLabel(item.type, t)
   const unread = !item.isRead
   return (

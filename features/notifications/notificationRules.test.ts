@@ -1,5 +1,5 @@
-import { ageText } from '#/core/texts/ageText'
 import { initI18n } from '#/core/texts/i18n'
+import { timeAgo } from '#/core/texts/timeAgo'
 import { mapNotification } from './notificationRecords'
 import { routeForNotification } from './notificationRoute'
 import { wordsOf } from './notificationRules'
@@ -62,7 +62,7 @@ test('what the server names by a code is said in words of the app', () => {
 test('ages go from minutes to days, and from some day on to the date', () => {
   const now = Date.UTC(2026, 4, 20, 12)
   const age = (minutes: number, dateAfter?: number) =>
-    ageText(new Date(now - minutes * 60_000).toISOString(), now, t, dateAfter)
+    timeAgo(new Date(now - minutes * 60_000).toISOString(), now, t, dateAfter)
   expect([-5, 59, 60, 25 * 60, 400 * 24 * 60].map((minutes) => age(minutes))).toEqual([
     'Just now',
     '59 min ago',
@@ -71,7 +71,7 @@ test('ages go from minutes to days, and from some day on to the date', () => {
     '400d ago',
   ])
   expect([age(6 * 24 * 60, 7), age(8 * 24 * 60, 7)]).toEqual(['6d ago', '5/12/2026'])
-  expect(ageText('soon', now, t)).toBe('')
+  expect(timeAgo('soon', now, t)).toBe('')
 })
 
 test('only what was switched off is off, and a change names nothing else', () => {

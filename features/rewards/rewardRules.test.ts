@@ -11,7 +11,7 @@ import {
   taskPercent,
 } from './hub/rewardRules'
 import type { ShopItem } from './shop/shopRecords'
-import { quantityOf } from './shop/shopRules'
+import { getQty } from './shop/shopRules'
 
 const task = (row: Record<string, unknown>): RewardTask => readOverview({ tasks: [row] }).tasks[0]!
 
@@ -87,7 +87,7 @@ test('badges stand in their groups, and what was begun can be seen', () => {
 
 test('what can be redeemed at once', () => {
   const quantity = (item: Partial<ShopItem>, chosen?: number) =>
-    quantityOf({ minRedeemQty: 0, inventory: 10, perUserMax: 0, ...item } as ShopItem, chosen)
+    getQty({ minRedeemQty: 0, inventory: 10, perUserMax: 0, ...item } as ShopItem, chosen)
   expect([
     quantity({}),
     quantity({ minRedeemQty: 3 }),

@@ -124,7 +124,7 @@ export class FuturesStreamController {
   }
   /** Of any contract, now or among the marks of a moment ago. */
   markOf(symbol: string, marks = this.marks): number | undefined {
-    return this.markBook.of(symbol, marks)
+    return this.markBook.resolveFuturesMarkPrice(symbol, marks)
   }
   /** How old that is which is shown of this kind; infinite while there is nothing. */
   ageOf(kind: Kind, now = this.clock()): number {
@@ -286,7 +286,7 @@ export class FuturesStreamController {
       }
       case 'marks':
         if (!isRecord(answer)) return false
-        this.markBook.install(answer, 'polling')
+        this.markBook.applyMarkMap(answer, 'polling')
         return true
     }
   }
@@ -301,7 +301,7 @@ export class FuturesStreamController {
       if (isOld && waited >= 0 && waited < MARK_ORDER_ALIVE_MS) return
       if (isOvertakenByPolling(this.feeds.marks, frame, arrivedAt)) return
       this.lastMarkPricesTs = parsed.ts
-      this.markBook.install(parsed.marks, 'gateway')
+      this.markBook.applyMarkMap(parsed.marks, 'gateway')
       this.taken('marks', frame, arrivedAt)
     })
   }

@@ -19,7 +19,7 @@ export class MarkBook {
   private counted = 0
   private source: string | undefined
 
-  install(marks: Marks, source: 'gateway' | 'polling'): void {
+  applyMarkMap(marks: Marks, source: 'gateway' | 'polling'): void {
     this.marks = marks
     if (source === this.source) return
     this.source = source
@@ -34,7 +34,7 @@ export class MarkBook {
   }
 
   /** Undefined for a contract that has none now. */
-  of(symbol: string, marks = this.marks): number | undefined {
+  resolveFuturesMarkPrice(symbol: string, marks = this.marks): number | undefined {
     const normal = normalizeFuturesWsSymbol(symbol)
     const isUnknown = marks[normal] === undefined && !this.names.has(normal)
     // A contract that the first list lacked.

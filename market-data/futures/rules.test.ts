@@ -96,8 +96,8 @@ test('reads books, tickers, trades and marks, and leaves out what does not read'
 
 test('a mark price is found under any of its names, whoever sent it', () => {
   const book = new MarkBook()
-  const ask = (...symbols: string[]) => symbols.map((symbol) => book.of(symbol))
-  book.install({ ' btcusdt ': '12.5', ETHUSDT: '', 'SOL/USDT': -1, XRPUSDT: null }, 'gateway')
+  const ask = (...symbols: string[]) => symbols.map((symbol) => book.resolveFuturesMarkPrice(symbol))
+  book.applyMarkMap({ ' btcusdt ': '12.5', ETHUSDT: '', 'SOL/USDT': -1, XRPUSDT: null }, 'gateway')
   expect(ask('BTC/USDT', ' btcusdt', 'ETHUSDT', 'SOL/USDT', 'XRPUSDT', 'BNBUSDT')).toEqual([
     12.5,
     12.5,
@@ -106,13 +106,13 @@ test('a mark price is found under any of its names, whoever sent it', () => {
     undefined,
     undefined,
   ])
-  book.install({ 'BTC/USDT': 13 }, 'polling')
+  book.applyMarkMap({ 'BTC/USDT': 13 }, 'polling')
   expect(ask('BTCUSDT')).toEqual([13])
-  book.install({ BTCUSDT: 14, NEWUSDT: 1 }, 'gateway')
+  book.applyMarkMap({ BTCUSDT: 14, NEWUSDT: 1 }, 'gateway')
   expect(ask('BTC/USDT', 'NEW/USDT')).toEqual([14, 1])
-  expect(book.of('BTC/USDT', { BTCUSDT: 15 })).toBe(15)
+  expect(book.resolveFuturesMarkPrice('BTC/USDT', { BTCUSDT: 15 })).toBe(15)
   // Listed later, and written in another way.
-  book.install({ BTCUSDT: 14, NEWUSDT: 1, 'ADA/USDT': 2 }, 'gateway')
+  book.applyMarkMap({ BTCUSDT: 14, NEWUSDT: 1, 'ADA/USDT': 2 }, 'gateway')
   expect(ask('ADAUSDT')).toEqual([2])
 })
 

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { readNow } from '#/core/api/queryClient'
-import { linkedAddress, shortAddr } from '#/core/format/text'
+import { addressFromScan, shortAddr } from '#/core/format/text'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { addressProblem } from '#/features/account/addressEntry'
@@ -54,7 +54,7 @@ export function useAddressForm() {
     pickNetwork: (network: string) => change({ network, chosen: true }),
     typeAddress: (address: string) => change({ address }),
     typeNotes: (notes: string) => change({ notes }),
-    scanned: (text: string) => change({ address: linkedAddress(text) }),
+    scanned: (text: string) => change({ address: addressFromScan(text) }),
     submit: () => {
       const problem = addressProblem(draft.address)
       if (problem) save.refuse(t(problemKeys[problem]))

@@ -56,7 +56,7 @@ export function AllowlistSheet({ form }: { form: AllowlistForm }) {
                 ? t('common.duration.seconds', { seconds })
                 : t(form.sending ? 'account.allowlist.sending' : 'account.allowlist.sendCode'),
             disabled: form.sending || seconds > 0,
-            onPress: form.sendCode,
+            onPress: form.handleSendEmailCode,
           }}
         />
         {factor.asksAuthenticator && (

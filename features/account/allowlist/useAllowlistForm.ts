@@ -88,7 +88,7 @@ export function useAllowlistForm(onAdded: () => void) {
     pickNetwork: (networkId: string) => change({ networkId }),
     typeAddress: (address: string) => change({ address }),
     typeLabel: (label: string) => change({ label }),
-    sendCode() {
+    handleSendEmailCode() {
       add.clear()
       sendCode.run(undefined)
     },

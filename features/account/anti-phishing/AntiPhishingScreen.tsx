@@ -33,7 +33,7 @@ function CodeForm() {
   const refreshUser = useSession((session) => session.refreshUser)
   const [typed, setTyped] = useState('')
   const code = typed.trim()
-  const save = useAction<{ code: string; replaces: boolean }, unknown>({
+  const saveAntiPhishingCode = useAction<{ code: string; replaces: boolean }, unknown>({
     name: 'anti-phishing',
     title: () => t('account.antiPhishing.title'),
     typed: [code],
@@ -48,7 +48,7 @@ function CodeForm() {
   const label = t(current ? 'account.antiPhishing.updateCode' : 'account.antiPhishing.setCode')
   return (
     <>
-      <PageOutcome problem={save.problem} success={save.success} />
+      <PageOutcome problem={saveAntiPhishingCode.problem} success={saveAntiPhishingCode.success} />
       <Card style={styles.card}>
         {current !== '' && (
           <View style={styles.current}>
@@ -57,10 +57,10 @@ function CodeForm() {
           </View>
         )}
         <Form
-          of={{ busy: save.busy }}
+          of={{ busy: saveAntiPhishingCode.busy }}
           button={t(current ? 'account.antiPhishing.updateCodeButton' : 'account.antiPhishing.setCodeButton')}
           disabled={!isAntiPhishingCode(code)}
-          onSubmit={() => save.run({ code, replaces: current !== '' })}
+          onSubmit={() => saveAntiPhishingCode.run({ code, replaces: current !== '' })}
         >
           <Labelled label={label}>
             <Input

@@ -36,7 +36,7 @@ function ClosingForm() {
   const ask = useQuestion()
   const hasEmail = useSession((session) => readText(session.user?.email) !== '')
   const factor = useSecondFactor('closeAccount')
-  const sendCode = useAction({
+  const sendClosureCode = useAction({
     name: 'send-action-code',
     safeToRepeat: true,
     send: () => apiPost('/uc/send-action-code'),
@@ -57,7 +57,7 @@ function ClosingForm() {
   })
 
   const confirmClosure = () => {
-    sendCode.clear()
+    sendClosureCode.clear()
     close.clear()
     if (factor.asksAuthenticator && factor.missing) return close.refuse(t('account.closeAccount.need2fa'))
     // How long a mailed code is, the exchange knows.
@@ -72,7 +72,7 @@ function ClosingForm() {
   }
   return (
     <Form
-      of={{ busy: close.busy, problem: allProblems(sendCode.problem, close.problem) }}
+      of={{ busy: close.busy, problem: allProblems(sendClosureCode.problem, close.problem) }}
       variant="danger"
       button={t(close.busy ? 'account.closeAccount.processing' : 'account.closeAccount.confirm')}
       onSubmit={confirmClosure}
@@ -100,12 +100,14 @@ function ClosingForm() {
               disabled: !hasEmail,
             }}
             send={{
-              title: t(sendCode.busy ? 'account.closeAccount.sending' : 'account.closeAccount.sendCode'),
-              loading: sendCode.busy,
+              title: t(
+                sendClosureCode.busy ? 'account.closeAccount.sending' : 'account.closeAccount.sendCode',
+              ),
+              loading: sendClosureCode.busy,
               disabled: !hasEmail,
               onPress: () => {
                 close.clear()
-                sendCode.run(undefined)
+                sendClosureCode.run(undefined)
               },
             }}
           />

@@ -14,7 +14,7 @@ import { Card, Divider, Row } from '#/core/ui/layout'
 import { Screen } from '#/core/ui/Screen'
 import { SkeletonList } from '#/core/ui/Skeleton'
 import { Label } from '#/core/ui/text'
-import type { ActivityEntry, DeviceKind } from '#/features/account/activity'
+import type { ActivityLogEntry, DeviceKind } from '#/features/account/activity'
 import { ActivityLines } from '#/features/account/ActivityLines'
 import { activityQuery } from './activityQuery'
 
@@ -90,7 +90,7 @@ function ActivityLog() {
 }
 
 /** What may take money or the account away catches the eye. */
-function actionColor({ action }: ActivityEntry): string {
+function actionColor({ action }: ActivityLogEntry): string {
   const words = action.toLowerCase()
   if (/withdraw|delete/.test(words)) return colors.red
   if (/password|2fa/.test(words)) return colors.gold

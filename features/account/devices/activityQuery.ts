@@ -1,12 +1,12 @@
 import { infiniteQueryOptions } from '@tanstack/react-query'
 import { needList } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
-import { readActivity, type ActivityEntry } from '#/features/account/activity'
+import { readActivity, type ActivityLogEntry } from '#/features/account/activity'
 
 export const ACTIVITY_PAGE_SIZE = 20
 
 /** From 1 on. */
-export async function fetchPage(page: number): Promise<ActivityEntry[]> {
+export async function fetchPage(page: number): Promise<ActivityLogEntry[]> {
   const rows = needList(await apiGet(`/uc/activity/log?page=${page}&pageSize=${ACTIVITY_PAGE_SIZE}`))
   return rows.map((row, index) => readActivity(row, (page - 1) * ACTIVITY_PAGE_SIZE + index))
 }

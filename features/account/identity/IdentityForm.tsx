@@ -32,7 +32,7 @@ export function IdentityForm({ detail, rejected, readAgain }: IdentityFormProps)
         of={form}
         button={redirect ? t('account.kyc.continueToProvider', { provider }) : t('account.kyc.submit')}
         disabled={form.uploading}
-        onSubmit={form.submit}
+        onSubmit={form.submitKyc}
       >
         <TextField
           label={t('account.kyc.realNameLabel')}
@@ -63,7 +63,7 @@ export function IdentityForm({ detail, rejected, readAgain }: IdentityFormProps)
               title={t(`account.kyc.${photo}Title`)}
               prompt={t('account.kyc.tapToUpload')}
               hint={t('account.kyc.fileHint')}
-              onChoose={() => form.choose(photo)}
+              onChoose={() => form.pickImage(photo)}
               onRemove={() => form.remove(photo)}
             />
           ))

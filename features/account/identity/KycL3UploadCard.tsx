@@ -27,7 +27,7 @@ interface KycL3UploadCardProps {
 export function KycL3UploadCard({ rejected, rejectReason, onSubmitted }: KycL3UploadCardProps) {
   const { t } = useTranslation()
   const documents = useDocuments(DOCUMENTS)
-  const submit = useAction({
+  const submitLevel3 = useAction({
     name: 'verify-level-3',
     title: () => t('auth.l3Upload.title'),
     send: (paths: Record<DocumentKey, string>) => apiPost('/uc/approve/real/name/l3', paths),
@@ -44,7 +44,7 @@ export function KycL3UploadCard({ rejected, rejectReason, onSubmitted }: KycL3Up
 
   const askKind = (key: DocumentKey) => {
     documents.clearProblem()
-    submit.clear()
+    submitLevel3.clear()
     const name = `kyc-l3-${key}`
     showAlert(t('mobile.kyc.uploadChooseTitle'), t('mobile.kyc.uploadChooseBody'), [
       { text: t('mobile.kyc.uploadPhoto'), onPress: () => documents.choose(key, () => choosePhoto(name)) },
@@ -58,12 +58,12 @@ export function KycL3UploadCard({ rejected, rejectReason, onSubmitted }: KycL3Up
       <Label style={styles.text}>{t('auth.l3Upload.description')}</Label>
       {rejected && <ErrorBox text={rejectReason} />}
       <Form
-        of={{ ...submit, problem: allProblems(documents.problem, submit.problem) }}
-        button={t(submit.busy ? 'auth.l3Upload.submitting' : 'auth.l3Upload.submit')}
+        of={{ ...submitLevel3, problem: allProblems(documents.problem, submitLevel3.problem) }}
+        button={t(submitLevel3.busy ? 'auth.l3Upload.submitting' : 'auth.l3Upload.submit')}
         disabled={!paths.addressProof || !paths.sourceOfFunds || documents.uploading}
         onSubmit={() => {
           documents.clearProblem()
-          submit.run(paths)
+          submitLevel3.run(paths)
         }}
       >
         {DOCUMENTS.map((key) => (

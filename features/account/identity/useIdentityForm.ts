@@ -66,7 +66,7 @@ export function useIdentityForm({ detail, redirect, readAgain }: IdentityFormOpt
     value,
     type: (field: Field) => (text: string) => setTyped((now) => ({ ...now, [field]: text })),
     photo: photos.slot,
-    choose(photo: Photo) {
+    pickImage(photo: Photo) {
       submission.clear()
       photos.choose(photo, () => choosePhoto(`kyc-${photo}`))
     },
@@ -74,7 +74,7 @@ export function useIdentityForm({ detail, redirect, readAgain }: IdentityFormOpt
     uploading: photos.uploading,
     busy: submission.busy,
     problem: allProblems(photos.problem, submission.problem),
-    submit() {
+    submitKyc() {
       photos.clearProblem()
       const [realName, idCard] = [value('realName').trim(), inLatin(value('idCard')).trim()]
       if (!realName) return submission.refuse(t('account.kyc.realNameRequired'))

@@ -35,7 +35,7 @@ function ApiKeys() {
   const { t } = useTranslation()
   const query = useQuery(apiKeysQuery)
   const [subject, setSubject] = useState<ApiKeyRecord | 'new'>()
-  const [created, setCreated] = useState<CreatedApiKey>()
+  const [createdKey, setCreatedKey] = useState<CreatedApiKey>()
   return (
     <>
       <Card style={styles.card}>
@@ -55,10 +55,10 @@ function ApiKeys() {
         onClose={() => setSubject(undefined)}
         onSaved={(answer) => {
           setSubject(undefined)
-          setCreated(answer)
+          setCreatedKey(answer)
         }}
       />
-      <SecretSheet created={created} onSaved={() => setCreated(undefined)} />
+      <SecretSheet created={createdKey} onSaved={() => setCreatedKey(undefined)} />
     </>
   )
 }

@@ -23,30 +23,30 @@ interface KeyFormSheetProps {
 export function KeyFormSheet({ subject, onClose, onSaved }: KeyFormSheetProps) {
   const { t } = useTranslation()
   const saving = useIsRunning(SAVE_KEY)
-  const editing = subject === 'new' ? undefined : subject
+  const editingKey = subject === 'new' ? undefined : subject
   return (
     <BottomSheet
       visible={subject !== undefined}
       // Its answer may hold the secret of a new key.
       onClose={() => !saving && onClose()}
-      title={t(editing ? 'account.apiKeys.editModalTitle' : 'account.apiKeys.createModalTitle')}
+      title={t(editingKey ? 'account.apiKeys.editModalTitle' : 'account.apiKeys.createModalTitle')}
     >
-      <KeyForm editing={editing} onSaved={onSaved} />
+      <KeyForm editingKey={editingKey} onSaved={onSaved} />
     </BottomSheet>
   )
 }
 
 function KeyForm({
-  editing,
+  editingKey,
   onSaved,
 }: {
-  editing: ApiKeyRecord | undefined
+  editingKey: ApiKeyRecord | undefined
   onSaved: KeyFormSheetProps['onSaved']
 }) {
   const { t } = useTranslation()
-  const form = useKeyForm(editing, onSaved)
-  const saving = t(editing ? 'account.apiKeys.saving' : 'account.apiKeys.creating')
-  const save = t(editing ? 'account.apiKeys.saveChanges' : 'account.apiKeys.createApiKey')
+  const form = useKeyForm(editingKey, onSaved)
+  const saving = t(editingKey ? 'account.apiKeys.saving' : 'account.apiKeys.creating')
+  const save = t(editingKey ? 'account.apiKeys.saveChanges' : 'account.apiKeys.createApiKey')
   return (
     <Form of={form} button={form.busy ? saving : save} onSubmit={form.submit}>
       <TextField

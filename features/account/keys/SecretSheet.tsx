@@ -36,11 +36,11 @@ function Secret({ created, onSaved }: { created: CreatedApiKey; onSaved: () => v
   const { t } = useTranslation()
   const [shown, setShown] = useState(true)
   const { copied, copy } = useCopied(1500)
-  const [last, setLast] = useState<keyof CreatedApiKey>()
+  const [copiedField, setCopiedField] = useState<keyof CreatedApiKey>()
   const box = (field: keyof CreatedApiKey) => ({
-    copied: copied && last === field,
+    copied: copied && copiedField === field,
     onPress: () => {
-      setLast(field)
+      setCopiedField(field)
       copy(created[field], { sensitive: field === 'apiSecret' })
     },
   })

@@ -9,25 +9,25 @@ import { editablePerms, listed, widensPrivilege, widensReach } from './apiKeyRul
 export const SAVE_KEY = 'save-api-key'
 
 /** A new key, or a change of one that is there. Only what widens a key needs a code. */
-export function useKeyForm(editing: ApiKeyRecord | undefined, onSaved: (created?: CreatedApiKey) => void) {
+export function useKeyForm(editingKey: ApiKeyRecord | undefined, onSaved: (created?: CreatedApiKey) => void) {
   const { t } = useTranslation()
-  const [label, setLabel] = useState(editing?.label ?? '')
-  const [chosen, setChosen] = useState(editing ? editablePerms(editing.permissions) : ['Read'])
-  const [addresses, setAddresses] = useState(listed(editing?.ipWhitelist).join('\n'))
+  const [label, setLabel] = useState(editingKey?.label ?? '')
+  const [chosen, setChosen] = useState(editingKey ? editablePerms(editingKey.permissions) : ['Read'])
+  const [addresses, setAddresses] = useState(listed(editingKey?.ipWhitelist).join('\n'))
   const factor = useSecondFactor('apiKey')
 
   const permissions = chosen.join(',')
   const ipWhitelist = listed(addresses.replace(/[\s;]+/g, ',')).join(',')
   const widens =
-    !editing ||
-    widensPrivilege(editing.permissions, permissions) ||
-    widensReach(editing.ipWhitelist, ipWhitelist)
+    !editingKey ||
+    widensPrivilege(editingKey.permissions, permissions) ||
+    widensReach(editingKey.ipWhitelist, ipWhitelist)
 
   const save = useAction({
     name: SAVE_KEY,
     title: ({ label: named }) => ofSubject(t('account.apiKeys.managementTitle'), named, t),
     send: saveApiKey,
-    failureText: t(editing ? 'account.apiKeys.failedUpdate' : 'account.apiKeys.failedCreate'),
+    failureText: t(editingKey ? 'account.apiKeys.failedUpdate' : 'account.apiKeys.failedCreate'),
     refresh: (cache) => cache.invalidateQueries(apiKeysQuery),
     onFailure: factor.askAnew,
     onSuccess: onSaved,
@@ -51,7 +51,7 @@ export function useKeyForm(editing: ApiKeyRecord | undefined, onSaved: (created?
       if (chosen.length === 0) return save.refuse(t('account.apiKeys.selectPermission'))
       if (widens && factor.missing) return save.refuse(t('account.apiKeys.twoFaPlaceholder'))
       return save.run({
-        ...(editing && { id: editing.id }),
+        ...(editingKey && { id: editingKey.id }),
         label: label.trim(),
         permissions,
         ipWhitelist,

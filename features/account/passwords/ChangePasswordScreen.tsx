@@ -42,7 +42,7 @@ function ChangePassword() {
     },
   })
 
-  const submit = () => {
+  const submitLoginPassword = () => {
     const problem = loginPasswordProblem(typed, factor.missing)
     if (problem) change.refuse(t(`account.profile.${problem}`))
     else change.run({ oldPassword: typed.current, newPassword: typed.next, ...factor.fields })
@@ -59,7 +59,7 @@ function ChangePassword() {
       <Form
         of={change}
         button={t(change.busy ? 'account.profile.saving' : 'account.profile.update')}
-        onSubmit={submit}
+        onSubmit={submitLoginPassword}
       >
         <PasswordField
           label={t('account.profile.currentPassword')}

@@ -22,7 +22,7 @@ export function MasterView() {
   const subs = useAccountQuery(subAccountsQuery)
   const names = useQuery(subNamesQuery)
   const spot = useAccountQuery(spotAvailableQuery)
-  const nameOf = ({ id }: SubAccount) => names.data?.get(id) || `${t('subaccount.subLabel')} #${id}`
+  const subAccountLabel = ({ id }: SubAccount) => names.data?.get(id) || `${t('subaccount.subLabel')} #${id}`
   const told = form.dialog === undefined
   return (
     <>
@@ -47,7 +47,9 @@ export function MasterView() {
                     <Empty title={t('subaccount.noSubs')} text={t('subaccount.noneDesc')} />
                   ) : (
                     <FirstRows items={all}>
-                      {(sub) => <SubAccountCard key={sub.id} sub={sub} name={nameOf(sub)} form={form} />}
+                      {(sub) => (
+                        <SubAccountCard key={sub.id} sub={sub} name={subAccountLabel(sub)} form={form} />
+                      )}
                     </FirstRows>
                   )}
                 </>

@@ -161,7 +161,7 @@ function ParamsPanel({ backtest: { form, setField } }: { backtest: Backtest }) {
 
 function FeedPanel({ backtest }: { backtest: Backtest }) {
   const { t } = useTranslation()
-  const { form, change, loading, loadPrices } = backtest
+  const { form, change, loading, loadRealPrices } = backtest
   return (
     <BracketPanel tabLabel={t('bots.backtest.feedTab')} tone="cyan">
       <Prose size={12} color={cc.dim}>
@@ -196,7 +196,7 @@ function FeedPanel({ backtest }: { backtest: Backtest }) {
         tone="cyan"
         label={t('bots.backtest.loadReal')}
         loading={loading}
-        onPress={loadPrices}
+        onPress={loadRealPrices}
       />
     </BracketPanel>
   )

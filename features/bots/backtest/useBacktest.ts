@@ -51,7 +51,7 @@ export function useBacktest() {
     loading: loading.busy,
     running: running.busy,
 
-    loadPrices() {
+    loadRealPrices() {
       setProblem('')
       const { symbol } = form
       void loading.run(async () => {

@@ -47,7 +47,7 @@ function ReserveForm({ row, mode, onClose, onRestarted }: ReserveFormProps) {
     <CcForm
       of={form}
       button={t(mode === 'restart' ? 'bots.hub.restart' : 'bots.actions.start')}
-      onSubmit={form.confirm}
+      onSubmit={form.confirmStartOrRestart}
       onCancel={onClose}
     >
       <Prose color={cc.dim}>{t(isNeeded ? 'bots.reserve.needed' : 'bots.reserve.optional')}</Prose>

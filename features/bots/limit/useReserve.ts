@@ -37,7 +37,7 @@ export function useReserve(
     setAmount,
     busy: action.busy,
     problem: action.problem,
-    confirm() {
+    confirmStartOrRestart() {
       const limit = checkSpendingLimit(strategy?.type, coin, amount)
       if (!limit) return action.refuse(amountReason(amount, t('bots.errors.reserveRequired'), t))
       return action.run(limit)

@@ -51,7 +51,7 @@ export function SignalWebhookPanel({ botId, onDone }: { botId: string; onDone: (
                   tone="amber"
                   label={t('bots.signal.generate')}
                   loading={webhook.busy}
-                  onPress={webhook.rotate}
+                  onPress={webhook.rotateSecret}
                 />
               </>
             ) : (
@@ -92,7 +92,7 @@ function Secret({ webhook }: { webhook: ReturnType<typeof useWebhook> }) {
           tone="amber"
           label={t('bots.signal.rotate')}
           loading={webhook.busy}
-          onPress={webhook.rotate}
+          onPress={webhook.rotateSecret}
           style={styles.button}
         />
       </View>
@@ -149,7 +149,7 @@ function useWebhook(botId: string) {
     busy: rotation.busy,
     problem: copyProblem || rotation.problem,
     hasCopyFailed: copyProblem !== '',
-    rotate() {
+    rotateSecret() {
       setCopyProblem('')
       rotation.run(secret)
     },

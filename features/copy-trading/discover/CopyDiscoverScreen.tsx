@@ -19,14 +19,14 @@ import { TraderRow } from './TraderRow'
 export function CopyDiscoverScreen() {
   return (
     <SuspendedSectionGate>
-      <Discover />
+      <CopyDiscoverScreenInner />
     </SuspendedSectionGate>
   )
 }
 
 const PODIUM = 3
 
-function Discover() {
+function CopyDiscoverScreenInner() {
   const { t } = useTranslation()
   const query = useLongList(rankedTradersQuery)
   const copying = useCopying()

@@ -24,12 +24,12 @@ import { asCopyTrader, NO_HISTORY, type TraderProfileData } from './traderRows'
 export function TraderProfileScreen() {
   return (
     <SuspendedSectionGate>
-      <TraderPage />
+      <TraderProfileScreenInner />
     </SuspendedSectionGate>
   )
 }
 
-function TraderPage() {
+function TraderProfileScreenInner() {
   const { t } = useTranslation()
   const { id } = useLocalSearchParams()
   const traderId = typeof id === 'string' ? id : ''

@@ -61,5 +61,5 @@ export function useDualPrice(product: DualProduct): number | undefined {
   return isOld ? undefined : (data ?? undefined)
 }
 
-export const subscribeDual = (productId: unknown, amount: Big, reqId: string) =>
+export const submitDualSubscription = (productId: unknown, amount: Big, reqId: string) =>
   apiPost('/uc/dual/subscribe', { productId, amount: plain(amount), reqId })

@@ -10,7 +10,7 @@ import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { useFadeOut } from '#/core/ui/useFadeOut'
-import { dualOrdersQuery, dualProductsQuery, subscribeDual } from './dualQueries'
+import { dualOrdersQuery, dualProductsQuery, submitDualSubscription } from './dualQueries'
 import type { DualProduct } from './dualRecords'
 import { checkDualAmount, isSubscribable } from './dualRules'
 
@@ -48,7 +48,11 @@ export function useDualSubscribe() {
     send: ({ product: { id }, amount }, press) =>
       withRequestId(
         press,
-        { kind: 'dual', sent: [id, plain(amount)], send: (reqId) => subscribeDual(id, amount, reqId) },
+        {
+          kind: 'dual',
+          sent: [id, plain(amount)],
+          send: (reqId) => submitDualSubscription(id, amount, reqId),
+        },
         {
           list: dualOrdersQuery,
           trace: (orders) =>

@@ -72,7 +72,7 @@ interface HeaderProps {
 function Header({ filters, onChange, orders }: HeaderProps) {
   const { t } = useTranslation()
   // Whoever closes the system's sheet needs no message.
-  const share = () => void shareText(exportText(orders, t)).catch(() => {})
+  const onExport = () => void shareText(exportText(orders, t)).catch(() => {})
   return (
     <View style={listStyles.header}>
       <EarnHero title={t('earn.historyHeroTitle')} subtitle={t('earn.historyHeroSubtitle')} />
@@ -83,7 +83,7 @@ function Header({ filters, onChange, orders }: HeaderProps) {
           role="button"
           title={t('trading.orders.export')}
           disabled={orders.length === 0}
-          onPress={share}
+          onPress={onExport}
         />
       </Row>
       <Chips<PastFilters['status']>

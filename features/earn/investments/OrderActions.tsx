@@ -30,7 +30,7 @@ export function OrderActions({ order }: { order: EarnOrder }) {
           title={claimText}
           label={ofSubject(claimText, `${fmtCoins(order.rewardAccrued, 6)} ${order.rewardCoin}`, t)}
           disabled={claim.busy}
-          onPress={claim.confirm}
+          onPress={claim.confirmClaim}
         />
       )}
       <Button
@@ -39,7 +39,7 @@ export function OrderActions({ order }: { order: EarnOrder }) {
         title={redeemText}
         label={ofSubject(redeemText, `${fmtCoins(order.amount, 4)} ${order.coin}`, t)}
         disabled={redeem.busy}
-        onPress={redeem.confirm}
+        onPress={redeem.confirmRedeem}
       />
     </Row>
   )
@@ -74,7 +74,7 @@ function useRedeem(order: EarnOrder) {
   const products = useQuery(earnProductsQuery).data
   const values = { amount: fmtCoins(order.amount, 4), coin: order.coin }
   const stake = `${values.amount} ${values.coin}`
-  const { busy, run } = useSettlement({
+  const { busy, run: doRedeem } = useSettlement({
     name: `earn-redeem ${order.id}`,
     send: () => submitRedeem(order.id),
     title: ofSubject(t('earn.page.redeem'), stake, t),
@@ -83,37 +83,37 @@ function useRedeem(order: EarnOrder) {
   })
   const exit = earlyExitText(order, products)
   const warning = t('earn.redeemEarlyWarning') + (exit && `\n\n${t('earn.earlyExit')}: ${exit}`)
-  const confirm = () =>
+  const confirmRedeem = () =>
     ask({
       // Another stake may have moved under the finger.
       title: ofSubject(t('earn.redeemTitle'), stake, t),
       message: losesInterest(order, Date.now()) ? warning : t('earn.redeemConfirm', values),
       confirm: t('earn.page.redeem'),
       danger: true,
-      onConfirm: () => run(),
+      onConfirm: () => doRedeem(),
     })
-  return { busy, confirm }
+  return { busy, confirmRedeem: confirmRedeem }
 }
 
 function useClaim(order: EarnOrder) {
   const { t } = useTranslation()
   const ask = useQuestion()
   const values = { amount: fmtCoins(order.rewardAccrued, 6), coin: order.rewardCoin }
-  const { busy, run } = useSettlement({
+  const { busy, run: doClaim } = useSettlement({
     name: `earn-claim ${order.id}`,
     send: () => submitClaim(order.id),
     title: t('earn.redeem.claimAmount', values),
     failureText: t('earn.claimFailed'),
     done: [t('earn.rewards.claimed'), t('earn.giftCards.myCards.claimedToast', values)],
   })
-  const confirm = () =>
+  const confirmClaim = () =>
     ask({
       title: t('earn.claimTitle'),
       message: t('earn.claimConfirm', values),
       confirm: t('earn.rewards.claim'),
-      onConfirm: () => run(),
+      onConfirm: () => doClaim(),
     })
-  return { busy, confirm }
+  return { busy, confirmClaim: confirmClaim }
 }
 
 const styles = StyleSheet.create({ actions: { gap: spacing.sm } })

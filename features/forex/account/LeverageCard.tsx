@@ -18,7 +18,7 @@ export function LeverageCard({ current }: { current: number }) {
   // The account has it by now.
   if (chosen === current) setChosen(undefined)
   const wanted = chosen ?? current
-  const update = useAction({
+  const updateLeverage = useAction({
     name: 'forex-leverage',
     safeToRepeat: true,
     send: (leverage: number) => forexApi.setLeverage(leverage),
@@ -33,13 +33,13 @@ export function LeverageCard({ current }: { current: number }) {
       <Title>{t('markets.forexAccount.leverageTitle')}</Title>
       <Label style={styles.note}>{t('markets.forexAccount.leverageNote')}</Label>
       <Form
-        of={update}
+        of={updateLeverage}
         button={
-          wanted === current && !update.busy
+          wanted === current && !updateLeverage.busy
             ? undefined
             : t('markets.forexAccount.leverageUpdate', { leverage: wanted })
         }
-        onSubmit={() => update.run(wanted)}
+        onSubmit={() => updateLeverage.run(wanted)}
       >
         <Row style={styles.choices}>
           {FOREX_LEVERAGE_OPTIONS.map((leverage) => (

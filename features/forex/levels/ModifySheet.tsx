@@ -74,7 +74,7 @@ function ModifyForm({ position, aids, onClose }: ModifyFormProps) {
     clearForm: onClose,
   })
 
-  function save() {
+  function doModifyPosition() {
     const levels = readLevels(stopLoss, takeProfit)
     if (typeof levels !== 'string') return saving.run(levels)
     return saving.refuse(amountReason(levels, t('markets.margin.toasts.enterValidPrice'), t))
@@ -91,7 +91,11 @@ function ModifyForm({ position, aids, onClose }: ModifyFormProps) {
     )
   const [stopName, profitName] = [t('markets.futures.stopLoss'), t('markets.futures.takeProfit')]
   return (
-    <Form of={{ busy: saving.busy, problem: saving.problem }} button={t('common.save')} onSubmit={save}>
+    <Form
+      of={{ busy: saving.busy, problem: saving.problem }}
+      button={t('common.save')}
+      onSubmit={doModifyPosition}
+    >
       {aids && <Summary position={position} />}
       <AmountField
         label={stopName}

@@ -11,10 +11,10 @@ import { ink } from './ink'
 import { HistoryTab } from './lists/HistoryTab'
 import { TradeTab } from './lists/TradeTab'
 import { ChartTab } from './order/ChartTab'
-import { InstrumentPicker } from './sheets/InstrumentPicker'
 import { LeverageSheet } from './sheets/LeverageSheet'
 import { LotSizeSheet } from './sheets/LotSizeSheet'
-import { PendingOrderSheet } from './sheets/PendingOrderSheet'
+import { PendingOrderModal } from './sheets/PendingOrderModal'
+import { SymbolPickerModal } from './sheets/SymbolPickerModal'
 import { closeSheet, meetLink, openTerminal, useTerminal, type Terminal } from './terminalState'
 
 export function ForexTerminalScreen() {
@@ -40,15 +40,19 @@ export function ForexTerminalScreen() {
 }
 
 function Sheets({ terminal }: { terminal: Terminal }) {
-  const modifying = useTerminal(terminal, (state) => state.modifying)
+  const modifyTarget = useTerminal(terminal, (state) => state.modifyTarget)
   const transferring = useTerminal(terminal, (state) => state.sheet === 'transfer')
   return (
     <>
-      <InstrumentPicker terminal={terminal} />
+      <SymbolPickerModal terminal={terminal} />
       <LotSizeSheet terminal={terminal} />
       <LeverageSheet terminal={terminal} />
-      <PendingOrderSheet terminal={terminal} />
-      <ModifySheet aids position={modifying} onClose={() => terminal.setState({ modifying: undefined })} />
+      <PendingOrderModal terminal={terminal} />
+      <ModifySheet
+        aids
+        position={modifyTarget}
+        onClose={() => terminal.setState({ modifyTarget: undefined })}
+      />
       <TransferSheet visible={transferring} onClose={closeSheet(terminal)} />
     </>
   )

@@ -25,13 +25,13 @@ interface TerminalState {
   oneTap: boolean
   /** The last link that led here. */
   linkedAt: unknown
-  levelsShown: boolean
+  slTpDrawerOpen: boolean
   /** They travel with the next market order. */
   levels: TypedLevels
   sheet: TerminalSheet | undefined
   /** The position whose levels are being edited. */
-  modifying: ForexPosition | undefined
-  list: TerminalList
+  modifyTarget: ForexPosition | undefined
+  tradeSubTab: TerminalList
 }
 
 /** Each terminal has its own: another one may lie below it, opened from elsewhere. */
@@ -49,11 +49,11 @@ export const openTerminal = ({ tab, symbol }: { tab?: unknown; symbol?: unknown 
     chosenLeverage: 100,
     oneTap: true,
     linkedAt: undefined,
-    levelsShown: false,
+    slTpDrawerOpen: false,
     levels: untyped,
     sheet: undefined,
-    modifying: undefined,
-    list: 'positions',
+    modifyTarget: undefined,
+    tradeSubTab: 'positions',
   }))
 
 export const useTerminal = <Value>(terminal: Terminal, read: (state: TerminalState) => Value): Value =>

@@ -63,7 +63,7 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
     moveOn: (isPending) => notifySuccess(successText(isPending)),
   })
 
-  function submit() {
+  function doTransfer() {
     if (!getToken()) return router.push('/(auth)/login')
     if (positive(amount)) return transfer.run(draft)
     return transfer.refuse(amountReason(amount, t('markets.forexAccount.enterAmount'), t))
@@ -85,7 +85,7 @@ export function TransferSheet({ visible, onClose, choosesCoin = false }: Transfe
       <Form
         of={{ busy: transfer.busy, problem: transfer.problem }}
         button={t('markets.forexAccount.confirmTransfer')}
-        onSubmit={submit}
+        onSubmit={doTransfer}
       >
         <Segmented
           options={[

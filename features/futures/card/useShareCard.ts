@@ -15,13 +15,13 @@ export function useShareCard(card: PnlCardData) {
   const view = useRef<HostInstance>(null)
   const { run } = useTask()
 
-  const take = async () => {
+  const handleCapture = async () => {
     const uri = await pictureOf(view, 'pnl-card.png').catch(() => undefined)
     return uri === undefined ? undefined : { uri, type: 'image/png' }
   }
 
   async function share(target: string) {
-    const picture = await take()
+    const picture = await handleCapture()
     if (!picture) return showAlert('Share', NO_PICTURE)
     try {
       if (!(await shareFile(picture, `Share to ${target}`)))
@@ -32,7 +32,7 @@ export function useShareCard(card: PnlCardData) {
   }
 
   async function download() {
-    const picture = await take()
+    const picture = await handleCapture()
     if (!picture) return showAlert('Save Image', NO_PICTURE)
     try {
       if (!(await shareFile(picture, `Save ${BRAND} PnL Card`)))

@@ -24,7 +24,7 @@ export function ContractChart() {
 
   const mark = useContractMark(symbol, (price) => price)
 
-  const edit = ({ data }: FuturesChartLine) => showInTab({ levelsOf: data })
+  const handleChartLinePress = ({ data }: FuturesChartLine) => showInTab({ levelsOf: data })
   return (
     <View style={styles.chart}>
       <CandleChart
@@ -32,7 +32,7 @@ export function ContractChart() {
         height={240}
         lines={signedIn ? buildFuturesChartLines(symbol, inverse, positions, entrusts, mark) : []}
         markers={signedIn ? buildEntryMarkers(symbol, inverse, positions) : []}
-        onLinePress={edit}
+        onLinePress={handleChartLinePress}
       />
     </View>
   )

@@ -26,7 +26,7 @@ interface ActionAreaProps {
 export function ActionArea({ inputs, busy, outcome, onPress }: ActionAreaProps) {
   const { t } = useTranslation()
   const { closing, side: pressed } = inputs.draft
-  const button = (side: Side, key: string) => (
+  const renderActionBtn = (side: Side, key: string) => (
     <ActionButton
       side={side}
       title={t(`markets.futures.form.${key}`)}
@@ -36,26 +36,26 @@ export function ActionArea({ inputs, busy, outcome, onPress }: ActionAreaProps) 
     />
   )
   // It lies over the figures: not over the other button, nor over a field that may have to be mended.
-  const block = (side: Side, key: string) => (
+  const renderOpenBlock = (side: Side, key: string) => (
     <View style={styles.block}>
       <SideFigures inputs={inputs} side={side} />
       <FloatingOutcome {...outcome} {...(pressed !== side && silent)}>
-        {button(side, key)}
+        {renderActionBtn(side, key)}
       </FloatingOutcome>
     </View>
   )
   if (!closing)
     return (
       <View style={styles.area}>
-        {block('long', 'openLong')}
-        {block('short', 'openShort')}
+        {renderOpenBlock('long', 'openLong')}
+        {renderOpenBlock('short', 'openShort')}
       </View>
     )
   return (
     <FloatingOutcome {...outcome}>
       <View style={styles.area}>
-        {button('short', 'closeLong')}
-        {button('long', 'closeShort')}
+        {renderActionBtn('short', 'closeLong')}
+        {renderActionBtn('long', 'closeShort')}
       </View>
     </FloatingOutcome>
   )

@@ -27,7 +27,7 @@ export function OrderForm() {
 
 function Placing() {
   const inputs = useOrderInputs()
-  const { press, busy, ...outcome } = usePlaceOrder(inputs)
+  const { validateAndSubmit: press, busy, ...outcome } = usePlaceOrder(inputs)
   return <ActionArea inputs={inputs} busy={busy} outcome={outcome} onPress={press} />
 }
 

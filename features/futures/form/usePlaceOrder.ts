@@ -63,7 +63,7 @@ export function usePlaceOrder(inputs: OrderInputs) {
   const ask = useQuestion({
     about: pair,
     price: () => priceNow(pair),
-    again: (side: Side) => press(side),
+    again: (side: Side) => validateAndSubmit(side),
   })
   const contracts = useQuery(contractsQuery)
   const assetMode = useAssetModes().mode
@@ -97,7 +97,7 @@ export function usePlaceOrder(inputs: OrderInputs) {
     },
   })
 
-  function press(side: Side): void {
+  function validateAndSubmit(side: Side): void {
     if (!getToken()) return router.push('/(auth)/login')
     if (action.busy) return undefined
     changeDraft({ side })
@@ -159,5 +159,5 @@ export function usePlaceOrder(inputs: OrderInputs) {
   }
 
   const { busy, problem, success, clear } = action
-  return { press, busy, problem, success, onClose: clear }
+  return { validateAndSubmit: validateAndSubmit, busy, problem, success, onClose: clear }
 }

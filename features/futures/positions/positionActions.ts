@@ -24,7 +24,7 @@ export const reverseAction = (position: FuturesPosition): string =>
   `reverse-position ${positionKey(position)}`
 
 /** Closes all of it, or a part. True when the exchange could fill only some of that. */
-async function close(position: FuturesPosition, size?: Big): Promise<boolean> {
+async function doClose(position: FuturesPosition, size?: Big): Promise<boolean> {
   const { path, fields } = closeRequest(position, size)
   return readNumber(asRecord(await apiPost(path, fields)).fillsFailed) > 0
 }
@@ -40,7 +40,7 @@ export function useClosePosition(position: FuturesPosition, typed: string, onClo
     name: closeAction(position),
     about: positionKey(position),
     typed: [typed],
-    send: (size: Big) => close(position, size),
+    send: (size: Big) => doClose(position, size),
     refresh: moneyMoved,
     failureText: t('markets.futures.toasts.networkError'),
     title: (size) =>
@@ -59,7 +59,7 @@ export function useCloseAll(onClosed: () => void) {
   return useAction({
     name: 'close-all-positions',
     send: async (positions: readonly FuturesPosition[]) => {
-      const results = await Promise.allSettled(positions.map((position) => close(position)))
+      const results = await Promise.allSettled(positions.map((position) => doClose(position)))
       const failures = results.filter((result) => result.status === 'rejected')
       // One refusal must not hide that another position may have been closed.
       const failure = failures.find(({ reason }) => outcomeUnknown(reason)) ?? failures[0]

@@ -22,7 +22,7 @@ export function useTpSl(position: FuturesPosition, onSaved: () => void) {
     name: `tp-sl ${positionKey(position)}`,
     safeToRepeat: true,
     typed: [],
-    send: ({ tp, sl }: Save) => sendLevels(position, tp, sl, t),
+    send: ({ tp, sl }: Save) => doSaveTpSl(position, tp, sl, t),
     refresh: moneyMoved,
     failureText: t('markets.futures.toasts.networkError'),
     title: () => ofSubject(t('markets.futures.tpSl'), position.pairSymbol ?? position.symbol, t),
@@ -49,7 +49,7 @@ export function useTpSl(position: FuturesPosition, onSaved: () => void) {
 }
 
 /** Every ticket of the position gets the same levels. */
-async function sendLevels({ id, orderIds }: FuturesPosition, tp: string, sl: string, t: TFunction) {
+async function doSaveTpSl({ id, orderIds }: FuturesPosition, tp: string, sl: string, t: TFunction) {
   const tickets = orderIds.length > 0 ? orderIds : [Number(id)]
   const results = await Promise.allSettled(
     tickets.map((ticket) => apiPost('/tx/futures/reset-tpsl', { orderId: `${ticket}`, tp, sl })),

@@ -1,9 +1,9 @@
 import { showInTab, useFuturesTab, type FuturesSheet } from '#/features/futures/tabState'
-import { AssetModeSheet } from './AssetModeSheet'
-import { FundAccountSheet } from './FundAccountSheet'
-import { LeverageSheet } from './LeverageSheet'
-import { MarginModeSheet } from './MarginModeSheet'
-import { PairPicker } from './PairPicker'
+import { AssetModeModal } from './AssetModeModal'
+import { FundAccountModal } from './FundAccountModal'
+import { FuturesPairPickerModal } from './FuturesPairPickerModal'
+import { LeverageModal } from './LeverageModal'
+import { MarginModeModal } from './MarginModeModal'
 
 /** One at a time. */
 export function FuturesSheets({ coinM }: { coinM: boolean }) {
@@ -14,11 +14,11 @@ export function FuturesSheets({ coinM }: { coinM: boolean }) {
   })
   return (
     <>
-      <PairPicker coinM={coinM} {...sheet('pair')} />
-      <LeverageSheet {...sheet('leverage')} />
-      <AssetModeSheet {...sheet('assetMode')} />
-      <MarginModeSheet {...sheet('marginMode')} />
-      <FundAccountSheet {...sheet('funds')} />
+      <FuturesPairPickerModal coinM={coinM} {...sheet('pair')} />
+      <LeverageModal {...sheet('leverage')} />
+      <AssetModeModal {...sheet('assetMode')} />
+      <MarginModeModal {...sheet('marginMode')} />
+      <FundAccountModal {...sheet('funds')} />
     </>
   )
 }

@@ -24,7 +24,7 @@ export function ClaimTab({ form }: { form: ClaimForm }) {
           of={form}
           button={form.signedIn ? t('earn.giftCards.myCards.claimModalTitle') : t('common.login')}
           disabled={!form.ready}
-          onSubmit={form.submit}
+          onSubmit={form.doClaim}
         >
           <Labelled label={t('giftCards.claim.cardCode')}>
             <Input

@@ -56,7 +56,7 @@ export function useClaimCard(showing: boolean) {
     problem: claim.problem,
     success: claim.success,
     ready: !signedIn || isSecretKey(secretKey),
-    submit() {
+    doClaim() {
       if (!signedIn) router.push('/(auth)/login')
       else if (isSecretKey(secretKey)) claim.run(secretKey)
       else claim.refuse(t('giftCards.claim.enterSecretKey'))

@@ -76,7 +76,7 @@ export function CreateConfirmation({ form }: { form: CreateForm }) {
         <Form
           of={{ busy: form.busy }}
           button={t('earn.giftCards.tabCreate')}
-          onSubmit={form.confirm}
+          onSubmit={form.doCreate}
           onCancel={form.callOff}
         >
           <LabelValueTable

@@ -33,7 +33,7 @@ export function CreateTab({ form }: { form: CreateForm }) {
         of={form}
         button={t('giftCards.create.createGiftCard')}
         disabled={!form.ready}
-        onSubmit={form.review}
+        onSubmit={form.submitCreate}
       >
         <Card style={styles.form}>
           <Labelled label={t('giftCards.create.cardDesign')}>

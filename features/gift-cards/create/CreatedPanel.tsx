@@ -39,7 +39,7 @@ export function CreatedPanel({ card, sharing, onList }: CreatedPanelProps) {
       <Button
         title={card.shared ? t('giftCards.myCards.shareAgain') : t('earn.giftCards.myCards.share')}
         loading={sharing.busy}
-        onPress={() => (card.shared ? sharing.shareAgain(card) : sharing.share(card))}
+        onPress={() => (card.shared ? sharing.shareAgain(card) : sharing.shareCard(card))}
       />
       <Outcome of={sharing} />
       <TextLink title={t('giftCards.create.viewAllInMyCards')} onPress={onList} style={styles.link} />

@@ -95,12 +95,12 @@ export function useCreateCard(showing: boolean) {
     ready: price.amount !== undefined && !price.insufficient && stepUp.ready(),
     /** Waits for a yes. */
     order,
-    review() {
+    submitCreate() {
       if (price.amount === undefined || price.insufficient) return
       setOrder({ style, coin, amount: price.amount, quantity, total: price.total, message: message.trim() })
     },
     callOff: () => setOrder(undefined),
-    confirm() {
+    doCreate() {
       if (!order) return
       setOrder(undefined)
       setCreated(undefined)

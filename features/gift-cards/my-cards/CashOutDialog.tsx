@@ -20,7 +20,7 @@ export function CashOutDialog({ form }: { form: CashOutForm }) {
       <Form
         of={form}
         button={t('earn.giftCards.myCards.cashOut')}
-        onSubmit={form.confirm}
+        onSubmit={form.doRefund}
         onCancel={form.cancel}
       >
         <Body style={styles.text}>{t('giftCards.myCards.cashOutDesc')}</Body>

@@ -66,7 +66,7 @@ export function SentCard({ card, sharing, cashOut }: SentCardProps) {
             loading={sharing.busy}
             onPress={() => {
               cashOut.clear()
-              sharing.share(card)
+              sharing.shareCard(card)
             }}
             style={styles.button}
           />

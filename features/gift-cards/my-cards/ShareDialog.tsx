@@ -26,7 +26,7 @@ export function ShareDialog({ form }: { form: ShareForm }) {
         of={form}
         button={t('earn.giftCards.myCards.share')}
         disabled={!stepUp.ready()}
-        onSubmit={() => card && form.share(card)}
+        onSubmit={() => card && form.shareCard(card)}
         onCancel={form.cancel}
       >
         <OutflowStepUpFields su={stepUp} testPrefix="giftcard-share" />

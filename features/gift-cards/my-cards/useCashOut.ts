@@ -47,7 +47,7 @@ export function useCashOut(showing: boolean) {
       refund.clear()
       setCard(next)
     },
-    confirm: () => card && refund.run(card),
+    doRefund: () => card && refund.run(card),
     /** What is on its way already goes on, and is told in the list. */
     cancel: () => setCard(undefined),
   }

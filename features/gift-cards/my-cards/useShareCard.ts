@@ -92,7 +92,7 @@ export function useShareCard(showing: boolean, onShared: (card: SharedCard) => v
     problem: release.problem,
     success: release.success,
     clear: release.clear,
-    share(next: SharedCard) {
+    shareCard(next: SharedCard) {
       if (release.sending()) return
       setCard(next)
       if (stepUp.ready()) return release.run({ card: next, codes: stepUp.params() })

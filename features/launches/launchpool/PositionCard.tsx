@@ -35,7 +35,7 @@ export function PositionCard({ position, pool }: PositionCardProps) {
   // Who has coins in a pool that has left the list gets them back all the same.
   const hasEnded = useClock((now) => pool === null || (pool && statusOf(pool, now)) === 'ENDED')
   const claimable = claimableOf(position)
-  const { busy, run } = usePoolAction(projectId, name)
+  const { busy, run: runPoolAction } = usePoolAction(projectId, name)
   const staked = (amount: number) => `${fmtAmount(amount)} ${stakeCoin}`
   const reward = (amount: number) => `${fmtAmount(amount)} ${rewardCoin}`
   return (
@@ -72,7 +72,7 @@ export function PositionCard({ position, pool }: PositionCardProps) {
           title={t('launchpool.claimBtn')}
           label={`${t('launchpool.claimBtn')}: ${name}`}
           disabled={claimable <= 0 || busy}
-          onPress={() => run('claim')}
+          onPress={() => runPoolAction('claim')}
           style={styles.button}
         />
         <Button
@@ -81,7 +81,7 @@ export function PositionCard({ position, pool }: PositionCardProps) {
           title={t('launchpool.unstakeBtn')}
           label={`${t('launchpool.unstakeBtn')}: ${name}`}
           disabled={!hasEnded || stakedAmount <= 0 || busy}
-          onPress={() => run('unstake')}
+          onPress={() => runPoolAction('unstake')}
           style={styles.button}
         />
       </Row>

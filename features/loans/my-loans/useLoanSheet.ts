@@ -47,7 +47,7 @@ export function useLoanSheet() {
   }
 
   const about = opened && `${opened.mode} ${opened.loan.id}`
-  const { busy, run } = useAction({
+  const { busy, run: doSheetSubmit } = useAction({
     // While one is on its way, the next can be typed.
     name: `loan-change ${about}`,
     about,
@@ -73,7 +73,11 @@ export function useLoanSheet() {
     if (!amount) return showAlert(t('common.error'), amountReason(typed, t('dual.invalidAmount'), t))
     const change = { mode, loan, amount }
     const [title, message] = texts[mode].ask
-    return ask({ title: t(title), message: t(message, changeValues(change)), onConfirm: () => run(change) })
+    return ask({
+      title: t(title),
+      message: t(message, changeValues(change)),
+      onConfirm: () => doSheetSubmit(change),
+    })
   }
 
   return {

@@ -45,8 +45,8 @@ export function BorrowForm({ pair }: { pair: MarginPair }) {
   const empty = () => {
     if (loanDraft(useMargin.getState()) === sent) changeMargin({ loanAmount: '' })
   }
-  const borrow = useBorrow(fields, empty)
-  const repay = useRepay(fields, empty)
+  const doBorrow = useBorrow(fields, empty)
+  const doRepay = useRepay(fields, empty)
   const busy = useLoanBusy()
   const borrows = mode === 'borrow'
 
@@ -70,7 +70,7 @@ export function BorrowForm({ pair }: { pair: MarginPair }) {
     const amount = plain(check.amount)
     if (!loan || borrows) {
       const terms = { amount, coin, rate: rates.hourly.toFixed(4), mode: inSentence(modeText(walletType, t)) }
-      const send = () => borrow({ coin, amount: check.amount, walletType, pairSymbol: pairCode(pair) })
+      const send = () => doBorrow({ coin, amount: check.amount, walletType, pairSymbol: pairCode(pair) })
       return ask({
         title: t('margin.confirmBorrowTitle'),
         message: t('margin.confirmBorrowDesc', terms),
@@ -82,7 +82,7 @@ export function BorrowForm({ pair }: { pair: MarginPair }) {
       title: t('margin.confirmRepayTitle'),
       message: t('margin.confirmRepayDesc', { amount, coin, id: loan.id }),
       confirm: t('earn.loans.repay'),
-      onConfirm: () => repay({ loanId: loan.id, amount: check.amount, coin }),
+      onConfirm: () => doRepay({ loanId: loan.id, amount: check.amount, coin }),
     })
   }
 

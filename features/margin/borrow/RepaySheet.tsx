@@ -21,7 +21,7 @@ const close = () => changeMargin({ repaying: undefined })
 export function RepaySheet() {
   const { t } = useTranslation()
   const loan = useMargin((margin) => margin.repaying)
-  const repay = useRepay([])
+  const doRepay = useRepay([])
   return (
     <DialogCard visible={loan !== undefined} onClose={close} title={t('margin.repayLoanTitle')}>
       {loan && (
@@ -30,7 +30,7 @@ export function RepaySheet() {
           loan={loan}
           onRepay={(amount) => {
             close()
-            repay({ loanId: loan.id, amount, coin: loan.coin })
+            doRepay({ loanId: loan.id, amount, coin: loan.coin })
           }}
         />
       )}

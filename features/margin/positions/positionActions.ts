@@ -57,7 +57,7 @@ export function useClosePosition(position: MarginWallet) {
   const read = useReading(position)
   const key = [walletType, position.coin, position.pairSymbol].join(' ')
   const percent = (fraction: number) => new Big(fraction).times(100).toFixed()
-  const { run } = useAction({
+  const { run: doClosePosition } = useAction({
     name: POSITION_ACTION,
     async send(fraction: number, press) {
       // A short that is closed twice would buy coins that nobody wanted: what counts is what is left of it.
@@ -85,7 +85,7 @@ export function useClosePosition(position: MarginWallet) {
       message: t('margin.confirmCloseDesc', what),
       confirm: t('markets.futures.form.close'),
       danger: true,
-      onConfirm: () => run(fraction),
+      onConfirm: () => doClosePosition(fraction),
     })
   }
 }

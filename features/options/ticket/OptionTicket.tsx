@@ -93,7 +93,7 @@ function Direction({ ticket, isUp }: { ticket: OptionTicketForm; isUp: boolean }
       label={name}
       loading={ticket.sending === (isUp ? 'up' : 'down')}
       disabled={ticket.sending !== undefined}
-      onPress={() => ticket.press(isUp)}
+      onPress={() => ticket.onOptionPress(isUp)}
       style={styles.button}
     />
   )

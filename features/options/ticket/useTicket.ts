@@ -67,7 +67,7 @@ export function useTicket(ticket: TicketMarket) {
   const ask = useQuestion({
     about: `${symbol} ${ticket.promise}`,
     price: () => ticket.price() || undefined,
-    again: press,
+    again: onOptionPress,
   })
 
   const reasons: Record<TicketProblem, () => string> = {
@@ -77,7 +77,7 @@ export function useTicket(ticket: TicketMarket) {
     balance: () => ticket.insufficient,
   }
 
-  function press(isUp: boolean): void {
+  function onOptionPress(isUp: boolean): void {
     if (action.busy) return
     if (!action.mayHaveGoneThrough) action.clear()
     const problem = checkTicket({
@@ -116,7 +116,7 @@ export function useTicket(ticket: TicketMarket) {
     typed,
     type: (amount: string) => draft.change({ amount }),
     chooseDuration: (seconds: number) => draft.change({ seconds }),
-    press,
+    onOptionPress: onOptionPress,
     /** Which of the two buttons waits for its answer. */
     sending: action.busy ? (action.sending()?.isUp ? 'up' : 'down') : undefined,
     problem: action.problem,

@@ -19,7 +19,7 @@ export function AppealResponse({ appeal, placeholder }: { appeal: AppealDetail; 
   const [note, setNote] = useState('')
   const evidence = useEvidence()
   const typed = note.trim()
-  const respond = useAction({
+  const respondToAppeal = useAction({
     name: `p2p-appeal-response ${appeal.id}`,
     send: (answer: { note: string; evidence: string | undefined }) =>
       apiPost('/uc/p2p/respond-appeal', { appealId: appeal.id, ...answer }),
@@ -31,12 +31,12 @@ export function AppealResponse({ appeal, placeholder }: { appeal: AppealDetail; 
   })
   return (
     <Form
-      of={{ busy: respond.busy, problem: allProblems(evidence.problem, respond.problem) }}
+      of={{ busy: respondToAppeal.busy, problem: allProblems(evidence.problem, respondToAppeal.problem) }}
       button={t('p2p.appealSection.submitResponse')}
       disabled={evidence.busy || typed === ''}
       onSubmit={() => {
         evidence.clearProblem()
-        respond.run({ note: typed, evidence: evidence.paths })
+        respondToAppeal.run({ note: typed, evidence: evidence.paths })
       }}
     >
       <LongField
@@ -46,10 +46,10 @@ export function AppealResponse({ appeal, placeholder }: { appeal: AppealDetail; 
         onChangeText={(text) => {
           setNote(text)
           evidence.clearProblem()
-          respond.clear()
+          respondToAppeal.clear()
         }}
       />
-      <EvidenceField evidence={evidence} onAdd={respond.clear} />
+      <EvidenceField evidence={evidence} onAdd={respondToAppeal.clear} />
     </Form>
   )
 }

@@ -14,7 +14,7 @@ interface ProofOptions {
 /** Lets the user choose a picture and add it to what the order has of the payment. */
 export function useProof(order: string, { title, failureText, successText, onSuccess }: ProofOptions) {
   const picture = usePictureUpload('payment-proof', { failureText })
-  const attach = useAction({
+  const attachProof = useAction({
     name: `p2p-proof ${order}`,
     send: (proofUrl: string) => apiPost('/uc/p2p/upload-payment-proof', { ...orderKey(order), proofUrl }),
     refresh: moneyMoved,
@@ -26,17 +26,17 @@ export function useProof(order: string, { title, failureText, successText, onSuc
     onSuccess,
   })
   function clear() {
-    attach.clear()
+    attachProof.clear()
     picture.clearProblem()
   }
   return {
-    busy: picture.busy || attach.busy,
-    problem: picture.problem || attach.problem,
-    success: attach.success,
+    busy: picture.busy || attachProof.busy,
+    problem: picture.problem || attachProof.problem,
+    success: attachProof.success,
     clear,
     choose: () => {
       clear()
-      picture.upload(({ path }) => attach.run(path))
+      picture.upload(({ path }) => attachProof.run(path))
     },
   }
 }

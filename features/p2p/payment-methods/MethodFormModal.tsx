@@ -57,7 +57,7 @@ function MethodFields({ method, onSaved }: { method: PaymentMethod | undefined; 
       of={form}
       button={method ? t('common.save') : form.title}
       disabled={form.uploading}
-      onSubmit={form.submit}
+      onSubmit={form.submitMethod}
     >
       <Part title={t('p2p.paymentMethods.methodType')}>
         <Chips

@@ -59,7 +59,7 @@ export function useMethodForm(method: PaymentMethod | undefined, onSaved: () => 
     uploading: picture.busy,
     busy: save.busy,
     problem: allProblems(save.problem, picture.problem),
-    submit() {
+    submitMethod() {
       picture.clearProblem()
       const missing = missingField(draft)
       if (missing === 'accountName') save.refuse(t('p2p.paymentMethods.accountNameRequired'))

@@ -30,7 +30,7 @@ export function PostAdForm({ title, start, adId, needsIdentity }: PostAdFormProp
           of={{ busy: form.busy, problem: form.error }}
           button={form.title}
           disabled={form.problem !== ''}
-          onSubmit={form.submit}
+          onSubmit={form.submitAd}
         >
           <AssetCard form={form} />
           <PriceCard form={form} />

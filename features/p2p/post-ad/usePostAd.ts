@@ -91,7 +91,7 @@ export function usePostAd(start: AdDraft, adId: string | undefined, needsIdentit
     problem: problem ? problemWords(problem) : '',
     busy: save.busy,
     error: save.problem,
-    submit() {
+    submitAd() {
       if (!problem) save.run(adForm(draft, { methods: methods.data, needsIdentity, ...(isEdit && { adId }) }))
     },
   }

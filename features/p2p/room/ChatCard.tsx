@@ -28,7 +28,7 @@ export function ChatCard({ chat, closed, onFocus }: ChatCardProps) {
             messages={chat.messages}
             emptyText={t('p2p.order.noMessages')}
             otherName={t('p2p.orderDetail.counterparty')}
-            onOlder={chat.loadOlder}
+            onOlder={chat.loadOlderChat}
             maxHeight={320}
           />
         )}
@@ -36,7 +36,7 @@ export function ChatCard({ chat, closed, onFocus }: ChatCardProps) {
       <Composer
         composer={composer}
         placeholder={t('p2p.order.chatPlaceholder')}
-        attach={{ label: t('p2p.orderDetail.sendImage'), onPress: chat.attach }}
+        attach={{ label: t('p2p.orderDetail.sendImage'), onPress: chat.pickChatImage }}
         attached={
           composer.file && (
             <AttachmentChip

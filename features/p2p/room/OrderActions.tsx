@@ -29,7 +29,7 @@ export function OrderActions({ order, deeds, release, onAppeal }: OrderActionsPr
       title={deeds.cancelName}
       loading={deeds.isRunning('cancel')}
       disabled={busy}
-      onPress={deeds.cancel}
+      onPress={deeds.confirmCancel}
       style={styles.half}
     />
   )
@@ -51,7 +51,7 @@ export function OrderActions({ order, deeds, release, onAppeal }: OrderActionsPr
             title={t('p2p.order.iHavePaid')}
             loading={deeds.isRunning('pay')}
             disabled={busy}
-            onPress={deeds.pay}
+            onPress={deeds.confirmPaid}
           />
           <Row style={styles.row}>
             {order.canMarkPaying && (

@@ -10,7 +10,7 @@ import { Body, Label, Pill, Title, type NumTone } from '#/core/ui/text'
 import { mayRespond, type AppealDetail } from '#/features/p2p/appeals/appealRecord'
 import { AppealResponse } from '#/features/p2p/appeals/AppealResponse'
 import { EvidencePictures } from '#/features/p2p/appeals/EvidenceField'
-import { blockReason, statusPills } from './appealWords'
+import { blockReason, APPEAL_STATUS_PILLS } from './appealWords'
 import { EventLine, type LineEvent } from './EventLine'
 import { appealsQuery } from './orderQueries'
 import type { P2POrder } from './orderRecord'
@@ -64,7 +64,7 @@ function AppealCard({ appeal }: { appeal: AppealDetail }) {
 }
 
 function statusPill(status: string, t: TFunction): { text: string; tone: NumTone } {
-  const { name, tone } = entryOf(statusPills, status) ?? statusPills.PENDING!
+  const { name, tone } = entryOf(APPEAL_STATUS_PILLS, status) ?? APPEAL_STATUS_PILLS.PENDING!
   return { text: t(`p2p.appealSection.status.${name}`), tone }
 }
 

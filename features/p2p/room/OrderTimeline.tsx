@@ -13,7 +13,7 @@ import type { P2POrder } from './orderRecord'
 
 interface OrderTimelineProps {
   reference: string
-  ownUid: string
+  myUid: string
   counterparty: P2POrder['counterparty']
   /** Something may still happen. */
   active: boolean

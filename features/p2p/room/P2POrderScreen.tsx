@@ -94,7 +94,7 @@ function Room({ reference, order }: { reference: string; order: P2POrder }) {
         <InfoCard order={order} />
         <OrderTimeline
           reference={reference}
-          ownUid={chat.ownUid}
+          myUid={chat.myUid}
           counterparty={order.counterparty}
           active={!isClosed(order) || hasOpenAppeal}
         />

@@ -46,7 +46,7 @@ function AddFactor({ onLeave }: { onLeave: () => void }) {
 
 function Code({ release }: { release: Release }) {
   const { t } = useTranslation()
-  const { step, code, setCode, busy, stepProblem, mail, confirm } = release
+  const { step, code, setCode, busy, stepProblem, mail, submitReleaseStepUp } = release
   const isMailed = step === 'EMAIL_OTP'
   const placeholder = t('p2p.orderDetail.stepUp.codePlaceholder')
   const label = t(isMailed ? 'p2p.orderDetail.stepUp.emailLabel' : 'p2p.orderDetail.stepUp.totpLabel')
@@ -55,7 +55,7 @@ function Code({ release }: { release: Release }) {
       of={{ busy, problem: stepProblem }}
       button={t('p2p.orderDetail.stepUp.confirmRelease')}
       disabled={code === ''}
-      onSubmit={confirm}
+      onSubmit={submitReleaseStepUp}
     >
       <Body style={styles.text}>
         {t(isMailed ? 'p2p.orderDetail.stepUp.emailHint' : 'p2p.orderDetail.stepUp.totpHint')}

@@ -2,7 +2,7 @@ import type { TFunction } from '#/core/texts/i18n'
 import type { NumTone } from '#/core/ui/text'
 
 /** In the order room; the list of all appeals has shorter words. */
-const reasons: Record<string, string> = {
+const APPEAL_TYPE_LABELS: Record<string, string> = {
   buyer_not_paid: 'buyerNotPaid',
   seller_not_released: 'sellerNotReleased',
   wrong_amount: 'wrongAmount',
@@ -10,9 +10,11 @@ const reasons: Record<string, string> = {
   other: 'other',
 }
 export const blockReason = (code: string, t: TFunction): string =>
-  Object.hasOwn(reasons, code) ? t(`p2p.appealSection.type.${reasons[code]}`) : code.replaceAll('_', ' ')
+  Object.hasOwn(APPEAL_TYPE_LABELS, code)
+    ? t(`p2p.appealSection.type.${APPEAL_TYPE_LABELS[code]}`)
+    : code.replaceAll('_', ' ')
 
-export const statusPills: Record<string, { name: string; tone: NumTone }> = {
+export const APPEAL_STATUS_PILLS: Record<string, { name: string; tone: NumTone }> = {
   PENDING: { name: 'pending', tone: 'gold' },
   REVIEWING: { name: 'reviewing', tone: 'gold' },
   RESOLVED: { name: 'resolved', tone: 'up' },

@@ -17,7 +17,7 @@ export interface ChatPage {
   /** The oldest first. */
   messages: ChatMessage[]
   /** Whom the exchange takes the reader for; empty when it didn't say. */
-  ownUid: string
+  myUid: string
   hasMore: boolean
 }
 
@@ -37,10 +37,10 @@ const isPage = (answer: unknown): answer is ServerRecord => typeof answer === 'o
 /** The newest page may also come as nothing but its messages. */
 export function readChatPage(answer: unknown): ChatPage {
   const page = isPage(answer) && !Array.isArray(answer) ? answer : { messages: answer }
-  const ownUid = readText(page.currentUid)
+  const myUid = readText(page.currentUid)
   return {
     messages: inOrder(readList(page.messages).map(readMessage)),
-    ownUid: ownUid === '0' ? '' : ownUid,
+    myUid: myUid === '0' ? '' : myUid,
     hasMore: Boolean(page.hasMore),
   }
 }
@@ -51,5 +51,5 @@ const inOrder = (messages: ChatMessage[]) => messages.sort((one, other) => one.i
 export const mergeMessages = (known: readonly ChatMessage[], newer: readonly ChatMessage[]): ChatMessage[] =>
   inOrder([...new Map([...known, ...newer].map((message) => [message.id, message])).values()])
 
-export const countUnread = ({ messages, ownUid }: ChatPage): number =>
-  messages.filter(({ receiverUid, isRead }) => ownUid !== '' && receiverUid === ownUid && !isRead).length
+export const countUnread = ({ messages, myUid }: ChatPage): number =>
+  messages.filter(({ receiverUid, isRead }) => myUid !== '' && receiverUid === myUid && !isRead).length

@@ -4,7 +4,7 @@ import type { TFunction } from '#/core/texts/i18n'
 import type { OrderEvent } from './orderQueries'
 import type { P2POrder } from './orderRecord'
 
-const names: Record<string, string> = {
+const ORDER_EVENT_KEYS: Record<string, string> = {
   CREATED: 'created',
   PAID: 'paid',
   PAYMENT_IN_PROGRESS: 'paymentInProgress',
@@ -27,7 +27,7 @@ const names: Record<string, string> = {
 
 /** What is new to this app still reads as words: SELLER_CHANGED is "Seller Changed". */
 export function eventName(type: string, t: TFunction): string {
-  const known = entryOf(names, type)
+  const known = entryOf(ORDER_EVENT_KEYS, type)
   if (known) return t(`p2p.orderDetail.event.${known}`)
   return type
     .replaceAll('_', ' ')
@@ -40,7 +40,7 @@ export const newsOf = ({ amount, coin }: P2POrder, event: string, t: TFunction):
   `${eventName(event, t)}: ${fmtAmount(amount)} ${coin}`
 
 interface Parties {
-  ownUid: string
+  myUid: string
   counterparty: { uid: string }
 }
 
@@ -50,10 +50,10 @@ interface Parties {
  */
 export function eventActor(
   { type, actorUid }: Pick<OrderEvent, 'type' | 'actorUid'>,
-  { ownUid, counterparty }: Parties,
+  { myUid, counterparty }: Parties,
   t: TFunction,
 ): string {
   if (type.startsWith('ADMIN_') || type === 'DISPUTE_RESOLVED' || actorUid === '') return ''
-  if (actorUid === ownUid) return t('content.fees.you')
+  if (actorUid === myUid) return t('content.fees.you')
   return actorUid === counterparty.uid ? t('p2p.orderDetail.counterparty') : ''
 }

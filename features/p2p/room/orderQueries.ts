@@ -10,7 +10,7 @@ import { orderKey } from './orderKey'
 import { readOrder, type P2POrder } from './orderRecord'
 import { subjectOf } from './orderRules'
 
-const named = (reference: string) =>
+const orderQS = (reference: string) =>
   new URLSearchParams(orderKey(reference)).toString().replaceAll('+', '%20')
 
 /** Stays as it was last read: with a dead line the buyer must not lose the account in the middle of a transfer. */
@@ -21,7 +21,7 @@ export const orderQuery = (reference: string) =>
     ...alwaysShown,
     queryKey: ['p2p', 'order', reference],
     async ask() {
-      const order = needRecord(await apiGet(`/uc/p2p/order-detail?${named(reference)}`))
+      const order = needRecord(await apiGet(`/uc/p2p/order-detail?${orderQS(reference)}`))
       // Only an order that doesn't say whether they buy or sell has to wait for the user's own record.
       const isRoleMissing = (order.isBuyer ?? null) === null
       if (isRoleMissing && !useSession.getState().user) await readUserNow()
@@ -54,7 +54,7 @@ export async function isAccepted(reference: string, change: Partial<P2POrder>): 
 /** The newest messages; with a page number those before them. */
 export const fetchChat = async (reference: string, pageNo?: number): Promise<ChatPage> => {
   const paging = pageNo === undefined ? '' : `&pageNo=${pageNo}&pageSize=50`
-  return readChatPage(await apiGet(`/uc/p2p/chat/messages?${named(reference)}${paging}`))
+  return readChatPage(await apiGet(`/uc/p2p/chat/messages?${orderQS(reference)}${paging}`))
 }
 
 export interface OrderEvent {
@@ -76,7 +76,7 @@ export const eventsQuery = (reference: string) =>
   accountList({
     ...alwaysShown,
     queryKey: ['p2p', 'order-events', reference],
-    ask: () => apiGet(`/uc/p2p/order-events?${named(reference)}`),
+    ask: () => apiGet(`/uc/p2p/order-events?${orderQS(reference)}`),
     read: readEvent,
   })
 
@@ -84,7 +84,7 @@ export const appealsQuery = (reference: string) =>
   accountList({
     ...alwaysShown,
     queryKey: ['p2p', 'order-appeals', reference],
-    ask: () => apiGet(`/uc/p2p/appeal-by-order?${named(reference)}`),
+    ask: () => apiGet(`/uc/p2p/appeal-by-order?${orderQS(reference)}`),
     read: mapDetail,
   })
 

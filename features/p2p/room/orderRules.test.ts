@@ -82,7 +82,7 @@ test('messages of a visit stay, each once, and reading back begins anew after a 
   expect(withPage(next, page(200, 249))).toMatchObject({ pages: 1, hasMore: true })
 
   expect(readChatPage([{ id: 2 }, { id: 1, msgType: 'SYSTEM' }])).toMatchObject({
-    ownUid: '',
+    myUid: '',
     hasMore: false,
     messages: [{ id: 1, isFromExchange: true }, { id: 2 }],
   })
@@ -94,7 +94,7 @@ test('messages of a visit stay, each once, and reading back begins anew after a 
 test('events say what happened, and which of the two did it', () => {
   expect(eventName('CANCEL_REQUEST', t)).toBe('cancelRequest')
   expect(eventName('SELLER_WAS_AWAY', t)).toBe('Seller Was Away')
-  const parties = { ownUid: '7', counterparty: { uid: '9' } }
+  const parties = { myUid: '7', counterparty: { uid: '9' } }
   const actor = (type: string, actorUid: string) => eventActor({ type, actorUid }, parties, t)
   expect([actor('PAID', '7'), actor('PAID', '9'), actor('PAID', '5'), actor('ADMIN_FREEZE', '9')]).toEqual([
     'you',

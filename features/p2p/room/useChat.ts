@@ -48,7 +48,7 @@ export function useChat(reference: string, order: P2POrder) {
   if (query.data && query.data !== seen.page) setSeen(withPage(seen, query.data))
 
   const older = useTask()
-  const loadOlder = async () => {
+  const loadOlderChat = async () => {
     const pageNo = seen.pages + 1
     // The link stays for another try.
     const page = await fetchChat(reference, pageNo).catch(() => undefined)
@@ -61,8 +61,8 @@ export function useChat(reference: string, order: P2POrder) {
     }))
   }
 
-  const ownUid = seen.page?.ownUid || userId
-  const messages = seen.messages.map((message) => asBubble(message, ownUid))
+  const myUid = seen.page?.myUid || userId
+  const messages = seen.messages.map((message) => asBubble(message, myUid))
   const composer = useComposer<UploadedPicture>({
     name: `p2p-chat ${reference}`,
     messages,
@@ -75,19 +75,19 @@ export function useChat(reference: string, order: P2POrder) {
       }),
     async read() {
       const page = await readNow(chatQuery(reference))
-      return page.messages.map((message) => asBubble(message, page.ownUid || userId))
+      return page.messages.map((message) => asBubble(message, page.myUid || userId))
     },
     failureText: t('p2p.order.chatSendFailed'),
     fileAlone: true,
   })
 
   return {
-    ownUid,
+    myUid,
     query,
     messages,
-    loadOlder: seen.hasMore ? () => void older.run(loadOlder) : undefined,
+    loadOlderChat: seen.hasMore ? () => void older.run(loadOlderChat) : undefined,
     composer,
-    attach: () =>
+    pickChatImage: () =>
       composer.attach(
         () => pickAndUploadP2PImage('p2p-chat'),
         (failure) => uploadProblem(failure, t('p2p.orderDetail.uploadImageError'), t),
@@ -96,9 +96,9 @@ export function useChat(reference: string, order: P2POrder) {
 }
 export type Chat = ReturnType<typeof useChat>
 
-const asBubble = (message: ChatMessage, ownUid: string): Message => ({
+const asBubble = (message: ChatMessage, myUid: string): Message => ({
   id: String(message.id),
-  from: message.isFromExchange ? 'system' : message.senderUid === ownUid ? 'own' : 'other',
+  from: message.isFromExchange ? 'system' : message.senderUid === myUid ? 'own' : 'other',
   text: message.text,
   time: phoneTime(message.createdAt) || '--',
   picture: message.picture ? { cls: 'p2p-chat', rowId: message.id, legacy: message.picture } : undefined,

@@ -109,14 +109,14 @@ export function useOrderDeeds(reference: string, order: P2POrder, onPress: () =>
     cancelName: names.cancel,
     markPaying: () => run('markPaying'),
     withdraw: () => run('withdraw'),
-    pay: () =>
+    confirmPaid: () =>
       question({
         title: t('p2p.order.paidConfirmTitle'),
         message: t('p2p.order.paidConfirmDesc', { amount: fiatText(order) }),
         confirm: names.pay,
         onConfirm: () => run('pay'),
       }),
-    cancel() {
+    confirmCancel() {
       const refund = order.isBuyer ? 'p2p.orderDetail.refundConfirmAsBuyer' : 'p2p.orderDetail.refundConfirm'
       if (order.status === 1) return ask('cancel', t(refund))
       const question = t('p2p.orderDetail.cancelConfirm')

@@ -79,7 +79,7 @@ export function useRelease(reference: string, order: P2POrder, onPress: () => vo
     setCode('')
     release.clear()
   }
-  const run = (codes: { totpCode?: string; emailCode?: string }) => {
+  const doRelease = (codes: { totpCode?: string; emailCode?: string }) => {
     onPress()
     if (order.isFrozen) release.refuse(t('p2p.order.frozenGuard'))
     else release.run(codes)
@@ -112,9 +112,9 @@ export function useRelease(reference: string, order: P2POrder, onPress: () => vo
         }),
         confirm: t('p2p.order.releaseBtn'),
         danger: true,
-        onConfirm: () => run({}),
+        onConfirm: () => doRelease({}),
       }),
-    confirm: () => run(step === 'TOTP' ? { totpCode: code } : { emailCode: code }),
+    submitReleaseStepUp: () => doRelease(step === 'TOTP' ? { totpCode: code } : { emailCode: code }),
     close: () => {
       if (!release.busy) close()
     },

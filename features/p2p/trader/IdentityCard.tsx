@@ -55,7 +55,7 @@ function BlockButton({ reference, trader }: IdentityCardProps) {
   const signedIn = useSignedIn()
   const user = useSession((session) => session.user)
   const uid = trader.uid || reference
-  const { busy, isBlocked, change } = useBlocking({ uid, name: trader.name })
+  const { busy, isBlocked, confirmBlockToggle } = useBlocking({ uid, name: trader.name })
   const own = [readText(user?.id), readText(user?.publicId)].filter(Boolean)
   if (!signedIn || own.includes(trader.uid) || own.includes(reference)) return null
   return (
@@ -64,7 +64,7 @@ function BlockButton({ reference, trader }: IdentityCardProps) {
       variant={isBlocked ? 'outline' : 'danger'}
       title={t(isBlocked ? 'p2p.trader.unblock' : 'p2p.trader.block')}
       loading={busy}
-      onPress={change}
+      onPress={confirmBlockToggle}
       style={styles.block}
     />
   )

@@ -60,7 +60,7 @@ function BlockedRow({ user }: { user: BlockedUser }) {
   const { t } = useTranslation()
   const { blockedUid: uid, blockedName, reason, createdAt } = user
   const name = blockedName || t('p2p.blocked.userNumber', { uid })
-  const { busy, change } = useBlocking({ uid, name })
+  const { busy, confirmBlockToggle } = useBlocking({ uid, name })
   return (
     <Row style={styles.row}>
       <Pressable role="link" onPress={() => openPlace(`/p2p/trader/${uid}`)} style={fades(styles.person)}>
@@ -90,7 +90,7 @@ function BlockedRow({ user }: { user: BlockedUser }) {
         title={t('p2p.blocked.unblock')}
         label={`${t('p2p.blocked.unblock')}: ${name}`}
         loading={busy}
-        onPress={change}
+        onPress={confirmBlockToggle}
       />
     </Row>
   )

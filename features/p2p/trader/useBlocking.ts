@@ -28,7 +28,7 @@ export function useBlocking({ uid, name }: Trader) {
   const deed = isBlocked ? 'unblock' : 'block'
 
   const title = t(`p2p.trader.${deed}Title`)
-  const { busy, run } = useAction<void, unknown>({
+  const { busy, run: toggleBlock } = useAction<void, unknown>({
     name: `p2p-block ${uid}`,
     send: () => apiPost(`/uc/p2p/${deed}-user`, { blockedUid: uid }),
     lookUp: async () => isIn(await readNow(blockedUsersQuery)) !== isBlocked,
@@ -55,13 +55,13 @@ export function useBlocking({ uid, name }: Trader) {
   return {
     busy,
     isBlocked,
-    change: () =>
+    confirmBlockToggle: () =>
       ask({
         title,
         message: t(`p2p.trader.${deed}Desc`, { name: name || t('p2p.trader.fallback') }),
         confirm: t(`p2p.trader.${deed}`),
         danger: !isBlocked,
-        onConfirm: run,
+        onConfirm: toggleBlock,
       }),
   }
 }

@@ -18,7 +18,7 @@ export function usePartnerForm(email: string) {
   const [website, setWebsite] = useState('')
   const [submitted, setSubmitted] = useState(false)
 
-  const apply = useAction({
+  const submitPartnerApplication = useAction({
     name: 'partner-application',
     send: (application: Application) => apiPost('/uc/partner/apply', application),
     lookUp: async () => (await readNow(affiliateStatusQuery)).hasApplied,
@@ -36,12 +36,12 @@ export function usePartnerForm(email: string) {
     website,
     setWebsite,
     submitted,
-    busy: apply.busy,
-    problem: apply.problem,
+    busy: submitPartnerApplication.busy,
+    problem: submitPartnerApplication.problem,
     submit() {
       const [businessName, contact, url] = [name, email, website].map((text) => text.trim())
-      if (!businessName || !contact) apply.refuse(t('referral.applyRequired'))
-      else apply.run({ businessName, email: contact, url: url || undefined })
+      if (!businessName || !contact) submitPartnerApplication.refuse(t('referral.applyRequired'))
+      else submitPartnerApplication.run({ businessName, email: contact, url: url || undefined })
     },
   }
 }

@@ -45,7 +45,7 @@ function BadgeCard({ badge }: { badge: RewardBadge }) {
   const { t } = useTranslation()
   const { unlocked, name, description, progress, target } = badge
   // Whoever closes the system's sheet needs no message.
-  const share = () => void shareText(t('rewards.shareBadge', { name })).catch(() => {})
+  const shareAchievement = () => void shareText(t('rewards.shareBadge', { name })).catch(() => {})
   return (
     <Card style={[styles.card, unlocked && styles.unlocked]}>
       <Row between style={styles.top}>
@@ -57,7 +57,7 @@ function BadgeCard({ badge }: { badge: RewardBadge }) {
             role="button"
             aria-label={`${t('earn.giftCards.myCards.share')}: ${name}`}
             hitSlop={8}
-            onPress={share}
+            onPress={shareAchievement}
             style={fades(styles.share)}
           >
             <IconShare size={18} color={colors.gold} />

@@ -20,8 +20,8 @@ import { Card, Row } from '#/core/ui/layout'
 import { openPlace } from '#/core/ui/openPlace'
 import { Body, Label, Num } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
+import { ClaimButton } from './ClaimButton'
 import { GlyphTarget } from './glyphs'
-import { GoldButton } from './GoldButton'
 import { GradientBar } from './GradientBar'
 import { ProgressRing } from './ProgressRing'
 import type { RewardTask } from './rewardRecords'
@@ -98,7 +98,7 @@ function Footer({ task, onClaimed }: { task: RewardTask; onClaimed: () => void }
   if (task.claimed) return <Claimed at={task.claimedAt} />
   if (task.completed)
     return (
-      <GoldButton
+      <ClaimButton
         glows
         title={t('rewards.claim')}
         name={`${t('rewards.claim')}: ${task.name}`}

@@ -9,8 +9,8 @@ import { colors, radius, spacing } from '#/core/theme/theme'
 import { Card, Row } from '#/core/ui/layout'
 import { Empty } from '#/core/ui/states'
 import { Label, Num, Title } from '#/core/ui/text'
+import { ClaimButton } from './ClaimButton'
 import { HowItWorks, RewardTypeExplainer } from './Explainers'
-import { GoldButton } from './GoldButton'
 import { Reveal } from './Reveal'
 import type { RewardTask } from './rewardRecords'
 import { earnedSums, findTasks, isClaimable, paysMoney, type TaskFilter } from './rewardRules'
@@ -88,7 +88,7 @@ export function TasksTab({ tasks, filter, onFilter, search, onSearch, onClaimed 
       </Reveal>
       {(ready.length > 1 || claimAll.busy) && (
         <Reveal delay={135}>
-          <GoldButton
+          <ClaimButton
             title={t('rewards.claimAllN', { n: ready.length })}
             claiming={claimAll.busy}
             onPress={() => claimAll.ask(ready)}

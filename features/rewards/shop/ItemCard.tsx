@@ -11,7 +11,7 @@ import { Card, Row } from '#/core/ui/layout'
 import { ErrorBox } from '#/core/ui/states'
 import { Body, Label, Num, Pill } from '#/core/ui/text'
 import type { ShopItem } from './shopRecords'
-import { isAffordable, quantityOf, quantityRange } from './shopRules'
+import { isAffordable, getQty, quantityRange } from './shopRules'
 import { useRedeem } from './useRedeem'
 
 interface ItemCardProps {
@@ -25,7 +25,7 @@ export function ItemCard({ item, points, open }: ItemCardProps) {
   const { t } = useTranslation()
   const [chosen, choose] = useState<number>()
   const soldOut = item.inventory <= 0
-  const quantity = quantityOf(item, chosen)
+  const quantity = getQty(item, chosen)
   const redeem = useRedeem(item, quantity)
   const [least, most] = quantityRange(item)
   const cost = item.pointsCost * quantity

@@ -12,7 +12,7 @@ export function quantityRange({
 }
 
 /** What was chosen, or the least, within what is possible now. */
-export function quantityOf(item: ShopItem, chosen: number | undefined): number {
+export function getQty(item: ShopItem, chosen: number | undefined): number {
   const [least, most] = quantityRange(item)
   return Math.min(Math.max(chosen ?? least, least), most)
 }

@@ -22,7 +22,7 @@ interface Order {
 }
 
 /** Returns what was paid out. */
-async function sendOrder({ item, quantity }: Order, press: Press) {
+async function doRedeem({ item, quantity }: Order, press: Press) {
   const { id: itemId, title, coin, pointsCost, tokenAmount } = item
   const amount = plain(tokenAmount.times(quantity))
   const paid = await withRequestId(
@@ -59,7 +59,7 @@ export function useRedeem(item: ShopItem, quantity: number) {
   const redeem = useAction({
     name: `redeem-reward ${item.id}`,
     typed: [String(quantity)],
-    send: sendOrder,
+    send: doRedeem,
     refresh: moneyMoved,
     busyUntilRefreshed: true,
     failureText: t('earn.rewardShop.redeemFailed'),

@@ -51,7 +51,7 @@ export function LoginScreen() {
           variant="outline"
           title={t('auth.login.passkeyCta')}
           loading={login.passkeyBusy}
-          onPress={login.submitPasskey}
+          onPress={login.handlePasskeyLogin}
         />
       )}
       <TextLink

@@ -92,7 +92,7 @@ export function useLogin() {
     },
     passkeysOffered,
     passkeyBusy: byPasskey.busy,
-    submitPasskey: () => byPasskey.signIn(askWithPasskey),
+    handlePasskeyLogin: () => byPasskey.signIn(askWithPasskey),
   }
 }
 

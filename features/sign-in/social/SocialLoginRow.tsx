@@ -28,7 +28,7 @@ export function SocialLoginRow({ style }: { style?: StyleProp<ViewStyle> }) {
     return () => void (shown = false)
   }, [])
 
-  const signInWith = (provider: Provider) =>
+  const onProviderPress = (provider: Provider) =>
     signIn(async () => {
       setError('')
       setChosen(provider)
@@ -57,7 +57,7 @@ export function SocialLoginRow({ style }: { style?: StyleProp<ViewStyle> }) {
             disabled={busy}
             loading={busy && provider === chosen}
             dimmed={busy && provider !== chosen}
-            onPress={() => signInWith(provider)}
+            onPress={() => onProviderPress(provider)}
           />
         ))}
       </Row>

@@ -54,10 +54,13 @@ export function orderTotal({ orderType, price, amount }: OrderDraft, lastPrice: 
   return (positive(amount)?.toNumber() ?? 0) * at
 }
 
-/** What an order at market price comes to, cut to cents: the sum that is asked about is the one that is sent. */
-export function marketValue(amount: string, lastPrice: number): string {
-  return (positive(amount) ?? new Big(0)).times(lastPrice).round(2, Big.roundDown).toFixed(2)
-}
+/** Cut, and written with all of its decimals. */
+export const floorTo = (value: Big, decimals: number): string =>
+  value.round(decimals, Big.roundDown).toFixed(decimals)
+
+/** What an order at market price comes to: the sum that is asked about is the one that is sent. */
+export const marketValue = (amount: string, lastPrice: number): string =>
+  floorTo((positive(amount) ?? new Big(0)).times(lastPrice), 2)
 
 /** What the balances buy or sell, in the base coin, when the fee is paid from them as well. */
 export function maxOrder(

@@ -34,7 +34,7 @@ export function useLiveChat(visible: boolean) {
   const [agent, setAgent] = useState<string>()
   const chatId = entry?.name === 'ready' ? entry.chatId : ''
 
-  async function poll(): Promise<void> {
+  async function pollChat(): Promise<void> {
     const answer = asRecord(await apiPost('/uc/chat/messages', { chatId, sinceId: lastSeen.current }))
     if (!isOpen.current) return
     const rows = readList(answer.messages)
@@ -54,7 +54,7 @@ export function useLiveChat(visible: boolean) {
   }, [visible])
 
   const inFront = useContext(ScreenInFront)
-  const pollAgain = useEffectEvent(() => void poll().catch(() => {}))
+  const pollAgain = useEffectEvent(() => void pollChat().catch(() => {}))
   const polls = visible && inFront && chatId !== ''
   useEffect(() => {
     if (!polls) return undefined
@@ -83,7 +83,7 @@ export function useLiveChat(visible: boolean) {
       }
     },
     async read() {
-      if (isOpen.current) await poll()
+      if (isOpen.current) await pollChat()
       return confirmed.current.map(toBubble)
     },
     failureText: t('earn.giftCards.share.sendFailed'),

@@ -17,9 +17,9 @@ import { usePullToRefresh } from '#/core/ui/pullToRefresh'
 import { QueryView } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { Label } from '#/core/ui/text'
-import { chooseFile } from './chooseFile'
+import { pickAttachment } from './pickAttachment'
 import { TicketStatus } from './TicketCard'
-import { replyToTicket, ticketQuery } from './ticketQueries'
+import { submitReply, ticketQuery } from './ticketQueries'
 import { isClosed, type TicketMessage } from './ticketRecords'
 import { readable } from './ticketRules'
 
@@ -51,13 +51,13 @@ function Ticket({ ticketNo }: { ticketNo: string }) {
   const composer = useComposer<UploadFile>({
     name: `ticket-reply ${ticketNo}`,
     messages,
-    send: (draft) => replyToTicket(ticketNo, draft, t),
+    send: (draft) => submitReply(ticketNo, draft, t),
     read: async () => (await readNow(options)).messages.map((message) => toBubble(message, t)),
     failureText: t('account.support.detail.failedSendReply'),
   })
   const attach = () =>
     composer.attach(
-      () => chooseFile('support-reply', t),
+      () => pickAttachment('support-reply', t),
       (failure) => (failure as Error).message,
     )
 

@@ -65,7 +65,7 @@ export async function createTicket(
   })
 }
 
-export const replyToTicket = async (
+export const submitReply = async (
   ticketNo: string,
   { text, file }: { text: string; file: UploadFile | undefined },
   t: TFunction,

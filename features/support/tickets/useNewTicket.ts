@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import type { UploadFile } from '#/core/files/uploadRules'
 import { useTranslation } from '#/core/texts/i18n'
-import { chooseFile } from './chooseFile'
+import { pickAttachment } from './pickAttachment'
 import { createTicket, ticketPagesQuery, type NewTicket } from './ticketQueries'
 import type { SupportSection, TICKET_CATEGORIES, TICKET_PRIORITIES } from './ticketRules'
 
@@ -38,7 +38,7 @@ export function useNewTicket(section: SupportSection, onCreated: () => void) {
   async function attach() {
     create.clear()
     try {
-      const file = await chooseFile('support-ticket', t)
+      const file = await pickAttachment('support-ticket', t)
       if (file) change({ file })
     } catch (failure) {
       create.refuse((failure as Error).message)

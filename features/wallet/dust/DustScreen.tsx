@@ -29,13 +29,13 @@ export function DustScreen() {
   return (
     <SuspendedSectionGate>
       <SignedOutGate variant="wallet" headerTitle={t('dust.title')} title={t('dust.signInTitle')}>
-        <DustInner />
+        <DustScreenInner />
       </SignedOutGate>
     </SuspendedSectionGate>
   )
 }
 
-function DustInner() {
+function DustScreenInner() {
   const { t } = useTranslation()
   const list = useAccountQuery(dustListQuery)
   return (

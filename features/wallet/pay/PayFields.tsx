@@ -71,7 +71,7 @@ function RecipientField({ form, onScan }: { form: PayForm; onScan: () => void })
   const { t } = useTranslation()
   const { recipient, lookingUp, lookupError } = form
   // The phone's back closes the keyboard, and the field stays in use.
-  const finish = useEffectEvent(form.lookUp)
+  const finish = useEffectEvent(form.resolveRecipient)
   useEffect(() => {
     const closed = Keyboard.addListener('keyboardDidHide', () => finish())
     return () => closed.remove()
@@ -81,7 +81,7 @@ function RecipientField({ form, onScan }: { form: PayForm; onScan: () => void })
       <Input
         value={form.recipientText}
         onChangeText={form.typeRecipient}
-        onBlur={form.lookUp}
+        onBlur={form.resolveRecipient}
         placeholder={t('pay.recipientPlaceholder')}
         aria-label={t('pay.recipient')}
         autoCorrect={false}

@@ -12,7 +12,7 @@ import { useStepUp } from '#/core/step-up/useStepUp'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import {
-  mailPayCode,
+  sendPayOtp,
   payCoinsQuery,
   payHistoryQuery,
   recipientQuery,
@@ -70,7 +70,7 @@ export function usePay() {
     steps: { emailMissing: 'set up', mailedCode: 'mailed', bothCodes: 'mailed' },
     read: readPayRefusal,
     async mail() {
-      await mailPayCode()
+      await sendPayOtp()
       return false
     },
     onError: pay.refuse,
@@ -90,7 +90,7 @@ export function usePay() {
   const isInFields = (payment: Payment) =>
     payment.toIdentifier === lookedUp && payment.amount === amount && payment.coin === coin
 
-  function lookUp(text: string) {
+  function resolveRecipient(text: string) {
     const identifier = readPayCode(inLatin(text))
     if (identifier === lookedUp && recipient.isError) void recipient.refetch()
     setLookedUp(identifier)
@@ -123,11 +123,11 @@ export function usePay() {
       setRecipientText(text)
       setLookedUp('')
     },
-    lookUp: () => lookUp(recipientText),
+    resolveRecipient: () => resolveRecipient(recipientText),
     scanned(text: string) {
       const identifier = readPayCode(text)
       setRecipientText(identifier)
-      lookUp(identifier)
+      resolveRecipient(identifier)
     },
     recipient: recipient.data,
     lookingUp: recipient.isFetching,

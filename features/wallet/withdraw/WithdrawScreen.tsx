@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { Stack, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
-import { linkedAddress } from '#/core/format/text'
+import { addressFromScan } from '#/core/format/text'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { QrScanner } from '#/core/scanner/QrScanner'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
@@ -104,7 +104,7 @@ function Withdraw() {
         hint={t('wallet.withdraw.scanHint')}
         onClose={close}
         onScan={(text) => {
-          form.setAddress(linkedAddress(text))
+          form.setAddress(addressFromScan(text))
           close()
         }}
       />

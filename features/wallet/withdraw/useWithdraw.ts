@@ -6,7 +6,7 @@ import { useQuestion } from '#/core/actions/useQuestion'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { availableOf, spotBalancesQuery } from '#/core/balances/wallets'
 import { plain, readAmount } from '#/core/format/amount'
-import { linkedAddress, readAddress, sanitizeNum, shortAddr } from '#/core/format/text'
+import { addressFromScan, readAddress, sanitizeNum, shortAddr } from '#/core/format/text'
 import { notifySuccess } from '#/core/overlays/toast'
 import { pasteText } from '#/core/platform/clipboard'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
@@ -62,7 +62,7 @@ export function useWithdraw(startCoin: string) {
   const received = amountReceived(amount ?? new Big(0), limits.fee)
   const given = readAddress(addressTyped)
   // On some chains the part before a colon belongs to the address.
-  const address = addressFits(given, limits.pattern) ? given : linkedAddress(given)
+  const address = addressFits(given, limits.pattern) ? given : addressFromScan(given)
   const fits = addressFits(address, limits.pattern)
 
   const withdraw = useAction<Withdrawal, { underReview: boolean }>({

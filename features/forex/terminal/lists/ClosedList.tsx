@@ -13,14 +13,14 @@ import { usePriceText } from '#/features/forex/usePriceText'
 import { CardLine, InkCard, SideBadge, profitColor } from './CardParts'
 
 /** The latest closed trades; all of them stand on the positions screen. */
-export const latestTradesQuery = { ...historyQuery(1, 30), refetchInterval: 10_000 }
+export const terminalHistoryQuery = { ...historyQuery(1, 30), refetchInterval: 10_000 }
 
 export function ClosedList() {
   const { t } = useTranslation()
   const signedIn = useSignedIn()
   return (
     <InkList
-      query={useAccountQuery({ ...latestTradesQuery, select: ({ trades }) => trades })}
+      query={useAccountQuery({ ...terminalHistoryQuery, select: ({ trades }) => trades })}
       idle={!signedIn}
       empty={<Nothing text={t('markets.forex.noTrades')} />}
     >

@@ -85,7 +85,7 @@ function FloatingCard({ terminal, position }: { terminal: Terminal; position: Fo
       <InkButton
         title={t('markets.forex.levels')}
         label={ofSubject(t('markets.forex.levels'), symbol, t)}
-        onPress={() => terminal.setState({ modifying: position })}
+        onPress={() => terminal.setState({ modifyTarget: position })}
       />
       <InkButton
         title={closing.busy ? '…' : t('markets.futures.form.close')}

@@ -7,12 +7,12 @@ import { ink } from '#/features/forex/terminal/ink'
 import { InkButton, Words } from '#/features/forex/terminal/InkParts'
 import { useAccountFigures } from './AccountStrip'
 import { profitColor } from './CardParts'
-import { ClosedList, latestTradesQuery } from './ClosedList'
+import { ClosedList, terminalHistoryQuery } from './ClosedList'
 
 export function HistoryTab() {
   const { t } = useTranslation()
   const account = useAccountFigures()
-  const { refetch } = useAccountQuery(latestTradesQuery)
+  const { refetch } = useAccountQuery(terminalHistoryQuery)
   const figures = [
     {
       name: t('markets.forex.totalRealized'),

@@ -47,7 +47,7 @@ export function PositionCard({ terminal, position }: PositionCardProps) {
         <InkButton
           title={t('markets.forex.levels')}
           label={ofSubject(t('markets.forex.levels'), symbol, t)}
-          onPress={() => terminal.setState({ modifying: position })}
+          onPress={() => terminal.setState({ modifyTarget: position })}
           style={styles.button}
         />
         <InkButton

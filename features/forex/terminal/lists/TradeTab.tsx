@@ -11,7 +11,7 @@ import { ink } from '#/features/forex/terminal/ink'
 import { InkButton, InkList, Nothing, Words } from '#/features/forex/terminal/InkParts'
 import { useTerminal, type Terminal, type TerminalList } from '#/features/forex/terminal/terminalState'
 import { AccountStrip } from './AccountStrip'
-import { ClosedList, latestTradesQuery } from './ClosedList'
+import { ClosedList, terminalHistoryQuery } from './ClosedList'
 import { PendingCard } from './PendingCard'
 import { PositionCard } from './PositionCard'
 
@@ -19,7 +19,7 @@ import { PositionCard } from './PositionCard'
 export function TradeTab({ terminal }: { terminal: Terminal }) {
   const { t } = useTranslation()
   const cache = useQueryClient()
-  const list = useTerminal(terminal, (state) => state.list)
+  const list = useTerminal(terminal, (state) => state.tradeSubTab)
   return (
     <View style={styles.page}>
       <View style={styles.head}>
@@ -51,11 +51,11 @@ export function TradeTab({ terminal }: { terminal: Terminal }) {
 
 function ListChoice({ terminal }: { terminal: Terminal }) {
   const { t } = useTranslation()
-  const list = useTerminal(terminal, (state) => state.list)
+  const list = useTerminal(terminal, (state) => state.tradeSubTab)
   const counts: Record<TerminalList, number | undefined> = {
     positions: useAccountQuery(positionsQuery).data?.length,
     orders: useAccountQuery(pendingOrdersQuery).data?.length,
-    history: useAccountQuery(latestTradesQuery, list === 'history').data?.trades.length,
+    history: useAccountQuery(terminalHistoryQuery, list === 'history').data?.trades.length,
   }
   const names: Record<TerminalList, string> = {
     positions: t('markets.forex.positionsWord'),
@@ -70,7 +70,7 @@ function ListChoice({ terminal }: { terminal: Terminal }) {
           // What has not been read yet is not 0.
           title={counts[one] === undefined ? names[one] : `${names[one]} (${counts[one]})`}
           selected={one === list}
-          onPress={() => terminal.setState({ list: one })}
+          onPress={() => terminal.setState({ tradeSubTab: one })}
         />
       ))}
     </ScrollView>

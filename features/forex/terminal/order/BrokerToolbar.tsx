@@ -37,7 +37,7 @@ export function BrokerToolbar({ terminal }: { terminal: Terminal }) {
         <InkButton
           title={counted(t('markets.forex.positionsWord'), open)}
           color={ink.up}
-          onPress={() => terminal.setState({ tab: 'trade', list: 'positions' })}
+          onPress={() => terminal.setState({ tab: 'trade', tradeSubTab: 'positions' })}
         />
       )}
       <InkButton

@@ -39,7 +39,7 @@ function PositionChart({ terminal }: { terminal: Terminal }) {
   const held = positionsIn(positions, symbol)
   // By now its levels may be others than when its line was drawn.
   const edit = ({ data }: ForexChartLine) =>
-    terminal.setState({ modifying: positions.find(({ id }) => id === data.id) ?? data })
+    terminal.setState({ modifyTarget: positions.find(({ id }) => id === data.id) ?? data })
   return (
     <View style={styles.chart}>
       <ForexChart

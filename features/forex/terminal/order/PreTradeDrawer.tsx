@@ -17,7 +17,7 @@ import { LeverageButton } from './BrokerHeader'
 export function PreTradeDrawer({ terminal }: { terminal: Terminal }) {
   const { t } = useTranslation()
   const instrument = useInstrument(terminal)
-  const shown = useTerminal(terminal, (state) => state.levelsShown)
+  const shown = useTerminal(terminal, (state) => state.slTpDrawerOpen)
   const lots = useTerminal(terminal, (state) => positive(state.lotText)?.toNumber() ?? 0)
   const { stopLoss, takeProfit } = useLevels(terminal, instrument.symbol)
   const isSet = stopLoss !== '' || takeProfit !== ''
@@ -34,7 +34,7 @@ export function PreTradeDrawer({ terminal }: { terminal: Terminal }) {
           aria-label={words}
           aria-expanded={shown}
           hitSlop={4}
-          onPress={() => terminal.setState({ levelsShown: !shown })}
+          onPress={() => terminal.setState({ slTpDrawerOpen: !shown })}
           style={fades(styles.toggle)}
         >
           <Words fits size={12} color={isSet ? ink.text : ink.textSecondary}>

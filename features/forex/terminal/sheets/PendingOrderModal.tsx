@@ -27,7 +27,7 @@ import { useInstrument } from '#/features/forex/terminal/useInstrument'
 const USUAL_LOTS = '0.10'
 
 /** An order that the exchange keeps until the market comes to its price. It can be placed at any hour. */
-export function PendingOrderSheet({ terminal }: { terminal: Terminal }) {
+export function PendingOrderModal({ terminal }: { terminal: Terminal }) {
   const { t } = useTranslation()
   const visible = useTerminal(terminal, (state) => state.sheet === 'pending')
   const instrument = useInstrument(terminal)

@@ -4,7 +4,7 @@ import { pickPdf, pickPhoto } from '#/core/platform/filePicker'
 import type { TFunction } from '#/core/texts/i18n'
 
 /** A photo or a PDF of the user's choice. Nothing when they leave it; fails, in words to show, for what we don't take. */
-export async function chooseFile(photoName: string, t: TFunction): Promise<UploadFile | undefined> {
+export async function pickAttachment(photoName: string, t: TFunction): Promise<UploadFile | undefined> {
   const pick = await askKind(photoName, t)
   const upload = await pick().catch(() => {
     throw new Error(t('account.support.detail.invalidTicketFileType'))

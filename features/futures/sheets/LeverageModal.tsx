@@ -29,7 +29,7 @@ interface SheetProps {
   onClose: () => void
 }
 
-export function LeverageSheet({ visible, onClose }: SheetProps) {
+export function LeverageModal({ visible, onClose }: SheetProps) {
   const { t } = useTranslation()
   return (
     <BottomSheet visible={visible} onClose={onClose} title={t('markets.futures.sheets.leverage')}>

@@ -7,7 +7,7 @@ import { useReduceMotion } from '#/core/ui/systemSettings'
 import { Text } from '#/core/ui/text'
 import { GlyphConfetti } from './glyphs'
 
-interface GoldButtonProps {
+interface ClaimButtonProps {
   title: string
   /** Its name for screen readers, where the title alone says too little. */
   name?: string
@@ -18,7 +18,7 @@ interface GoldButtonProps {
 }
 
 /** Something is there to be taken. */
-export function GoldButton({ title, name, claiming, onPress, glows = false }: GoldButtonProps) {
+export function ClaimButton({ title, name, claiming, onPress, glows = false }: ClaimButtonProps) {
   const { t } = useTranslation()
   const label = claiming ? t('earn.rewards.claiming') : title
   return (

@@ -14,7 +14,7 @@ import {
   type MarginMode,
 } from '#/features/futures/rules/marginModes'
 
-export function MarginModeSheet({ visible, onClose }: { visible: boolean; onClose: () => void }) {
+export function MarginModeModal({ visible, onClose }: { visible: boolean; onClose: () => void }) {
   const { t } = useTranslation()
   const contract = useTabContract()
   const assetMode = useAssetModes().mode

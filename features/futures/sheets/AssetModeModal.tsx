@@ -12,10 +12,10 @@ const modes = [
   { mode: 'MULTI_ASSET', key: 'markets.futures.sheets.multiAsset' },
 ]
 
-export function AssetModeSheet({ visible, onClose }: { visible: boolean; onClose: () => void }) {
+export function AssetModeModal({ visible, onClose }: { visible: boolean; onClose: () => void }) {
   const { t } = useTranslation()
   const { mode: current, available, comingSoon } = useAssetModes()
-  const save = useAction({
+  const selectAssetMode = useAction({
     name: 'futures-asset-mode',
     safeToRepeat: true,
     send: (mode: string) => apiPost('/tx/futures/asset-mode', { mode }),
@@ -40,8 +40,8 @@ export function AssetModeSheet({ visible, onClose }: { visible: boolean; onClose
               role="radio"
               aria-checked={selected}
               aria-disabled={!isOpen}
-              disabled={!isOpen || save.busy}
-              onPress={() => (selected ? onClose() : save.run(mode))}
+              disabled={!isOpen || selectAssetMode.busy}
+              onPress={() => (selected ? onClose() : selectAssetMode.run(mode))}
               style={({ pressed }) => [styles.row, pressed && styles.pressed, !isOpen && styles.dimmed]}
             >
               <Body style={[styles.title, selected && styles.selected]}>{t(key)}</Body>

@@ -20,7 +20,7 @@ import { useInstrument } from '#/features/forex/terminal/useInstrument'
 import { CATEGORIES, matchingInstruments, type Category } from './pickerRules'
 
 /** Opened again, it shows what was searched for last. */
-export function InstrumentPicker({ terminal }: { terminal: Terminal }) {
+export function SymbolPickerModal({ terminal }: { terminal: Terminal }) {
   const { t } = useTranslation()
   const visible = useTerminal(terminal, (state) => state.sheet === 'instrument')
   const [category, setCategory] = useState<Category>('all')

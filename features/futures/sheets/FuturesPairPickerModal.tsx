@@ -15,13 +15,13 @@ import { useFuturesTab } from '#/features/futures/tabState'
 import { usePair, usePairSymbols, usePriceListState } from '#/market-data/spotPrices'
 import { arrangePairs, quoteSymbolOf, turnoverOf, type PairOrder } from './pairList'
 
-interface PairPickerProps {
+interface FuturesPairPickerModalProps {
   visible: boolean
   coinM: boolean
   onClose: () => void
 }
 
-export function PairPicker({ visible, coinM, onClose }: PairPickerProps) {
+export function FuturesPairPickerModal({ visible, coinM, onClose }: FuturesPairPickerModalProps) {
   const { t } = useTranslation()
   const [order, setOrder] = useState<PairOrder>('all')
   return (

@@ -5,7 +5,7 @@ const MINUTE = 60_000
 const day = { year: 'numeric', month: 'numeric', day: 'numeric' } as const
 
 /** How long ago something happened: "5 min ago". From `dateAfter` days on the date says more. */
-export function ageText(time: string, now: number, t: TFunction, dateAfter = Infinity): string {
+export function timeAgo(time: string, now: number, t: TFunction, dateAfter = Infinity): string {
   const at = readLocalTime(time)?.getTime()
   if (at === undefined) return ''
   // A phone's clock that is behind must not put anything into the future.

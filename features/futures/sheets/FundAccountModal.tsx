@@ -23,7 +23,7 @@ const ways = [
   },
 ]
 
-export function FundAccountSheet({ visible, onClose }: { visible: boolean; onClose: () => void }) {
+export function FundAccountModal({ visible, onClose }: { visible: boolean; onClose: () => void }) {
   const { t } = useTranslation()
   const coin = marginCoinOf(useTabContract())
   return (
