@@ -199,8 +199,8 @@ test('an order that nobody pays is cancelled by the exchange, and the room says 
   exchange.tell('p2p-window', { order, minutes: 0 })
   await openOrder(order, true)
   await screen.findByText(/^Payment window expired/)
-  // Whoever paid now would lose the money when the coins go back.
-  expect(screen.queryByText('Account number')).toBeNull()
+  // Whoever is paying still needs the account.
+  expect(screen.getByText('Account number')).toBeOnTheScreen()
   exchange.tell('p2p-window', { order, minutes: -2 })
   exchange.tick()
   await poll()

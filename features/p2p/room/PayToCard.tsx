@@ -5,21 +5,15 @@ import { colors, spacing } from '#/core/theme/theme'
 import { Card } from '#/core/ui/layout'
 import { ErrorBox } from '#/core/ui/states'
 import { Body, Label, Title } from '#/core/ui/text'
-import { useClock } from '#/core/ui/useClock'
 import { InfoRow } from './InfoRow'
 import type { P2POrder } from './orderRecord'
-import { fiatText, isFree, timeToPay } from './orderRules'
+import { fiatText, isFree } from './orderRules'
 import { ProofControl, type PaymentProof } from './ProofControl'
 
 /** Where the buyer sends the money, and how sure that account is. */
 export function PayToCard({ order, proof }: { order: P2POrder; proof: PaymentProof }) {
   const { t } = useTranslation()
-  const { payUntil, canMarkPaying } = order
   const { method, bank, holder, account } = order.payTo
-  // The coins may go back to the seller at any moment. Who is paying by then has told the exchange, or does so first.
-  const isLate = useClock((now) => canMarkPaying && payUntil !== undefined && timeToPay(payUntil, now).isOver)
-  const upload = isFree(order) && <ProofControl proof={proof} hasProof={order.proof !== ''} />
-  if (isLate) return upload && <Card>{upload}</Card>
   return (
     <Card style={styles.card}>
       <Title style={styles.heading}>{t('p2p.order.payTo', { amount: fiatText(order) })}</Title>
@@ -33,8 +27,12 @@ export function PayToCard({ order, proof }: { order: P2POrder; proof: PaymentPro
       {[method, bank, account].every((text) => text === '') && (
         <Body>{t('p2p.order.noPaymentSnapshot')}</Body>
       )}
-      {upload && <Label style={styles.gold}>{t('p2p.order.payExact')}</Label>}
-      {upload}
+      {isFree(order) && (
+        <>
+          <Label style={styles.gold}>{t('p2p.order.payExact')}</Label>
+          <ProofControl proof={proof} hasProof={order.proof !== ''} />
+        </>
+      )}
     </Card>
   )
 }
