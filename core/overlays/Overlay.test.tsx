@@ -120,12 +120,32 @@ test('a question that is asked twice by a double tap is answered once', async ()
   expect(buy.mock.calls).toEqual([['$650.20']])
 })
 
-test('a question about an account goes when its session ends', async () => {
-  await render(<OverlayHost />)
-  await act(() => showAlert('Sell 20 USDT?', undefined, [{ text: 'No', style: 'cancel' }, { text: 'Yes' }]))
-  expect(screen.getByText('Sell 20 USDT?')).toBeOnTheScreen()
+// As after a change of letter size.
+test.each([
+  ['before the old one goes', true],
+  ['once the old one has gone', false],
+])('a new window comes %s: questions open, close, and end with the session', async (_when, soon) => {
+  const drawWindow = () =>
+    render(
+      <OverlayHost>
+        <OverlayHost />
+      </OverlayHost>,
+    )
+  const old = await drawWindow()
+  if (!soon) await old.unmount()
+  await drawWindow()
+  if (soon) await old.unmount()
+
+  const ask = () =>
+    act(() => showAlert('Sell 20 USDT?', undefined, [{ text: 'No', style: 'cancel' }, { text: 'Yes' }]))
+  const question = () => screen.queryByText('Sell 20 USDT?', { includeHiddenElements: true })
+  await ask()
+  await press('No')
+  await waitFor(() => expect(question()).toBeNull())
+  await ask()
+  expect(question()).toBeOnTheScreen()
   await act(() => setToken(null))
-  expect(screen.queryByText('Sell 20 USDT?')).toBeNull()
+  expect(question()).toBeNull()
 })
 
 test('a question that opens in place of another takes no second tap either', async () => {

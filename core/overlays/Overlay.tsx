@@ -117,14 +117,16 @@ const withoutOpened = (layers: Layer[]) =>
   layers.some(isOpened) ? layers.filter((layer) => !isOpened(layer)) : layers
 
 const OPENED = 'opened '
-let appHost: Dispatch<SetStateAction<Layer[]>> | undefined
+/** The first shows what is opened. After a change of letter size, say, a new window may come before the old one goes. */
+const hosts = new Set<Dispatch<SetStateAction<Layer[]>>>()
+const changeOpened: Dispatch<(layers: Layer[]) => Layer[]> = (change) => [...hosts][0]?.(change)
 let opened = 0
 
 /** For code that is no component and so has no place to write an `Overlay` in. Returns what closes it. */
 export function openOverlay({ name = ++opened, label, onBack, children }: OpenedOverlay): () => void {
   const id = `${OPENED}${name}`
-  const close = () => appHost?.((layers) => withLayer(layers, { id, visible: false }))
-  appHost?.((layers) =>
+  const close = () => changeOpened((layers) => withLayer(layers, { id, visible: false }))
+  changeOpened((layers) =>
     withLayer(layers, {
       id,
       visible: true,
@@ -147,11 +149,10 @@ interface OpenedOverlay {
 export function OverlayHost({ children }: { children?: ReactNode }) {
   const [layers, setLayers] = useState<Layer[]>([])
   useLayoutEffect(() => {
-    if (appHost) return
-    appHost = setLayers
+    hosts.add(setLayers)
     const stop = onTokenChange(() => setLayers(withoutOpened))
     return () => {
-      appHost = undefined
+      hosts.delete(setLayers)
       stop()
     }
   }, [])
