@@ -42,9 +42,6 @@ export default function p2pStaff(exchange: Exchange): void {
     p2p.note(order, on === true ? 'ADMIN_FREEZE' : 'ADMIN_UNFREEZE')
   })
 
-  /** The buyer marks it as paid, on another phone. */
-  exchange.control('p2p-pay', ({ order: number }) => void (orderOf(number).status = 1))
-
   /** The buyer wants to cancel, or the money back; or the seller offers that. */
   exchange.control('p2p-request', ({ order: number, by = 'buyer' }) => {
     const order = orderOf(number)

@@ -1,6 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { queryClient } from '#/core/api/queryClient'
-import { useToast } from '#/core/overlays/toast'
 import { exchange, fill, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { P2POrderScreen } from './P2POrderScreen'
 
@@ -57,19 +56,6 @@ test('a buyer who asks for a refund, or is offered one, reads who gets the coins
   await poll()
   await press('Accept')
   await screen.findByText(/^The coins go back to the seller.*only once the money is back in your account/)
-})
-
-test('a request to cancel offers nobody a refund who has paid meanwhile', async () => {
-  const order = String(exchange.tell('p2p-trade', { buyer: merchant, seller }))
-  await openOrder(order, seller)
-  await press('Request to cancel')
-  await screen.findByText(/^Send cancellation request/)
-  exchange.tell('p2p-pay', { order })
-  await press('Confirm')
-  await waitFor(() =>
-    expect(useToast.getState().current?.message).toBe('Request to cancel: Paid · awaiting release'),
-  )
-  expect(sentTo('/uc/p2p/cancel-order')).toEqual([])
 })
 
 test('what the buyer pays to stays on screen while the line is dead', async () => {

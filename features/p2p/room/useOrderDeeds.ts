@@ -1,18 +1,14 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { ifReadable } from '#/core/actions/unconfirmed'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
-import { apiPost, holdSession } from '#/core/api/client'
-import { readNow } from '#/core/api/queryClient'
-import { REQUEST_TIMEOUT_MS } from '#/core/api/send'
+import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
-import { notifyError } from '#/core/overlays/toast'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
 import { newsOf } from './eventNames'
 import { orderKey } from './orderKey'
-import { isAccepted, orderQuery, showAccepted } from './orderQueries'
+import { isAccepted, showAccepted } from './orderQueries'
 import type { P2POrder } from './orderRecord'
-import { fiatText, statusPill, subjectOf } from './orderRules'
+import { fiatText, subjectOf } from './orderRules'
 
 type Deed = 'pay' | 'markPaying' | 'cancel' | 'accept' | 'reject' | 'withdraw'
 
@@ -35,9 +31,6 @@ const results: Record<Deed, Partial<P2POrder>> = {
   withdraw: { request: undefined },
 }
 
-/** Nothing was sent: the order is no longer what the user was asked about. */
-class OrderMoved extends Error {}
-
 export type OrderDeeds = ReturnType<typeof useOrderDeeds>
 
 /** What buyer and seller can do about their order, apart from the release. One thing at a time. */
@@ -56,15 +49,8 @@ export function useOrderDeeds(reference: string, order: P2POrder, onPress: () =>
     name: `p2p-order ${reference}`,
     // What went wrong at one stage is no news at the next.
     about: subjectOf(order),
-    async send(deed: Deed) {
+    send(deed: Deed) {
       const { path, fields } = requests[deed]
-      // Once the buyer has marked the order as paid, the same request offers to give the money back.
-      if (deed === 'cancel') {
-        const needSameSession = holdSession()
-        const now = await ifReadable(readNow(orderQuery(reference)), REQUEST_TIMEOUT_MS)
-        needSameSession()
-        if (now && now.status !== order.status) throw new OrderMoved(statusPill(now, t).text)
-      }
       return apiPost(`/uc/p2p/${path}`, { ...orderKey(reference), ...fields })
     },
     // The exchange takes each only once.
@@ -77,12 +63,6 @@ export function useOrderDeeds(reference: string, order: P2POrder, onPress: () =>
     successText: (_answer, deed) => newsOf(order, eventOf(deed, order), t),
     successTextStandsAlone: true,
     onSuccess: (_answer, deed) => showAccepted(cache, reference, order, results[deed]),
-    onFailure(failure, deed) {
-      if (!(failure instanceof OrderMoved)) return undefined
-      // The page is about to show the next stage, and would take the words away.
-      notifyError(`${names[deed]}: ${failure.message}`)
-      return ''
-    },
   })
 
   const run = (deed: Deed) => {
