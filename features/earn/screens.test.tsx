@@ -34,7 +34,7 @@ test('a stake below the minimum is refused in words, and one without an answer i
   expect(held('USDT')).toBe('3999.5')
 })
 
-test('new terms take away the question about the old ones, and what was agreed to', async () => {
+test('new terms take away the question about the old ones, and leave the tick', async () => {
   await openScreen({ 'earn/index': EarnStakingScreen, dual: DualScreen })
   await press('Stake: USDT 30-Day Fixed')
   await fill('Amount (USDT)', '100')
@@ -51,7 +51,7 @@ test('new terms take away the question about the old ones, and what was agreed t
   await press(/^I have read/, 'checkbox')
   await act(async () => queryClient.setQueryData(dualProductsQuery.queryKey, fallen))
   await screen.findByText('2.24% APY · 7 days')
-  expect(screen.getByRole('button', { name: 'Confirm subscription' })).toBeDisabled()
+  expect(screen.getByRole('button', { name: 'Confirm subscription' })).toBeEnabled()
 })
 
 test('a contract that cannot be bought says why', async () => {

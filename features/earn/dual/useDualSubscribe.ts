@@ -31,12 +31,10 @@ export function useDualSubscribe() {
   const [openId, setOpenId] = useState<unknown>()
   const isOpen = product !== undefined && openId === product.id
   const [typed, setTyped] = useState('')
-  // Yield and target move with the market. Nobody has agreed to terms that came later.
+  // Yield and target move with the market. What is shown is what people get.
   const latest = useAccountQuery(dualProductsQuery).data?.find(({ id }) => id === product?.id)
   if (latest && latest !== product) setProduct(latest)
-  const terms = product && [product.apy, product.strike, product.tenorDays].join()
-  const [agreedTo, setAgreedTo] = useState<string>()
-  const agreed = terms !== undefined && agreedTo === terms
+  const [agreed, setAgreed] = useState(false)
   const balances = useAccountQuery(spotAvailableQuery)
   const available =
     product && balances.data && (balances.data.exact.get(product.investCoin.toUpperCase()) ?? new Big(0))
@@ -79,7 +77,7 @@ export function useDualSubscribe() {
     action.clear()
     setProduct(next)
     setTyped('')
-    setAgreedTo(undefined)
+    setAgreed(false)
     setOpenId(next.id)
     void balances.refetch()
   }
@@ -104,7 +102,7 @@ export function useDualSubscribe() {
     amount: readAmount(typed)?.toNumber() ?? 0,
     available,
     agreed,
-    setAgreed: (agrees: boolean) => setAgreedTo(agrees ? terms : undefined),
+    setAgreed,
     busy: action.busy,
     problem: action.problem,
     success: action.success,
