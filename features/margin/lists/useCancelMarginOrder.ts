@@ -15,7 +15,7 @@ export function useCancelMarginOrder(order: MarginOrder, price: string) {
     price,
     amount: fmtAmount(order.amount, 6),
     question: {
-      title: t('p2p.orderDetail.cancelOrderShort'),
+      title: t('orders.cancelOrder'),
       message: t('margin.cancelOrderDesc', { pair, side: sideText(side, t) }),
       cancel: t('margin.keep'),
       confirm: t('p2p.orderDetail.cancelOrder'),

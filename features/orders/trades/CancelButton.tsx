@@ -13,7 +13,7 @@ import type { OrderRow } from './orderRow'
 export function CancelButton({ market, order }: { market: CoreMarket; order: OrderRow }) {
   const { t } = useTranslation()
   const failureText = t('wallet.orders.errCancelFailed')
-  const title = t('p2p.orderDetail.cancelOrderShort')
+  const title = t('orders.cancelOrder')
   const { cancelling, askToCancel } = useCancelOrder({
     market,
     id: order.id,

@@ -14,13 +14,13 @@ export function useCancelSpotOrder({ id, pair, side, price, amount, quoteAmount 
     price: undefined,
     amount: `${fmtAmount(amount, 6)} ${pair.split('/')[quoteAmount ? 1 : 0]}`,
     question: {
-      title: t('p2p.orderDetail.cancelOrderShort'),
+      title: t('orders.cancelOrder'),
       message: t('trading.orders.cancelMsg', {
         side: t(side === 'buy' ? 'trading.orderForm.buy' : 'trading.orderForm.sell'),
         price: price > 0 ? fmtPrice(price) : t('trading.orders.marketTrail'),
       }),
       cancel: t('orders.keepOrder'),
-      confirm: t('p2p.orderDetail.cancelOrderShort'),
+      confirm: t('orders.cancelOrder'),
     },
     send: () => sendCancel(id, failureText),
     failureText,
