@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useState, type ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { create } from 'zustand'
 
@@ -15,13 +15,15 @@ interface TouchRestProps {
   top: string | undefined
   /** Grows when something opens that people have to see first, also in place of another, or when the app has moved on. */
   depth?: number
+  /** Screens. Android hands a tap to what was drawn when it came: an impatient one would open the next screen twice. */
+  children?: ReactNode
 }
 
 /**
  * Stands over everything that can be touched, and takes all touches for a moment after what lies on top has changed. The
  * second tap of a double tap must not press "Buy" below a question that has just closed.
  */
-export function TouchRest({ top, depth = 0 }: TouchRestProps) {
+export function TouchRest({ top, depth = 0, children }: TouchRestProps) {
   const [seen, setSeen] = useState({ top, depth })
   const [rest, setRest] = useState(0)
   if (seen.top !== top) {
@@ -33,5 +35,14 @@ export function TouchRest({ top, depth = 0 }: TouchRestProps) {
     const end = setTimeout(() => setRest(0), rest)
     return () => clearTimeout(end)
   }, [rest, seen])
-  return rest > 0 && <View aria-hidden collapsable={false} style={StyleSheet.absoluteFill} />
+  const cover = rest > 0 && <View aria-hidden collapsable={false} style={StyleSheet.absoluteFill} />
+  if (!children) return cover
+  return (
+    <View style={styles.around} onStartShouldSetResponderCapture={() => rest > 0}>
+      {children}
+      {cover}
+    </View>
+  )
 }
+
+const styles = StyleSheet.create({ around: { flex: 1 } })

@@ -51,13 +51,12 @@ export function RootStack() {
   const moves = useMoves()
   const title = titleStyle(useWindowDimensions().fontScale)
   return (
-    <>
+    // While a screen slides in, the one below can still be touched: a double tap would open it twice.
+    <TouchRest top={group === '(tabs)' ? 'tabs' : address} depth={moves}>
       <Stack
         screenLayout={inFrame}
         screenOptions={({ route }) => ({ ...common, ...title, ...special[route.name] })}
       />
-      {/* While a screen slides in, the one below can still be touched: a double tap would open it twice. */}
-      <TouchRest top={group === '(tabs)' ? 'tabs' : address} depth={moves} />
-    </>
+    </TouchRest>
   )
 }

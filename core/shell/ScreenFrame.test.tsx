@@ -36,6 +36,17 @@ test('a sheet makes way for the screen opened from it, and is as it was afterwar
   expect(screen.getByLabelText('Note')).toHaveProp('value', 'patient')
 })
 
+test('an impatient second tap, handed to the old screen after the new one has come, opens nothing', async () => {
+  await openScreen({ notes: Sheet, more: () => <Text>All of it</Text> }, { signedIn: false })
+  const button = await screen.findByRole('button', { name: 'Details' })
+  const isRefused = (view: typeof button | null): boolean =>
+    view !== null && (view.props.onStartShouldSetResponderCapture?.() || isRefused(view.parent))
+  await waitFor(() => expect(isRefused(button)).toBe(false))
+  await press('Details')
+  expect(isRefused(button)).toBe(true)
+  await waitFor(() => expect(isRefused(button)).toBe(false))
+})
+
 const useOpen = create<boolean>(() => true)
 
 const Notes = () => (
