@@ -1,13 +1,18 @@
 import {
+  focusManager,
   onlineManager,
   QueryClient,
   type FetchQueryOptions,
   type Query,
   type QueryKey,
 } from '@tanstack/react-query'
+import { AppState } from 'react-native'
 import { onNetworkChange } from '#/core/platform/network'
 
 onlineManager.setEventListener(onNetworkChange)
+// Server data rests while the app is away, and is asked for again on return. No component listens: Android may close the
+// window and keep the code, and then says "active" before anything is drawn anew.
+AppState.addEventListener('change', (state) => focusManager.setFocused(state === 'active'))
 
 /**
  * How often a query without a pace of its own is read again while a screen shows it. What somebody holds changes without

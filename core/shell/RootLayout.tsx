@@ -1,6 +1,6 @@
-import { QueryClientProvider, focusManager } from '@tanstack/react-query'
+import { QueryClientProvider } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
-import { ActivityIndicator, AppState, StyleSheet, View } from 'react-native'
+import { ActivityIndicator, StyleSheet, View } from 'react-native'
 import { queryClient } from '#/core/api/queryClient'
 import { OverlayHost } from '#/core/overlays/Overlay'
 import { StatusIcons } from '#/core/overlays/StatusIcons'
@@ -72,14 +72,7 @@ function useBoot(): boolean {
     lockPortrait().catch(() => {})
     // The theme chosen in the app may be another than the phone's.
     setBackground(colors.bg).catch(() => {})
-    // Server data rests while the app is away, and is asked for again on return.
-    const subscription = AppState.addEventListener('change', (state) =>
-      focusManager.setFocused(state === 'active'),
-    )
-    return () => {
-      subscription.remove()
-      forgetPreparation()
-    }
+    return forgetPreparation
   }, [])
 
   return booted

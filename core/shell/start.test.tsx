@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
 import { renderRouter } from 'expo-router/testing-library'
-import { DeviceEventEmitter } from 'react-native'
+import { AppState, DeviceEventEmitter, type AppStateStatus } from 'react-native'
 import { secureStore } from '#/core/platform/secureStore'
 import { useAppLock } from '#/core/session/appLock'
 import { usePrefs } from '#/core/session/prefs'
@@ -41,6 +41,32 @@ test('the system back does nothing under the lock', async () => {
   await act(async () => useAppLock.getState().unlock())
   await back()
   expect(screen).toHavePathname('/')
+})
+
+test('closed with Back and opened again, the app goes on reading', async () => {
+  const exchange = await startExchange()
+  await secureStore.write('norvanta.jwt', String(exchange.tell('sign-in')))
+  const { mock } = jest.mocked(AppState.addEventListener)
+  const tell = (state: AppStateStatus) =>
+    mock.calls.forEach(([, hear], index) => {
+      const { remove } = mock.results[index]!.value
+      if (jest.mocked(remove).mock.calls.length === 0) hear(state)
+    })
+  const openWallet = async () => {
+    const window = await renderRouter('./routes', { initialUrl: '/wallet' })
+    await screen.findByText('Spot')
+    return window
+  }
+  const window = await openWallet()
+  await act(async () => tell('background'))
+  // The window goes, the code stays, and hears that it is in front before anything is drawn anew.
+  await window.unmount()
+  tell('active')
+  await openWallet()
+  exchange.requests.length = 0
+  await act(() => jest.advanceTimersByTimeAsync(60_000))
+  expect(exchange.requests.map(({ url }) => url)).toContain('/uc/asset/spot-wallets')
+  await act(async () => useSession.getState().expire())
 })
 
 test('back leads from the screen of a link to the tabs, and so does an address nobody knows', async () => {
