@@ -1,5 +1,5 @@
 import { act, screen, waitFor } from '@testing-library/react-native'
-import { exchange, fill, findToast, openScreen, press } from '#/core/testing/openScreen'
+import { exchange, fill, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { choosePair } from './form/draft'
 import { FuturesScreen } from './FuturesScreen'
 
@@ -50,6 +50,22 @@ test('an order without an answer may stand: its texts stay, and nothing is sent 
   await screen.findByText(/This may have gone through/)
   expect(screen.getByLabelText('Contracts')).toHaveProp('value', '30')
   expect(orders().map(({ body }) => new URLSearchParams(body).get('volume'))).toEqual(['30'])
+})
+
+test('in close mode the slider counts in what is open, and never in money', async () => {
+  await openTab()
+  await screen.findByText('Positions (1)')
+  await press('100%')
+  await press('Close', 'tab')
+  expect(screen.getByLabelText('Amount')).toHaveProp('value', '')
+  await press('25%')
+  // Of 0.25 BTC.
+  expect(screen.getByLabelText('Amount')).toHaveProp('value', '0.0625')
+  await press('Close Long')
+  await screen.findByText('Reduced 1 position(s)')
+  expect(sentTo('/tx/futures-order/open')).toMatchObject([
+    { direction: '1', volume: '0.0625', reduceOnly: 'true' },
+  ])
 })
 
 test('a failed list of positions is none that is empty, and what was read once stays', async () => {

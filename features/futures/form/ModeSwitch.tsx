@@ -5,7 +5,13 @@ import { changeDraft, useOrderDraft } from './draft'
 /** Opens positions, or reduces them. */
 export function ModeSwitch() {
   const { t } = useTranslation()
-  const closing = useOrderDraft((draft) => draft.closing)
+  const mode = useOrderDraft(({ closing }) => (closing ? 'close' : 'open'))
+  function choose(chosen: typeof mode) {
+    if (chosen === mode) return
+    changeDraft(chosen === 'close' ? { closing: true, orderType: 'market' } : { closing: false })
+    // What the slider made of the money is no share of what is open.
+    if (useOrderDraft.getState().percent !== undefined) changeDraft({ amount: '', percent: undefined })
+  }
   return (
     <Segmented
       compact
@@ -13,10 +19,8 @@ export function ModeSwitch() {
         { value: 'open', label: t('markets.futures.form.open') },
         { value: 'close', label: t('markets.futures.form.close') },
       ]}
-      value={closing ? 'close' : 'open'}
-      onChange={(mode) =>
-        changeDraft(mode === 'close' ? { closing: true, orderType: 'market' } : { closing: false })
-      }
+      value={mode}
+      onChange={choose}
     />
   )
 }

@@ -5,13 +5,16 @@ import { IconPlusCircle } from '#/core/icons/icons'
 import { PercentSlider } from '#/core/inputs/PercentSlider'
 import { Stepper } from '#/core/inputs/Stepper'
 import { useSignedIn } from '#/core/session/session'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
 import { Row } from '#/core/ui/layout'
 import { Label, Num } from '#/core/ui/text'
-import { isInverse } from '#/features/futures/rules/contracts'
+import { positionsQuery } from '#/features/futures/futuresQueries'
+import { contractOf, isInverse } from '#/features/futures/rules/contracts'
 import { contractCost } from '#/features/futures/rules/orderEstimates'
+import { sizeClosing } from '#/features/futures/rules/orderSizing'
 import { baseOf } from '#/features/futures/rules/pairs'
 import { showInTab } from '#/features/futures/tabState'
 import { latestMark } from '#/market-data/futures/useFuturesStream'
@@ -20,7 +23,7 @@ import { sizeOrder } from './estimates'
 import { useLastKnown } from './useLastKnown'
 import { useOrderInputs } from './useOrderInputs'
 
-/** How much: typed, or as a share of what there is. */
+/** How much: typed, or as a share of the money there is, or of what is to be closed. */
 export function OrderSizing() {
   const { t } = useTranslation()
   const inputs = useOrderInputs()
@@ -31,12 +34,17 @@ export function OrderSizing() {
   const cost = contractCost(onePreview)
   // As long as nothing is known it keeps its room: the buttons below must stay where they are.
   const balance = useLastKnown(contract?.id, available)
-  const isSizable = !inverse || (signedIn && (balance === undefined || Number(balance) > 0))
+  const isSizable = !inverse || (signedIn && (draft.closing || balance === undefined || Number(balance) > 0))
+  const held = useAccountQuery(positionsQuery).data?.filter(
+    (position) => contract && contractOf(position, { [pair]: contract }),
+  )
   const contracts = positive(draft.amount)?.round(0, 0).toFixed() ?? '0'
 
   function sizeBy(pct: number) {
-    if (inverse && cost === undefined) return
-    const { amount, pctActive } = sizeOrder(inputs, latestMark(symbol), pct)
+    if (!draft.closing && inverse && cost === undefined) return
+    const { amount, pctActive } = draft.closing
+      ? sizeClosing(held ?? [], inverse, pct)
+      : sizeOrder(inputs, latestMark(symbol), pct)
     changeDraft({ amount, percent: pctActive })
   }
   return (

@@ -1,4 +1,4 @@
-import { maxOpenSize, sizeMobileFuturesByPercent } from './orderSizing'
+import { maxOpenSize, sizeClosing, sizeMobileFuturesByPercent } from './orderSizing'
 
 const linear = {
   pct: 100,
@@ -34,4 +34,15 @@ test('the largest futures order is what 100 % gives', () => {
   expect(maxOpenSize(linear)?.toFixed()).toBe('0.19900497')
   expect(maxOpenSize(inverse)?.toFixed()).toBe('33')
   expect(maxOpenSize({ ...linear, effPrice: 0 })).toBeUndefined()
+})
+
+test('closing is sized by the larger side, in whole contracts when coin-margined', () => {
+  const held = [
+    { direction: 0, volume: 0.1 },
+    { direction: 1, volume: 0.25 },
+    { direction: 0, volume: 0.2 },
+  ]
+  expect(sizeClosing(held, false, 100)).toEqual({ amount: '0.3', pctActive: 100 })
+  expect(sizeClosing([{ direction: 1, volume: 7 }], true, 50)).toEqual({ amount: '3', pctActive: 50 })
+  expect(sizeClosing([], false, 100)).toEqual({ amount: '', pctActive: undefined })
 })

@@ -1,5 +1,6 @@
-import type Big from 'big.js'
+import Big from 'big.js'
 import { divideDown, plain, readDecimal } from '#/core/format/amount'
+import type { FuturesPosition } from './positions'
 
 /** Balances, prices and rates come as numbers or as text; both are worked with digit by digit. */
 type Decimal = Big | string | number | null | undefined
@@ -63,4 +64,18 @@ export function sizeMobileFuturesByPercent(order: FuturesSizing): SizedAmount {
     availBalanceCoin: share(order.availBalanceCoin),
   })
   return size?.gt(0) ? { amount: plain(size), pctActive: pct } : nothing
+}
+
+/** A share of what is open in one contract: of the larger side, where people hold both. */
+export function sizeClosing(
+  held: readonly Pick<FuturesPosition, 'direction' | 'volume'>[],
+  inverse: boolean,
+  pct: number,
+): SizedAmount {
+  const [long, short] = [0, 1].map((side) =>
+    held.reduce((sum, { direction, volume }) => (direction === side ? sum.plus(volume) : sum), new Big(0)),
+  )
+  const whole = long!.gt(short!) ? long! : short!
+  const size = divideDown(whole.times(pct), new Big(100), inverse ? 0 : 8)
+  return size.gt(0) ? { amount: plain(size), pctActive: pct } : nothing
 }
