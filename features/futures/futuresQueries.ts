@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
+import { ifReadable } from '#/core/actions/unconfirmed'
 import { needList, readList, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { accountList } from '#/core/api/accountQuery'
 import { apiGet, apiPost } from '#/core/api/client'
@@ -39,16 +40,17 @@ const allTickets = { contractCoinId: -1, pageNo: 1, pageSize: 200 }
 export const positionsQuery = queryOptions({
   queryKey: ['futures', 'positions'],
   queryFn: async ({ client, queryKey }): Promise<PositionParts> => {
-    const [netted, tickets, contracts] = await Promise.allSettled([
+    // These only name them: nobody waits for that to see what is at risk.
+    const contracts = ifReadable(client.fetchQuery(contractsQuery).then(listContracts), 1000)
+    const [netted, tickets] = await Promise.allSettled([
       apiGet('/tx/futures-close/positions-netted').then(needList),
       apiPost('/tx/futures/position-list', allTickets).then(needList),
-      client.fetchQuery(contractsQuery).then(listContracts),
     ])
     const before = client.getQueryData<PositionParts>(queryKey)
     const parts: PositionParts = {
       netted: netted.status === 'fulfilled' ? netted.value : before?.netted,
       tickets: tickets.status === 'fulfilled' ? tickets.value : before?.tickets,
-      contracts: contracts.status === 'fulfilled' ? contracts.value : (before?.contracts ?? {}),
+      contracts: (await contracts) ?? before?.contracts ?? {},
     }
     const failures = [netted, tickets].filter((part) => part.status === 'rejected')
     if (failures.length === 2 || (failures[0] && showPositions(parts).length === 0)) throw failures[0]!.reason

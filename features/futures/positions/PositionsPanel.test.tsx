@@ -120,6 +120,12 @@ test('a list that was empty and cannot be read any more is no empty list', async
   expect(within(screen.root!).queryByText('Close all')).toBeNull()
 })
 
+test('positions are there before the list of contracts, which only names them', async () => {
+  exchange.tell('fault', { path: '/tx/coin/symbol-thumb-v2', held: true })
+  await openScreen(<PositionsPanel />)
+  await screen.findByText('Positions (1)')
+})
+
 test('guests are invited to log in', async () => {
   await openScreen(<PositionsPanel />, { signedIn: false })
   await screen.findByText('Log in to open positions, manage orders and track your PnL.')
