@@ -3,8 +3,6 @@ import { useEffect } from 'react'
 import { asRecord, needRecord, readBareList } from '#/core/answers/readAnswer'
 import { accountRecord } from '#/core/api/accountQuery'
 import { ApiError, apiGet, apiPost } from '#/core/api/client'
-import { outcomeUnknown } from '#/core/api/failure'
-import { queryClient } from '#/core/api/queryClient'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { wsManager } from '#/market-data/wsManager'
@@ -44,23 +42,17 @@ export const SOCIAL_QK = {
 /** The exchange's code for everything that has to do with bots while their service is switched off. */
 export const CODE_BOTS_DISABLED = 4030
 
+/** A lost answer says nothing about the service: the bots trade on. */
 export const isBotsOfflineError = (failure: unknown): boolean =>
-  failure instanceof ApiError &&
-  (failure.code === CODE_BOTS_DISABLED || failure.status === 404 || failure.code === -1)
+  failure instanceof ApiError && (failure.code === CODE_BOTS_DISABLED || failure.status === 404)
 export const isBotsDisabledError = isBotsOfflineError
 
-/** Says nothing about the service, unlike a page that is gone. */
-export const isLostAnswer = (failure: unknown): boolean =>
-  outcomeUnknown(failure) && (failure as ApiError).status !== 404
-
-/** Off is an answer, too: screens say so instead of an error. A lost poll is none, and the bots trade on. */
+/** Off is an answer, too: screens say so instead of an error. */
 async function ask(path: string, fields: object): Promise<{ answer?: unknown; disabled: boolean }> {
   try {
     return { answer: await apiPost(path, fields), disabled: false }
   } catch (failure) {
-    const before = queryClient.getQueriesData<{ disabled?: boolean }>({ queryKey: QK.all })
-    const wasOn = before.some(([, data]) => data?.disabled === false)
-    if (isBotsOfflineError(failure) && !(wasOn && isLostAnswer(failure))) return { disabled: true }
+    if (isBotsOfflineError(failure)) return { disabled: true }
     throw failure
   }
 }

@@ -123,7 +123,7 @@ test('a secret that could not be copied is not called copied', async () => {
 })
 
 test('bots that cannot be read are not denied', async () => {
-  exchange.tell('fault', { path: '/tx/bot/list', code: 500, message: 'Busy' })
+  exchange.tell('fault', { path: '/tx/bot/list', lose: 'answer' })
   await openScreen({ 'bots/index': BotsHubScreen })
   await screen.findByText('Could not load. Please try again.')
   expect(screen.queryByText('No bots yet')).toBeNull()

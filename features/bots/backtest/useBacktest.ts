@@ -5,7 +5,7 @@ import { apiPost } from '#/core/api/client'
 import { sanitizeNum } from '#/core/format/text'
 import { writingProblem } from '#/core/inputs/amountReason'
 import { useTranslation } from '#/core/texts/i18n'
-import { isBotsDisabledError, isLostAnswer } from '#/features/bots/botQueries'
+import { isBotsDisabledError } from '#/features/bots/botQueries'
 import type { BacktestableType } from '#/features/bots/botRules'
 import { recentCloses } from '#/features/bots/pairs/recentCloses'
 import {
@@ -84,7 +84,7 @@ export function useBacktest() {
           })
           setResult(asRecord(answer))
         } catch (failure) {
-          if (isBotsDisabledError(failure) && !isLostAnswer(failure)) setIsOff(true)
+          if (isBotsDisabledError(failure)) setIsOff(true)
           else setProblem((failure as Error).message || t('bots.backtest.failed'))
         }
       })
