@@ -34,7 +34,7 @@ export function NewOrderForm({ ad }: { ad: OrderAd }) {
         <PayChoices form={form} />
         {ad.remark !== '' && (
           <Card style={styles.card}>
-            <Title style={styles.title}>{t('p2p.adDetail.terms')}</Title>
+            <Title style={styles.title}>{t('p2p.orderNew.remarks')}</Title>
             <Body style={styles.words}>{ad.remark}</Body>
           </Card>
         )}

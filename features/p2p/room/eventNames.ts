@@ -41,13 +41,10 @@ export const newsOf = ({ amount, coin }: P2POrder, event: string, t: TFunction):
 
 interface Parties {
   myUid: string
-  counterparty: { uid: string }
+  counterparty: { uid: string; name: string }
 }
 
-/**
- * Staff stay unnamed, and so does everybody who is neither of the two. The counterparty's name would stand among the app's
- * own words: "Payment received ✓".
- */
+/** Staff stay unnamed, and so does everybody who is neither of the two. */
 export function eventActor(
   { type, actorUid }: Pick<OrderEvent, 'type' | 'actorUid'>,
   { myUid, counterparty }: Parties,
@@ -55,5 +52,5 @@ export function eventActor(
 ): string {
   if (type.startsWith('ADMIN_') || type === 'DISPUTE_RESOLVED' || actorUid === '') return ''
   if (actorUid === myUid) return t('content.fees.you')
-  return actorUid === counterparty.uid ? t('p2p.orderDetail.counterparty') : ''
+  return actorUid === counterparty.uid ? counterparty.name || t('p2p.myOrders.trader') : ''
 }

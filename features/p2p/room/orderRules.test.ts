@@ -94,11 +94,11 @@ test('messages of a visit stay, each once, and reading back begins anew after a 
 test('events say what happened, and which of the two did it', () => {
   expect(eventName('CANCEL_REQUEST', t)).toBe('cancelRequest')
   expect(eventName('SELLER_WAS_AWAY', t)).toBe('Seller Was Away')
-  const parties = { myUid: '7', counterparty: { uid: '9' } }
+  const parties = { myUid: '7', counterparty: { uid: '9', name: 'Ann' } }
   const actor = (type: string, actorUid: string) => eventActor({ type, actorUid }, parties, t)
   expect([actor('PAID', '7'), actor('PAID', '9'), actor('PAID', '5'), actor('ADMIN_FREEZE', '9')]).toEqual([
     'you',
-    'counterparty',
+    'Ann',
     '',
     '',
   ])
