@@ -6,8 +6,6 @@ import { readCompetition, readLeaderboard } from './competitionRecords'
 export const competitionsQuery = queryOptions({
   queryKey: ['competitions', 'list'],
   queryFn: async () => needList(await apiGet('/uc/competition/list')).map(readCompetition),
-  // They begin and end.
-  refetchInterval: 60_000,
 })
 
 export const leaderboardQuery = (id: string) =>

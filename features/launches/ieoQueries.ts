@@ -1,16 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { asRecord, needList, readList, readNumber } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
-import { mapIeoOrder, mapIeoProject, timeOf, type IeoProject } from './ieoRecords'
-
-const POLL_MS = 60_000
-/** A project's status is that of the moment in which it was read. */
-function untilNextChange(projects: readonly IeoProject[] = []): number {
-  const left = projects
-    .flatMap(({ startTime, endTime }) => [startTime, endTime])
-    .map((time) => timeOf(time) - Date.now() + 1000)
-  return Math.min(POLL_MS, ...left.filter((wait) => wait > 0))
-}
+import { mapIeoOrder, mapIeoProject } from './ieoRecords'
 
 export const ieoProjectsQuery = queryOptions({
   queryKey: ['launches', 'ieo-projects'],
@@ -18,7 +9,6 @@ export const ieoProjectsQuery = queryOptions({
     readList(await apiGet('/uc/ieo/page-query?pageNo=1&pageSize=20', { skipAuth: true })).map((row) =>
       mapIeoProject(row),
     ),
-  refetchInterval: ({ state }): number => untilNextChange(state.data),
   meta: { money: true },
 })
 
