@@ -1,7 +1,6 @@
 import { Pressable, StyleSheet, View, type AccessibilityActionEvent } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius } from '#/core/theme/theme'
-import { followsFinger } from '#/core/ui/motion'
 import { Text } from '#/core/ui/text'
 import { percentAt } from './numberRules'
 import { useSlide } from './useSlide'
@@ -19,7 +18,7 @@ interface PercentSliderProps {
 /** Picks a share of what is available, with a drag or a tap. */
 export function PercentSlider({ value, onChange, tone = 'up' }: PercentSliderProps) {
   const { t } = useTranslation()
-  const { width, setMirrored, track } = useSlide((x, length) => onChange(percentAt(x, length)))
+  const { width, setMirrored, track, drawing } = useSlide((x, length) => onChange(percentAt(x, length)))
   const shown = Math.min(100, Math.max(0, value))
   const color = tone === 'down' ? colors.red : colors.green
 
@@ -39,11 +38,10 @@ export function PercentSlider({ value, onChange, tone = 'up' }: PercentSliderPro
         aria-valuenow={Math.round(shown)}
         accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
         onAccessibilityAction={nudge}
-        hitSlop={{ top: 14, bottom: 4 }}
         {...track}
-        style={[styles.area, followsFinger]}
+        style={styles.area}
       >
-        <View pointerEvents="none" style={styles.drawing}>
+        <View {...drawing} hitSlop={{ top: 4 }}>
           <View style={styles.track} />
           {width > 0 && (
             <View style={[styles.track, { width: (shown / 100) * width, backgroundColor: color }]} />
@@ -68,7 +66,7 @@ export function PercentSlider({ value, onChange, tone = 'up' }: PercentSliderPro
             key={mark}
             role="button"
             aria-label={`${mark}%`}
-            hitSlop={8}
+            hitSlop={{ bottom: 8 }}
             onLayout={mark === 0 ? (event) => setMirrored(event.nativeEvent.layout.x > 0) : undefined}
             onPress={() => onChange(mark)}
             style={[styles.labelBox, mark === 0 && styles.firstLabel, mark === 100 && styles.lastLabel]}
@@ -85,7 +83,6 @@ export function PercentSlider({ value, onChange, tone = 'up' }: PercentSliderPro
 
 const styles = StyleSheet.create({
   area: { height: 22 },
-  drawing: { flex: 1, justifyContent: 'center' },
   track: {
     position: 'absolute',
     start: 0,

@@ -2,7 +2,6 @@ import { Pressable, StyleSheet, View } from 'react-native'
 import { useSlide } from '#/core/inputs/useSlide'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius } from '#/core/theme/theme'
-import { followsFinger } from '#/core/ui/motion'
 import { Text } from '#/core/ui/text'
 import { stepLeverage } from '#/features/futures/rules/leverage'
 import { leverageAt, leverageMarks, shareOf, TRACK_INSET } from './sliderRules'
@@ -18,7 +17,7 @@ export function LeverageSlider({ value, options, maxLeverage, onChange }: Levera
   const { t } = useTranslation()
   const highest = maxLeverage ?? options.at(-1) ?? 100
   const marks = leverageMarks(options, highest)
-  const { width, setMirrored, track } = useSlide((x, length) =>
+  const { width, setMirrored, track, drawing } = useSlide((x, length) =>
     onChange(leverageAt(x, length, marks, options)),
   )
   const usable = Math.max(0, width - 2 * TRACK_INSET)
@@ -37,11 +36,10 @@ export function LeverageSlider({ value, options, maxLeverage, onChange }: Levera
         onAccessibilityAction={({ nativeEvent }) =>
           onChange(stepLeverage(value, options, nativeEvent.actionName === 'increment' ? 1 : -1))
         }
-        hitSlop={{ top: 8 }}
         {...track}
-        style={[styles.area, followsFinger]}
+        style={styles.area}
       >
-        <View pointerEvents="none" style={styles.drawing}>
+        <View {...drawing} hitSlop={{ top: 8 }}>
           <View style={styles.track} />
           {width > 0 && (
             <>
@@ -83,7 +81,6 @@ export function LeverageSlider({ value, options, maxLeverage, onChange }: Levera
 
 const styles = StyleSheet.create({
   area: { height: 36 },
-  drawing: { flex: 1, justifyContent: 'center' },
   track: {
     position: 'absolute',
     start: TRACK_INSET,
