@@ -1,4 +1,3 @@
-import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { allProblems } from '#/core/actions/problems'
 import { useAction } from '#/core/actions/useAction'
@@ -7,7 +6,6 @@ import { moneyMoved } from '#/core/balances/moneyMoved'
 import { LongField } from '#/core/inputs/fields'
 import { Form } from '#/core/inputs/Form'
 import { useTranslation } from '#/core/texts/i18n'
-import { showResponse } from '#/features/p2p/room/orderQueries'
 import type { AppealDetail } from './appealRecord'
 import { EvidenceField } from './EvidenceField'
 import { useEvidence } from './useEvidence'
@@ -15,7 +13,6 @@ import { useEvidence } from './useEvidence'
 /** Where the accused party tells the other side of it. It can be sent once. */
 export function AppealResponse({ appeal, placeholder }: { appeal: AppealDetail; placeholder: string }) {
   const { t } = useTranslation()
-  const cache = useQueryClient()
   const [note, setNote] = useState('')
   const evidence = useEvidence()
   const typed = note.trim()
@@ -27,7 +24,6 @@ export function AppealResponse({ appeal, placeholder }: { appeal: AppealDetail; 
     busyUntilRefreshed: true,
     title: () => t('p2p.appealSection.submitResponse'),
     failureText: t('p2p.appealSection.responseSubmitError'),
-    onSuccess: (_answer, sent) => showResponse(cache, appeal.id, sent.note),
   })
   return (
     <Form

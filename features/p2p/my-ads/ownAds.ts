@@ -71,16 +71,6 @@ export const firstOwnAdsQuery = accountList({
   read: mapOwnAd,
 })
 
-/** Shows what the exchange has just accepted, since the next read may fail. */
-export function showOwnAds(cache: QueryClient, change: (ads: OwnAd[]) => OwnAd[]): void {
-  cache.setQueryData(firstOwnAdsQuery.queryKey, (ads) => ads && change(ads))
-  for (const filter of Object.keys(statuses) as OwnAdsFilter[])
-    cache.setQueryData(
-      ownAdsQuery(filter).queryKey,
-      (list) => list && { ...list, pages: list.pages.map((page) => ({ ...page, ads: change(page.ads) })) },
-    )
-}
-
 /**
  * The `refresh` of whatever changes them: the lists, the market, and the wallet, since what an ad sells is taken out of it.
  * What was read of single ads is forgotten: a form filled from that would put the old price back.

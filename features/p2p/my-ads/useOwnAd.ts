@@ -1,15 +1,13 @@
-import { useQueryClient } from '@tanstack/react-query'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
 import { apiPost } from '#/core/api/client'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
-import { ownAdsChanged, showOwnAds, type OwnAd } from './ownAds'
+import { ownAdsChanged, type OwnAd } from './ownAds'
 
 /** Takes one's ad online or offline, or away for good, after asking. */
 export function useOwnAd({ id, isOnline, coin }: OwnAd) {
   const { t } = useTranslation()
-  const cache = useQueryClient()
   const ask = useQuestion({ about: `${id} ${isOnline}` })
   const common = {
     safeToRepeat: true as const,
@@ -25,8 +23,6 @@ export function useOwnAd({ id, isOnline, coin }: OwnAd) {
     send: (status: 0 | 1) => apiPost('/uc/p2p/toggle-ad-status', { adId: id, status }),
     failureText: t('p2p.myAds.toggleFailed'),
     title: () => ofSubject(switchTitle, coin, t),
-    onSuccess: (_answer, status) =>
-      showOwnAds(cache, (ads) => ads.map((ad) => (ad.id === id ? { ...ad, isOnline: status === 1 } : ad))),
   })
   const removing = useAction<void, unknown>({
     ...common,
@@ -34,7 +30,6 @@ export function useOwnAd({ id, isOnline, coin }: OwnAd) {
     send: () => apiPost('/uc/p2p/delete-advertisement', { adId: id }),
     failureText: t('p2p.myAds.deleteFailed'),
     title: () => ofSubject(t('p2p.myAds.deleteTitle'), coin, t),
-    onSuccess: () => showOwnAds(cache, (ads) => ads.filter((ad) => ad.id !== id)),
   })
 
   return {

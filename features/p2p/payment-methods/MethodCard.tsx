@@ -1,4 +1,3 @@
-import { useQueryClient } from '@tanstack/react-query'
 import { StyleSheet, View } from 'react-native'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
@@ -14,7 +13,7 @@ import { Card, Divider, Row } from '#/core/ui/layout'
 import { Body, Label, Num, Pill, type NumTone } from '#/core/ui/text'
 import { IconAction } from '#/features/p2p/IconAction'
 import { maskedNumber } from './methodForms'
-import { methodsChanged, paymentMethodsQuery, type PaymentMethod } from './paymentMethods'
+import { methodsChanged, type PaymentMethod } from './paymentMethods'
 
 const reviews: Record<string, { name: 'pending' | 'approved' | 'rejected' | 'blocked'; tone: NumTone }> = {
   PENDING: { name: 'pending', tone: 'plain' },
@@ -80,7 +79,6 @@ function Refusal({ method: { adminStatus, blockedReason } }: { method: PaymentMe
 
 function MethodActions({ method, onEdit }: { method: PaymentMethod; onEdit: () => void }) {
   const { t } = useTranslation()
-  const cache = useQueryClient()
   const { id, methodType, isDefault, label, accountNumber } = method
   const of = `${methodType} ${label || maskedNumber(accountNumber)}`
   const change = (name: 'delete' | 'set-default', title: string, failureText: string) => ({
@@ -92,13 +90,6 @@ function MethodActions({ method, onEdit }: { method: PaymentMethod; onEdit: () =
     failureText,
     title: () => ofSubject(title, of, t),
     failureTitle: () => t('common.error'),
-    // At once, since the next read may fail.
-    onSuccess: () =>
-      cache.setQueryData(paymentMethodsQuery.queryKey, (methods) =>
-        name === 'delete'
-          ? methods?.filter((one) => one.id !== id)
-          : methods?.map((one) => ({ ...one, isDefault: one.id === id })),
-      ),
   })
   const setDefault = t('p2p.paymentMethods.setDefault')
   const removeTitle = t('p2p.paymentMethods.deleteTitle')

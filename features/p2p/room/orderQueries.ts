@@ -4,7 +4,7 @@ import { accountList, accountRecord } from '#/core/api/accountQuery'
 import { apiGet } from '#/core/api/client'
 import { readNow } from '#/core/api/queryClient'
 import { readUserNow, useSession } from '#/core/session/session'
-import { mapDetail, type AppealDetail } from '#/features/p2p/appeals/appealRecord'
+import { mapDetail } from '#/features/p2p/appeals/appealRecord'
 import { readChatPage, type ChatPage } from './chatRecord'
 import { orderKey } from './orderKey'
 import { readOrder, type P2POrder } from './orderRecord'
@@ -87,13 +87,6 @@ export const appealsQuery = (reference: string) =>
     ask: () => apiGet(`/uc/p2p/appeal-by-order?${orderQS(reference)}`),
     read: mapDetail,
   })
-
-/** The same for an accepted answer to an appeal. */
-export function showResponse(cache: QueryClient, id: string, respondentNote: string): void {
-  cache.setQueriesData<AppealDetail[]>({ queryKey: ['p2p', 'order-appeals'] }, (appeals) =>
-    appeals?.map((one) => (one.id === id ? { ...one, hasResponded: true, respondentNote } : one)),
-  )
-}
 
 /** Here the newest page may also come as a bare list, and no messages yet are no failure. */
 export const chatQuery = (reference: string) =>
