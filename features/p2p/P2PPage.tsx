@@ -6,7 +6,6 @@ import { SectionFooter, SectionPage } from '#/core/ui/SectionFooter'
 interface P2PPageProps {
   /** Left out where the screen draws its own top. */
   title?: string
-  edges?: readonly 'top'[]
   headerRight?: () => ReactNode
   children: ReactNode
 }

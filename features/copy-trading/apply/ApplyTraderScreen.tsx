@@ -1,9 +1,8 @@
-import { useQuery } from '@tanstack/react-query'
 import { router, Stack, type Href } from 'expo-router'
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { useReturn } from '#/core/actions/useReturn'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
+import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { isFirstRead, QueryView } from '#/core/ui/QueryView'
@@ -29,13 +28,11 @@ export function ApplyTraderScreen() {
 function Apply() {
   const { t } = useTranslation()
   const [sent, setSent] = useState(false)
-  const requirements = useQuery(requirementsQuery)
+  const requirements = useAccountQuery(requirementsQuery)
   const { data } = requirements
-  // What was missing may have been added on the way.
-  useReturn(() => void requirements.refetch())
 
   const hasApplied = data?.alreadyApplied === true && !data.alreadyApproved
-  const profile = useQuery({ ...ownProfileQuery, enabled: hasApplied })
+  const profile = useAccountQuery(ownProfileQuery, hasApplied)
   const own = profile.data === NO_PROFILE ? undefined : profile.data
   const rejected = hasApplied && own?.status === -1 ? own : undefined
 

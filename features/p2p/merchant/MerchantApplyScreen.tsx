@@ -1,5 +1,4 @@
 import { ScrollView, StyleSheet } from 'react-native'
-import { useReturn } from '#/core/actions/useReturn'
 import { fmtAmount } from '#/core/format/numbers'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
@@ -31,8 +30,6 @@ export function MerchantApplyScreen() {
 
 function MerchantApply({ title }: { title: string }) {
   const query = useAccountQuery(merchantInfoQuery)
-  // What was missing may have been added on the way.
-  useReturn(() => void query.refetch())
   return (
     <P2PPage title={title}>
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
@@ -46,9 +43,6 @@ function MerchantApply({ title }: { title: string }) {
 function Application({ info }: { info: MerchantInfo }) {
   const { t } = useTranslation()
   const requirements = useAccountQuery(requirementsQuery, !info.isMerchant)
-  useReturn(() => {
-    if (!info.isMerchant) void requirements.refetch()
-  })
   const form = useMerchantForm(info)
   const { isInReview, restriction, isFormClosed, wasRejected } = applicationGate(info)
   const bond = info.bond || requirements.data?.marginRequired.toNumber() || 0
