@@ -13,7 +13,10 @@ export const countMove = (): void => useMoves.setState((moves) => moves + 1, tru
 interface TouchRestProps {
   /** What lies on top. */
   top: string | undefined
-  /** Grows when something opens that people have to see first, also in place of another, or when the app has moved on. */
+  /**
+   * Grows when something opens that people have to see first, also in place of another, or when the app has moved on. More
+   * than 0 at first: this stands over something that has just opened itself.
+   */
   depth?: number
   /** Screens. Android hands a tap to what was drawn when it came: an impatient one would open the next screen twice. */
   children?: ReactNode
@@ -25,7 +28,7 @@ interface TouchRestProps {
  */
 export function TouchRest({ top, depth = 0, children }: TouchRestProps) {
   const [seen, setSeen] = useState({ top, depth })
-  const [rest, setRest] = useState(0)
+  const [rest, setRest] = useState(depth > 0 ? OPENED_MS : 0)
   if (seen.top !== top) {
     setSeen({ top, depth })
     setRest(depth > seen.depth ? OPENED_MS : REST_MS)

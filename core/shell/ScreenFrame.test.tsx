@@ -41,10 +41,13 @@ test('an impatient second tap, handed to the old screen after the new one has co
   const button = await screen.findByRole('button', { name: 'Details' })
   const isRefused = (view: typeof button | null): boolean =>
     view !== null && (view.props.onStartShouldSetResponderCapture?.() || isRefused(view.parent))
-  await waitFor(() => expect(isRefused(button)).toBe(false))
+  jest.useFakeTimers()
+  expect(isRefused(button)).toBe(false)
   await press('Details')
   expect(isRefused(button)).toBe(true)
-  await waitFor(() => expect(isRefused(button)).toBe(false))
+  await act(() => jest.advanceTimersByTimeAsync(300))
+  expect(isRefused(button)).toBe(false)
+  jest.useRealTimers()
 })
 
 const useOpen = create<boolean>(() => true)

@@ -81,6 +81,27 @@ test('an order that is placed below another screen is named once', async () => {
   await findToast(/^BUY 0\.02 Lot GOLD placed/)
 })
 
+test('a late second tap, of what led to the order buttons, presses none of them', async () => {
+  await openTerminal()
+  const isCovered = () =>
+    screen
+      .getByRole('button', { name: /^SELL/ })
+      .parent?.children.some((part) => typeof part === 'object' && part.props['aria-hidden'] === true)
+  const restsFor = async () => {
+    const start = Date.now()
+    while (isCovered()) await act(() => jest.advanceTimersByTimeAsync(50))
+    return Date.now() - start
+  }
+  await press(/^Select Lot Size/)
+  jest.useFakeTimers()
+  await press('Done')
+  expect(await restsFor()).toBe(550)
+  await press(/^Trade/, 'tab')
+  await press('Chart', 'tab')
+  expect(await restsFor()).toBe(550)
+  jest.useRealTimers()
+})
+
 test('a stop that is no price goes nowhere', async () => {
   await openTerminal('/forex?symbol=eurusd')
   await press('+ Set SL / TP')

@@ -1,6 +1,7 @@
 import Big from 'big.js'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { readAmount } from '#/core/format/amount'
+import { TouchRest } from '#/core/overlays/TouchRest'
 import { useTranslation } from '#/core/texts/i18n'
 import { radius, spacing } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
@@ -20,6 +21,7 @@ export function DirectTradingBar({ terminal }: { terminal: Terminal }) {
   const { t } = useTranslation()
   const instrument = useInstrument(terminal)
   const lotText = useTerminal(terminal, (state) => state.lotText)
+  const sheet = useTerminal(terminal, (state) => state.sheet ?? state.modifyTarget?.id)
   const { executeMarketOrder, placingOrder } = usePlaceOrder(terminal, instrument)
   const trade = (side: 'BUY' | 'SELL', name: string, price: number | undefined, color: string) => (
     <Pressable
@@ -70,6 +72,8 @@ export function DirectTradingBar({ terminal }: { terminal: Terminal }) {
         {step(1, '+', t('common.increase'))}
       </View>
       {trade('BUY', t('markets.forex.buy'), instrument.ask, ink.buy)}
+      {/* A late second tap of what led here, or of a choice in a sheet, would sell a whole lot. */}
+      <TouchRest top={sheet} depth={sheet ? 0 : 1} />
     </View>
   )
 }
