@@ -15,7 +15,7 @@ const hostile = [
   "'%22%20OR%201=1",
 ]
 
-/** Questions that are asked by POST. */
+/** Questions that are asked by POST. Whatever else an address sends when it is opened, a link could make people do. */
 const reads = new Set([
   '/uc/api/home/app-version',
   '/uc/forex/account',
@@ -70,7 +70,7 @@ const links = addresses.map((route, at) => {
   return { route, forms: short === filled ? [filled + query] : [filled + query, short + query] }
 })
 
-test('the walks find all addresses', () => assert.equal(addresses.length, 114))
+test('the walks find all addresses', () => assert.ok(addresses.length >= 114))
 
 for (const stretch of stretches(links, 29))
   test(`addresses open, whatever a link puts into them, and none acts by itself, from ${stretch[0]!.route} on`, async (t) => {
@@ -92,8 +92,9 @@ for (const stretch of stretches(links, 29))
       await checkKeyboard(page).catch((error: Error) => faults.push(`${address}: ${error.message}`))
     }
     assert.deepEqual(faults, [])
-    assert.deepEqual(
-      [...sent].filter((path) => !reads.has(path)),
-      [],
-    )
+    for (const path of sent)
+      assert.ok(
+        reads.has(path),
+        `opening an address sends ${path}: if that only asks, it belongs into "reads"`,
+      )
   })

@@ -154,6 +154,11 @@ export async function openExchange({
       })
     }
 
+  http.addHook('onRequest', async (request) => {
+    if (request.is404 && request.headers['x-app-key'])
+      complain(`nothing answers ${request.method} ${request.url}`)
+  })
+
   const exchange: Exchange = {
     http,
     people,
@@ -260,9 +265,15 @@ function readCall(request: FastifyRequest, reply: FastifyReply, rules: RouteRule
 function checkFields(where: string, given: Record<string, string>, known: string[]): void {
   const names = known.map((name) => name.replace('?', ''))
   const strange = Object.keys(given).find((name) => !names.includes(name))
-  if (strange !== undefined) throw refuse(400, `${where} field "${strange}" is not known`)
+  if (strange !== undefined) throw refuse(400, complain(`${where} field "${strange}" is not known`))
   const missing = known.find((name) => !name.endsWith('?') && given[name] === undefined)
-  if (missing !== undefined) throw refuse(400, `${where} field "${missing}" is missing`)
+  if (missing !== undefined) throw refuse(400, complain(`${where} field "${missing}" is missing`))
+}
+
+/** Whoever wrote the request reads this at once, also beside a test: what the app makes of it says far less. */
+function complain(text: string): string {
+  console.error(`  exchange  ${text}`)
+  return text
 }
 
 /**

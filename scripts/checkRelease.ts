@@ -19,7 +19,7 @@ const secrets = {
   'a service token': /sk_live_\w{10}|gh[pousr]_\w{36}|xox[abpr]-\w{10}/,
   'a session token': /eyJ[\w-]{10,}\.eyJ[\w-]{10,}\./,
   "the simulated exchange's demo account": /Demo1234|demo@norvanta/,
-  "a developer's address": /10\.0\.2\.2/,
+  "a developer's address": /(?:http|ws):\/\/\d+\.\d+\.\d+\.\d/,
 }
 
 interface Element {
