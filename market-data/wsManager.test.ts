@@ -86,15 +86,21 @@ test('comes back after a loss, more and more slowly until it succeeds', () => {
   jest.restoreAllMocks()
 })
 
-test('the end of an old connection does not disturb the new one', () => {
+test('an old connection does not disturb the new one, and stays closed', () => {
   const manager = new WsManager('wss://exchange.test')
   manager.subscribe('spot_prices', ignore)
+  const early = line()
+  tellAppState('background')
+  // On Android it opens all the same.
+  early.begin()
+  expect([early.readyState, manager.connected]).toEqual([Line.CLOSING, false])
+  tellAppState('active')
   const old = line()
   old.begin()
   tellAppState('background')
   expect(manager.connected).toBe(false)
   jest.advanceTimersByTime(60_000)
-  expect(Line.opened).toHaveLength(1)
+  expect(Line.opened).toHaveLength(2)
 
   tellAppState('active')
   line().begin()
@@ -102,7 +108,7 @@ test('the end of an old connection does not disturb the new one', () => {
   expect(manager.connected).toBe(true)
   jest.advanceTimersByTime(25_000)
   expect(line().sent.at(-1)).toEqual({ type: 'ping' })
-  expect(Line.opened).toHaveLength(2)
+  expect(Line.opened).toHaveLength(3)
 })
 
 test('a message reaches everybody on its channel, whatever one of them does with it', () => {

@@ -179,20 +179,21 @@ export class StreamGatewayManager {
     this.openedAt = 0
     this.hasDelivered = false
     this.sentChannels.clear()
-    const whileCurrent = (work: () => void) => {
-      if (socket === this.socket) work()
+    socket.onopen = () => {
+      // Android doesn't close a socket that is still connecting.
+      if (socket !== this.socket) return socket.close()
+      this.connected = true
+      this.openedAt = this.lastFrameAt = this.clock()
+      this.sendSubscriptions()
+      this.startIntervals(socket)
     }
-    socket.onopen = () =>
-      whileCurrent(() => {
-        this.connected = true
-        this.openedAt = this.lastFrameAt = this.clock()
-        this.sendSubscriptions()
-        this.startIntervals(socket)
-      })
     socket.onmessage = ({ data }) => {
       if (socket === this.socket) this.receive(data)
     }
-    socket.onclose = () => whileCurrent(() => this.closed())
+    socket.onclose = () => {
+      if (socket === this.socket) this.closed()
+    }
+    // A socket closed while it connects still reports an error; unheard, some platforms raise it.
     socket.onerror = () => {}
   }
 
@@ -308,11 +309,7 @@ export class StreamGatewayManager {
     const { socket } = this
     this.socket = undefined
     this.connected = false
-    if (!socket) return
-    socket.onopen = socket.onmessage = socket.onclose = null
-    // A socket closed while it connects still reports an error; unheard, some platforms raise it.
-    socket.onerror = () => {}
-    quietly(() => socket.close())
+    quietly(() => socket?.close())
   }
 
   sendSubscriptions(): void {
