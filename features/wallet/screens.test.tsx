@@ -123,12 +123,14 @@ test('a refused transfer is told also when its screen was left, and a second one
   expect(exchange.requests.filter(({ url }) => url.endsWith('/changev3'))).toHaveLength(1)
 })
 
-test('MAX fills in no more than there is', async () => {
-  exchange.tell('credit', { coin: 'USDT', amount: '0.123456789', wallet: 'funding' })
+test('a coin that was bought into the funding wallet can leave it, and MAX fills in no more than there is', async () => {
+  exchange.tell('credit', { coin: 'KSM', amount: '0.123456789', wallet: 'funding' })
   await open('/wallet/transfer?from=funding&to=spot')
-  await screen.findByText('Available: 2150.123456 USDT')
+  await press('Coin: USDT')
+  await press(/^KSM/, 'radio')
+  await screen.findByText('Available: 0.123456 KSM')
   await press('MAX')
-  expect(screen.getByLabelText('Amount')).toHaveProp('value', '2150.12345678')
+  expect(screen.getByLabelText('Amount')).toHaveProp('value', '0.12345678')
 })
 
 test('a balance that cannot be read is not shown as none', async () => {

@@ -1,6 +1,7 @@
 import { router, Stack, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
+import type { CoinBalance } from '#/core/balances/wallets'
 import { plain } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
@@ -133,7 +134,7 @@ function TransferForm() {
       <ListPickerModal
         visible={sheet === 'coin'}
         title={t('wallet.transfer.coin')}
-        options={coinOptions(form.coins, forex)}
+        options={coinOptions(form.coins)}
         selected={coin}
         showCoinLogo
         onClose={closeSheet}
@@ -143,11 +144,10 @@ function TransferForm() {
   )
 }
 
-function coinOptions(coins: ReturnType<typeof useTransfer>['coins'], forex: boolean) {
-  const offered = coins.filter(({ symbol }) => !forex || symbol.toUpperCase() === 'USDT')
-  if (offered.length === 0) return [{ value: 'USDT', label: 'USDT' }]
-  return offered.map(({ symbol, balance }) => ({ value: symbol, label: symbol, sub: fmtAmount(balance) }))
-}
+const coinOptions = (coins: CoinBalance[]) =>
+  coins.length === 0
+    ? [{ value: 'USDT', label: 'USDT' }]
+    : coins.map(({ coin, available }) => ({ value: coin, label: coin, sub: fmtAmount(available.toFixed()) }))
 
 function SelectField(props: { label: string; logo?: string; onPress: () => void; children: string }) {
   const { label, logo, onPress, children } = props

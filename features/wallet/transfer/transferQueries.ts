@@ -3,14 +3,7 @@ import Big from 'big.js'
 import { apiGet } from '#/core/api/client'
 import { availableOf, forexFreeQuery, readBalances, walletQuery } from '#/core/balances/wallets'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
-import {
-  capByMaxWithdrawable,
-  futuresWalletPath,
-  readTransferCoins,
-  type TransferKind,
-} from './transferRules'
-
-export const transferCoinsQuery = queryOptions({ ...walletQuery('spot'), select: readTransferCoins })
+import { capByMaxWithdrawable, futuresWalletPath, type TransferKind } from './transferRules'
 
 /** How much of it the futures wallet lets go; who can't say so sets no limit. */
 const futuresLimitQuery = (coin: string) =>
@@ -26,24 +19,19 @@ export function useMovable(kind: TransferKind, coin: string, enabled: boolean) {
   const inForex = kind === 'forex'
   const forex = useAccountQuery(forexFreeQuery, enabled && inForex)
   const wallet = useAccountQuery(
-    {
-      ...walletQuery(inForex ? 'spot' : kind),
-      select: (rows) => availableOf(readBalances(rows), coin) ?? new Big(0),
-    },
+    { ...walletQuery(inForex ? 'spot' : kind), select: readBalances },
     enabled && !inForex,
   )
   const limit = useAccountQuery(futuresLimitQuery(coin), enabled && inFutures)
 
   const held = inForex ? forex : wallet
+  const free = inForex ? forex.data : wallet.data && (availableOf(wallet.data, coin) ?? new Big(0))
   const isLimitKnown = !inFutures || limit.data !== undefined
   return {
+    /** All that the wallet holds. */
+    coins: wallet.data ?? [],
     /** Nothing until it is known. */
-    data:
-      held.data && isLimitKnown
-        ? inFutures
-          ? capByMaxWithdrawable(held.data, limit.data)
-          : held.data
-        : undefined,
+    data: free && isLimitKnown ? (inFutures ? capByMaxWithdrawable(free, limit.data) : free) : undefined,
     isFetching: held.isFetching || limit.isFetching,
     isError: held.isError,
     error: held.error,

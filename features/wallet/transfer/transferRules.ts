@@ -1,5 +1,6 @@
 import Big from 'big.js'
-import { asRecord, firstPresent, needList, readNumber, readText } from '#/core/answers/readAnswer'
+import { asRecord } from '#/core/answers/readAnswer'
+import { availableOf, type CoinBalance } from '#/core/balances/wallets'
 import { exceeds, readAmount, readDecimal } from '#/core/format/amount'
 
 export const transferKinds = ['spot', 'funding', 'futures', 'options', 'earn', 'forex'] as const
@@ -74,15 +75,8 @@ export function checkTransfer(typed: string, balance: Big | undefined, pair: Tra
   return { amount, problem: pair.from === pair.to ? 'sameWallet' : undefined }
 }
 
-export interface TransferCoin {
-  symbol: string
-  balance: number
-}
-export function readTransferCoins(answer: unknown): TransferCoin[] {
-  return needList(answer)
-    .map((row) => ({
-      symbol: readText(firstPresent(row, 'coinName', 'coin', 'symbol', 'unit')),
-      balance: readNumber(row.balance),
-    }))
-    .filter((coin) => coin.symbol !== '')
-}
+/** First what only the source wallet holds: somebody may have bought it there. */
+export const coinsToMove = (spot: CoinBalance[], source: CoinBalance[], pair: TransferPair): CoinBalance[] =>
+  isForexPair(pair)
+    ? spot.filter(({ coin }) => coin.toUpperCase() === 'USDT')
+    : [...source.filter(({ coin, available }) => available.gt(0) && !availableOf(spot, coin)), ...spot]

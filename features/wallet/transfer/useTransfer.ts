@@ -2,6 +2,7 @@ import Big from 'big.js'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { moneyMoved } from '#/core/balances/moneyMoved'
+import { spotBalancesQuery } from '#/core/balances/wallets'
 import { plain } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
 import { notifySuccess } from '#/core/overlays/toast'
@@ -10,10 +11,11 @@ import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { sendTransfer, type Sent } from './sendTransfer'
-import { transferCoinsQuery, useMovable } from './transferQueries'
+import { useMovable } from './transferQueries'
 import {
   checkTransfer,
   choose,
+  coinsToMove,
   isForexPair,
   startCoin,
   startPair,
@@ -34,7 +36,7 @@ export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown
   const [coin, setCoin] = useState(() => (isForexPair(pair) ? 'USDT' : startCoin(link.coin)))
   const [typed, setTyped] = useState('')
 
-  const coins = useAccountQuery(transferCoinsQuery)
+  const spot = useAccountQuery(spotBalancesQuery)
   const held = useMovable(pair.from, coin, signedIn && coin !== '')
   const balance = held.data ?? new Big(0)
   const check = checkTransfer(typed, held.data, pair)
@@ -81,7 +83,7 @@ export function useTransfer(link: { from?: unknown; to?: unknown; coin?: unknown
     sending: transfer.busy,
     error: transfer.problem,
     success: transfer.success,
-    coins: coins.data ?? [],
+    coins: coinsToMove(spot.data ?? [], held.coins, pair),
     balance,
     held,
     check,
