@@ -52,7 +52,7 @@ export function visibleRows(rows: WalletRow[], filter: { hideZero: boolean; sear
   const wanted = inLatin(filter.search).trim().toUpperCase()
   return rows
     .filter((row) => (!filter.hideZero || row.total > 0) && row.coin.toUpperCase().includes(wanted))
-    .sort((one, other) => other.usdValue - one.usdValue || one.coin.localeCompare(other.coin))
+    .sort((one, other) => other.usdValue - one.usdValue || (one.coin < other.coin ? -1 : 1))
 }
 
 export interface ForexWalletSummary {

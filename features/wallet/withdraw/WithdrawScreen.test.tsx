@@ -118,8 +118,9 @@ test('what has left does not stand there again for somebody who looked elsewhere
 test('after a withdrawal, another coin chosen meanwhile asks for no code that nobody has mailed', async () => {
   await withdrawSlowly()
   await press('Coin: USDT')
-  await press(/^BTC/, 'radio')
-  await screen.findByRole('button', { name: 'Coin: BTC' })
+  // Held, but not taken in any more.
+  await press(/^BNB/, 'radio')
+  await screen.findByRole('button', { name: 'Coin: BNB' })
   exchange.tell('let-go')
   await screen.findByLabelText('Address')
   expect(screen.queryByLabelText('Email verification code')).toBeNull()

@@ -1,9 +1,10 @@
 import Big from 'big.js'
 import { asRecord, exactNumber, readText } from '#/core/answers/readAnswer'
-import { availableOf, type CoinBalance } from '#/core/balances/wallets'
+import type { CoinBalance } from '#/core/balances/wallets'
 import { plain, readDecimal } from '#/core/format/amount'
 import type { StepUpKind } from '#/core/step-up/stepUpRules'
 import { entryCoin, type AddressBookEntry } from '#/features/wallet/addressBook'
+import type { CoinOption } from '#/features/wallet/depositCoins'
 import {
   needsMemo,
   networkName,
@@ -118,11 +119,17 @@ export function readWithdrawRefusal(error: unknown): StepUpKind | undefined {
 }
 export const isTooOften = (error: unknown): boolean => asRecord(error).code === 429
 
-/** Whoever wants to withdraw looks for what is there: the largest balance first. */
-export function byBalance<Coin extends { symbol: string }>(coins: Coin[], balances: CoinBalance[]): Coin[] {
-  const held = new Map(coins.map(({ symbol }) => [symbol, availableOf(balances, symbol) ?? new Big(0)]))
-  return [...coins].sort(
-    (one, other) =>
-      held.get(other.symbol)!.cmp(held.get(one.symbol)!) || one.symbol.localeCompare(other.symbol),
+/**
+ * Whoever wants to withdraw looks for what is there: the largest balance first. What isn't taken in any more is among them,
+ * too, as long as somebody holds it.
+ */
+export function byBalance(coins: CoinOption[], balances: CoinBalance[]): CoinOption[] {
+  const free = new Map(balances.map(({ coin, available }) => [coin.toUpperCase(), available]))
+  const listed = new Set(coins.map(({ symbol }) => symbol))
+  const others = [...free.keys()].filter((coin) => free.get(coin)!.gt(0) && !listed.has(coin))
+  const none = new Big(0)
+  const freeOf = ({ symbol }: CoinOption) => free.get(symbol) ?? none
+  return [...coins, ...others.map((symbol) => ({ symbol, name: symbol }))].sort(
+    (one, other) => freeOf(other).cmp(freeOf(one)) || (one.symbol < other.symbol ? -1 : 1),
   )
 }
