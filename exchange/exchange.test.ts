@@ -19,6 +19,6 @@ test('signs a person in, loses an answer when told to, and says which field it d
   expect((await strange.json()).message).toContain('"why" is not known')
 
   exchange.tell('fault', { path: '/uc/logout', lose: 'answer' })
-  await expect(ask('/uc/logout', { ...logout, body: '' })).rejects.toThrow('Network request failed')
+  await expect(ask('/uc/logout', { ...logout, body: '' })).rejects.toThrow('java.io.IOException')
   expect(exchange.people.bySession(token)).toBeUndefined()
 })

@@ -50,7 +50,9 @@ export async function openInProcess(): Promise<InProcessExchange> {
       }),
       aborted,
     ])
-    if (answer.headers['x-lost']) throw new TypeError('Network request failed')
+    // In the phone's own words, which are not for people.
+    if (answer.headers['x-lost'])
+      throw new Error('fetch failed: java.io.IOException: unexpected end of stream')
     const empty = answer.statusCode === 204 || answer.statusCode === 304
     return new Response(empty ? null : new Uint8Array(answer.rawPayload), {
       status: answer.statusCode,

@@ -1,7 +1,7 @@
 import { asRecord } from '#/core/answers/readAnswer'
 import { handleAuthExpiry } from './authExpiry'
 import { API_BASE } from './config'
-import { APP_HEADERS, REQUEST_TIMEOUT_MS, send, sessionHeader } from './send'
+import { APP_HEADERS, REQUEST_TIMEOUT_MS, RequestFailure, send, sessionHeader } from './send'
 import { isSuspendedRefusal, reportSuspendedRefusal } from './suspension'
 import { getToken } from './token'
 
@@ -78,7 +78,8 @@ export async function apiFetch(path: string, options: RequestOptions = {}): Prom
       if (status < 500 || attempt >= lastTry) return envelope
     } catch (failure) {
       if (failure instanceof ApiError) throw failure
-      if (attempt >= lastTry) throw new ApiError((failure as Error)?.message || 'Network error', -1)
+      const reason = failure instanceof RequestFailure ? failure.message : 'Network request failed'
+      if (attempt >= lastTry) throw new ApiError(reason, -1)
     }
     await new Promise((wake) => setTimeout(wake, RETRY_WAITS_MS[attempt] ?? 3000))
   }
@@ -109,8 +110,9 @@ async function readEnvelope(answer: Response): Promise<ApiEnvelope> {
     // Gateways in front of the server answer these two in HTML.
     if (answer.status === 401) return { code: 4000, message: 'Unauthorized (401)', data: null }
     if (answer.status === 429) return { code: 429, message: 'Non-JSON response (429)', data: null }
-    // The JSON parser's own message would mean nothing to the user.
-    throw (failure as Error).name === 'SyntaxError' ? new Error(`Request failed (${answer.status})`) : failure
+    throw (failure as Error).name === 'SyntaxError'
+      ? new RequestFailure(`Request failed (${answer.status})`)
+      : failure
   }
 }
 

@@ -15,11 +15,8 @@ export const ORDER_SOURCE_MOBILE = { 'X-Order-Source': 'mobile' }
 
 export const REQUEST_TIMEOUT_MS = 15_000
 
-export class RequestTimeout extends Error {
-  constructor(timeout: number) {
-    super(`Request timeout (${timeout}ms)`)
-  }
-}
+/** Its message is for people. Whatever else a request fails with speaks the phone's language: Java. */
+export class RequestFailure extends Error {}
 
 /**
  * One request and the reading of its answer, each given up after its time. The phone's `fetch` hands an answer over at
@@ -37,7 +34,7 @@ export async function send<Result>(
     let timer: ReturnType<typeof setTimeout> | undefined
     const late = new Promise<never>((_resolve, reject) => {
       timer = setTimeout(() => {
-        reject(new RequestTimeout(time))
+        reject(new RequestFailure(`Request timeout (${time}ms)`))
         stop.abort()
       }, time)
     })

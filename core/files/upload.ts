@@ -8,7 +8,7 @@ import {
   type ApiEnvelope,
 } from '#/core/api/client'
 import { API_BASE } from '#/core/api/config'
-import { APP_HEADERS, RequestTimeout, send, sessionHeader } from '#/core/api/send'
+import { APP_HEADERS, RequestFailure, send, sessionHeader } from '#/core/api/send'
 import { getToken } from '#/core/api/token'
 import { pickPhoto } from '#/core/platform/filePicker'
 import { appendFile } from '#/core/platform/formFile'
@@ -57,7 +57,7 @@ async function post(
       text: await answer.text(),
     }))
   } catch (failure) {
-    throw new ApiError(failure instanceof RequestTimeout ? failure.message : 'Network error', -1)
+    throw new ApiError(failure instanceof RequestFailure ? failure.message : 'Network error', -1)
   }
 }
 

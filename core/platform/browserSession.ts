@@ -1,20 +1,18 @@
 import { createURL } from 'expo-linking'
 import { openAuthSessionAsync, openBrowserAsync } from 'expo-web-browser'
 import type { ReturnPath } from './returnPaths'
-import { unlocked } from './unlocked'
+import { openOutside } from './unlocked'
 
 /** The link that brings a browser session back into the app. */
 export const returnLink = (path: ReturnPath): string => createURL(path)
 
 /** Shows a page in the system's browser until it reaches the return link. Undefined: closed before that. */
 export async function openBrowserSession(page: string, back: string): Promise<string | undefined> {
-  await unlocked.wait()
-  const result = await openAuthSessionAsync(page, back)
+  const result = await openOutside(() => openAuthSessionAsync(page, back))
   return result.type === 'success' ? result.url : undefined
 }
 
 /** Shows a page in the system's browser view, over the app; Back leads back. */
 export async function openBrowserPage(page: string): Promise<void> {
-  await unlocked.wait()
-  await openBrowserAsync(page)
+  await openOutside(() => openBrowserAsync(page))
 }

@@ -1,7 +1,7 @@
 import { File } from 'expo-file-system'
 import { startActivityAsync } from 'expo-intent-launcher'
 import * as Sharing from 'expo-sharing'
-import { unlocked } from './unlocked'
+import { openOutside } from './unlocked'
 
 export const ANDROID_VIEW = 'android.intent.action.VIEW'
 export const FLAG_GRANT_READ_URI_PERMISSION = 1
@@ -22,21 +22,23 @@ export async function shareFile(
   dialogTitle?: string,
 ): Promise<boolean> {
   if (!(await Sharing.isAvailableAsync())) return false
-  await unlocked.wait()
-  await Sharing.shareAsync(uri, {
-    ...(type && { mimeType: type }),
-    ...(uniformType && { UTI: uniformType }),
-    ...(dialogTitle && { dialogTitle }),
-  })
+  await openOutside(() =>
+    Sharing.shareAsync(uri, {
+      ...(type && { mimeType: type }),
+      ...(uniformType && { UTI: uniformType }),
+      ...(dialogTitle && { dialogTitle }),
+    }),
+  )
   return true
 }
 
 /** Shows the file in an app made for its type, which may read this one file. Fails when there is none. */
 export async function viewFile({ uri, type }: CachedFile): Promise<void> {
-  await unlocked.wait()
-  await startActivityAsync(ANDROID_VIEW, {
-    data: new File(uri).contentUri,
-    flags: FLAG_GRANT_READ_URI_PERMISSION,
-    ...(type && { type }),
-  })
+  await openOutside(() =>
+    startActivityAsync(ANDROID_VIEW, {
+      data: new File(uri).contentUri,
+      flags: FLAG_GRANT_READ_URI_PERMISSION,
+      ...(type && { type }),
+    }),
+  )
 }

@@ -5,13 +5,14 @@ export interface PasskeyAnswer {
   response?: Record<string, unknown>
 }
 
-/** Why the system's passkey prompt gave nothing. `error` is one of the kinds below, or the system's own word. */
+/**
+ * Why the system's passkey prompt gave nothing: one of the kinds below, or the system's own name for it. Its sentences are
+ * for developers, and stay out.
+ */
 export class PasskeyFailure extends Error {
-  readonly error: string
-  constructor(error: string, message = '') {
-    super(message)
-    this.name = 'PasskeyFailure'
-    this.error = error
+  override readonly name = 'PasskeyFailure'
+  constructor(readonly error: string) {
+    super()
   }
 }
 
@@ -30,10 +31,9 @@ const kinds: [RegExp, string][] = [
 
 /** Reads the system's words, such as "UserCancelled", "DomError: DataError - text" or "SecurityError: text". */
 export function readPasskeyFailure(words: string): PasskeyFailure {
-  const text = words.replace(/^DomError: /, '').trim()
-  const [, name = '', message = ''] = /^([\w.$]+)(?:(?:: | - )(.*))?$/s.exec(text) ?? ['', '', text]
-  const known = kinds.find(([pattern]) => pattern.test(text))?.[1]
-  return new PasskeyFailure(known ?? name.split('.').at(-1) ?? '', message.trim())
+  const known = kinds.find(([pattern]) => pattern.test(words))?.[1]
+  const name = /^(?:DomError: )?(?:[\w$]+\.)*([\w$]+)(?:: | - |$)/.exec(words.trim())?.[1]
+  return new PasskeyFailure(known ?? name ?? '')
 }
 
 /** Some systems end the prompt without an answer and without an error. */

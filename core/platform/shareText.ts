@@ -1,8 +1,7 @@
 import { Share } from 'react-native'
-import { unlocked } from './unlocked'
+import { openOutside } from './unlocked'
 
 /** The system's sheet of apps that take a text. Android knows no link beside it, so the link ends the text. */
 export async function shareText(message: string, link?: string): Promise<void> {
-  await unlocked.wait()
-  await Share.share({ message: link === undefined ? message : `${message}\n${link}` })
+  await openOutside(() => Share.share({ message: link === undefined ? message : `${message}\n${link}` }))
 }

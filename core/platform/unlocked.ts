@@ -1,5 +1,15 @@
-/**
- * Other apps, the system's sheets and its browser lie above the lock screen, and an answer may come while the phone lies
- * locked on a table: whatever opens one of them waits for this first. The lock puts its own wait here.
- */
+/** Settles once the app is not locked. The lock puts its own wait here. */
 export const unlocked = { wait: async (): Promise<void> => {} }
+
+/**
+ * Opens another app, one of the system's sheets or its browser. They lie above the lock screen, and an answer may come while
+ * the phone lies locked on a table, so this waits. They fail in words for developers: without these, screens have their own.
+ */
+export async function openOutside<Result>(open: () => Promise<Result>): Promise<Result> {
+  await unlocked.wait()
+  try {
+    return await open()
+  } catch {
+    throw new Error()
+  }
+}

@@ -32,9 +32,9 @@ test.each([
   ['TimeoutError: too slow', 'The passkey request timed out. Please try again.'],
   ['SecurityError: not this domain', `${DOMAIN} Please update the app, or contact support with code BadC`],
   ['DomError: DataError - RP ID cannot be validated.', DOMAIN],
-  ['DomError: DataError - Malformed', 'Malformed (DataError)'],
+  ['DomError: DataError - Malformed', 'It failed. (DataError)'],
   ['UnknownError', 'It failed. (UnknownError)'],
-  ['Something odd happened', 'Something odd happened'],
+  ['Something odd happened', 'It failed.'],
 ])('the system says "%s"', (words, expected) => {
   expect(say(readPasskeyFailure(words))).toContain(expected)
 })
