@@ -122,11 +122,8 @@ export const writeLongTime = (date: Date): string =>
 export const dayText = (date: Date): string =>
   [date.getFullYear(), twoDigits(date.getMonth() + 1), twoDigits(date.getDate())].join('-')
 
-/** 2026-01-05 09:05 on this phone's clock. A text that is no time stands as it came. */
-export function writeMinute(time: string): string {
-  const date = readLocalTime(time)
-  return date ? `${dayText(date)} ${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}` : time
-}
+/** 2026-01-05 09:05, on the exchange's own clock. */
+export const writeMinute = (time: string): string => time.replace('T', ' ').slice(0, 16)
 
 /** The beginning of such a day on this phone's clock; nothing for a text that is none. */
 export function dayOf(text: string): Date | undefined {

@@ -1,4 +1,4 @@
-import { readText, type ServerRecord } from '#/core/answers/readAnswer'
+import type { ServerRecord } from '#/core/answers/readAnswer'
 import { reader } from '#/core/answers/rowReader'
 import { writeMinute } from '#/core/format/time'
 import { isCoinMargined } from '#/features/futures/rules/contracts'
@@ -29,7 +29,7 @@ export interface HistoryEntry {
 }
 
 export function readHistoryEntry(row: FuturesHistoryRow, index: number): HistoryEntry {
-  const { value, number, text, coin } = reader(row)
+  const { number, text, coin } = reader(row)
   return {
     id: text(['id'], `at ${index}`),
     coin: coin('symbol').split('/', 1)[0]!,
@@ -43,7 +43,7 @@ export function readHistoryEntry(row: FuturesHistoryRow, index: number): History
     amount: number(['originalVolume']) || number(['volume']) || number(['tradedVolume']),
     leverage: number(['leverage'], 1),
     isolated: number(['patterns']) === 1,
-    date: writeMinute(readText(value('createTime', 'createDate'))),
+    date: writeMinute(text(['createDate'])),
     status: futuresHistoryStatusKey(row),
   }
 }

@@ -30,7 +30,7 @@ test('reads a past order in spite of its gaps', () => {
     tradedVolume: '0.5',
     openPrice: '100',
     tradedPrice: '104',
-    createDate: '2024-05-01T12:34:56',
+    createDate: '2024-05-01T12:34:56Z',
     settleCoin: 'BTC',
     status: '4',
   }
@@ -44,9 +44,6 @@ test('reads a past order in spite of its gaps', () => {
     date: '2024-05-01 12:34',
     status: 'filled',
   })
-  // The text beside it may be in the exchange's own zone.
-  const createTime = new Date(2024, 4, 1, 18, 4).getTime()
-  expect(readHistoryEntry({ ...row, createTime }, 3).date).toBe('2024-05-01 18:04')
 })
 
 test('contracts on one coin are one pair, other quote coins are not', () => {
