@@ -5,11 +5,16 @@ import { TextLink } from '#/core/ui/TextLink'
 import type { FuturesPosition } from '#/features/futures/rules/positions'
 import { useCloseAll } from './positionActions'
 
-/** For the positions that the list shows, and no others. */
-export function CloseAll({ positions }: { positions: readonly FuturesPosition[] }) {
+interface CloseAllProps {
+  /** Those that the list shows, and no others. */
+  positions: readonly FuturesPosition[]
+  all: readonly FuturesPosition[] | undefined
+}
+
+export function CloseAll({ positions, all }: CloseAllProps) {
   const { t } = useTranslation()
   const [asking, setAsking] = useState(false)
-  const closing = useCloseAll(() => setAsking(false))
+  const closing = useCloseAll(positions.length === all?.length, () => setAsking(false))
   // Nobody has asked about what is opened after the last one has gone.
   if (asking && positions.length === 0 && !closing.busy) setAsking(false)
   return (

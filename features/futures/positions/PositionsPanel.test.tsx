@@ -86,6 +86,10 @@ test('closing all while one refuses says so, and closes the others', async () =>
   await findToast('Closed')
   // That on ETH is still there.
   await screen.findByText('No matching records')
+  await press(/Hide other pairs$/, 'checkbox')
+  await press('Close all')
+  await press('Close All')
+  await findToast('All positions closed')
 })
 
 test.each([

@@ -77,7 +77,10 @@ export function PositionsPanel() {
           <Label>{t('markets.futures.positions.hideOtherPairs')}</Label>
         </Pressable>
         {tab === 'positions' && heldHere && heldHere.length > 0 && (
-          <CloseAll positions={heldHere.filter((position) => isOfFamily(position, family))} />
+          <CloseAll
+            positions={heldHere.filter((position) => isOfFamily(position, family))}
+            all={positions.data}
+          />
         )}
       </Row>
       {!signedIn ? (

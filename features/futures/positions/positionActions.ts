@@ -54,8 +54,9 @@ export function useClosePosition(position: FuturesPosition, typed: string, onClo
   })
 }
 
-export function useCloseAll(onClosed: () => void) {
+export function useCloseAll(noneStays: boolean, onClosed: () => void) {
   const { t } = useTranslation()
+  const closed = t(noneStays ? 'markets.forex.closedAll' : 'markets.stocks.closed')
   return useAction({
     name: 'close-all-positions',
     send: async (positions: readonly FuturesPosition[]) => {
@@ -70,7 +71,7 @@ export function useCloseAll(onClosed: () => void) {
     failureText: t('markets.futures.positions.closeAllFailed'),
     asToast: true,
     title: () => t('markets.futures.positions.closeAllTitle'),
-    successText: (partly) => (partly ? tellPartlyClosed(t) : t('markets.stocks.closed')),
+    successText: (partly) => (partly ? tellPartlyClosed(t) : closed),
     typed: [],
     clearForm: (partly) => {
       if (!partly) onClosed()
