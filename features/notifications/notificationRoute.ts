@@ -48,29 +48,24 @@ const wordRules: [wording: RegExp, route: string][] = [
   [/\bcompetitions?\b/, '/competitions'],
   [/\b(p2p|appeal)\b/, '/p2p/my-orders'],
   [/\bdeposits?\b/, '/wallet/deposit'],
-  // An empty form would have people withdraw a second time.
-  [/\bwithdraw(al|als|n|s)?\b/, '/wallet/records?tab=withdraw'],
+  [/\bwithdraw(al|als|n|s)?\b/, '/wallet/withdraw'],
   [/\bfeedback\b/, '/feedback'],
-  [/\bloans?\b/, '/loans/my-loans'],
   [/\b(orders?|filled|liquidated|liquidation)\b/, '/orders'],
 ]
 
-/** Whatever the words: "If it wasn't you, contact support" is about a strange device. */
-const sureTypes: Record<string, string> = {
+const typeRoutes: Record<string, string> = {
+  trading: '/orders',
+  account: '/(tabs)/wallet',
   security: '/profile/security',
   PRICE_ALERT: '/price-alerts',
   price_alert: '/price-alerts',
-  p2p: '/p2p/my-orders',
-}
-const vagueTypes: Record<string, string> = {
-  trading: '/orders',
-  account: '/(tabs)/wallet',
   support: '/support',
+  p2p: '/p2p/my-orders',
 }
 
 const inboxTypes = ['message', 'messages', 'admin_message']
 
-/** The screen that a notification is about: by its link, a type that says it, its words, or any type. Some are about none. */
+/** The screen that a notification is about: by its link, else its words, else its type. Some are about none. */
 export function routeForNotification(notification: NotificationItem): string | undefined {
   const { type, title, message, reasonCode, metadata } = notification
   const action = (notification.action ?? '').trim()
@@ -79,9 +74,5 @@ export function routeForNotification(notification: NotificationItem): string | u
   if (path) return path[1] ?? action.replace(/^\/announcement\b/, '/announcements')
   if (readText(metadata?.source) === 'admin-message' || inboxTypes.includes(type)) return '/messages'
   const words = `${title} ${message} ${reasonCode ?? ''}`.toLowerCase()
-  return (
-    entryOf(sureTypes, type) ??
-    wordRules.find(([wording]) => wording.test(words))?.[1] ??
-    entryOf(vagueTypes, type)
-  )
+  return wordRules.find(([wording]) => wording.test(words))?.[1] ?? entryOf(typeRoutes, type)
 }

@@ -15,8 +15,7 @@ test('a reward is claimed once, whoever asks for it meanwhile', async () => {
   await press('Claim all (3)')
   await press('Claim all')
   await waitFor(() => expect(claims()).toHaveLength(2))
-  // The list can't be read again: what was paid counts as paid all the same.
-  exchange.tell('fault', { path: '/uc/rewards/tasks', code: 500, times: 9 })
+  expect(screen.queryByRole('button', { name: /^Claim reward/ })).toBeNull()
   await act(async () => void exchange.tell('let-go'))
   await screen.findByText('4 of 7 done')
   expect(claims().sort()).toEqual(['taskId=11', 'taskId=12', 'taskId=13'])

@@ -2,7 +2,6 @@ import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useAction } from '#/core/actions/useAction'
 import { apiGet, apiPostJson } from '#/core/api/client'
 import { readNow } from '#/core/api/queryClient'
-import { getToken } from '#/core/api/token'
 import { useTranslation } from '#/core/texts/i18n'
 import {
   parsePrefs,
@@ -35,32 +34,24 @@ export function useNotificationPrefs() {
     name: 'notification-preference',
     safeToRepeat: true,
     asToast: true,
-    send: async ({ category, channel, on }: Change): Promise<unknown> => {
-      // An older answer on its way would turn the switch back.
-      await cache.cancelQueries(prefsQuery)
-      const before = cache.getQueryData(prefsQuery.queryKey)
-      if (!before) return undefined
-      const session = getToken()
-      const show = (now: NotificationPrefs) => {
-        if (getToken() === session) cache.setQueryData(prefsQuery.queryKey, now)
-      }
-      show(withPref(before, category, channel, on))
-      try {
-        const answer = await apiPostJson(PREFS_PATH, prefChangeBody(category, channel, on))
-        return show(parsePrefs(answer))
-      } catch (failure) {
-        show(before)
-        throw failure
-      }
-    },
+    send: async ({ category, channel, on }: Change) =>
+      parsePrefs(await apiPostJson(PREFS_PATH, prefChangeBody(category, channel, on))),
+    onSuccess: (now) => void cache.setQueryData(prefsQuery.queryKey, now),
     refresh: () => cache.invalidateQueries(prefsQuery),
-    lookUp: async ({ category, channel, on }) => (await readNow(prefsQuery))[category][channel] === on,
+    async lookUp({ category, channel, on }) {
+      const now = await readNow(prefsQuery)
+      return now[category][channel] === on && now
+    },
     failureText: t('account.notifications.prefs.saveFailed'),
     onFailure: () => t('account.notifications.prefs.saveFailed'),
   })
+  const sending = save.busy ? save.sending() : undefined
   return {
     prefs,
     saving: save.busy,
+    /** With the change that is on its way. */
+    asChosen: (flags: NotificationPrefs) =>
+      sending ? withPref(flags, sending.category, sending.channel, sending.on) : flags,
     change: (category: PrefCategory, channel: PrefChannel, on: boolean) =>
       save.run({ category, channel, on }),
   }

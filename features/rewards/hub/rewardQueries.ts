@@ -1,4 +1,3 @@
-import type { QueryClient } from '@tanstack/react-query'
 import { accountRecord } from '#/core/api/accountQuery'
 import { apiGet, apiPost } from '#/core/api/client'
 import { getToken } from '#/core/api/token'
@@ -10,34 +9,13 @@ export const rewardsQuery = accountRecord({
   read: readOverview,
 })
 
-const underWay = new Map<string, Promise<void>>()
+const underWay = new Map<string, Promise<unknown>>()
 
-/**
- * Claims a task's reward. Asked for again while that runs, alone or with all others, it is sent only once; and once it is
- * paid the task counts as claimed, whatever the last answer said.
- */
-export function claimReward(cache: QueryClient, taskId: string): Promise<void> {
-  const token = getToken()
-  const key = `${token} ${taskId}`
-  const claim = underWay.get(key) ?? send().finally(() => underWay.delete(key))
+/** Claims a task's reward. Asked for again while that runs, alone or with all others, it is sent only once. */
+export function claimReward(taskId: string): Promise<unknown> {
+  const key = `${getToken()} ${taskId}`
+  const claim =
+    underWay.get(key) ?? apiPost('/uc/rewards/claim', { taskId }).finally(() => underWay.delete(key))
   underWay.set(key, claim)
   return claim
-
-  async function send() {
-    await apiPost('/uc/rewards/claim', { taskId })
-    // The next account may have a task of that number, too.
-    if (getToken() !== token) return
-    cache.setQueryData(
-      rewardsQuery.queryKey,
-      (overview) =>
-        overview && {
-          ...overview,
-          tasks: overview.tasks.map((task) => (task.id === taskId ? { ...task, claimed: true } : task)),
-        },
-    )
-  }
 }
-
-/** By what is known now. */
-export const isClaimed = (cache: QueryClient, taskId: string): boolean =>
-  cache.getQueryData(rewardsQuery.queryKey)?.tasks.find(({ id }) => id === taskId)?.claimed === true

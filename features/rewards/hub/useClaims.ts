@@ -1,4 +1,4 @@
-import { useQueryClient } from '@tanstack/react-query'
+import { useIsRunning } from '#/core/actions/running'
 import { ifReadable } from '#/core/actions/unconfirmed'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
@@ -9,22 +9,24 @@ import { moneyMoved } from '#/core/balances/moneyMoved'
 import { fmtCoins } from '#/core/format/numbers'
 import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
-import { claimReward, isClaimed, rewardsQuery } from './rewardQueries'
+import { claimReward, rewardsQuery } from './rewardQueries'
 import type { RewardTask } from './rewardRecords'
 import { isClaimable } from './rewardRules'
+
+const CLAIM_ALL = 'claim-all-rewards'
 
 /** One task's reward. */
 export function useClaim(task: RewardTask, onClaimed: () => void) {
   const { t } = useTranslation()
-  const cache = useQueryClient()
   const ask = useQuestion({ about: `${task.id} ${isClaimable(task)}` })
   const claim = useAction({
     name: `claim-reward ${task.id}`,
     send: async ({ id }: RewardTask): Promise<true> => {
-      await claimReward(cache, id)
+      await claimReward(id)
       return true
     },
     refresh: moneyMoved,
+    busyUntilRefreshed: true,
     lookUp: async ({ id }) => (await readNow(rewardsQuery)).tasks.some((one) => one.id === id && one.claimed),
     failureText: t('rewards.claimFailed'),
     title: ({ name }) => name,
@@ -32,8 +34,9 @@ export function useClaim(task: RewardTask, onClaimed: () => void) {
     failureTitle: () => t('common.error'),
     onSuccess: onClaimed,
   })
+  const allAreClaimed = useIsRunning(CLAIM_ALL)
   return {
-    busy: claim.busy,
+    busy: claim.busy || allAreClaimed,
     ask() {
       const { name, reward, rewardUnit: unit } = task
       ask({
@@ -55,10 +58,9 @@ interface Run {
 /** All rewards that are ready, one after the other: one that is refused keeps nobody from the rest. */
 export function useClaimAll(onClaimed: () => void) {
   const { t } = useTranslation()
-  const cache = useQueryClient()
   const ask = useQuestion()
   const claim = useAction({
-    name: 'claim-all-rewards',
+    name: CLAIM_ALL,
     async send(tasks: RewardTask[]): Promise<Run> {
       let claimed = 0
       const refused = new Map<string, string>()
@@ -66,9 +68,7 @@ export function useClaimAll(onClaimed: () => void) {
       for (const { id, name } of tasks)
         try {
           needSameSession()
-          // Its own button may have been quicker.
-          if (isClaimed(cache, id)) continue
-          await claimReward(cache, id)
+          await claimReward(id)
           claimed++
         } catch (failure) {
           // Nobody is signed in any more.
@@ -81,6 +81,7 @@ export function useClaimAll(onClaimed: () => void) {
       return { claimed, refused: [...refused.values()] }
     },
     refresh: moneyMoved,
+    busyUntilRefreshed: true,
     failureText: t('rewards.claimFailed'),
     title: () => t('rewards.claimAll'),
     successText: ({ claimed }, _tasks, isHere) => (isHere || claimed === 0 ? undefined : t('rewards.nice')),
