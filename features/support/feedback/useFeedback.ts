@@ -1,21 +1,16 @@
 import { queryOptions } from '@tanstack/react-query'
 import { useState } from 'react'
-import { placeOnce, QUICK_READ } from '#/core/actions/placeOnce'
 import { allProblems } from '#/core/actions/problems'
-import type { Press } from '#/core/actions/unconfirmed'
 import { useAction } from '#/core/actions/useAction'
-import { apiGet, apiPost, type RequestOptions } from '#/core/api/client'
+import { apiGet, apiPost } from '#/core/api/client'
 import { usePictureUpload, type UploadedPicture } from '#/core/files/usePictureUpload'
 import { useTranslation } from '#/core/texts/i18n'
 import { readFeedback } from './feedbackRecords'
 import type { FeedbackCategory, FeedbackSection } from './feedbackRules'
 
-const fetchOwn = async (options?: RequestOptions) =>
-  readFeedback(await apiGet('/uc/feedback/my?pageNo=1&pageSize=10', options))
-
 export const ownFeedbackQuery = queryOptions({
   queryKey: ['support', 'feedback'],
-  queryFn: () => fetchOwn(),
+  queryFn: async () => readFeedback(await apiGet('/uc/feedback/my?pageNo=1&pageSize=10')),
   // Somebody comes for an answer.
   staleTime: 0,
 })
@@ -30,32 +25,27 @@ const empty = {
 }
 type Form = typeof empty
 
-function sendFeedback(press: Press, { screenshot, rating, ...texts }: Form, title: string) {
-  const { category, contact, message } = texts
-  const form = { title, category, remark: message.trim(), contact: contact.trim() }
-  return placeOnce(press, {
-    kind: 'feedback',
-    sent: form,
-    read: async () => (await fetchOwn(QUICK_READ)).items,
-    isSame: ({ subject, content }) => subject.trim() === title && content.trim() === form.remark,
-    place: () =>
-      apiPost('/uc/feedback', { ...form, imgUrl: screenshot?.path ?? '', rating: rating || undefined }),
-  })
-}
-
 /** What somebody thinks of us. A screenshot is uploaded as it is chosen, and nothing is sent before it is there. */
 export function useFeedback(section: FeedbackSection) {
   const { t } = useTranslation()
   const [form, setForm] = useState(empty)
   const change = (part: Partial<Form>) => setForm((now) => ({ ...now, ...part }))
+  const titleOf = ({ subject }: Form) => subject.trim() || t('account.feedback.feedbackDefault')
 
   const send = useAction({
     name: 'send-feedback',
     // What comes of it while they look at the list is told there.
     about: section,
-    title: ({ subject }: Form) => subject.trim() || t('account.feedback.feedbackDefault'),
-    send: (sent: Form, press) =>
-      sendFeedback(press, sent, sent.subject.trim() || t('account.feedback.feedbackDefault')),
+    title: titleOf,
+    send: (sent: Form) =>
+      apiPost('/uc/feedback', {
+        title: titleOf(sent),
+        category: sent.category,
+        remark: sent.message.trim(),
+        contact: sent.contact.trim(),
+        imgUrl: sent.screenshot?.path ?? '',
+        rating: sent.rating || undefined,
+      }),
     refresh: (cache) => cache.invalidateQueries(ownFeedbackQuery),
     failureText: t('account.feedback.failedSubmit'),
     successText: () => t('feedback.submitSuccess'),

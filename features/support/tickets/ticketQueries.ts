@@ -1,9 +1,7 @@
 import { infiniteQueryOptions } from '@tanstack/react-query'
-import { placeOnce, QUICK_READ } from '#/core/actions/placeOnce'
-import type { Press } from '#/core/actions/unconfirmed'
 import { needRecord } from '#/core/answers/readAnswer'
 import { accountRecord } from '#/core/api/accountQuery'
-import { apiPost, type RequestOptions } from '#/core/api/client'
+import { apiPost } from '#/core/api/client'
 import { beforeIt } from '#/core/api/failure'
 import { apiUpload } from '#/core/files/upload'
 import { P2P_UPLOAD_PATH, type UploadFile } from '#/core/files/uploadRules'
@@ -13,8 +11,8 @@ import { extractRecords, extractTotal, mapTicket, mapTicketDetail } from './tick
 
 const PAGE_SIZE = 20
 
-async function fetchTickets(pageNo: number, options?: RequestOptions) {
-  const answer = await apiPost('/uc/support/tickets/my', { pageNo, pageSize: PAGE_SIZE }, options)
+async function fetchTickets(pageNo: number) {
+  const answer = await apiPost('/uc/support/tickets/my', { pageNo, pageSize: PAGE_SIZE })
   return { rows: extractRecords(answer).map(mapTicket), total: extractTotal(answer) }
 }
 
@@ -50,20 +48,8 @@ export interface NewTicket {
   file: UploadFile | undefined
 }
 
-export async function createTicket(
-  press: Press,
-  { file, ...ticket }: NewTicket,
-  t: TFunction,
-): Promise<void> {
-  const attached = await upload(file, t)
-  await placeOnce(press, {
-    kind: 'ticket',
-    sent: ticket,
-    read: async () => (await fetchTickets(1, QUICK_READ)).rows,
-    isSame: ({ subject, category }) => subject.trim() === ticket.subject && category === ticket.category,
-    place: () => apiPost('/uc/support/tickets/create', { ...ticket, ...attached }),
-  })
-}
+export const createTicket = async ({ file, ...ticket }: NewTicket, t: TFunction) =>
+  apiPost('/uc/support/tickets/create', { ...ticket, ...(await upload(file, t)) })
 
 export const submitReply = async (
   ticketNo: string,

@@ -25,7 +25,7 @@ export function useNewTicket(section: SupportSection, onCreated: () => void) {
   const create = useAction({
     name: 'create-ticket',
     about: section,
-    send: (ticket: NewTicket, press) => createTicket(press, ticket, t),
+    send: (ticket: NewTicket) => createTicket(ticket, t),
     refresh: (cache) => cache.invalidateQueries(ticketPagesQuery),
     failureText: t('account.support.failedCreate'),
     title: (ticket) => ticket.subject,
