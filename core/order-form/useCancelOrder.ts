@@ -13,8 +13,7 @@ interface CancelOrder<Answer> {
    * As in its row. They tell it from the pair's other orders: a new one may have moved the rows under the finger. Undefined
    * where the question itself names the price.
    */
-  price: string | undefined
-  amount: string
+  figures: { price: string; amount: string } | undefined
   /** Its buttons need names of their own: "Cancel" would keep the order. */
   question: Required<Pick<Question, 'title' | 'message' | 'confirm' | 'cancel'>>
   send: () => Promise<Answer>
@@ -37,8 +36,7 @@ export function useCancelOrder<Answer>(order: CancelOrder<Answer>) {
     market,
     id,
     pair,
-    price,
-    amount,
+    figures,
     question,
     send,
     failureText,
@@ -62,9 +60,10 @@ export function useCancelOrder<Answer>(order: CancelOrder<Answer>) {
     ...(moveOn && { moveOn }),
     ...(!quietly && { failureTitle: () => failureTitle }),
   })
-  const figures = `${t('trading.orders.cols.amount')}: ${amount}`
-  const named = price === undefined ? figures : `${t('common.price')}: ${price}\n${figures}`
-  const message = `${question.message}\n\n${named}`
+  const named =
+    figures &&
+    `\n\n${t('common.price')}: ${figures.price}\n${t('trading.orders.cols.amount')}: ${figures.amount}`
+  const message = question.message + (named ?? '')
   return {
     cancelling: busy,
     askToCancel: () => ask({ ...question, message, danger: true, onConfirm: () => run() }),

@@ -60,8 +60,10 @@ export function useCancelPending(order: ForexPendingOrder) {
     market: 'forex',
     id,
     pair: symbol,
-    price: priceText(targetPrice),
-    amount: t('markets.forex.lots', { volume: fmtAmount(volume) }),
+    figures: {
+      price: priceText(targetPrice),
+      amount: t('markets.forex.lots', { volume: fmtAmount(volume) }),
+    },
     question: {
       title: t('markets.forex.cancelTitle'),
       message: t('markets.forex.cancelQuestion', { type: orderTypeText(order, t), symbol }),

@@ -27,8 +27,7 @@ export function OrderCard({ order }: { order: FuturesEntrust }) {
     market: 'futures',
     id: order.id,
     pair: title,
-    price,
-    amount,
+    figures: { price, amount },
     question: {
       title: t('markets.futures.positions.cancelOrder'),
       message: t('markets.futures.positions.cancelQuestion', { symbol: title }),

@@ -12,8 +12,7 @@ export function useCancelMarginOrder(order: MarginOrder, price: string) {
     market: 'margin',
     id: String(id),
     pair,
-    price,
-    amount: fmtAmount(order.amount, 6),
+    figures: { price, amount: fmtAmount(order.amount, 6) },
     question: {
       title: t('orders.cancelOrder'),
       message: t('margin.cancelOrderDesc', { pair, side: sideText(side, t) }),

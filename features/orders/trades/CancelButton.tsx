@@ -18,8 +18,10 @@ export function CancelButton({ market, order }: { market: CoreMarket; order: Ord
     market,
     id: order.id,
     pair: order.pair,
-    price: order.price > 0 ? fmtPrice(order.price) : '—',
-    amount: fmtAmount(order.amount, 6),
+    figures: {
+      price: order.price > 0 ? fmtPrice(order.price) : '—',
+      amount: fmtAmount(order.amount, 6),
+    },
     question: {
       title,
       message: t('orders.cancelConfirm', { pair: order.pair, side: t(`wallet.orders.side.${order.side}`) }),

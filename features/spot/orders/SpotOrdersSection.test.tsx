@@ -19,7 +19,7 @@ const placeOrder = () =>
 const show = () => openScreen(<SpotOrdersSection symbol="BTC/USDT" onLines={onLines} />)
 async function cancel() {
   await fireEvent.press(await screen.findByText('Cancel'))
-  await screen.findByText('Cancel this Buy order at 50,000.00?\n\nAmount: 0.05 BTC')
+  await screen.findByText('Cancel this Buy order at 50,000.00?')
   takeTime()
   await fireEvent.press(screen.getByRole('button', { name: 'Cancel order' }))
 }

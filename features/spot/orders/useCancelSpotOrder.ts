@@ -1,18 +1,17 @@
-import { fmtAmount, fmtPrice } from '#/core/format/numbers'
+import { fmtPrice } from '#/core/format/numbers'
 import { useCancelOrder } from '#/core/order-form/useCancelOrder'
 import { useTranslation } from '#/core/texts/i18n'
 import { sendCancel } from './orderListQueries'
 import type { OpenOrderRow } from './orderRows'
 
-export function useCancelSpotOrder({ id, pair, side, price, amount, quoteAmount }: OpenOrderRow) {
+export function useCancelSpotOrder({ id, pair, side, price }: OpenOrderRow) {
   const { t } = useTranslation()
   const failureText = t('trading.orders.cancelFailed')
   return useCancelOrder({
     market: 'spot',
     id,
     pair,
-    price: undefined,
-    amount: `${fmtAmount(amount, 6)} ${pair.split('/')[quoteAmount ? 1 : 0]}`,
+    figures: undefined,
     question: {
       title: t('orders.cancelOrder'),
       message: t('trading.orders.cancelMsg', {
