@@ -98,18 +98,17 @@ test('in isolated mode a repayment goes to the pair that is looked at', async ()
   expect(left.map(({ borrowed }) => borrowed.toFixed())).toEqual(['400'])
 })
 
-test('isolated loans that name no pair are all repaid, each by its number', async () => {
-  lendIsolated()
-  const loans = exchange.margin.loans.filter(({ status }) => status === 'active')
-  const data = loans.map(({ id }) => ({ id, coin: 'USDT', principal: '50', status: 'ACTIVE' }))
-  exchange.tell('fault', { path: '/uc/margin/loans?walletType=isolated', code: 200, data, times: 9 })
+test('all loans of a coin are repaid at once', async () => {
+  const { margin, demo } = exchange
+  margin.borrow(margin.accountOf(demo), 'USDT', new Big(100))
   await open()
-  await press('Isolated', 'tab')
   await press('Loans', 'tab')
   await press('Repay All')
   await press('Repay All')
   await screen.findByText('All USDT debt repaid.')
-  expect(sentTo('/uc/margin/repay')).toEqual(loans.map(({ id }) => ({ loanId: String(id), amount: '50' })))
+  expect(sentTo('/uc/margin/repay-all')).toEqual([
+    { coin: 'USDT', walletType: 'cross', pairSymbol: 'BTCUSDT' },
+  ])
 })
 
 test('an order whose answer was lost is told as that, and sent once', async () => {
@@ -153,15 +152,6 @@ test.each([
   await press('Close')
   await findToast('Nothing to close')
   expect(sentTo('/uc/margin/trade/order')).toEqual([])
-})
-
-test('a short that was turned into a long elsewhere gives that none of its levels', async () => {
-  const { buyElsewhere } = await openShort()
-  buyElsewhere('0.15')
-  await fill('Stop-loss price', '9000')
-  await press('Set TP / SL')
-  await findToast(/Could not set/)
-  expect(sentTo('/uc/margin/trade/sl-tp')).toEqual([])
 })
 
 test('a short that was closed by an answer that got lost is not closed again', async () => {

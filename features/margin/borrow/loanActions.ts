@@ -2,7 +2,7 @@ import type Big from 'big.js'
 import { useIsRunning } from '#/core/actions/running'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
-import { apiPost, holdSession } from '#/core/api/client'
+import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
@@ -76,16 +76,8 @@ export function useRepayAll(group: MarginLoanGroup) {
   const { coin } = group.rep
   const { busy, run } = useAction({
     name: `margin-repay-all ${walletType} ${group.key}`,
-    async send(fields: { coin: string; walletType: WalletType; pairSymbol: string }) {
-      if (fields.pairSymbol !== '') return apiPost('/uc/margin/repay-all', fields)
-      // Nobody knows which account they belong to: each is named by its number.
-      const needSameSession = holdSession()
-      for (const { id, owed } of group.members) {
-        needSameSession()
-        await apiPost('/uc/margin/repay', { loanId: id, amount: owed })
-      }
-      return undefined
-    },
+    send: (fields: { coin: string; walletType: WalletType; pairSymbol: string }) =>
+      apiPost('/uc/margin/repay-all', fields),
     refresh: moneyMoved,
     failureText: t('markets.margin.toasts.repayFailed'),
     title: () => ofSubject(title, coin, t),

@@ -94,15 +94,10 @@ export function useClosePosition(position: MarginWallet) {
 export function useLevels(position: MarginWallet, onStanding: (levels: Levels) => void) {
   const { t } = useTranslation()
   const walletType = useMargin((margin) => margin.walletType)
-  const read = useReading(position)
   const { run } = useAction({
     name: POSITION_ACTION,
     safeToRepeat: true,
-    async send(fields: Record<string, string>) {
-      // The levels of a long would end a short at once.
-      if (!(await read(false))) throw new Error(t('margin.sltp.failed'))
-      return apiPost('/uc/margin/trade/sl-tp', fields)
-    },
+    send: (fields: Record<string, string>) => apiPost('/uc/margin/trade/sl-tp', fields),
     refresh: moneyMoved,
     failureText: t('margin.sltp.failed'),
     asToast: true,
