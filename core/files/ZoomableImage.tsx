@@ -70,6 +70,8 @@ export function ZoomableImage({ uri, label }: ZoomableImageProps) {
       onResponderGrant={move}
       onResponderMove={move}
       onResponderRelease={release}
+      // A swipe home or back cuts a drag short.
+      onResponderTerminate={() => void (hold.current = undefined)}
     >
       <Animated.View style={[styles.frame, { transform: [{ translateX: x }, { translateY: y }, { scale }] }]}>
         <Image
