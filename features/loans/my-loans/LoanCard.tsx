@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { fmtAmount, fmtCoins, fmtPrice } from '#/core/format/numbers'
-import { readLocalTime, writeDay } from '#/core/format/time'
+import { writeDay } from '#/core/format/time'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -8,11 +8,8 @@ import { CoinLogo } from '#/core/ui/CoinLogo'
 import { Card, Divider, Row } from '#/core/ui/layout'
 import { FigureRow, StackedFigure } from '#/core/ui/StackedFigure'
 import { Body, Label, Num, Pill } from '#/core/ui/text'
-import { useClock } from '#/core/ui/useClock'
 import { liquidationPrice, type LoanOrder } from '#/features/loans/loanRecords'
 import { healthOf, loanDisplayRef, type LoanChange } from './myLoanRules'
-
-const TWO_DAYS = 2 * 86_400_000
 
 interface LoanCardProps {
   loan: LoanOrder
@@ -23,8 +20,6 @@ export function LoanCard({ loan, onOpen }: LoanCardProps) {
   const { t } = useTranslation()
   const { collateralCoin, collateralAmount, debt, loanAmount, liquidationLtv, currentLtv, dueDate } = loan
   const { label, tone } = healthOf(loan)
-  // Its term ends however healthy it is.
-  const endsSoon = useClock((now) => Number(readLocalTime(dueDate)) - now < TWO_DAYS)
   const price = liquidationPrice(debt, collateralAmount, liquidationLtv)
   const id = loanDisplayRef(loan)
   const usdt = (amount: number) => `${fmtCoins(amount, 2)} USDT`
@@ -64,11 +59,7 @@ export function LoanCard({ loan, onOpen }: LoanCardProps) {
           value={fmtCoins(collateralAmount, 6)}
           coin={collateralCoin}
         />
-        <StackedFigure
-          label={t('loans.dueCol')}
-          value={writeDay(dueDate)}
-          tone={endsSoon ? 'down' : 'plain'}
-        />
+        <StackedFigure label={t('loans.dueCol')} value={writeDay(dueDate)} />
         <StackedFigure
           atEnd
           label={t('markets.futures.liq')}
