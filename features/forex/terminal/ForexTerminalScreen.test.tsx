@@ -1,8 +1,6 @@
-import { focusManager } from '@tanstack/react-query'
 import { act, screen, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
 import { View } from 'react-native'
-import { queryClient } from '#/core/api/queryClient'
 import { redirectSystemPath } from '#/core/shell/incomingLinks'
 import { exchange, fill, findToast, openScreen, press } from '#/core/testing/openScreen'
 import { ForexTerminalScreen } from './ForexTerminalScreen'
@@ -39,23 +37,6 @@ test('an order without an answer may stand: once it does, another one is asked a
   await press('Continue')
   await findToast(/^BUY 0\.02 Lot GOLD placed/)
   expect(orders()).toHaveLength(2)
-})
-
-test('an order that waits begins at the price of now, until somebody has typed to it', async () => {
-  await openTerminal()
-  await press(/Pending/)
-  const target = async () => Number((await screen.findByLabelText(/^BUY LIMIT Price/)).props.value)
-  const comeBackAt = async (price: number) => {
-    await act(() => focusManager.setFocused(false))
-    exchange.tell('forex-price', { symbol: 'GOLD', price })
-    await act(() => queryClient.refetchQueries())
-    await act(() => focusManager.setFocused(true))
-  }
-  await comeBackAt(3000)
-  expect(await target()).toBeCloseTo(3000, -1)
-  await fill('Stop Loss', '2950')
-  await comeBackAt(2000)
-  expect(await target()).toBeCloseTo(3000, -1)
 })
 
 test('a link opens the terminal, whatever stands in it, and the next tap sends nothing yet', async () => {

@@ -9,7 +9,6 @@ import { AmountField } from '#/core/inputs/AmountField'
 import { amountReason } from '#/core/inputs/amountReason'
 import { Form } from '#/core/inputs/Form'
 import { Segmented } from '#/core/inputs/Segmented'
-import { useStartingPrice } from '#/core/order-form/useStartingPrice'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { notifySuccess } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
@@ -23,8 +22,6 @@ import { placeForexOrder } from '#/features/forex/terminal/placeOrder'
 import type { Instrument } from '#/features/forex/terminal/terminalRules'
 import { closeSheet, useTerminal, type Terminal } from '#/features/forex/terminal/terminalState'
 import { useInstrument } from '#/features/forex/terminal/useInstrument'
-
-const USUAL_LOTS = '0.10'
 
 /** An order that the exchange keeps until the market comes to its price. It can be placed at any hour. */
 export function PendingOrderModal({ terminal }: { terminal: Terminal }) {
@@ -51,15 +48,10 @@ function PendingForm({ instrument, onPlaced }: { instrument: Instrument; onPlace
   const [side, setSide] = useState<ForexPending['side']>('BUY')
   const [orderType, setOrderType] = useState<ForexPending['orderType']>('LIMIT')
   const [target, setTarget] = useState(() => priceText(ask ?? bid))
-  const [pricedAt, setPricedAt] = useState(target)
-  const [volume, setVolume] = useState(USUAL_LOTS)
+  const [volume, setVolume] = useState('0.10')
   const [stopLoss, setStopLoss] = useState('')
   const [takeProfit, setTakeProfit] = useState('')
   const quote = side === 'BUY' ? ask : bid
-  const begin = (price: string) => {
-    setTarget(price)
-    setPricedAt(price)
-  }
   const wordsOf = (order: Pick<ForexPending, 'side' | 'orderType'>) => ({
     side: sideText(order.side, t),
     type: orderTypeText(order, t),
@@ -77,25 +69,11 @@ function PendingForm({ instrument, onPlaced }: { instrument: Instrument; onPlace
     moveOn: () => notifySuccess(t('markets.forex.pendingPlaced')),
     clearForm: onPlaced,
   })
-  // Nobody has typed the volume that stands here from the beginning.
-  const isBegun = `${volume}${stopLoss}${takeProfit}` !== USUAL_LOTS
-  useStartingPrice({
-    about: symbol,
-    isPriced: quote !== undefined,
-    latest: () => priceText(quote),
-    pricedAt,
-    // What was sent stays as it is, too.
-    draft: () => ({
-      price: target,
-      amount: isBegun || placing.busy || placing.mayHaveGoneThrough ? volume : '',
-    }),
-    begin,
-  })
 
   function chooseSide(chosen: ForexPending['side']) {
     setSide(chosen)
     const price = chosen === 'BUY' ? ask : bid
-    if (price !== undefined) begin(priceText(price))
+    if (price !== undefined) setTarget(priceText(price))
   }
 
   function handlePlaceOrder() {
