@@ -27,6 +27,7 @@ beforeEach(async () => {
   exchange = await startExchange()
   exchange.people.add('second@norvanta.example', 'Demo1234')
   session().expire()
+  askPermission.mockClear()
   readPermission.mockResolvedValue(permission(true))
   jest.spyOn(console, 'warn').mockImplementation(() => undefined)
 })
@@ -104,12 +105,15 @@ test('who could not be asked about at the start is asked about on return and on 
   focusManager.setFocused(undefined)
 })
 
-test('what staff decided meanwhile shows on return', async () => {
+test('on return the app shows what staff decided, and takes notifications allowed in the settings', async () => {
+  readPermission.mockResolvedValue(permission(false, false))
   await session().establish(signIn())
   focusManager.setFocused(false)
   exchange.tell('user', { realNameStatus: 3 })
+  readPermission.mockResolvedValue(permission(true))
   focusManager.setFocused(true)
   await waitFor(() => expect(session().user?.realNameStatus).toBe(3))
+  await waitFor(() => expect(phones()).toEqual({ 'phone-1': 'demo@norvanta.example' }))
   focusManager.setFocused(undefined)
 })
 
@@ -268,7 +272,13 @@ test('a phone is taken off the list at log-out, also when nobody heard that it w
   exchange.tell('fault', { path: '/uc/push/register', lose: 'answer' })
   await session().establish(signIn())
   await waitFor(() => expect(phones()).toEqual({ 'phone-1': 'demo@norvanta.example' }))
-  await session().logout()
+  exchange.tell('fault', { path: '/uc/logout', held: true })
+  const leaving = session().logout()
+  // As when the app comes back to the front meanwhile.
+  await session().refreshUser()
+  await new Promise((wake) => setTimeout(wake, 30))
+  exchange.tell('let-go')
+  await leaving
   await waitFor(() => expect(phones()).toEqual({}))
 })
 

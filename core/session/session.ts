@@ -113,10 +113,9 @@ export const useSession = create<SessionState>()((set, get) => {
       if (!get().token) return
       const user = await readUser()
       if (!user) return
-      const known = get().user !== null
       set({ user })
-      // At a start without network this could not be done.
-      if (!known) void registerForPush()
+      // Since the last time the line may have come back, or notifications been allowed in the phone's settings.
+      if (!get().leaving) void registerForPush()
     },
 
     async logout() {
