@@ -7,7 +7,7 @@ import {
   readText,
   type ServerRecord,
 } from '#/core/answers/readAnswer'
-import { mapOrder, readTime } from '#/features/options/optionRecords'
+import { readTime } from '#/features/options/optionRecords'
 
 export interface StockListItem {
   id: number
@@ -74,8 +74,10 @@ export interface StockOrder {
   seconds: number
   /** Milliseconds since 1970. */
   createdAt: number
-  /** Of a settled order: what was won, or the stake with a minus. */
-  pnl: number
+  /** In USDT. Its sign says nothing. */
+  factProfits: number
+  /** 1 won, -1 lost. */
+  profitResult: number
   completed: boolean
 }
 
@@ -88,6 +90,7 @@ export const mapStockOrder = (row: ServerRecord, code: string, settled: boolean)
   endPrice: readNumber(firstPresent(row, 'endPrice', 'closePrice')),
   seconds: readNumber(row.seconds),
   createdAt: readTime(firstPresent(row, 'createdAt', 'createTime')),
-  pnl: mapOrder(row, code, settled).pnl,
+  factProfits: readNumber(row.factProfits),
+  profitResult: readNumber(row.profitResult),
   completed: settled,
 })

@@ -34,13 +34,10 @@ test('stocks are found by any part of their code, and drawn under the name of th
 
 test('orders are up unless they say otherwise', () => {
   expect(mapStockOrder({ type: 0 }, 'AAPL', false)).toMatchObject({ type: 0, code: 'AAPL', completed: false })
-  expect(mapStockOrder({ orderId: 3, closePrice: 5 }, 'V', true)).toMatchObject({
-    id: '3',
-    type: 1,
-    endPrice: 5,
+  const settled = { orderId: 3, closePrice: 5, factProfits: '32', profitResult: '-1' }
+  expect(mapStockOrder(settled, 'V', true)).toMatchObject({
+    ...{ id: '3', type: 1, endPrice: 5, factProfits: 32, profitResult: -1 },
   })
-  // Without its result, an order that was lost says so by its status alone.
-  expect(mapStockOrder({ status: 2, factProfits: '32' }, 'V', true).pnl).toBe(-32)
 })
 
 test.each([

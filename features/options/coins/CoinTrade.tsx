@@ -14,7 +14,6 @@ import { offerOf, profitOf } from '#/features/options/ticket/ticketRules'
 import { useTicket, type StakeDraft } from '#/features/options/ticket/useTicket'
 import { CandleChart } from '#/market-data/CandleChart'
 import { LiveFigure } from '#/market-data/orderFigures'
-import { latestPrice } from '#/market-data/spotPrices'
 import { OPTION_AMOUNT_PRESETS, OPTION_FALLBACK_DURATIONS, USUAL_PAYOUT } from './optionCoins'
 import { RUNNING_ORDER, RunningOrders } from './RunningOrders'
 
@@ -79,7 +78,6 @@ function CoinTicket({ draft }: { draft: StakeDraft }) {
     draft,
     name: pair,
     offer,
-    price: () => latestPrice(pair),
     retryDurations: durations.refetch,
     send,
     promise: t('options.promise', { payout: payout.toFixed(0) }),

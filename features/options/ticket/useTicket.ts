@@ -27,8 +27,6 @@ interface TicketMarket {
   /** As people read it: BTC/USDT. */
   name: string
   offer: Offer
-  /** Where the stake would begin now. */
-  price: () => number
   onlyListed?: boolean
   /** Asks for the durations again, when they are what is missing. */
   retryDurations: () => unknown
@@ -64,11 +62,7 @@ export function useTicket(ticket: TicketMarket) {
       if (ticket.cheers) notifySuccess(placed(isUp))
     },
   })
-  const ask = useQuestion({
-    about: `${symbol} ${ticket.promise}`,
-    price: () => ticket.price() || undefined,
-    again: onOptionPress,
-  })
+  const ask = useQuestion({ about: `${symbol} ${ticket.promise}` })
 
   const reasons: Record<TicketProblem, () => string> = {
     amount: () => amountReason(typed, t('markets.margin.toasts.enterValidAmount'), t),
@@ -98,8 +92,6 @@ export function useTicket(ticket: TicketMarket) {
     ask({
       title: side(isUp),
       message: ticket.promise ? `${order}\n${ticket.promise}` : order,
-      worse: isUp ? 'higher' : 'lower',
-      choice: isUp,
       onConfirm: () =>
         action.run({
           ...{ market: ticket.market, symbol, isUp, seconds, name: order },

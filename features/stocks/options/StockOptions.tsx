@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native'
 import { apiPost } from '#/core/api/client'
-import { fmtSignedPnl, pnlTone } from '#/core/format/numbers'
+import { fmtPrice } from '#/core/format/numbers'
 import { FormFigure } from '#/core/order-form/FormFigure'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import i18n, { useTranslation } from '#/core/texts/i18n'
@@ -14,12 +14,7 @@ import { OptionTicket } from '#/features/options/ticket/OptionTicket'
 import type { Stake } from '#/features/options/ticket/placeStake'
 import { offerOf, profitOf } from '#/features/options/ticket/ticketRules'
 import { useTicket, type StakeDraft } from '#/features/options/ticket/useTicket'
-import {
-  latestStockPrice,
-  stockDurationsQuery,
-  stockOrdersQuery,
-  useStockMarket,
-} from '#/features/stocks/stockQueries'
+import { stockDurationsQuery, stockOrdersQuery, useStockMarket } from '#/features/stocks/stockQueries'
 import type { StockOrder } from '#/features/stocks/stockRecords'
 
 const STOCK_OPTION_PRESETS = [10, 50, 100, 500]
@@ -50,7 +45,6 @@ export function StockOptions({ draft }: { draft: StakeDraft }) {
     draft,
     name: code,
     offer,
-    price: () => latestStockPrice(code),
     onlyListed: true,
     retryDurations: durations.refetch,
     send,
@@ -109,9 +103,10 @@ const StockOptionOrder = ({ order }: { order: StockOrder }) => (
 )
 
 /** A tie shows neither sign nor colour. */
-function Outcome({ order: { pnl } }: { order: StockOrder }) {
-  const { text, sign } = fmtSignedPnl(pnl)
-  return <Num tone={pnlTone(sign) ?? 'muted'}>{text}</Num>
+function Outcome({ order: { factProfits, profitResult } }: { order: StockOrder }) {
+  const sum = fmtPrice(Math.abs(factProfits), 2)
+  if (profitResult === 1) return <Num tone="up">{`+${sum}`}</Num>
+  return profitResult === -1 ? <Num tone="down">{`-${sum}`}</Num> : <Num tone="muted">{sum}</Num>
 }
 
 const styles = StyleSheet.create({ divider: { marginVertical: spacing.md } })
