@@ -78,8 +78,7 @@ function Secret({ webhook }: { webhook: ReturnType<typeof useWebhook> }) {
           {t('bots.signal.once')}
         </Prose>
       </TonedBox>
-      {/* Copied by hand it isn't marked as sensitive, so that is only for when the button has failed. */}
-      <Code text={webhook.secret} isSecret selectable={webhook.hasCopyFailed} />
+      <Code text={webhook.secret} isSecret />
       <View style={styles.buttons}>
         <CcButton
           tone="amber"
@@ -103,17 +102,10 @@ function Secret({ webhook }: { webhook: ReturnType<typeof useWebhook> }) {
   )
 }
 
-const Code = ({
-  text,
-  isSecret = false,
-  selectable = true,
-}: {
-  text: string
-  isSecret?: boolean
-  selectable?: boolean
-}) => (
+/** A secret that is copied by hand isn't marked as sensitive: its button does that. */
+const Code = ({ text, isSecret = false }: { text: string; isSecret?: boolean }) => (
   <View style={[styles.code, isSecret && styles.secret]}>
-    <Text selectable={selectable} style={styles.codeText}>
+    <Text selectable={!isSecret} style={styles.codeText}>
       {text}
     </Text>
   </View>
@@ -123,7 +115,6 @@ function useWebhook(botId: string) {
   const { t } = useTranslation()
   const [secret, setSecret] = useState('')
   const [path, setPath] = useState(`/bot/signal/webhook/${botId}`)
-  const [copyProblem, setCopyProblem] = useState('')
   const rotation = useAction({
     name: `rotate-bot-secret ${botId}`,
     // Whoever replaces the new secret at once means it, and a double tap does not.
@@ -147,20 +138,10 @@ function useWebhook(botId: string) {
     secret,
     path,
     busy: rotation.busy,
-    problem: copyProblem || rotation.problem,
-    hasCopyFailed: copyProblem !== '',
-    rotateSecret() {
-      setCopyProblem('')
-      rotation.run(secret)
-    },
-    copy(text: string, told: string, sensitive = false) {
-      rotation.clear()
-      setCopyProblem('')
-      copyText(text, { sensitive }).then(
-        () => showAlert(t('bots.signal.copied'), told),
-        () => setCopyProblem(t('bots.signal.copyFailed')),
-      )
-    },
+    problem: rotation.problem,
+    rotateSecret: () => rotation.run(secret),
+    copy: (text: string, told: string, sensitive = false) =>
+      void copyText(text, { sensitive }).then(() => showAlert(t('bots.signal.copied'), told)),
   }
 }
 
