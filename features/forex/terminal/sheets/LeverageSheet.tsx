@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native'
-import { useAction } from '#/core/actions/useAction'
-import { getToken } from '#/core/api/token'
+import { queryClient } from '#/core/api/queryClient'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { Chip } from '#/core/inputs/Chip'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
@@ -25,24 +24,13 @@ export function LeverageSheet({ terminal }: { terminal: Terminal }) {
   const instrument = useInstrument(terminal)
   const { symbol, leverage, maxLeverage, ask } = instrument
   const account = useAccountFigures()
-  const saving = useAction({
-    name: 'forex-leverage',
-    // Whoever chooses again before the answer has come means the last choice.
-    async send(_chosen: number) {
-      const token = getToken()
-      const latest = () => terminal.getState().chosenLeverage
-      for (let saved = 0; saved !== latest() && getToken() === token;) {
-        saved = latest()
-        await forexApi.setLeverage(saved).catch(() => {})
-      }
-    },
-    refresh: moneyMoved,
-    failureText: '',
-    safeToRepeat: true,
-  })
   const choose = (chosen: number) => {
     terminal.setState({ chosenLeverage: chosen, sheet: undefined })
-    if (signedIn) saving.run(chosen)
+    if (signedIn)
+      forexApi.setLeverage(chosen).then(
+        () => moneyMoved(queryClient),
+        () => {},
+      )
   }
   return (
     <BottomSheet
