@@ -1,5 +1,5 @@
 import { useInfiniteQuery } from '@tanstack/react-query'
-import { act, screen, waitFor } from '@testing-library/react-native'
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { RefreshControl, type RefreshControlProps } from 'react-native'
 import { findToast, openScreen, press } from '#/core/testing/openScreen'
 import { Text } from '#/core/ui/text'
@@ -46,6 +46,12 @@ test('reads on until something matches, and says that there is nothing only afte
 
   await open(() => false)
   await screen.findByText('Nothing here')
+})
+
+test('reads on from its end, told only once, until there is another row', async () => {
+  await open((value) => value < 30 || value > 70)
+  await fireEvent(await screen.findByText('row 25'), 'endReached')
+  await waitFor(() => expect(asked).toEqual([0, 1, 2, 3]))
 })
 
 test('a list that cannot be read says so, and reads when asked again', async () => {

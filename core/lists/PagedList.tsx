@@ -1,5 +1,5 @@
 import type { RefetchOptions } from '@tanstack/react-query'
-import { useEffect, useRef, type ReactElement, type ReactNode } from 'react'
+import { useEffect, useState, type ReactElement, type ReactNode } from 'react'
 import { StyleSheet, useWindowDimensions, View, type StyleProp, type ViewStyle } from 'react-native'
 import { spacing } from '#/core/theme/theme'
 import { usePullToRefresh } from '#/core/ui/pullToRefresh'
@@ -9,7 +9,7 @@ import { Empty, LoadFailed, Loading } from '#/core/ui/states'
 import { List } from './List'
 
 /** The parts of a `useInfiniteQuery` result that are needed here. */
-interface PagedReading extends Omit<Reading<unknown>, 'data' | 'refetch'> {
+interface PagedReading extends Omit<Reading<unknown>, 'refetch'> {
   isFetchingNextPage: boolean
   hasNextPage: boolean
   fetchNextPage: () => unknown
@@ -44,20 +44,21 @@ interface PagedListProps<Item> extends FailureTexts {
  */
 export function PagedList<Item>(props: PagedListProps<Item>) {
   const { query, items, keyOf, renderItem, rowHeight = 64, header, loading, empty, end } = props
-  const { isFetching, isFetchingNextPage, hasNextPage, fetchNextPage, refetch } = query
+  const { data, isFetching, isFetchingNextPage, hasNextPage, fetchNextPage, refetch } = query
   const enough = Math.ceil(useWindowDimensions().height / rowHeight)
   const count = items?.length
   const pull = usePullToRefresh(refetch)
   // See QueryView.
   const isError = query.isError || (count === undefined && (query.errorUpdateCount ?? 0) > 0)
-  const mayReadOn = hasNextPage && !isFetching && !isError
-  // The list reports its end only once. During a refetch that has to be remembered.
-  const endReached = useRef(false)
+  // The list reports its end once for the same rows, and the next page may hold none that are to be shown.
+  const rows = `${props.choice} ${count}`
+  const [endOf, setEndOf] = useState<string>()
+  const wantsMore = count !== undefined && (count < enough || endOf === rows)
+  const readsOn = wantsMore && hasNextPage && !isFetching && !isError
   useEffect(() => {
-    if (count === undefined || !mayReadOn || (count >= enough && !endReached.current)) return
-    endReached.current = false
-    void fetchNextPage()
-  }, [count, enough, mayReadOn, fetchNextPage])
+    if (readsOn) void fetchNextPage()
+    // `data`: a busy phone draws nothing between the request for a page and its answer.
+  }, [readsOn, data, fetchNextPage])
 
   const isFlush = hasMargin(props.contentStyle)
   const nothingYet = count === undefined || count === 0
@@ -82,12 +83,10 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
       choice={`${props.choice} ${query.restarts}`}
       header={header}
       empty={failed || (reading ? waiting : typeof empty === 'string' ? <Empty text={empty} /> : empty)}
-      footer={nothingYet ? null : failed || below}
+      // Always there: without one the list takes its old length for the new one, and reports another end.
+      footer={<>{!nothingYet && (failed || below)}</>}
       refreshControl={pull}
-      onEndReached={() => {
-        if (mayReadOn) void fetchNextPage()
-        else endReached.current = isFetching && !isFetchingNextPage
-      }}
+      onEndReached={() => setEndOf(rows)}
       contentStyle={props.contentStyle}
     />
   )
