@@ -103,7 +103,8 @@ function Available({ coin, available, decimals }: AvailableProps) {
       <Pressable
         role="button"
         aria-label={t('markets.futures.form.addFunds')}
-        hitSlop={14}
+        // Further up are the slider's percentages, which it would take touches from.
+        hitSlop={{ top: 4, bottom: 8, left: 14, right: 14 }}
         onPress={() => showInTab({ sheet: 'funds' })}
         style={fades()}
       >
