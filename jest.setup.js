@@ -1,7 +1,6 @@
 process.env.EXPO_PUBLIC_API_BASE = 'https://exchange.test'
 process.env.EXPO_PUBLIC_WS_URL = 'wss://exchange.test'
 process.env.EXPO_PUBLIC_KLINES_API_BASE = 'https://candles.test'
-process.env.EXPO_PUBLIC_CHECKOUT_DOMAINS = 'checkout.test'
 process.env.EXPO_PUBLIC_KYC_REDIRECT_DOMAINS = 'identity.test'
 process.env.EXPO_PUBLIC_APP_KEY = 'test'
 

@@ -19,8 +19,6 @@ export const APP_BUILD_VERSION = String(extra?.build ?? 0)
 
 /** The public candle service, asked last and without any of our headers. */
 export const KLINES_API_BASE = buildSettings.klinesApiBase
-/** Where orders are paid: the payment partner's domain and those of the card gateways. Others open after a question. */
-export const CHECKOUT_DOMAINS = buildSettings.checkoutDomains.split(',')
 /** The services that check identities. The app opens no other page for that. */
 export const KYC_REDIRECT_DOMAINS = buildSettings.kycDomains.split(',')
 /** Where the bot is found: its name comes behind. */

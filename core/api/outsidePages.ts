@@ -4,9 +4,13 @@ import { API_BASE } from './config'
 // A developer's machine has no certificate.
 const SCHEMES = API_BASE.startsWith('http:') ? ['https:', 'http:'] : ['https:']
 
-/** The address of a page at one of these domains, in the form that leaves no doubt where it leads; undefined for others. */
-export function outsidePage(address: string, domains: readonly string[]): string | undefined {
-  if (!isWithin(address, domains)) return undefined
+/** The address of a page on the web, in the form that leaves no doubt where it leads; undefined for anything else. */
+export function webPage(address: string): string | undefined {
+  if (!URL.canParse(address)) return undefined
   const { protocol, href } = new URL(address)
   return SCHEMES.includes(protocol) ? href : undefined
 }
+
+/** The same for pages at one of these domains alone. */
+export const outsidePage = (address: string, domains: readonly string[]): string | undefined =>
+  isWithin(address, domains) ? webPage(address) : undefined

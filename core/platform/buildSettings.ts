@@ -3,6 +3,5 @@ export const buildSettings = {
   apiBase: process.env.EXPO_PUBLIC_API_BASE ?? '',
   wsUrl: process.env.EXPO_PUBLIC_WS_URL ?? '',
   klinesApiBase: process.env.EXPO_PUBLIC_KLINES_API_BASE ?? '',
-  checkoutDomains: process.env.EXPO_PUBLIC_CHECKOUT_DOMAINS ?? '',
   kycDomains: process.env.EXPO_PUBLIC_KYC_REDIRECT_DOMAINS ?? '',
 }

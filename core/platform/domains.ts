@@ -3,14 +3,7 @@
  * it is read as they do: neither a name before an "@" nor a backslash can fake a domain.
  */
 export function isWithin(address: string, domains: readonly string[]): boolean {
-  const host = hostOf(address)
-  return domains.some((domain) => domain !== '' && (host === domain || host?.endsWith(`.${domain}`) === true))
-}
-
-function hostOf(address: string): string | undefined {
-  try {
-    return new URL(address).hostname
-  } catch {
-    return undefined
-  }
+  if (!URL.canParse(address)) return false
+  const { hostname } = new URL(address)
+  return domains.some((domain) => domain !== '' && (hostname === domain || hostname.endsWith(`.${domain}`)))
 }

@@ -1,12 +1,10 @@
 import { Segmented } from '#/core/inputs/Segmented'
 import { useTranslation } from '#/core/texts/i18n'
-import { GoldNote } from '#/core/ui/states'
 import type { Gateway } from './useGateway'
 
-/** Only where there is a choice, or was. */
+/** Only where there is a choice. */
 export function GatewaySwitch({ gateway }: { gateway: Gateway }) {
   const { t } = useTranslation()
-  if (gateway.withdrawn) return <GoldNote text={t('wallet.fiatDeposit.banxaGone')} />
   if (!gateway.offered) return null
   return (
     <Segmented

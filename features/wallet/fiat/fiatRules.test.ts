@@ -9,7 +9,6 @@ import {
   readBanxaStatus,
 } from './fiatRules'
 import { cardLine, checkSell, estimateSale, mapOwnCard, readSellRate } from './sell/sellRules'
-import { isKnownCheckout } from './useCheckout'
 
 test('orders of both services', () => {
   const order = mapFiatOrder({
@@ -55,22 +54,6 @@ test('the partner is offered by a real yes alone, and narrows the choice only wh
     ['DOGE'],
     ['BTC'],
   ])
-})
-
-test('payment pages of strangers are told from those of the partner', () => {
-  expect(
-    [
-      'https://checkout.test/pay?order=1',
-      'https://norvanta.checkout.test',
-      'http://checkout.test/pay',
-      'https://checkout.test@evil.example/',
-      'https://evil.example\\@checkout.test/',
-      'https://notcheckout.test/',
-      'intent://checkout.test/#Intent;end',
-      'javascript:alert(1)//checkout.test',
-      '',
-    ].filter(isKnownCheckout),
-  ).toEqual(['https://checkout.test/pay?order=1', 'https://norvanta.checkout.test'])
 })
 
 test('what a purchase costs and brings', () => {

@@ -13,20 +13,24 @@ beforeEach(() => jest.mocked(openBrowserAsync).mockClear())
 const careful = 'secure@norvanta.example'
 const partner = (change: object) => exchange.tell('payment-partner', { ...change })
 
-test('a partner that turns up late takes over, and what was typed stays', async () => {
-  partner({ supportedFiat: ['EUR'], supportedCrypto: ['BTC', 'ETH'] })
+test('a partner that turns up late takes over, and no yen become dollars', async () => {
+  partner({ supportedFiat: ['USD', 'EUR'] })
   exchange.tell('fault', { path: '/uc/fiat/banxa/status', held: true })
   await openScreen({ 'fiat-deposit': FiatDepositScreen })
-  await fill('Amount', '250')
-  await screen.findByText('1 USDT = 1 USD')
+  await press('Select Currency: USD')
+  await press(/^JPY/, 'radio')
+  await fill('Amount', '10000')
+  await screen.findByText('1 USDT = 156.4 JPY')
   await act(async () => void exchange.tell('let-go'))
-  await screen.findByRole('button', { name: 'Buy BTC via Banxa' })
-  await screen.findByRole('button', { name: 'Select Currency: EUR' })
-  expect(screen.getByLabelText('Amount')).toHaveProp('value', '250')
-  const prices = '/uc/fiat/banxa/prices?fiatCurrency=EUR&cryptoCurrency=BTC&type=buy&fiatAmount=250'
+  await screen.findByRole('button', { name: 'Select Currency: USD' })
+  expect(screen.getByRole('button', { name: 'Buy USDT via Banxa' })).toBeDisabled()
+  expect(screen.getByLabelText('Amount')).toHaveProp('value', '')
+  await fill('Amount', '250')
+  const prices = '/uc/fiat/banxa/prices?fiatCurrency=USD&cryptoCurrency=USDT&type=buy&fiatAmount=250'
   await waitFor(() => expect(exchange.requests.map(({ url }) => url)).toContain(prices))
   await press('Other Methods', 'tab')
-  await screen.findByRole('button', { name: 'Buy BTC' })
+  await screen.findByRole('button', { name: 'Buy USDT' })
+  expect(screen.getByLabelText('Amount')).toHaveProp('value', '250')
 })
 
 test('a partner that withdraws leaves the form to the other ways, and without a price nobody buys', async () => {
@@ -45,7 +49,6 @@ test('a partner that withdraws leaves the form to the other ways, and without a 
   await screen.findByText('Could not load. Please try again.')
   expect(screen.queryByRole('tab', { name: 'Banxa' })).toBeNull()
   // It was meant for another coin.
-  await screen.findByText(/^Banxa is not available right now/)
   expect(screen.getByLabelText('Amount')).toHaveProp('value', '')
   await fill('Amount', '250')
   expect(screen.getAllByText('N/A')).toHaveLength(2)
@@ -55,7 +58,7 @@ test('a partner that withdraws leaves the form to the other ways, and without a 
   expect(screen.getByRole('button', { name: 'Buy USDT' })).toBeEnabled()
 })
 
-test('a payment page that nobody knows opens after a question, also later, from the list', async () => {
+test('the payment page opens at whatever gateway, and only a page, also later, from the list', async () => {
   const path = '/uc/fiat/banxa/create-order'
   exchange.tell('fault', {
     path: '/uc/fiat/orders',
@@ -71,24 +74,20 @@ test('a payment page that nobody knows opens after a question, also later, from 
     await waitFor(() => expect(screen.getByRole('button', { name: 'Buy USDT via Banxa' })).toBeEnabled())
     await press('Buy USDT via Banxa')
   }
-  answer('intent://checkout.test/#Intent;end')
+  answer('intent://pay.example/#Intent;end')
   await buy()
   await screen.findByText('Could not open link')
   await press('OK')
-  answer('https://pay.checkout.test@new.example/F1')
-  await buy()
-  await screen.findByText('https://new.example')
-  await press('Cancel')
   expect(openBrowserAsync).not.toHaveBeenCalled()
+  answer('https://pay.example/F1')
+  await buy()
+  await waitFor(() => expect(openBrowserAsync).toHaveBeenCalledTimes(1))
   expect(screen.getByLabelText('Amount')).toHaveProp('value', '')
   await press('Continue')
-  await screen.findByText('https://new.example')
-  await press('Continue')
-  await waitFor(() => expect(openBrowserAsync).toHaveBeenCalledTimes(1))
-  answer('https://pay.checkout.test/F1')
-  await buy()
-  await waitFor(() => expect(openBrowserAsync).toHaveBeenCalledWith('https://pay.checkout.test/F1'))
-  expect(sentTo(path)[2]).toEqual({
+  await waitFor(() =>
+    expect(jest.mocked(openBrowserAsync).mock.calls).toEqual(Array(2).fill(['https://pay.example/F1'])),
+  )
+  expect(sentTo(path)[1]).toEqual({
     fiatCurrency: 'USD',
     fiatAmount: '1000',
     cryptoCurrency: 'USDT',

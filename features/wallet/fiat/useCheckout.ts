@@ -1,18 +1,11 @@
 import { focusManager } from '@tanstack/react-query'
 import { create } from 'zustand'
-import { useQuestion } from '#/core/actions/useQuestion'
-import { CHECKOUT_DOMAINS } from '#/core/api/config'
-import { outsidePage } from '#/core/api/outsidePages'
+import { webPage } from '#/core/api/outsidePages'
 import { forgetAtSignOut } from '#/core/api/token'
 import { showAlert } from '#/core/overlays/alert'
 import { openBrowserPage } from '#/core/platform/browserSession'
 import { useTranslation } from '#/core/texts/i18n'
 import type { FiatOrder } from './fiatRules'
-
-/** A page of those who are known to take payments. */
-export const isKnownCheckout = (address: string): boolean =>
-  outsidePage(address, CHECKOUT_DOMAINS) !== undefined
-const isSecure = (address: string): boolean => URL.canParse(address) && new URL(address).protocol === 'https:'
 
 /** Where orders are paid, by their numbers: the exchange tells it only once. */
 const useCheckouts = create<Partial<Record<string, string>>>()(() => ({}))
@@ -27,25 +20,16 @@ export const useCheckoutOf = ({ orderNo, status }: FiatOrder): string | undefine
   useCheckouts((known) => (status === 'PENDING' ? known[orderNo] : undefined))
 
 /**
- * Hands the payment page to the system's browser, which knows nothing of this session. The exchange may have found a gateway
- * that this app hasn't heard of: then the user sees first where it leads. `onBack` is for words such as "Redirecting…",
- * which are wrong for whoever has come back.
+ * Hands the payment page to the system's browser, which knows nothing of this session. `onBack` is for words such as
+ * "Redirecting…", which are wrong for whoever has come back.
  */
 export function useCheckout(): (address: string, onBack?: () => void) => void {
   const { t } = useTranslation()
-  const ask = useQuestion()
   return function openCheckout(address, onBack) {
+    const page = webPage(address)
     const fail = () => showAlert(t('wallet.fiatDeposit.openLinkFailedTitle'), address)
-    const isKnown = isKnownCheckout(address)
-    if (!isKnown && !isSecure(address)) return fail()
-    const { origin, href } = new URL(address)
-    ask({
-      title: t('wallet.fiatDeposit.redirectingGateway'),
-      message: origin,
-      confirm: t('common.continue'),
-      isNeeded: !isKnown,
-      onConfirm: () => void showPage(href, onBack).catch(fail),
-    })
+    if (page === undefined) fail()
+    else void showPage(page, onBack).catch(fail)
   }
 }
 

@@ -6,43 +6,37 @@ import { coinChoices, FALLBACK_FIAT_CURRENCIES, fiatChoices, type GatewayMode } 
 export type Gateway = ReturnType<typeof useGateway>
 
 /**
- * By whom, in what currency and in which coin. The partner comes in as soon as it is offered, unless somebody has chosen
- * the other way, and goes with its offer. What isn't there any more gives way to the first that is: `onOtherMoney` takes
- * away the amount, which was meant for what the partner took.
+ * By whom, in what currency, in which coin, and how much. The partner comes in as soon as it is offered, unless somebody has
+ * chosen the other way, and goes with its offer. What isn't there any more gives way to the first that is, and takes the
+ * amount along: 10,000 yen are no 10,000 dollars.
  */
-export function useGateway(usualCoins: readonly string[], onOtherMoney: () => void) {
+export function useGateway(usualCoins: readonly string[]) {
   const offer = useQuery(banxaStatusQuery)
   const { data: status, refetch } = offer
   const currencies = useQuery(fiatCurrenciesQuery).data
   const offered = status?.offered === true
+  const [typed, setTyped] = useState('')
 
   const [chosen, setChosen] = useState<GatewayMode>()
   const mode = offered ? (chosen ?? 'banxa') : 'manual'
 
-  const [lastMode, setLastMode] = useState(mode)
-  const [withdrawn, setWithdrawn] = useState(false)
-  const isLeft = lastMode === 'banxa' && !offered
-  if (lastMode !== mode) {
-    setLastMode(mode)
-    setWithdrawn(isLeft)
-  }
-
   const fiats = fiatChoices(currencies?.length ? currencies : FALLBACK_FIAT_CURRENCIES, mode, status)
   const [fiat, setFiat] = useState('USD')
-  if (!fiats.some(({ code }) => code === fiat)) setFiat(fiats[0]!.code)
+  if (!fiats.some(({ code }) => code === fiat)) {
+    setFiat(fiats[0]!.code)
+    setTyped('')
+  }
 
   const coins = coinChoices(usualCoins, mode, status)
   const [coin, setCoin] = useState('USDT')
   if (!coins.includes(coin)) {
     setCoin(coins[0]!)
-    if (isLeft) onOtherMoney()
+    setTyped('')
   }
 
   return {
     offer,
     offered,
-    /** The partner was there a moment ago. */
-    withdrawn,
     /** The partner has refused: its offer may be gone. */
     checkOffer: () => void refetch(),
     mode,
@@ -53,5 +47,7 @@ export function useGateway(usualCoins: readonly string[], onOtherMoney: () => vo
     coins,
     coin,
     setCoin,
+    typed,
+    setTyped,
   }
 }

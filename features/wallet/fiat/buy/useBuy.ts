@@ -1,13 +1,14 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
+import { webPage } from '#/core/api/outsidePages'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain } from '#/core/format/amount'
 import { fmtAmount } from '#/core/format/numbers'
 import { useTranslation } from '#/core/texts/i18n'
 import { isUnread } from '#/core/ui/QueryView'
 import { useSettled } from '#/core/ui/useSettled'
-import { isKnownCheckout, keepCheckout, useCheckout } from '#/features/wallet/fiat/useCheckout'
+import { keepCheckout, useCheckout } from '#/features/wallet/fiat/useCheckout'
 import { useGateway } from '#/features/wallet/fiat/useGateway'
 import { buyCoins, buyQuoteQuery, type BankDetails, type Bought, type Purchase } from './buyQueries'
 import { BUY_COINS, checkBuy, estimateBuy, quoteAmount } from './buyRules'
@@ -18,9 +19,8 @@ const QUOTE_PAUSE = 500
 
 export function useBuy() {
   const { t } = useTranslation()
-  const [typed, setTyped] = useState('')
-  const gateway = useGateway(BUY_COINS, () => setTyped(''))
-  const { mode, fiat, coin } = gateway
+  const gateway = useGateway(BUY_COINS)
+  const { mode, fiat, coin, typed, setTyped } = gateway
   const { amount, problem } = checkBuy(typed)
   const quote = useQuery(buyQuoteQuery(mode, fiat, coin, quoteAmount(useSettled(typed, QUOTE_PAUSE))))
 
@@ -39,7 +39,7 @@ export function useBuy() {
       `${t('wallet.fiatDeposit.buyCoin', { crypto: purchase.coin })} · ${purchase.amount} ${purchase.fiat}`,
     successText({ orderNo, checkout, transferTo }, purchase, isHere) {
       if (transferTo && isHere) return t('wallet.fiatDeposit.orderCreatedBankTransfer')
-      if (!isKnownCheckout(checkout) || !isHere) return t('wallet.fiatDeposit.orderCreated', { orderNo })
+      if (!webPage(checkout) || !isHere) return t('wallet.fiatDeposit.orderCreated', { orderNo })
       return t(`wallet.fiatDeposit.${purchase.mode === 'banxa' ? 'redirectingBanxa' : 'redirectingGateway'}`)
     },
     onSuccess({ orderNo, checkout, transferTo }, { amount, fiat: currency }) {

@@ -3,6 +3,7 @@ import Big from 'big.js'
 import { useState } from 'react'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
+import { webPage } from '#/core/api/outsidePages'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { availableOf, spotBalancesQuery } from '#/core/balances/wallets'
 import { plain, readAmount } from '#/core/format/amount'
@@ -16,7 +17,7 @@ import { useClock } from '#/core/ui/useClock'
 import { payoutAccountQuery } from '#/features/wallet/bank-account/bankcardQueries'
 import { bankcardRefusal, refusalUsableFrom } from '#/features/wallet/bank-account/bankcardRules'
 import type { CreatedOrder } from '#/features/wallet/fiat/fiatQueries'
-import { isKnownCheckout, keepCheckout, useCheckout } from '#/features/wallet/fiat/useCheckout'
+import { keepCheckout, useCheckout } from '#/features/wallet/fiat/useCheckout'
 import { useGateway } from '#/features/wallet/fiat/useGateway'
 import { sellCoins, sellRateQuery } from './sellQueries'
 import { checkSell, estimateSale, mapOwnCard, SELL_COINS, usualSellFee, type Sale } from './sellRules'
@@ -25,9 +26,8 @@ export type SellForm = ReturnType<typeof useSell>
 
 export function useSell() {
   const { t } = useTranslation()
-  const [typed, setTyped] = useState('')
-  const gateway = useGateway(SELL_COINS, () => setTyped(''))
-  const { mode, fiat, coin } = gateway
+  const gateway = useGateway(SELL_COINS)
+  const { mode, fiat, coin, typed, setTyped } = gateway
   const toBank = mode === 'manual'
 
   const amount = readAmount(typed)
@@ -73,7 +73,7 @@ export function useSell() {
     title: (sale) => t('wallet.fiatWithdraw.sellCoin', { crypto: `${sale.amount} ${sale.coin}` }),
     successText({ orderNo, checkout }, sale, isHere) {
       if (sale.mode === 'manual') return t('wallet.fiatWithdraw.sellOrderCreatedPayout', { orderNo })
-      return isKnownCheckout(checkout) && isHere
+      return webPage(checkout) && isHere
         ? t('wallet.fiatWithdraw.redirectingBanxa')
         : t('wallet.fiatWithdraw.sellOrderCreated', { orderNo })
     },
