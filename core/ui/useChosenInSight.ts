@@ -18,13 +18,19 @@ const NEIGHBOUR = 40
 export function useChosenInSight(chosen: string | undefined) {
   const scroller = useRef<ScrollViewInstance>(null)
   const places = useRef(new Map<string, { x: number; width: number }>())
-  const seen = useRef({ chosen, offset: undefined as number | undefined, width: 0, contentWidth: 0 })
+  const seen = useRef({
+    chosen,
+    offset: undefined as number | undefined,
+    width: 0,
+    contentWidth: 0,
+    isSwiped: false,
+  })
 
   function reveal(animated: boolean): void {
-    const { offset, width, contentWidth } = seen.current
+    const { offset, width, contentWidth, isSwiped } = seen.current
     const place = places.current.get(seen.current.chosen ?? '')
     const hidden = contentWidth - width
-    if (!place || !width || hidden <= 0) return
+    if (!place || !width || hidden <= 0 || isSwiped) return
     // Places count from the left in every language, and a mirrored row begins at its right end.
     const leftmost = leftmostOffset(hidden)
     const start = I18nManager.isRTL ? hidden : 0
@@ -36,7 +42,7 @@ export function useChosenInSight(chosen: string | undefined) {
   }
   useEffect(() => {
     // Remembered, since the items may be measured only after this.
-    seen.current.chosen = chosen
+    seen.current = { ...seen.current, chosen, isSwiped: false }
     reveal(true)
   }, [chosen])
 
@@ -44,6 +50,8 @@ export function useChosenInSight(chosen: string | undefined) {
     row: {
       ref: scroller,
       scrollEventThrottle: 100,
+      // From now on only another choice moves it, and no live figure that changes its width.
+      onScrollBeginDrag: () => void (seen.current.isSwiped = true),
       onScroll: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
         seen.current.offset = nativeEvent.contentOffset.x
       },
