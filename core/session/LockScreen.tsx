@@ -9,24 +9,21 @@ import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Disc } from '#/core/ui/layout'
 import { Text } from '#/core/ui/text'
-import { PIN_LENGTH, useAppLock } from './appLock'
-import { PadKey, PinDots, PinPad } from './PinPad'
+import { useAppLock } from './appLock'
+import { PadKey, PinPad } from './PinPad'
 
 /** Covers the whole app until the right PIN, or the owner's fingerprint or face. */
 export function LockScreen() {
   const { t } = useTranslation()
   const verifyPin = useAppLock((state) => state.verifyPin)
   const unlock = useAppLock((state) => state.unlock)
-  const [pin, setPin] = useState('')
-  const [busy, setBusy] = useState(false)
   const [error, setError] = useState<string>()
   const [biometrics, setBiometrics] = useState(false)
 
-  const prompt = t('account.appLock.biometricPrompt')
-  const usePin = t('account.appLock.usePin')
   const recognise = async () => {
+    const asked = askBiometrics(t('account.appLock.biometricPrompt'), t('account.appLock.usePin'))
     // Cancelled, failed or broken: the keypad is still there.
-    if (await askBiometrics(prompt, usePin).catch(() => false)) unlock()
+    if (await asked.catch(() => false)) unlock()
   }
 
   useEffect(() => {
@@ -50,22 +47,9 @@ export function LockScreen() {
     // eslint-disable-next-line react/exhaustive-deps
   }, [])
 
-  const enter = async (digit: string) => {
-    if (busy) return
-    const entry = (pin + digit).slice(0, PIN_LENGTH)
-    setError(undefined)
-    setPin(entry)
-    if (entry.length < PIN_LENGTH) return
-    setBusy(true)
-    if (await verifyPin(entry)) return unlock()
-    setBusy(false)
-    setPin('')
-    setError(t('account.appLock.wrongPin'))
-  }
-  const erase = () => {
-    if (busy) return
-    setError(undefined)
-    setPin(pin.slice(0, -1))
+  async function enter(pin: string) {
+    if (await verifyPin(pin)) unlock()
+    else setError(t('account.appLock.wrongPin'))
   }
 
   return (
@@ -85,26 +69,21 @@ export function LockScreen() {
               {biometrics ? t('account.appLock.lockSubtitleBio') : t('account.appLock.lockSubtitle')}
             </Text>
           </View>
-          <PinDots filled={pin.length} />
-          <Text style={styles.error} accessibilityLiveRegion="assertive">
-            {error ?? ' '}
-          </Text>
           <PinPad
-            onDigit={(digit) => void enter(digit)}
-            onBackspace={erase}
-            disabled={busy}
+            enter={enter}
+            onKey={() => setError(undefined)}
             bottomLeft={
               biometrics && (
-                <PadKey
-                  onPress={() => void recognise()}
-                  disabled={busy}
-                  label={t('account.appLock.useBiometrics')}
-                >
+                <PadKey onPress={() => void recognise()} label={t('account.appLock.useBiometrics')}>
                   <IconFingerprint size={26} color={colors.green} />
                 </PadKey>
               )
             }
-          />
+          >
+            <Text style={styles.error} accessibilityLiveRegion="assertive">
+              {error ?? ' '}
+            </Text>
+          </PinPad>
         </ScrollView>
       </SafeAreaView>
     </View>

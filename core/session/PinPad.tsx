@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { useRef, useState, type ReactNode } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { IconBackspace } from '#/core/icons/icons'
 import { LeftToRight } from '#/core/platform/direction'
@@ -7,32 +7,65 @@ import { Text } from '#/core/ui/text'
 import { PIN_LENGTH } from './appLock'
 
 interface PinPadProps {
-  onDigit(digit: string): void
-  onBackspace(): void
-  disabled?: boolean
+  /** Gets the PIN when it is whole. The keys wait until that is done. */
+  enter(pin: string): Promise<void>
+  onKey(): void
+  /** What stands between the dots and the keys. */
+  children?: ReactNode
   /** What stands left of the 0; an empty key when left out. */
   bottomLeft?: ReactNode
 }
 
-export function PinPad({ onDigit, onBackspace, disabled, bottomLeft }: PinPadProps) {
+/** Takes a PIN key by key. */
+export function PinPad({ enter, onKey, children, bottomLeft }: PinPadProps) {
+  // Beside the state: a busy phone hands over several keys before anything is drawn.
+  const keyed = useRef('')
+  const [filled, setFilled] = useState(0)
+  const disabled = filled === PIN_LENGTH
+
+  function put(pin: string) {
+    keyed.current = pin
+    setFilled(pin.length)
+  }
+  async function change(pin: string) {
+    if (keyed.current.length === PIN_LENGTH) return
+    onKey()
+    put(pin)
+    if (pin.length < PIN_LENGTH) return
+    await enter(pin)
+    put('')
+  }
+
   const digit = (value: string) => (
-    <PadKey key={value} onPress={() => onDigit(value)} disabled={disabled} label={value}>
+    <PadKey key={value} onPress={() => void change(keyed.current + value)} disabled={disabled} label={value}>
       <Text style={styles.digit}>{value}</Text>
     </PadKey>
   )
   return (
-    <LeftToRight style={styles.pad}>
-      <View style={styles.row}>{['1', '2', '3'].map(digit)}</View>
-      <View style={styles.row}>{['4', '5', '6'].map(digit)}</View>
-      <View style={styles.row}>{['7', '8', '9'].map(digit)}</View>
-      <View style={styles.row}>
-        {bottomLeft || <PadKey />}
-        {digit('0')}
-        <PadKey onPress={onBackspace} disabled={disabled} label="backspace">
-          <IconBackspace color={colors.textSecondary} />
-        </PadKey>
-      </View>
-    </LeftToRight>
+    <>
+      <LeftToRight style={styles.dots}>
+        {Array.from({ length: PIN_LENGTH }, (_, index) => (
+          <View key={index} style={[styles.dot, index < filled && styles.dotFilled]} />
+        ))}
+      </LeftToRight>
+      {children}
+      <LeftToRight style={styles.pad}>
+        <View style={styles.row}>{['1', '2', '3'].map(digit)}</View>
+        <View style={styles.row}>{['4', '5', '6'].map(digit)}</View>
+        <View style={styles.row}>{['7', '8', '9'].map(digit)}</View>
+        <View style={styles.row}>
+          {bottomLeft || <PadKey />}
+          {digit('0')}
+          <PadKey
+            onPress={() => void change(keyed.current.slice(0, -1))}
+            disabled={disabled}
+            label="backspace"
+          >
+            <IconBackspace color={colors.textSecondary} />
+          </PadKey>
+        </View>
+      </LeftToRight>
+    </>
   )
 }
 
@@ -60,16 +93,6 @@ export function PadKey({ onPress, disabled, label, children }: PadKeyProps) {
     >
       {children}
     </Pressable>
-  )
-}
-
-export function PinDots({ filled, length = PIN_LENGTH }: { filled: number; length?: number }) {
-  return (
-    <LeftToRight style={styles.dots}>
-      {Array.from({ length }, (_, index) => (
-        <View key={index} style={[styles.dot, index < filled && styles.dotFilled]} />
-      ))}
-    </LeftToRight>
   )
 }
 

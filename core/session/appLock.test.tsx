@@ -22,9 +22,11 @@ async function start(flag: string, pin: string): Promise<void> {
   await secureStore.write('norvanta.applock.pin', pin)
   await useAppLock.getState().bootstrap()
 }
-const enter = async (pin: string) => {
-  for (const digit of pin) await fireEvent.press(screen.getByRole('button', { name: digit }))
-}
+/** As on a busy phone, which draws nothing between the keys. */
+const enter = (pin: string) =>
+  act(async () => {
+    for (const digit of pin) void fireEvent.press(screen.getByRole('button', { name: digit }))
+  })
 
 test('the lock engages at every start and after more than the grace time away, whatever state came first', async () => {
   await start('1', '')

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 import { IconFingerprint } from '#/core/icons/icons'
-import { PinDots, PinPad } from '#/core/session/PinPad'
+import { PinPad } from '#/core/session/PinPad'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
@@ -18,7 +18,7 @@ export function AppLockScreen() {
   const { t } = useTranslation()
   const text = (name: string) => t(`account.appLock.${name}`)
   const form = useLockSettings()
-  const { enabled, step, busy, problem, note } = form
+  const { enabled, step, problem, note } = form
   return (
     <AccountPage title={text('title')}>
       <CredentialCard
@@ -48,10 +48,9 @@ export function AppLockScreen() {
       ) : (
         <Card>
           <Body style={styles.prompt}>{text(prompts[step])}</Body>
-          <PinDots filled={form.filled} />
-          <PinPad onDigit={form.digit} onBackspace={form.backspace} disabled={busy} />
+          <PinPad enter={form.enter} onKey={form.clear} />
           <View style={styles.cancel}>
-            <Button variant="ghost" title={t('common.cancel')} disabled={busy} onPress={form.cancel} />
+            <Button variant="ghost" title={t('common.cancel')} onPress={form.cancel} />
           </View>
         </Card>
       )}

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { useStepBack } from '#/core/actions/useStepBack'
-import { PIN_LENGTH, useAppLock } from '#/core/session/appLock'
+import { useAppLock } from '#/core/session/appLock'
 
 type Step = 'idle' | 'set-enter' | 'set-confirm' | 'disable-verify'
 
@@ -14,22 +14,18 @@ interface Said {
 export function useLockSettings() {
   const { enabled, enable, disable, verifyPin } = useAppLock()
   const [step, setStep] = useState<Step>('idle')
-  const [entry, setEntry] = useState('')
   const [firstPin, setFirstPin] = useState('')
-  const [busy, setBusy] = useState(false)
   const [said, setSaid] = useState<Said>({})
 
   function goTo(next: Step, words: Said = {}, first = '') {
     setStep(next)
-    setEntry('')
     setFirstPin(first)
     setSaid(words)
   }
 
-  async function handleComplete(pin: string) {
+  async function enter(pin: string) {
     if (step === 'set-enter') return goTo('set-confirm', {}, pin)
     if (step === 'set-confirm' && pin !== firstPin) return goTo('set-enter', { problem: 'pinMismatch' })
-    setBusy(true)
     if (step === 'set-confirm')
       await enable(pin).then(
         () => goTo('idle', { note: 'enabledNote' }),
@@ -39,26 +35,18 @@ export function useLockSettings() {
       await disable()
       goTo('idle', { note: 'disabledNote' })
     } else goTo('disable-verify', { problem: 'wrongPin' })
-    setBusy(false)
   }
 
-  const change = (next: string) => {
-    if (busy) return
-    setSaid({})
-    setEntry(next)
-    if (next.length === PIN_LENGTH) void handleComplete(next)
-  }
   const cancel = () => goTo('idle')
-  useStepBack(step === 'idle' ? undefined : () => busy || cancel())
+  useStepBack(step === 'idle' ? undefined : cancel)
   return {
     enabled,
     step,
-    filled: entry.length,
-    busy,
     ...said,
     begin: () => goTo(enabled ? 'disable-verify' : 'set-enter'),
     cancel,
-    digit: (digit: string) => change((entry + digit).slice(0, PIN_LENGTH)),
-    backspace: () => change(entry.slice(0, -1)),
+    enter,
+    /** Takes away what was said last. */
+    clear: () => setSaid({}),
   }
 }
