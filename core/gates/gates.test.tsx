@@ -84,7 +84,8 @@ test('a section that was left through the tabs is found as it was, late answers 
     )
   }
   const amount = () => screen.getByLabelText('Amount').props.value
-  await openScreen({ index: page('Home'), trade: () => <TradeNav active="spot" />, margin: Margin }, guest)
+  const others = { trade: () => <TradeNav active="spot" />, options: () => <TradeNav active="options" /> }
+  await openScreen({ index: page('Home'), margin: Margin, ...others }, guest)
   await act(async () => router.push('/trade'))
   await press('Margin', 'tab')
   await userEvent.type(screen.getByLabelText('Amount'), '0.5', { submitEditing: true })
@@ -94,6 +95,9 @@ test('a section that was left through the tabs is found as it was, late answers 
   await press('Spot', 'tab')
   await act(async () => answer())
   await press('Margin', 'tab')
+  expect(amount()).toBe('sent')
+  await press('Options', 'tab')
+  await act(async () => router.back())
   expect(amount()).toBe('sent')
   await act(async () => router.back())
   await press('Margin', 'tab')

@@ -1,4 +1,5 @@
-import { useLayoutEffect, useState } from 'react'
+import { useFocusEffect } from 'expo-router'
+import { useCallback, useLayoutEffect, useState } from 'react'
 import { createStore, useStore, type StoreApi } from 'zustand'
 import { forgetWithSession } from '#/core/api/token'
 
@@ -16,14 +17,19 @@ forgetWithSession(() => {
 /** Told by the bar before it leads on. */
 export const leaveOpen = (section: string): void => void leftOpen.add(section)
 
+/** Whoever comes back to a section hasn't left it any more. */
+const useBackInFront = (section: string): void =>
+  useFocusEffect(useCallback(() => void leftOpen.delete(section), [section]))
+
 /** For a section that keeps its state outside React: `forget` runs when it is closed. */
 export function useForgetWhenClosed(section: string, forget: () => void): void {
-  useLayoutEffect(() => {
-    leftOpen.delete(section)
-    return () => {
+  useBackInFront(section)
+  useLayoutEffect(
+    () => () => {
       if (!leftOpen.has(section)) forget()
-    }
-  }, [section, forget])
+    },
+    [section, forget],
+  )
 }
 
 /**
@@ -33,8 +39,8 @@ export function useForgetWhenClosed(section: string, forget: () => void): void {
 export function useSectionState<State>(section: string, name: string, initial: State) {
   const key = `${section} ${name}`
   const [store] = useState(() => (kept.get(key) as StoreApi<State> | undefined) ?? createStore(() => initial))
+  useBackInFront(section)
   useLayoutEffect(() => {
-    leftOpen.delete(section)
     kept.delete(key)
     return () => {
       if (leftOpen.has(section)) kept.set(key, store)
