@@ -68,7 +68,7 @@ function AddressField({ form, onAddressBook, onScan }: WithdrawDetailsProps) {
             <Pressable
               role="button"
               aria-label={t('wallet.withdraw.scan')}
-              hitSlop={12}
+              hitSlop={{ top: 12, bottom: 12, left: 8, right: 8 }}
               onPress={onScan}
               style={fades()}
             >

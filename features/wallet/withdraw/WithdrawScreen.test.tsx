@@ -147,24 +147,9 @@ test('whoever lacks an email address or the second factor learns where to add it
   expect(screen.queryByRole('button', { name: 'Add & verify email' })).toBeNull()
 })
 
-test('what has changed since the form was opened: a saved address, a closed network, all of them closed', async () => {
-  const save = (address: string) =>
-    exchange.tell('fault', {
-      path: '/uc/v2/withdraw-wallet-list',
-      code: 0,
-      data: [{ coin: 'USDT', address, notes: 'Cold' }],
-    })
-  save('TOldOne')
+test('an address goes with its network, and the sum stays', async () => {
   await open('usdt')
   await fillIn()
-  exchange.tell('fault', { path: '/uc/v2/withdraw-wallet-list', code: 500, message: 'Busy' })
-  save('TNewOne')
-  await press('Address Book')
-  // Until the book can be read again, nobody is offered what stood there.
-  await press('Retry')
-  await press(/^Cold/, 'radio')
-  expect(screen.getByLabelText('Address')).toHaveProp('value', 'TNewOne')
-
   const { queryKey } = withdrawNetworksQuery('USDT')
   const close = async (name: string) => {
     const data = queryClient

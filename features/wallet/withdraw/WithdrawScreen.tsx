@@ -57,11 +57,7 @@ function Withdraw() {
           />
           <WithdrawDetails
             form={form}
-            onAddressBook={() => {
-              // An address may have been replaced on the web.
-              void form.addressBook.refetch()
-              setSheet('addresses')
-            }}
+            onAddressBook={() => setSheet('addresses')}
             onScan={() => setSheet('scanner')}
           />
           {network && <NetworkDetails coin={coin} limits={form.limits} />}

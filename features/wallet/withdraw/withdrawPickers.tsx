@@ -86,12 +86,7 @@ export function AddressBookModal({ visible, addresses, coin, onClose, onSelect }
     <ListSheet visible={visible} onClose={onClose} title={t('wallet.withdraw.addressBook')}>
       <View style={styles.inset}>
         <QueryView
-          // No row may change under the finger, or be an old one: what stands there is where the coins go.
-          query={{
-            ...addresses,
-            data: addresses.isFetching || addresses.isError ? undefined : addresses.data,
-            errorUpdateCount: 0,
-          }}
+          query={addresses}
           isEmpty={(book) => addressesFor(coin, book).length === 0}
           empty={
             <Empty
