@@ -57,11 +57,7 @@ function Answer({ coin, option, answer }: DepositAddressCardProps) {
   const count = confirmationsOf(option)
   return (
     <>
-      {/* Whoever copies the address has seen by then what else it takes. */}
-      <Row between>
-        <Label>{minimum === undefined ? '' : t('wallet.deposit.min', { amount: minimum, coin })}</Label>
-        <Label>{t('wallet.deposit.confirmations', { count })}</Label>
-      </Row>
+      {/* Whoever copies the address has seen it by then. */}
       {address.memoSupported && address.memo !== '' && (
         <>
           <Label>
@@ -74,6 +70,10 @@ function Answer({ coin, option, answer }: DepositAddressCardProps) {
       <Label>{t('wallet.deposit.addressLabel', { coin })}</Label>
       {/* Its "Copied" must never stand beside another network's address. */}
       <CopyLine key={address.address} text={address.address} name={t('wallet.deposit.copyAddress')} />
+      <Row between>
+        <Label>{minimum === undefined ? '' : t('wallet.deposit.min', { amount: minimum, coin })}</Label>
+        <Label>{t('wallet.deposit.confirmations', { count })}</Label>
+      </Row>
     </>
   )
 }
