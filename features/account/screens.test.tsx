@@ -161,12 +161,8 @@ test('a wrong code keeps two-factor authentication on, the right one takes it aw
 
 test('a code for the phone can be asked for again at once when it was not sent', async () => {
   await openScreen({ phone: PhoneScreen })
-  // As the phone's contacts hold it: the country comes with it.
-  await fill('Phone Number', '+49 (0) 170 1234567')
-  await screen.findByRole('button', { name: '+49' })
-  expect(screen.getByLabelText('Phone Number')).toHaveProp('value', '1701234567')
   await fill('Phone Number', '20 7946-0958')
-  await press('+49')
+  await press('+1')
   await press('+44', 'tab')
   fault('/uc/send-phone-code')
   await press('Send Verification Code')

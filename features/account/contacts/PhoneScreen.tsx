@@ -17,7 +17,7 @@ import { Card, Divider, Labelled } from '#/core/ui/layout'
 import { Body, Label, Num } from '#/core/ui/text'
 import { AccountPage, PageOutcome } from '#/features/account/AccountPage'
 import { CredentialCard } from '#/features/account/CredentialCard'
-import { isPhone, maskPhone, PHONE_DIAL_CODES, readPhone } from './contactRules'
+import { isPhone, maskPhone, PHONE_DIAL_CODES } from './contactRules'
 import { useBinding } from './useBinding'
 
 export function PhoneScreen() {
@@ -138,13 +138,7 @@ function NumberField({ countryCode, onCountryCode, phone, onPhone }: NumberField
             keyboardType="phone-pad"
             autoComplete="tel-national"
             value={phone}
-            onChangeText={(typed) => {
-              const read = readPhone(typed)
-              onPhone(read.phone)
-              if (read.countryCode) onCountryCode(read.countryCode)
-            }}
-            // Its country is none of the list.
-            error={/^\+\d{4}/.test(phone) ? t('account.phone.validPhone') : null}
+            onChangeText={(typed) => onPhone(typed.replace(/\D/g, ''))}
           />
         </View>
       </View>

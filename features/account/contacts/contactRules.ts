@@ -19,18 +19,7 @@ export const PHONE_DIAL_CODES = [
 
 const SHORTEST_NUMBER = 6
 /** The shortest numbers differ from country to country; the exchange knows better. */
-export const isPhone = (digits: string): boolean =>
-  digits.length >= SHORTEST_NUMBER && !digits.startsWith('+')
-
-/** A number as it stands in the phone's contacts brings its country's code with it. One of no row keeps its plus. */
-export function readPhone(typed: string): { countryCode?: string; phone: string } {
-  const number = typed
-    .replace(/\(0\)|[^\d+]/g, '')
-    .replace(/^00/, '+')
-    .replace(/(?!^)\+/g, '')
-  const countryCode = PHONE_DIAL_CODES.find((code) => number.startsWith(code))
-  return countryCode ? { countryCode, phone: number.slice(countryCode.length) } : { phone: number }
-}
+export const isPhone = (digits: string): boolean => digits.length >= SHORTEST_NUMBER
 
 /** Four digits in the middle give way; what is no whole number stays as it is. */
 export const maskPhone = (phone: string): string =>
