@@ -31,8 +31,6 @@ interface RequestWithId<Answer> {
   newId?: () => string
   /** After a refusal the next try gets a new id: the exchange would answer the old one with the same refusal for good. */
   newIdAfterRefusal?: boolean
-  /** Without the warning the next press gets a new id: for a list that may look as before though the first was done. */
-  newIdWithoutWarning?: boolean
   send: (reqId: string) => Promise<Answer>
 }
 
@@ -55,14 +53,7 @@ export const hasNewId = (now: string[], before: string[]): boolean => now.some((
  */
 export async function withRequestId<Answer, Data, Key extends QueryKey, Trace>(
   press: Press,
-  {
-    kind,
-    sent,
-    newId = () => `${kind}-${randomId()}`,
-    newIdAfterRefusal,
-    newIdWithoutWarning,
-    send,
-  }: RequestWithId<Answer>,
+  { kind, sent, newId = () => `${kind}-${randomId()}`, newIdAfterRefusal, send }: RequestWithId<Answer>,
   evidence: Evidence<Data, Key, Trace> | undefined,
 ): Promise<Answer | undefined> {
   const { list, trace, proves } = evidence ?? {}
@@ -104,9 +95,7 @@ export async function withRequestId<Answer, Data, Key extends QueryKey, Trace>(
     // For a press without the warning (rule 3). What a list has shown stays shown when a retry is lost, too.
     const isRetryElsewhere = lost
       ? allUnconfirmed().includes(lost)
-      : list &&
-        !newIdWithoutWarning &&
-        (before === undefined || !hasChanged(queryClient.getQueryData(list.queryKey)))
+      : list && (before === undefined || !hasChanged(queryClient.getQueryData(list.queryKey)))
     forgetRequest(press, content)
     if (request.isLost ? isRetryElsewhere : !newIdAfterRefusal) keep(press, request)
     if (request.isLost) press.unconfirmed = request

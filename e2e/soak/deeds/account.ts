@@ -1,6 +1,8 @@
 import { balanceOf, move } from '../../../exchange/people.ts'
 import { gone, got, type Deed } from '../deed.ts'
 
+let sum = 100
+
 export default [
   {
     name: 'sub-account transfer',
@@ -17,10 +19,10 @@ export default [
     done: got('SUB_TRANSFER_IN'),
     told: /Balances swept to master/,
     steps: ['Sweep to master: Soak', 'Sweep now'],
-    // The same sum each time, so that one sweep looks like the last.
+    // Another sum each time: the same one would look as if the last sweep had never arrived.
     possible({ people, demo }) {
       const sub = people.all.find(({ master }) => master === demo)!
-      return move(sub, 'spot', 'USDT', balanceOf(sub, 'spot', 'USDT').available.neg().plus(100))
+      return move(sub, 'spot', 'USDT', balanceOf(sub, 'spot', 'USDT').available.neg().plus(++sum))
     },
   },
 ] satisfies Deed[]

@@ -3,14 +3,13 @@ import { useState } from 'react'
 import { withRequestId } from '#/core/actions/requestId'
 import { useAction } from '#/core/actions/useAction'
 import { useQuestion } from '#/core/actions/useQuestion'
-import { ApiError, apiPost, holdSession } from '#/core/api/client'
-import { readNow } from '#/core/api/queryClient'
+import { ApiError, apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { plain, positive } from '#/core/format/amount'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { familyKey, subAccountsQuery, turnTo } from './subQueries'
-import { SUB_RIGHTS, type SubAccount, type SubRight, type SubRights, type SubTransfer } from './subRules'
+import { SUB_RIGHTS, type SubAccount, type SubRight, type SubTransfer } from './subRules'
 
 /** What lies over the list. */
 export type SubDialog =
@@ -22,8 +21,6 @@ interface Change {
   title: string
   path: string
   fields: object
-  /** For what has to be read before it is sent. */
-  send?: () => Promise<unknown>
   /** Whose money it moves. Then the request carries a number. */
   movesMoneyOf?: SubAccount
   /** As in `useAction`. */
@@ -54,15 +51,13 @@ export function useSubAccounts() {
     safeToRepeat: ({ path, movesMoneyOf }) => !movesMoneyOf && path !== '/uc/sub/create',
     // Another account's dialog may be open by the time of the answer.
     typed: [dialog ? `${dialog.kind} ${'sub' in dialog ? dialog.sub.id : ''}` : '', transfer.typed],
-    send: ({ path, fields, send, movesMoneyOf: sub }, press) =>
+    send: ({ path, fields, movesMoneyOf: sub }, press) =>
       sub
         ? withRequestId(
             press,
             {
               kind: 'sub',
               sent: [path, fields],
-              // An account that was filled up again looks as if the first sweep had never arrived.
-              newIdWithoutWarning: path === '/uc/sub/push',
               send: (reqId) => apiPost(path, { ...fields, reqId }),
             },
             // A sub-account trades by itself, so its balances show the user what happened but prove nothing.
@@ -71,7 +66,7 @@ export function useSubAccounts() {
               trace: (subs) => [...(subs.find(({ id }) => id === sub.id)?.balances ?? [])],
             },
           )
-        : (send?.() ?? apiPost(path, fields)),
+        : apiPost(path, fields),
     onSuccess: (answer, { onSuccess }) => onSuccess?.(answer),
     busyUntilRefreshed: true,
     refresh: (_cache, { movesMoneyOf }) =>
@@ -83,16 +78,6 @@ export function useSubAccounts() {
     onFailure: (failure, { failureText }) => (failure instanceof ApiError ? undefined : failureText),
   })
 
-  /** Asks first: there is no way back. */
-  const runForGood = (confirm: string, wanted: Change) =>
-    ask({
-      title: wanted.title,
-      message: t('wallet.withdraw.cannotBeReversed'),
-      confirm,
-      danger: true,
-      onConfirm: () => change.run(wanted),
-    })
-
   const show = (next: SubDialog | undefined) => {
     if (!change.busy) change.clear()
     setDialog(next)
@@ -100,25 +85,17 @@ export function useSubAccounts() {
   /** Another one may have been opened meanwhile. */
   const close = (done: SubDialog | undefined) => setDialog((now) => (now === done ? undefined : now))
 
-  function setPerm({ id, rights }: SubAccount, title: string, right: SubRight) {
-    const path = '/uc/sub/set-perms'
-    const changed = (all: SubRights) => ({ ...all, [right]: !rights[right] })
+  function setPerm({ id, rights: old }: SubAccount, title: string, right: SubRight) {
+    const rights = { ...old, [right]: !old[right] }
+    const flags = SUB_RIGHTS.map(({ key }) => [key, rights[key] ? 1 : 0])
     change.run({
       title,
-      path,
-      fields: { subId: id },
-      // All three go out together: what was taken away meanwhile, here or elsewhere, must not come back.
-      async send() {
-        const needSameSession = holdSession()
-        const subs = await readNow(subAccountsQuery).catch(() => undefined)
-        const next = changed(subs?.find((sub) => sub.id === id)?.rights ?? rights)
-        const flags = SUB_RIGHTS.map(({ key }) => [key, next[key] ? 1 : 0])
-        needSameSession()
-        return apiPost(path, { subId: id, ...Object.fromEntries(flags) })
-      },
+      path: '/uc/sub/set-perms',
+      fields: { subId: id, ...Object.fromEntries(flags) },
+      // All three go out together: what was taken away must not come back if the list can't be read in between.
       onSuccess: () =>
         void cache.setQueryData(subAccountsQuery.queryKey, (subs) =>
-          subs?.map((sub) => (sub.id === id ? { ...sub, rights: changed(sub.rights) } : sub)),
+          subs?.map((sub) => (sub.id === id ? { ...sub, rights } : sub)),
         ),
       successText: t('subaccount.permUpdated'),
       failureText: 'Failed',
@@ -146,14 +123,23 @@ export function useSubAccounts() {
         successText: t('subaccount.created'),
         failureText: 'Create failed',
       }),
-    remove: ({ id }: SubAccount, name: string) =>
-      runForGood(t('subaccount.remove'), {
-        title: ofSubject(t('subaccount.remove'), name, t),
-        path: '/uc/sub/remove',
-        fields: { subId: id },
-        successText: t('subaccount.removed'),
-        failureText: 'Remove failed',
-      }),
+    remove({ id }: SubAccount, name: string) {
+      const title = ofSubject(t('subaccount.remove'), name, t)
+      ask({
+        title,
+        message: t('wallet.withdraw.cannotBeReversed'),
+        confirm: t('subaccount.remove'),
+        danger: true,
+        onConfirm: () =>
+          change.run({
+            title,
+            path: '/uc/sub/remove',
+            fields: { subId: id },
+            successText: t('subaccount.removed'),
+            failureText: 'Remove failed',
+          }),
+      })
+    },
 
     confirmPerm(sub: SubAccount, name: string, { key, name: right }: (typeof SUB_RIGHTS)[number]) {
       const isAllowed = sub.rights[key]
@@ -214,7 +200,7 @@ export function useSubAccounts() {
       })
     },
     revokeKey: ({ id }: SubAccount, keyId: string) =>
-      runForGood(t('subaccount.revokeKey'), {
+      change.run({
         title: `${t('subaccount.revokeKey')}: ${keyId}`,
         path: '/uc/sub/api-key-revoke',
         fields: { subId: id, keyId },
