@@ -41,14 +41,7 @@ test('log in: the password, then the authenticator, with every refusal on the wa
   await screen.findByText('Incorrect 2FA code')
   expect(code.props.value).toBe('')
 
-  // The phone's back leads to what was typed before, not out of the page.
-  await act(async () => DeviceEventEmitter.emit('hardwareBackPress'))
-  expect(screen.getByLabelText('Email')).toHaveProp('value', ' secure@norvanta.example ')
-  await press('Log In')
-  await fill(
-    'Enter the 6-digit code from your authenticator app',
-    String(exchange.tell('authenticator-code')),
-  )
+  await fireEvent.changeText(code, String(exchange.tell('authenticator-code')))
   await press('Verify')
   await screen.findByText('Home')
   expect(signedInAs()).toBe('secure@norvanta.example')

@@ -1,5 +1,4 @@
 import { useEffect, useState } from 'react'
-import { useStepBack } from '#/core/actions/useStepBack'
 import { apiFetch } from '#/core/api/client'
 import { isWholeCode } from '#/core/inputs/codes'
 import { useTranslation } from '#/core/texts/i18n'
@@ -22,18 +21,12 @@ export function useLogin() {
   const [email, setEmail] = useState('')
   const [password, setPassword] = useState('')
   const [code, setCode] = useState('')
-  /** The exchange wants the authenticator's code too. */
+  /** The exchange wants the authenticator's code too, from then on as long as the screen is open. */
   const [codeAsked, setCodeAsked] = useState(false)
   const [error, setError] = useState('')
 
   const typed = email.trim() !== '' && password !== ''
   const ready = codeAsked ? isWholeCode(code) : typed
-
-  function backToPassword() {
-    setError('')
-    setCodeAsked(false)
-  }
-  useStepBack(codeAsked ? () => byPassword.busy || backToPassword() : undefined)
 
   async function askWithPassword() {
     setError('')
