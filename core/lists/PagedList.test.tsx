@@ -1,16 +1,17 @@
-import { useInfiniteQuery } from '@tanstack/react-query'
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { RefreshControl, type RefreshControlProps } from 'react-native'
 import { findToast, openScreen, press } from '#/core/testing/openScreen'
 import { Text } from '#/core/ui/text'
 import { PagedList } from './PagedList'
+import { useLongList } from './useLongList'
 
 const PAGE = 20
 const asked: number[] = []
 let broken = false
 
 function Numbers({ wanted }: { wanted: (value: number) => boolean }) {
-  const query = useInfiniteQuery({
+  const query = useLongList({
+    refetchInterval: 30_000,
     queryKey: ['numbers'],
     queryFn: ({ pageParam }) => {
       asked.push(pageParam)
@@ -77,4 +78,18 @@ test('a pull that fails is told, and the way to try again is at the first page',
   asked.length = 0
   await press('Retry')
   await waitFor(() => expect(asked[0]).toBe(0))
+})
+
+test('the further down somebody has read, the longer until all pages are read again', async () => {
+  jest.useFakeTimers()
+  await open(() => true)
+  await screen.findByText('row 25')
+  const polls = async (milliseconds: number) => {
+    asked.length = 0
+    await act(() => jest.advanceTimersByTimeAsync(milliseconds))
+    return [...asked]
+  }
+  expect(await polls(55_000)).toEqual([])
+  expect(await polls(10_000)).toEqual([0, 1])
+  jest.useRealTimers()
 })

@@ -20,8 +20,9 @@ const isNear = (query: { state: { data?: unknown } }) => pagesOf(query) < FAR
 
 /**
  * `useInfiniteQuery` for a list that may be read hundreds of pages far. Reading it again means all of its pages, one
- * after the other: so far down that never happens by itself, and pulled, or opened anew, it begins with the first page.
- * Else it is read again also on coming back from another screen, where things may have changed.
+ * after the other: the more there are, the rarer. Far down it never happens by itself, and pulled, or opened anew, the
+ * list begins with the first page. Else it is read again also on coming back from another screen, where things may have
+ * changed.
  */
 export function useLongList<Page, Key extends QueryKey, Param>(
   options: UseInfiniteQueryOptions<Page, Error, InfiniteData<Page, Param>, Key, Param>,
@@ -36,7 +37,8 @@ export function useLongList<Page, Key extends QueryKey, Param>(
     refetchInterval: (far) => {
       // It isn't visible below another screen.
       if (!inFront || !isNear(far)) return false
-      return typeof refetchInterval === 'function' ? refetchInterval(far) : refetchInterval
+      const pace = typeof refetchInterval === 'function' ? refetchInterval(far) : refetchInterval
+      return pace && pace * Math.max(1, pagesOf(far))
     },
   })
 
