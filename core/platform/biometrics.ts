@@ -1,4 +1,5 @@
 import * as LocalAuthentication from 'expo-local-authentication'
+import { AppState } from 'react-native'
 
 /** Fingerprint or face, when the phone has the sensor and its owner has set it up. */
 export async function hasBiometrics(): Promise<boolean> {
@@ -14,6 +15,7 @@ export async function hasBiometrics(): Promise<boolean> {
  * the phone another finger.
  */
 export async function askBiometrics(message: string, cancelLabel: string): Promise<boolean> {
+  await inFront()
   const result = await LocalAuthentication.authenticateAsync({
     promptMessage: message,
     cancelLabel,
@@ -21,3 +23,14 @@ export async function askBiometrics(message: string, cancelLabel: string): Promi
   })
   return result.success
 }
+
+/** Asked while the app is away, the phone shows nothing, never answers, and refuses every later question. */
+const inFront = () =>
+  new Promise<void>((go) => {
+    if (AppState.currentState !== 'background') return go()
+    const returning = AppState.addEventListener('change', (state) => {
+      if (state !== 'active') return
+      returning.remove()
+      go()
+    })
+  })

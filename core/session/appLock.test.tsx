@@ -15,6 +15,10 @@ jest.mock('expo-local-authentication', () => ({
 initI18n()
 
 const listen = jest.spyOn(AppState, 'addEventListener')
+function tell(state: AppStateStatus) {
+  AppState.currentState = state
+  listen.mock.calls.forEach(([, hear]) => hear(state))
+}
 const isLocked = () => useAppLock.getState().locked
 /** As at a cold start, with this in the phone's store. */
 async function start(flag: string, pin: string): Promise<void> {
@@ -25,7 +29,7 @@ async function start(flag: string, pin: string): Promise<void> {
 /** As on a busy phone, which draws nothing between the keys. */
 const enter = (pin: string) =>
   act(async () => {
-    for (const digit of pin) void fireEvent.press(screen.getByRole('button', { name: digit }))
+    for (const digit of pin) screen.getByRole('button', { name: digit }).props.onClick()
   })
 
 test('the lock engages at every start and after more than the grace time away, whatever state came first', async () => {
@@ -72,13 +76,12 @@ test('what is ready to be shared while the phone is away waits for the PIN', asy
   const share = jest
     .spyOn(Share, 'share')
     .mockResolvedValue({ action: 'sharedAction', activityType: undefined })
-  const change = (state: AppStateStatus) => listen.mock.calls.forEach(([, hear]) => hear(state))
   await start('1', '4682')
   useAppLock.getState().unlock()
-  change('background')
+  tell('background')
   const shared = shareText('The key of a gift card')
   const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + LOCK_GRACE_MS + 1)
-  change('active')
+  tell('active')
   clock.mockRestore()
   await new Promise(setImmediate)
   expect([isLocked(), share.mock.calls.length]).toEqual([true, 0])
@@ -103,12 +106,16 @@ test('only the whole PIN opens the lock', async () => {
   await waitFor(() => expect(isLocked()).toBe(false))
 })
 
-test('a finger that is not recognised leaves the keypad; one that is opens the lock', async () => {
+test('a finger is asked for once the app is in front; one that is not recognised leaves the keypad', async () => {
   jest.mocked(LocalAuthentication.isEnrolledAsync).mockResolvedValue(true)
   const ask = jest.mocked(LocalAuthentication.authenticateAsync)
   await start('1', '4682')
+  // Opened, and left for another app at once.
+  tell('background')
   await render(<LockScreen />)
   await screen.findByText('Use biometrics or enter your PIN')
+  expect(ask).not.toHaveBeenCalled()
+  await act(async () => tell('active'))
   expect(ask).toHaveBeenCalledWith(expect.objectContaining({ disableDeviceFallback: true }))
   expect(isLocked()).toBe(true)
   ask.mockResolvedValue({ success: true })
