@@ -177,10 +177,6 @@ test('times of the log are of its own zone, others of theirs', () => {
 })
 
 test('a refusal is no statement', () => {
-  expect(['{"code":4000,"message":"x"}', 'Time,Coin\r\n1,BTC', '[{"code":1}]', '12'].map(isRefusal)).toEqual([
-    true,
-    false,
-    false,
-    false,
-  ])
+  const bodies = ['{"code":4000,"message":"x"}', '\n<!doctype html>', 'Time,Coin\r\n1,<b>']
+  expect(bodies.map(isRefusal)).toEqual([true, true, false])
 })

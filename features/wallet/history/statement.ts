@@ -1,4 +1,3 @@
-import { parseJson } from '#/core/answers/readAnswer'
 import { API_BASE, APP_KEY, APP_USER_AGENT } from '#/core/api/config'
 import { getToken } from '#/core/api/token'
 import { saveToCache } from '#/core/platform/cacheFolder'
@@ -33,8 +32,5 @@ export async function exportCsv(
   return shareFile({ uri, ...CSV }, title)
 }
 
-/** Refusals come as an envelope, also with the status of a success. */
-export function isRefusal(body: string): boolean {
-  const answer = parseJson(body)
-  return typeof answer === 'object' && answer !== null && !Array.isArray(answer) && 'code' in answer
-}
+/** Refusals come as an envelope, or as a gateway's page, also with the status of a success. */
+export const isRefusal = (body: string): boolean => /^\s*[{<]/.test(body)
