@@ -4,8 +4,6 @@ import { useAction } from '#/core/actions/useAction'
 import { RESEND_WAIT, useCountdown } from '#/core/actions/useCountdown'
 import { readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
-import { readNow } from '#/core/api/queryClient'
-import { forgetWithSession } from '#/core/api/token'
 import { maskEmail } from '#/core/format/text'
 import { readCode } from '#/core/inputs/codes'
 import { useSession } from '#/core/session/session'
@@ -15,10 +13,6 @@ import { useSecondFactor } from '#/features/account/useSecondFactor'
 import { isPinReady, pinsDiffer, type PinEntries } from './passwordRules'
 
 const nothingTyped: PinEntries = { current: '', next: '', again: '' }
-
-/** Those that may be in force, also after the page was left. */
-const pinsTried = new Set<string>()
-forgetWithSession(() => pinsTried.clear())
 
 /** Sets the six digits that confirm withdrawals, or changes them when they are set. */
 export function usePaymentPassword(isSet: boolean) {
@@ -54,14 +48,9 @@ export function usePaymentPassword(isSet: boolean) {
     successMs: Infinity,
     successText: (_answer, { wasSet }) =>
       t(`account.payPassword.${wasSet ? 'passwordUpdated' : 'passwordSet'}`),
-    // The exchange tells that one is set, not which: that proves only a first one, and only if no other was tried.
-    ...(!isSet && {
-      lookUp: async () => pinsTried.size === 1 && (await readNow(payPasswordSetQuery)),
-    }),
     refresh: (cache) => Promise.all([refreshUser(), cache.invalidateQueries(payPasswordSetQuery)]),
     onFailure: factor.askAnew,
     onSuccess: () => {
-      pinsTried.clear()
       setPins(nothingTyped)
       factor.forget()
     },
@@ -93,7 +82,6 @@ export function usePaymentPassword(isSet: boolean) {
         ...(isSet && { oldPassword: pins.current }),
         ...factor.fields,
       }
-      pinsTried.add(pins.next)
       save.run({ fields, wasSet: isSet })
     },
   }
