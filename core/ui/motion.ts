@@ -1,5 +1,6 @@
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { Animated, Platform, type ViewStyle } from 'react-native'
+import { useReduceMotion } from './systemSettings'
 
 /** Animations run on the phone's own animation thread; a browser has none, and would say so in its console. */
 export const useNativeDriver = Platform.OS !== 'web'
@@ -11,6 +12,20 @@ export function useMotion(start: number): Animated.Value {
 
 /** Fast at first, then slower: for things that open or close at a touch. */
 export const easeOut = (time: number) => 1 - (1 - time) ** 3
+
+/** For an `Animated.View` that fades in and rises to its place when it first shows. */
+export function useRise(from: number, delay: number, duration = 380) {
+  const shown = useMotion(0)
+  const still = useReduceMotion()
+  useEffect(() => {
+    if (still) shown.setValue(1)
+    else Animated.timing(shown, { toValue: 1, delay, duration, easing: easeOut, useNativeDriver }).start()
+    // Who leaves before it has arrived finds it in place on return.
+    return () => shown.setValue(1)
+  }, [shown, still, delay, duration])
+  const translateY = shown.interpolate({ inputRange: [0, 1], outputRange: [from, 0] })
+  return { opacity: shown, transform: [{ translateY }] }
+}
 
 /** For elements that are dragged: without it a browser would scroll the page, or go back. */
 export const followsFinger = (Platform.OS === 'web' ? { touchAction: 'none' } : {}) as ViewStyle
