@@ -1,4 +1,4 @@
-import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { colors, spacing } from '#/core/theme/theme'
 import { Label, Num, type NumTone } from './text'
 
@@ -9,15 +9,9 @@ export interface LabelValueRow {
 }
 
 /** Figures and their names, one pair a line: fees, limits, the details of an order. */
-export function LabelValueTable({
-  rows,
-  style,
-}: {
-  rows: readonly LabelValueRow[]
-  style?: StyleProp<ViewStyle>
-}) {
+export function LabelValueTable({ rows }: { rows: readonly LabelValueRow[] }) {
   return (
-    <View style={[styles.table, style]}>
+    <View style={styles.table}>
       {rows.map(({ label, value, tone }, index) => (
         <View key={`${index} ${label}`} style={[styles.row, index > 0 && styles.lineAbove]}>
           <Label style={styles.label}>{label}</Label>
