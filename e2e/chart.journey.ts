@@ -30,6 +30,8 @@ void test('somebody looks at the candles of every interval, drags them, and clos
   const phone = await openPhone({ size: wide })
   t.after(() => phone.close())
   const { page } = phone
+  // A web view that was never updated.
+  await page.addInitScript(() => window !== top && Reflect.deleteProperty(Array.prototype, 'at'))
   const resolutions: string[] = []
   page.on('request', (request) => {
     const url = new URL(request.url())
@@ -45,10 +47,18 @@ void test('somebody looks at the candles of every interval, drags them, and clos
   assert.deepEqual([...new Set(resolutions)], ['15', '1', '5', '60', '240', '1D'])
 
   const { x, y } = (await chart.boundingBox())!
-  await page.mouse.move(x + 300, y + 100)
-  await page.mouse.down()
-  await page.mouse.move(x + 500, y + 100, { steps: 5 })
-  await page.mouse.up()
+  const devtools = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd' | 'touchCancel', ...across: number[]) =>
+    devtools.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: across.map((moved) => ({ x: x + moved, y: y + 100 })),
+    })
+  // A phone takes a touch away when it scrolls the screen instead.
+  await touch('touchStart', 300)
+  await touch('touchCancel')
+  await touch('touchStart', 300)
+  for (const moved of [340, 380, 420, 460, 500]) await touch('touchMove', moved)
+  await touch('touchEnd')
   await drawn(chart)
 
   await page.getByRole('button', { name: 'Close' }).tap()

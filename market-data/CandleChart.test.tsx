@@ -1,5 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { execFileSync } from 'node:child_process'
+import { runInNewContext } from 'node:vm'
+import { Activity } from 'react'
 import * as webViews from 'react-native-webview'
 import { queryClient } from '#/core/api/queryClient'
 import { exchange, openScreen } from '#/core/testing/openScreen'
@@ -49,6 +51,20 @@ test('candles reach the page once it listens, and a pressed badge comes back', a
   await fireEvent.press(screen.getByRole('tab', { name: '1d' }))
   await waitFor(() => expect(given('__setData')![3]).toBe('BTCUSDT 1d'))
   expect(exchange.requests.filter(({ url }) => url.startsWith(KLINES))).toEqual([])
+})
+
+test('a chart that began while its tab was left is drawn on the return', async () => {
+  const tab = (mode: 'visible' | 'hidden') => (
+    <Activity mode={mode}>
+      <CandleChart symbol="BTC/USDT" />
+    </Activity>
+  )
+  const { show: turn } = await openScreen(tab('visible'), { signedIn: false })
+  await waitFor(() => expect(screen.queryByLabelText('Loading…')).toBeNull())
+  await turn(tab('hidden'))
+  expect(ranInside).toEqual([])
+  await turn(tab('visible'))
+  expect(candles()).toBeGreaterThanOrEqual(300)
 })
 
 test('the public service takes over when our history fails', async () => {
@@ -106,6 +122,15 @@ test('a candle that has ended is read again, and a failure of that takes nothing
 
 test('a phone that cannot run the library gets the other chart', async () => {
   await show()
+  const posted: string[] = []
+  const view = { window: {}, ReactNativeWebView: { postMessage: (text: string) => posted.push(text) } }
+  for (const [, script] of (await page()).props.source.html.matchAll(/<script>([^]+?)<\/script>/g))
+    try {
+      runInNewContext(script, view)
+    } catch {
+      // Each script of a page runs, whatever becomes of the one before.
+    }
+  expect(posted).toEqual(['libfail'])
   await post('libfail')
   expect(await screen.findByLabelText('BINANCE:BTCUSDT price chart')).toBeOnTheScreen()
 })

@@ -1,4 +1,4 @@
-import { render, screen } from '@testing-library/react-native'
+import { fireEvent, render, screen } from '@testing-library/react-native'
 import { WebPage } from './WebPage'
 import { mayLoad, scriptValue } from './webPageRules'
 
@@ -23,6 +23,31 @@ test('a page gets nothing that it was not given', async () => {
     false,
     false,
   ])
+})
+
+test('a finger that moves across, or a second one, keeps the screen around from scrolling', async () => {
+  await render(<WebPage background="#fff" label="Chart" />)
+  for (const [event, pageX, pageY, fingers, holds] of [
+    ['touchStart', 100, 100, 1, false],
+    ['touchMove', 106, 130, 1, false],
+    ['touchCancel', 106, 130, 0, false],
+    ['touchStart', 100, 100, 1, false],
+    ['touchMove', 110, 104, 1, true],
+    ['touchMove', 150, 160, 1, true],
+    ['touchEnd', 150, 160, 0, false],
+    ['touchStart', 100, 100, 2, true],
+  ] as const) {
+    const nativeEvent = { pageX, pageY, touches: Array(fingers) }
+    await fireEvent(screen.getByLabelText('Chart'), event, { nativeEvent })
+    expect(screen.getByLabelText('Chart').props.nestedScrollEnabled).toBe(holds)
+  }
+})
+
+test('a link that leads to nothing brings the page back', async () => {
+  await render(<WebPage background="#fff" label="Announcement" html="<p>Hello</p>" />)
+  const page = screen.getByLabelText('Announcement')
+  await fireEvent(page, 'error')
+  expect(screen.getByLabelText('Announcement') === page).toBe(false)
 })
 
 const service = { mayOpen: (address: string) => address.startsWith('https://charts.example/') }

@@ -6,9 +6,12 @@ import { mayLoad, scriptValue, type WebPageProps } from './webPageRules'
 /** The one web view of the app, closed to everything that a screen does not ask for. */
 export function WebPage(props: WebPageProps) {
   const { ref, label, html = '', baseUrl, file, style, background } = props
-  const { scripts = false, storage = false, scrolls = false, holdsTouches = false, onMessage } = props
+  const { scripts = false, storage = false, scrolls = false, onMessage } = props
   const view = useRef<WebView<object>>(null)
   const [restarts, setRestarts] = useState(0)
+  const beginAnew = () => setRestarts((count) => count + 1)
+  const cameDown = useRef({ x: 0, y: 0 })
+  const [held, setHeld] = useState(false)
 
   useImperativeHandle(
     ref,
@@ -23,9 +26,11 @@ export function WebPage(props: WebPageProps) {
 
   return (
     <WebView<object>
-      // The system may end the page's process to free memory: then the page begins anew.
+      // The page begins anew when the system has ended its process to free memory, and when a link led to nothing:
+      // there is no way back from there.
       key={restarts}
-      onRenderProcessGone={() => setRestarts((count) => count + 1)}
+      onRenderProcessGone={beginAnew}
+      onError={beginAnew}
       ref={view}
       accessibilityLabel={label}
       source={file === undefined ? { html, ...(baseUrl !== undefined && { baseUrl }) } : { uri: file }}
@@ -45,7 +50,18 @@ export function WebPage(props: WebPageProps) {
       saveFormDataDisabled
       webviewDebuggingEnabled={__DEV__}
       scrollEnabled={scrolls}
-      nestedScrollEnabled={scrolls || holdsTouches}
+      // A finger that moves up or down scrolls the screen around the page. Across, or with a second one, it is the page's.
+      nestedScrollEnabled={scrolls || held}
+      onTouchStart={({ nativeEvent: { pageX, pageY, touches } }) => {
+        cameDown.current = { x: pageX, y: pageY }
+        setHeld(touches.length > 1)
+      }}
+      onTouchMove={({ nativeEvent: { pageX, pageY } }) => {
+        const across = Math.abs(pageX - cameDown.current.x)
+        if (across > 8 && across > 2 * Math.abs(pageY - cameDown.current.y)) setHeld(true)
+      }}
+      onTouchEnd={() => setHeld(false)}
+      onTouchCancel={() => setHeld(false)}
       overScrollMode="never"
       bounces={false}
       showsVerticalScrollIndicator={false}

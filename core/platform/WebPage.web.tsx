@@ -4,10 +4,9 @@ import type { WebPageProps } from './webPageRules'
 
 /** Gives a page in a frame the same two ways to talk that it has inside the phone's web view. */
 const bridge = `<script>
-var first
-repeatFirst = () => first && parent.postMessage(first, '*')
-ReactNativeWebView = { postMessage: (text) => (parent.postMessage(String(text), '*'), (first ??= String(text))) }
-addEventListener('message', ({ source, data }) => source === parent && window[data.name](...data.given))
+ReactNativeWebView = { postMessage: (text) => parent.postMessage(String(text), '*') }
+// A call can come before the page has read what it calls.
+addEventListener('message', ({ source, data }) => source === parent && window[data.name]?.(...data.given))
 </script>`
 /** Sends every link to a new window, which the sandbox refuses: the page stays where it is. */
 const stay = '<base target="_blank">'
@@ -33,8 +32,6 @@ export function WebPage(props: WebPageProps) {
   useEffect(() => {
     const listener = (event: MessageEvent) => receive(event)
     window.addEventListener('message', listener)
-    // A page that loaded in a hidden tab has not reported it yet.
-    frame.current?.contentWindow?.postMessage({ name: 'repeatFirst', given: [] }, '*')
     return () => window.removeEventListener('message', listener)
   }, [])
 

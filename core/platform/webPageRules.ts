@@ -27,8 +27,6 @@ export interface WebPageProps extends PageLimits {
   storage?: boolean
   /** Lets a finger scroll the page. */
   scrolls?: boolean
-  /** Keeps the screen around from scrolling while the page is touched. */
-  holdsTouches?: boolean
   background: string
   style?: StyleProp<ViewStyle>
   /** Text that the page posted with `ReactNativeWebView.postMessage`. Never trust its shape. */

@@ -1,5 +1,4 @@
 import { useEffect, useRef, useState } from 'react'
-import { StyleSheet, View } from 'react-native'
 import { asRecord, parseJson } from '#/core/answers/readAnswer'
 import { TRADINGVIEW_ORIGIN } from '#/core/api/config'
 import { openLink } from '#/core/platform/links'
@@ -37,12 +36,13 @@ export function ChartPage<Line extends ChartPriceLine>(props: ChartPageProps<Lin
   const page = useRef<WebPageHandle>(null)
   /** How many pages have begun: the system may end one and start the next, which knows nothing yet. */
   const [begun, setBegun] = useState(0)
-  const [pinched, setPinched] = useState(false)
   // Screens build their lists anew with every price; only a different text is news for the page.
   const given = props.lines?.slice(0, MOST_LINES) ?? []
   const lines = JSON.stringify(given)
   const markers = JSON.stringify(props.markers ?? [])
 
+  // A hidden tab doesn't hear the page. After the tab's return it has begun, or is still going to say so.
+  useEffect(() => () => setBegun((count) => count + 1), [])
   useEffect(() => {
     if (begun && candles) page.current?.call('__setData', candles, volumes ?? [], precision, view)
   }, [begun, candles, volumes, precision, view])
@@ -70,24 +70,13 @@ export function ChartPage<Line extends ChartPriceLine>(props: ChartPageProps<Lin
   }
 
   return (
-    <View
-      style={styles.page}
-      // One finger may scroll the screen around the chart; two of them belong to the chart.
-      onTouchStart={({ nativeEvent }) => setPinched(nativeEvent.touches.length > 1)}
-      onTouchEnd={() => setPinched(false)}
-      onTouchCancel={() => setPinched(false)}
-    >
-      <WebPage
-        ref={page}
-        scripts
-        holdsTouches={pinched}
-        label={props.label}
-        html={props.text}
-        background={props.background}
-        onMessage={receive}
-      />
-    </View>
+    <WebPage
+      ref={page}
+      scripts
+      label={props.label}
+      html={props.text}
+      background={props.background}
+      onMessage={receive}
+    />
   )
 }
-
-const styles = StyleSheet.create({ page: { flex: 1 } })

@@ -25,13 +25,13 @@ export const chartText = ({ library, inside }: PackedChart, look: ChartLook): st
 <title>Chart</title>
 <style>
 html, body { height: 100%; margin: 0; overflow: hidden; background: ${look.colors.background}; font-family: system-ui, sans-serif; -webkit-user-select: none; user-select: none; -webkit-tap-highlight-color: transparent; }
-#chart, #badges { position: absolute; inset: 0; }
+#chart, #badges { position: absolute; top: 0; left: 0; width: 100%; height: 100%; }
 #badges { z-index: 5; overflow: hidden; pointer-events: none; }
 button { position: absolute; left: 6px; display: flex; margin: 0; padding: 0; border: 1px solid; border-radius: 4px; font: bold 10px/16px system-ui, sans-serif; white-space: nowrap; transform: translateY(-50%); box-shadow: 0 1px 3px rgba(0, 0, 0, 0.35); }
 /* At the left it would lie under the badges. */
 #tv-attr-logo { left: auto !important; right: 6px; }
 button[hidden] { display: none; }
-button::after { content: ''; position: absolute; inset: -7px -6px; }
+button::after { content: ''; position: absolute; top: -7px; right: -6px; bottom: -7px; left: -6px; }
 button:active { opacity: 0.75; transform: translateY(-50%) scale(0.97); }
 span { padding: 0 5px; }
 span:first-child { border-radius: 3px 0 0 3px; }
@@ -45,5 +45,6 @@ span:empty { display: none; }
 <script>${library}</script>
 <script>var look = ${scriptValue(look)}</script>
 <script>${inside}</script>
+<script>if (!window.__setData) ReactNativeWebView.postMessage('libfail')</script>
 </body>
 </html>`

@@ -1,19 +1,19 @@
 // Runs inside the chart's web view, beside the charting library. `node scripts/packChart.ts` writes it into packed.json;
 // only types may be imported, since nothing but this file gets there.
+// Some phones never update their web view: what browsers have learnt since 2020, such as `.at()` and the style `inset`,
+// can't be used, here or in chartText.ts.
 import type * as Charting from 'lightweight-charts'
 import type { Candle, ChartLook, ChartMarker, ChartPriceLine, VolumeBar } from './types'
 
 interface Outside {
   look: ChartLook
-  /** Missing when the phone's web view is too old to understand it. */
-  LightweightCharts?: typeof Charting
+  LightweightCharts: typeof Charting
   ReactNativeWebView: { postMessage(text: string): void }
 }
 
 const begin = ({ look, LightweightCharts: library, ReactNativeWebView: app }: Outside) => {
   const { colors } = look
   const layer = document.getElementById('badges')!
-  if (!library) return { __setData: () => app.postMessage('libfail') }
 
   const chart = library.createChart(document.getElementById('chart')!, {
     autoSize: true,
@@ -113,12 +113,12 @@ const begin = ({ look, LightweightCharts: library, ReactNativeWebView: app }: Ou
   price.attachPrimitive({ paneViews: () => follower })
 
   function writeLastPrice() {
-    const last = candles.at(-1)
+    const [last] = candles.slice(-1)
     if (last)
       lastPrice.applyOptions({ price: last.close, color: last.close >= last.open ? colors.up : colors.down })
   }
   function writeMarkers() {
-    const last = candles.at(-1)
+    const [last] = candles.slice(-1)
     const placed = wantedMarkers.map((marker) => {
       const time = marker.time > 1e11 ? Math.floor(marker.time / 1000) : marker.time
       return { ...marker, time: (candles.find((candle) => candle.time >= time) ?? last)?.time ?? time }
@@ -130,6 +130,11 @@ const begin = ({ look, LightweightCharts: library, ReactNativeWebView: app }: Ou
       // A marker the library cannot draw is no reason to lose the chart.
     }
   }
+
+  // When the screen around begins to scroll, it takes the touch away. Without its end the library ignores the next one.
+  document.addEventListener('touchcancel', ({ target, changedTouches }) =>
+    target!.dispatchEvent(new TouchEvent('touchend', { bubbles: true, changedTouches: [...changedTouches] })),
+  )
 
   // The library asks that its maker is named with a link. This page can't open one; the app can.
   layer.parentElement!.addEventListener(
@@ -170,7 +175,7 @@ const begin = ({ look, LightweightCharts: library, ReactNativeWebView: app }: Ou
     },
     /** Moves the last candle, or begins the next one when its time has come. 0: nobody knows the price any more. */
     __setPrice(now: number, seconds: number) {
-      const last = candles.at(-1)
+      const [last] = candles.slice(-1)
       if (!last) return
       if (!now) return lastPrice.applyOptions({ color: colors.badge })
       // Counted from the last one: days may begin at another hour than midnight.

@@ -32,7 +32,11 @@ export function MarketDetailScreen() {
   return (
     <Screen edges={['bottom']}>
       <Stack.Screen options={{ title: symbol }} />
-      <ScrollView contentContainerStyle={styles.content}>
+      <ScrollView
+        // Else the page jumps when somebody touches the chart.
+        scrollsChildToFocus={false}
+        contentContainerStyle={styles.content}
+      >
         <PriceHeader symbol={symbol} />
         <Statistics symbol={symbol} />
         <ChartWithPositions symbol={symbol} />
