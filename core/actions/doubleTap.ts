@@ -1,28 +1,30 @@
 /**
  * Two taps this close together are one gesture: an exchange that is quick has answered the first before the second comes.
  */
-const SAME_GESTURE_MS = 300
+const GESTURE_SINCE_PRESS_MS = 300
 /** A user who taps again because nothing seemed to happen may do so just after the answer. */
-export const ECHO_MS = 1000
-/** Who presses this long after the answer has seen it, and means the next order. */
-export const SEEN_MS = 500
+const ECHO_SINCE_ANSWER_MS = 1000
+/** Who presses in series, and this long after the answer, has seen it and means the next order. */
+const SEEN_SINCE_ANSWER_MS = 500
 
-let last = { key: '', content: '', at: 0, doneAt: -Infinity }
+let last = { key: '', content: '', pressedAt: 0, answeredAt: -Infinity }
 
 export const isSameGesture = (key: string): boolean =>
-  last.key === key && performance.now() - last.at < SAME_GESTURE_MS
+  last.key === key && performance.now() - last.pressedAt < GESTURE_SINCE_PRESS_MS
 
 /** Whether the last press was of this action, and has just succeeded. With `content`: and sent the same. */
-export const isJustDone = (key: string, content = last.content, echoMs = ECHO_MS): boolean =>
-  last.key === key && last.content === content && performance.now() - last.doneAt < echoMs
+export const isJustDone = (key: string, content = last.content, inSeries = false): boolean =>
+  last.key === key &&
+  last.content === content &&
+  performance.now() - last.answeredAt < (inSeries ? SEEN_SINCE_ANSWER_MS : ECHO_SINCE_ANSWER_MS)
 
 /** Returns what wipes its content a moment later: it may hold a password. */
 export function rememberPress(key: string, content: string): () => void {
-  const press = { key, content, at: performance.now(), doneAt: -Infinity }
+  const press = { key, content, pressedAt: performance.now(), answeredAt: -Infinity }
   last = press
-  return () => void setTimeout(() => (press.content = ''), ECHO_MS)
+  return () => void setTimeout(() => (press.content = ''), ECHO_SINCE_ANSWER_MS)
 }
 
 export function rememberSuccess(key: string): void {
-  if (last.key === key) last.doneAt = performance.now()
+  if (last.key === key) last.answeredAt = performance.now()
 }

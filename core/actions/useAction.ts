@@ -9,7 +9,7 @@ import { notifyError, notifySuccess } from '#/core/overlays/toast'
 import { countMove } from '#/core/overlays/TouchRest'
 import { useTranslation } from '#/core/texts/i18n'
 import type { Action } from './actionOptions'
-import { ECHO_MS, isJustDone, isSameGesture, rememberPress, rememberSuccess, SEEN_MS } from './doubleTap'
+import { isJustDone, isSameGesture, rememberPress, rememberSuccess } from './doubleTap'
 import { begin, end, isRunning, keyOf, runningInput, useIsRunning } from './running'
 import {
   AskFirst,
@@ -84,7 +84,7 @@ export function useAction<Input, Answer>(options: Action<Input, Answer>) {
     // Whether this tap is an echo of the last one. Actions that share a name, such as stopping and removing one thing, have
     // other texts.
     const content = JSON.stringify([failureText, input])
-    const isDone = isJustDone(key, content, pressedInSeries ? SEEN_MS : ECHO_MS)
+    const isDone = isJustDone(key, content, pressedInSeries)
     if (isRunning(key) || isSameGesture(key) || (isDone && !hasTypedOn)) return
 
     const press = describePress(latest.current, input, wantsAnother)
