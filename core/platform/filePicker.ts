@@ -1,6 +1,7 @@
 import * as DocumentPicker from 'expo-document-picker'
 import * as ImagePicker from 'expo-image-picker'
 import { describeCopy } from './pickedCopy'
+import { openOutside } from './unlocked'
 
 export interface PickedPhoto {
   uri: string
@@ -16,15 +17,17 @@ export interface PickedDocument {
 }
 
 /** Both pickers run in a browser too. Nothing comes back when the user cancels. */
-export async function pickPhoto(): Promise<PickedPhoto | undefined> {
-  const { canceled, assets } = await ImagePicker.launchImageLibraryAsync({
-    mediaTypes: ['images'],
-    quality: 0.8,
+export const pickPhoto = (): Promise<PickedPhoto | undefined> =>
+  openOutside(async () => {
+    const { canceled, assets } = await ImagePicker.launchImageLibraryAsync({
+      mediaTypes: ['images'],
+      quality: 0.8,
+    })
+    return canceled || !assets[0] ? undefined : describeCopy(assets[0])
   })
-  return canceled || !assets[0] ? undefined : describeCopy(assets[0])
-}
 
-export async function pickPdf(): Promise<PickedDocument | undefined> {
-  const { canceled, assets } = await DocumentPicker.getDocumentAsync({ type: 'application/pdf' })
-  return canceled ? undefined : assets[0]
-}
+export const pickPdf = (): Promise<PickedDocument | undefined> =>
+  openOutside(async () => {
+    const { canceled, assets } = await DocumentPicker.getDocumentAsync({ type: 'application/pdf' })
+    return canceled ? undefined : assets[0]
+  })

@@ -68,6 +68,9 @@ test('a file that is too large stays on the phone, and a failed upload can be re
   jest.mocked(launchImageLibraryAsync).mockResolvedValueOnce({ canceled: true, assets: null })
   await upload('Photo')
   await waitFor(() => expect(screen.queryByText('File size must be under 10MB.')).toBeNull())
+  jest.mocked(launchImageLibraryAsync).mockRejectedValueOnce(new Error("Failed to read a file 'file:///'"))
+  await upload('Photo')
+  await screen.findByText('Upload failed. Please try again.')
   expect(sentTo('/uc/upload/private/upload')).toEqual([])
 
   exchange.tell('fault', { path: '/uc/upload/private/upload', code: 500, message: 'The disk is full' })
