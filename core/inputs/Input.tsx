@@ -1,5 +1,5 @@
-import { createContext, use, useState, type ComponentProps, type ReactNode } from 'react'
-import { StyleSheet, TextInput, View, type StyleProp, type ViewStyle } from 'react-native'
+import { createContext, use, type ComponentProps, type ReactNode } from 'react'
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 import { inLatin } from '#/core/format/text'
 import { digitsFromLeft } from '#/core/platform/direction'
 import { useTranslation } from '#/core/texts/i18n'
@@ -9,13 +9,13 @@ import { NameOfField } from '#/core/ui/layout'
 import { Text } from '#/core/ui/text'
 import { useSettled } from '#/core/ui/useSettled'
 import { writingProblem } from './amountReason'
-import { followTyping, typedAmount } from './numberRules'
-import { useGivesWay } from './useGivesWay'
+import { BareField } from './BareField'
+import { typedAmount } from './numberRules'
 
 /** The field in use keeps its keyboard while it is sent, for whoever has to correct it, but takes no letters. */
 export const IsSending = createContext(false)
 
-interface InputProps extends ComponentProps<typeof TextInput> {
+interface InputProps extends ComponentProps<typeof BareField> {
   /** Stands after the field: an icon, a clear or a maximum button. */
   rightSlot?: ReactNode
   leftSlot?: ReactNode
@@ -28,14 +28,9 @@ export function Input(props: InputProps) {
   const { rightSlot, leftSlot, frameStyle, error, compact, style, onChangeText, ...field } = props
   const isAmount = field.keyboardType === 'decimal-pad'
   const isKeypad = field.keyboardType?.endsWith('-pad')
-  const [readTyping] = useState(() => followTyping(typedAmount))
-  const { selectTextOnFocus, noteTyping } = useGivesWay(field.value ?? '')
   const isSending = use(IsSending)
   const change = (text: string) => {
-    if (isSending) return
-    const typed = isAmount ? readTyping(field.value ?? '', text) : isKeypad ? inLatin(text) : text
-    if (isAmount) noteTyping(typed)
-    onChangeText?.(typed)
+    if (!isSending) onChangeText?.(isKeypad && !isAmount ? inLatin(text) : text)
   }
   return (
     <View>
@@ -48,12 +43,11 @@ export function Input(props: InputProps) {
         ]}
       >
         {leftSlot}
-        <TextInput
+        <BareField
           autoCapitalize="none"
-          placeholderTextColor={colors.textMuted}
           aria-label={field.placeholder}
           aria-labelledby={use(NameOfField)}
-          selectTextOnFocus={isAmount && selectTextOnFocus}
+          reads={isAmount ? typedAmount : undefined}
           {...field}
           onChangeText={change}
           style={digitsFromLeft([styles.field, compact && styles.compactField, style])}
@@ -93,16 +87,7 @@ const styles = StyleSheet.create({
   },
   compactFrame: { minHeight: 38, paddingHorizontal: spacing.sm },
   frameInError: { borderColor: colors.red },
-  // Without `minWidth` a browser keeps the field wider than a narrow frame.
-  field: {
-    flex: 1,
-    minWidth: 0,
-    paddingVertical: 12,
-    color: colors.text,
-    fontSize: 15,
-    outlineWidth: 0,
-    outlineStyle: 'solid',
-  },
+  field: { flex: 1, paddingVertical: 12, fontSize: 15 },
   compactField: { paddingVertical: 6 },
   error: { marginTop: 4, color: colors.red, fontSize: 12 },
 })

@@ -1,12 +1,13 @@
 import { useState } from 'react'
-import { Pressable, StyleSheet, TextInput, useWindowDimensions, View } from 'react-native'
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { digitsFromLeft } from '#/core/platform/direction'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius, spacing, type } from '#/core/theme/theme'
 import { useNameId } from '#/core/ui/layout'
 import { Text } from '#/core/ui/text'
-import { followTyping, stepped, typedNumber } from './numberRules'
-import { useGivesWay } from './useGivesWay'
+import { useTyped } from '#/core/ui/useAfterTyping'
+import { BareField } from './BareField'
+import { stepped, typedNumber } from './numberRules'
 
 interface StepperProps {
   label?: string
@@ -41,19 +42,13 @@ export function Stepper({
   const { fontScale } = useWindowDimensions()
   const nameId = useNameId()
   const [room, setRoom] = useState(Infinity)
-  const [readTyping] = useState(() => followTyping(typedNumber))
-  const { selectTextOnFocus, noteTyping } = useGivesWay(value, isSent)
-  const change = (text: string) => {
-    const typed = readTyping(value, text)
-    noteTyping(typed)
-    onChangeText(typed)
-  }
+  const { latest, change } = useTyped(value, onChangeText)
   const button = (sign: '−' | '+', name: string) => (
     <Pressable
       role="button"
       aria-label={label ? `${name}: ${label}` : name}
       hitSlop={6}
-      onPress={() => onChangeText(stepped(value, step, sign === '+' ? 1 : -1))}
+      onPress={() => change(stepped(latest(), step, sign === '+' ? 1 : -1))}
       style={({ pressed }) => [styles.button, pressed && styles.pressed]}
     >
       <Text tight style={styles.sign}>
@@ -79,14 +74,14 @@ export function Stepper({
           </View>
         ) : null}
         <View onLayout={(event) => setRoom(event.nativeEvent.layout.width)} style={styles.number}>
-          <TextInput
+          <BareField
             aria-label={label || placeholder}
             aria-labelledby={label ? nameId : undefined}
             value={value}
             onChangeText={change}
-            selectTextOnFocus={selectTextOnFocus}
+            reads={typedNumber}
+            isSent={isSent}
             placeholder={placeholder}
-            placeholderTextColor={colors.textMuted}
             // Whole numbers need no decimal key.
             keyboardType={step >= 1 ? 'number-pad' : 'decimal-pad'}
             maxFontSizeMultiplier={LARGEST_TYPE}
@@ -129,14 +124,10 @@ const styles = StyleSheet.create({
   number: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs },
   field: {
     flex: 1,
-    minWidth: 0,
     padding: 0,
     // The same height at every size.
     minHeight: 18,
-    color: colors.text,
     fontFamily: type.monoBold,
-    outlineWidth: 0,
-    outlineStyle: 'solid',
   },
   suffix: { color: colors.textSecondary, fontSize: 11 },
 })

@@ -11,14 +11,18 @@ const GROUPED_BY_BLANKS = /(?<![\d.,])[1-9]\d{0,2}(?:\s\d{3})+(?!\d)/g
 const NO_PLAIN_NUMBER =
   /-|\de[-+]?\d|\d\s*(?:[千万萬億亿천만억]|(?:[kmbкм]|bn|mn|mio|mln|mil|tsd|тыс|млн)(?!\p{L}))/iu
 
-/** Whether more is new than one key writes. What is pasted over another number need not be longer. */
-function isPasted(before: string, typed: string): boolean {
-  const shorter = Math.min(before.length, typed.length)
+/** What stands in `after` between the signs that both texts begin and end with. */
+function difference(before: string, after: string) {
+  const shorter = Math.min(before.length, after.length)
   let [start, end] = [0, 0]
-  while (start < shorter && before[start] === typed[start]) start++
-  while (end < shorter - start && before.at(-1 - end) === typed.at(-1 - end)) end++
-  return typed.length - start - end > 1
+  while (start < shorter && before[start] === after[start]) start++
+  while (end < shorter - start && before.at(-1 - end) === after.at(-1 - end)) end++
+  const added = after.slice(start, after.length - end)
+  return { start, end, added, size: added.length + before.length - start - end }
 }
+
+/** Whether more is new than one key writes. What is pasted over another number need not be longer. */
+const isPasted = (before: string, typed: string): boolean => difference(before, typed).added.length > 1
 
 /**
  * What a field for amounts holds after something was typed or pasted into it. Amounts are written with a point, and
@@ -51,11 +55,15 @@ function pastedNumber(text: string): string {
 
 function keyedNumber(before: string, typed: string): string {
   // The decimal key pressed twice.
-  if (/\.[.,]$/.test(typed)) return before
-  const isNewComma = typed.split(',').length > before.split(',').length
-  // Finished thousands grow and shrink as one number.
-  if (!isNewComma) return readAmount(before) ? typed.replaceAll(',', '') : typed
-  return writesDecimalComma() && !before.includes('.') ? typed.replace(',', '.') : typed
+  if (/\.[.,]$/.test(typed) && typed.slice(0, -1) === before) return before
+  const { start, end, added } = difference(before, typed)
+  if (added === ',')
+    return writesDecimalComma() && !typed.includes('.')
+      ? `${typed.slice(0, start)}.${typed.slice(start + 1)}`
+      : typed
+  // Finished thousands grow and shrink as one number, at their end. Anywhere else Android would set the caret beside another
+  // digit.
+  return readAmount(before) && !readAmount(typed) && end === 0 ? typed.replaceAll(',', '') : typed
 }
 
 /** An invisible mark before an amount that can be read in two ways. No reader takes it for part of a number. */
@@ -70,23 +78,42 @@ export const withoutDoubt = (text: string): string => text.replace(DOUBT, '')
 const withDoubt = (text: string): string =>
   writesDecimalComma() && /^[1-9]\d{0,2}\.\d{3}$/.test(text) ? DOUBT + text : text
 
-/** Follows a field's text from change to change, to know whether its point was typed as one. */
-export function followTyping(read: typeof typedAmount) {
-  let pointTyped: string | undefined
-  return (value: string, change: string): string => {
+/**
+ * A busy phone sends the next key before it shows what the app has made of the last one: `typed` then builds on what the
+ * phone itself had `sent`. This puts the signs of the app back into it.
+ */
+function caughtUp(sent: string, made: string, typed: string): string {
+  const { start, end, added, size } = difference(sent, typed)
+  if (size === 0 || size >= difference(made, typed).size) return typed
+  let place = 0
+  const signs = sent
+    .split('')
+    .map((sign) => (sign === made[place] || (sign === ',' && made[place] === '.') ? made[place++] : ''))
+  return [...signs.slice(0, start), added, ...signs.slice(sent.length - end)].join('')
+}
+
+/** Follows a field's text from key to key, whether it was drawn between them or not. */
+export function followTyping() {
+  /** What the phone sent last, and what was made of it. */
+  let [sent, made] = ['', '']
+  let isPointTyped = false
+  return (value: string, change: string, read: typeof typedAmount): string => {
     const before = withoutDoubt(value)
+    // The app has written another amount meanwhile.
+    if (value !== made) [sent, isPointTyped] = [before, false]
     const latin = inLatin(change)
+    let typed = caughtUp(sent, before, latin)
+    sent = latin
     // "2,125" from a chat is as much in doubt there as a typed "2.125".
-    const typed =
-      writesDecimalComma() && isPasted(before, latin)
-        ? latin.replace(/^(\D*[1-9]\d{0,2}),(?=\d{3}\D*$)/, '$1.')
-        : latin
-    const isNewPoint = typed.includes('.') && (!before.includes('.') || isPasted(before, typed))
-    const isTyped = isNewPoint || pointTyped === value
+    if (writesDecimalComma() && isPasted(before, typed))
+      typed = typed.replace(/^(\D*[1-9]\d{0,2}),(?=\d{3}\D*$)/, '$1.')
+    isPointTyped ||= typed.includes('.') && (!before.includes('.') || isPasted(before, typed))
     const text = read(before, typed)
-    const next = isTyped ? withDoubt(text) : text
-    pointTyped = isTyped && next.includes('.') ? next : undefined
-    return next
+    // In the middle of a number the mark would push the caret away from the digit just typed.
+    const isAtEnd = difference(before, typed).end === 0
+    made = isPointTyped && (isAtEnd || isInDoubt(value)) ? withDoubt(text) : text
+    isPointTyped &&= made.includes('.')
+    return made
   }
 }
 

@@ -1,6 +1,6 @@
 import type { ReactElement } from 'react'
 import { amountReason } from '#/core/inputs/amountReason'
-import { followTyping, percentAt, stepped, typedNumber } from '#/core/inputs/numberRules'
+import { followTyping, percentAt, stepped, typedAmount, typedNumber } from '#/core/inputs/numberRules'
 import { writesDecimalComma } from '#/core/platform/decimalSign'
 import i18n from '#/core/texts/i18n'
 import { transparentOf } from './Backdrop'
@@ -23,15 +23,36 @@ test.each([
 
 jest.mock('#/core/platform/decimalSign', () => ({ writesDecimalComma: jest.fn(() => false) }))
 
-function typeKeys(keys: string): string {
-  const read = followTyping(typedNumber)
-  return Array.from(keys).reduce((before, key) => read(before, before + key), '')
+/**
+ * Keys go into Android's own text, where its caret stands, and ⌫ deletes. What the app makes of them comes with the next
+ * drawing, which keeps the caret at the same share of the text.
+ */
+function openField(shown = '', caret = shown.length) {
+  const read = followTyping()
+  let [text, value] = [shown, shown]
+  const draw = (next = value) => {
+    caret = caret === text.length ? next.length : Math.floor((caret * next.length) / text.length)
+    text = value = next
+  }
+  const press = (keys: string, keysPerDrawing = 1) => {
+    Array.from(keys).forEach((key, index) => {
+      const [start, added] = key === '⌫' ? [caret - 1, ''] : [caret, key]
+      text = text.slice(0, start) + added + text.slice(caret)
+      caret = start + added.length
+      value = read(value, text, typedAmount)
+      if ((index + 1) % keysPerDrawing === 0) draw()
+    })
+    return value
+  }
+  return { draw, press }
 }
 
 test.each([
   ['60,000', '60,000', '60.000'],
   // Refused with a reason, and never read as something else.
-  ['1,234,567.5', '1234567.5', '1.234,567.5'],
+  ['1,234,567.5', '1,234,567.5', '1.234,567.5'],
+  ['1,2345', '12345', '1.2345'],
+  ['60,000⌫⌫', '600', '60.0'],
   ['1.234,5', '1.234,5', '1.234,5'],
   ['1.234.567', '1.234.567', '1.234.567'],
   ['0,5', '0,5', '0.5'],
@@ -42,9 +63,34 @@ test.each([
   ['٢٫٥', '2.5', '2.5'],
   ['١٬٥٠٠', '1500', '1500'],
 ])('typed key by key, %s stands as %s, and as %s where a comma is the decimal sign', (keys, here, there) => {
-  expect(typeKeys(keys)).toBe(here)
+  // A busy phone draws only after several keys.
+  const typed = () => [1, 2, 3, 99].map((keysPerDrawing) => openField().press(keys, keysPerDrawing))
+  expect(new Set(typed())).toEqual(new Set([here]))
   jest.mocked(writesDecimalComma).mockReturnValue(true)
-  expect(typeKeys(keys)).toBe(there)
+  expect(new Set(typed())).toEqual(new Set([there]))
+  jest.mocked(writesDecimalComma).mockReturnValue(false)
+})
+
+test.each([
+  ['12,500', 2, '⌫3', '13,500'],
+  ['1,234,567', 8, '⌫⌫98', '1,234,987'],
+  ['123,500', 1, '4⌫5⌫', '123,500'],
+  ['1,500', 1, '⌫2', '2,500'],
+  ['60.5', 1, '⌫7', '70.5'],
+])('%s, mended behind its sign %d with %s, becomes %s', (shown, caret, keys, mended) => {
+  for (const keysPerDrawing of [1, 2, 3, 99])
+    expect(openField(shown, caret).press(keys, keysPerDrawing)).toBe(mended)
+})
+
+test('after the app has written another amount, a key knows nothing of the last one', () => {
+  jest.mocked(writesDecimalComma).mockReturnValue(true)
+  const { draw, press } = openField()
+  press('0,5', 99)
+  draw('')
+  expect(press(',7')).toBe('.7')
+  draw('12.345')
+  expect(press('⌫')).toBe('12.34')
+  expect(press('5')).toBe('12.345')
   jest.mocked(writesDecimalComma).mockReturnValue(false)
 })
 
@@ -85,7 +131,8 @@ test('who wrote a comma for a point learns how to write it', () => {
 
 test('only a point that somebody typed is in doubt, not one that the app wrote', () => {
   jest.mocked(writesDecimalComma).mockReturnValue(true)
-  const read = followTyping(typedNumber)
+  const follow = followTyping()
+  const read = (before: string, change: string) => follow(before, change, typedNumber)
   expect(read('60', '60.')).toBe('60.')
   expect(read('12.3456', '12.345')).toBe('12.345')
   expect(read('', '60.000')).toBe('\u206060.000')

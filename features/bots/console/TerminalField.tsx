@@ -28,9 +28,9 @@ export function TerminalField({ label, hint, onFocus, onBlur, style, ...field }:
           setFocused(true)
           onFocus?.(event)
         }}
-        onBlur={(event) => {
+        onBlur={() => {
           setFocused(false)
-          onBlur?.(event)
+          onBlur?.()
         }}
       />
       {hint !== undefined && (

@@ -60,16 +60,11 @@ export const useTerminal = <Value>(terminal: Terminal, read: (state: TerminalSta
   useStore(terminal, read)
 
 /** What is shown may change by itself, when the exchange begins to list what somebody asked for. */
-export function useLevels(terminal: Terminal, symbol: string): TypedLevels {
-  const levels = useTerminal(terminal, (state) => state.levels)
-  return levels.of === symbol ? levels : untyped
-}
+export const levelsFor = (symbol: string, { levels }: TerminalState): TypedLevels =>
+  levels.of === symbol ? levels : untyped
 
 export const chooseInstrument = (terminal: Terminal, symbol: string): void =>
-  terminal.setState(({ levels }) => ({
-    chosenSymbol: symbol,
-    levels: levels.of === symbol ? levels : untyped,
-  }))
+  terminal.setState((state) => ({ chosenSymbol: symbol, levels: levelsFor(symbol, state) }))
 
 /**
  * A link brings people here when its sender wants it, perhaps below a finger that is about to tap: orders then need a

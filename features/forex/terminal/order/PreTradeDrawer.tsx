@@ -1,7 +1,7 @@
-import { useState } from 'react'
-import { Pressable, StyleSheet, TextInput, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { positive } from '#/core/format/amount'
-import { followTyping, typedNumber } from '#/core/inputs/numberRules'
+import { BareField } from '#/core/inputs/BareField'
+import { typedNumber } from '#/core/inputs/numberRules'
 import { digitsFromLeft } from '#/core/platform/direction'
 import { useTranslation } from '#/core/texts/i18n'
 import { font, radius, spacing, type } from '#/core/theme/theme'
@@ -9,7 +9,7 @@ import { fades } from '#/core/ui/fades'
 import { ink } from '#/features/forex/terminal/ink'
 import { InkButton, Words } from '#/features/forex/terminal/InkParts'
 import { dollars, estimatedMargin } from '#/features/forex/terminal/terminalRules'
-import { useLevels, useTerminal, type Terminal } from '#/features/forex/terminal/terminalState'
+import { levelsFor, useTerminal, type Terminal } from '#/features/forex/terminal/terminalState'
 import { useInstrument } from '#/features/forex/terminal/useInstrument'
 import { LeverageButton } from './BrokerHeader'
 
@@ -19,13 +19,15 @@ export function PreTradeDrawer({ terminal }: { terminal: Terminal }) {
   const instrument = useInstrument(terminal)
   const shown = useTerminal(terminal, (state) => state.slTpDrawerOpen)
   const lots = useTerminal(terminal, (state) => positive(state.lotText)?.toNumber() ?? 0)
-  const { stopLoss, takeProfit } = useLevels(terminal, instrument.symbol)
+  const { stopLoss, takeProfit } = useTerminal(terminal, (state) => levelsFor(instrument.symbol, state))
   const isSet = stopLoss !== '' || takeProfit !== ''
   const words = isSet
     ? t('markets.forex.levelsSet', { sl: stopLoss || '--', tp: takeProfit || '--' })
     : t('markets.forex.setLevels')
   const change = (levels: { stopLoss?: string; takeProfit?: string }) =>
-    terminal.setState({ levels: { stopLoss, takeProfit, ...levels, of: instrument.symbol } })
+    terminal.setState((state) => ({
+      levels: { ...levelsFor(instrument.symbol, state), ...levels, of: instrument.symbol },
+    }))
   return (
     <View style={styles.drawer}>
       <View style={styles.line}>
@@ -86,26 +88,25 @@ interface LevelFieldProps {
   onChange: (typed: string) => void
 }
 
-function LevelField({ tag, color, name, value, onChange }: LevelFieldProps) {
-  const [readTyping] = useState(() => followTyping(typedNumber))
-  return (
-    <View style={styles.frame}>
-      <Words bold size={11} color={color}>
-        {tag}
-      </Words>
-      <TextInput
-        aria-label={name}
-        placeholder={name}
-        placeholderTextColor={ink.textMuted}
-        keyboardType="decimal-pad"
-        maxFontSizeMultiplier={1.2}
-        value={value}
-        onChangeText={(text) => onChange(readTyping(value, text))}
-        style={digitsFromLeft([font.mono, styles.field])}
-      />
-    </View>
-  )
-}
+const LevelField = ({ tag, color, name, value, onChange }: LevelFieldProps) => (
+  <View style={styles.frame}>
+    <Words bold size={11} color={color}>
+      {tag}
+    </Words>
+    <BareField
+      aria-label={name}
+      placeholder={name}
+      placeholderTextColor={ink.textMuted}
+      keyboardType="decimal-pad"
+      maxFontSizeMultiplier={1.2}
+      value={value}
+      onChangeText={onChange}
+      reads={typedNumber}
+      selectTextOnFocus={false}
+      style={digitsFromLeft([font.mono, styles.field])}
+    />
+  </View>
+)
 
 const styles = StyleSheet.create({
   drawer: { gap: 6, paddingHorizontal: spacing.sm, paddingVertical: 6, backgroundColor: ink.panel },
@@ -123,14 +124,5 @@ const styles = StyleSheet.create({
     borderRadius: radius.sm,
     backgroundColor: ink.bg,
   },
-  field: {
-    flex: 1,
-    minWidth: 0,
-    paddingVertical: 6,
-    color: ink.text,
-    fontFamily: type.mono,
-    fontSize: 13,
-    outlineWidth: 0,
-    outlineStyle: 'solid',
-  },
+  field: { flex: 1, paddingVertical: 6, color: ink.text, fontFamily: type.mono, fontSize: 13 },
 })

@@ -12,7 +12,7 @@ import { fmtFx, isForexMarketOpen, lotsText, readLevels } from '#/features/forex
 import { sideText } from '#/features/forex/forexWords'
 import { placeForexOrder } from '#/features/forex/terminal/placeOrder'
 import type { Instrument } from '#/features/forex/terminal/terminalRules'
-import { useLevels, type Terminal } from '#/features/forex/terminal/terminalState'
+import { levelsFor, type Terminal } from '#/features/forex/terminal/terminalState'
 
 /** What was checked and, with one-tap off, confirmed. */
 interface Order {
@@ -24,7 +24,6 @@ interface Order {
 /** A press of SELL or BUY: refused in words, asked about, or sent at once. */
 export function usePlaceOrder(terminal: Terminal, { symbol, digits, leverage }: Instrument) {
   const { t } = useTranslation()
-  const { stopLoss, takeProfit } = useLevels(terminal, symbol)
   /** No part of the order: pressed again at once, it would be taken for another one as soon as the price has moved. */
   const shownPrice = useRef('')
   const action = useAction({
@@ -62,6 +61,7 @@ export function usePlaceOrder(terminal: Terminal, { symbol, digits, leverage }: 
     const { lotText, oneTap } = terminal.getState()
     const lots = positive(lotText)
     if (!lots) return action.refuse(amountReason(lotText, t('markets.forex.enterValidVolume'), t))
+    const { stopLoss, takeProfit } = levelsFor(symbol, terminal.getState())
     const levels = readLevels(stopLoss, takeProfit)
     if (typeof levels === 'string')
       return action.refuse(amountReason(levels, t('markets.margin.toasts.enterValidPrice'), t))
