@@ -1,4 +1,5 @@
-import { fireEvent, render, screen } from '@testing-library/react-native'
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { useState } from 'react'
 import { AttachButton } from '#/core/files/AttachButton'
 import { Text } from '#/core/ui/text'
 import { AmountField } from './AmountField'
@@ -9,6 +10,7 @@ import { Form } from './Form'
 import { Segmented } from './Segmented'
 import { Selector } from './Selector'
 import { Stepper } from './Stepper'
+import { Switch } from './Switch'
 import { Agreement } from './TickBox'
 
 const change = jest.fn()
@@ -61,6 +63,44 @@ test('a field in use takes no more letters', async () => {
   expect(change.mock.calls).toEqual([['A']])
 })
 
+function Order() {
+  const [coin, setCoin] = useState('')
+  const [amount, setAmount] = useState('')
+  const submit = () => send(coin, amount)
+  return (
+    <Form of={{ busy: coin === 'ETHW' }} button="Buy" onSubmit={submit}>
+      <TextField label="Coin" value={coin} onChangeText={setCoin} onSubmitEditing={submit} />
+      <Stepper label="Amount" value={amount} onChangeText={setAmount} step={1} />
+    </Form>
+  )
+}
+
+test('what a busy phone hands over together with the press is sent, too', async () => {
+  await render(<Order />)
+  // Nothing is drawn before its end.
+  const atOnce = (hands: () => Promise<void>) => act(hands)
+  const coin = screen.getByLabelText('Coin')
+  await atOnce(async () => {
+    await fireEvent.changeText(coin, 'ETH')
+    await fireEvent(coin, 'submitEditing')
+  })
+  await atOnce(async () => {
+    await fireEvent.changeText(screen.getByLabelText('Amount'), '20')
+    await fireEvent.press(screen.getByLabelText('Increase: Amount'))
+    await fireEvent.press(screen.getByLabelText('Increase: Amount'))
+    await fireEvent.press(screen.getByText('Buy'))
+  })
+  await atOnce(async () => {
+    await fireEvent.changeText(coin, 'ETHW')
+    // By the time that is drawn, its button is closed.
+    await fireEvent.press(screen.getByText('Buy'))
+  })
+  expect(send.mock.calls).toEqual([
+    ['ETH', ''],
+    ['ETH', '22'],
+  ])
+})
+
 test.each([TextField, AmountField, Stepper])('a full field still says its name', async (Field) => {
   await render(<Field label="Sum" value="5" onChangeText={change} />)
   // Android passes over the `aria-label` then.
@@ -83,4 +123,21 @@ test('the outcome stands above the buttons, and none of them is open while it is
   // It would look as if nothing had been sent.
   await fireEvent.press(screen.getByRole('button', { name: 'Cancel' }))
   expect(leave).not.toHaveBeenCalled()
+})
+
+test('a switch stays as chosen while that is being saved, and goes back when it could not be', async () => {
+  function Setting() {
+    const [saving, setSaving] = useState(false)
+    return (
+      <>
+        <Switch label="News" on={false} disabled={saving} onChange={setSaving} />
+        <Text onPress={() => setSaving(false)}>Refuse</Text>
+      </>
+    )
+  }
+  await render(<Setting />)
+  await fireEvent(screen.getByLabelText('News'), 'valueChange', true)
+  expect(screen.getByLabelText('News')).toHaveProp('on', true)
+  await fireEvent.press(screen.getByText('Refuse'))
+  expect(screen.getByLabelText('News')).toHaveProp('on', false)
 })

@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { Platform, Switch as PhoneSwitch } from 'react-native'
 import { colors } from '#/core/theme/theme'
 
@@ -8,15 +9,20 @@ interface SwitchProps {
   disabled?: boolean
 }
 
-/** For a setting that holds at once. */
+/** For a setting that holds at once. While it is being saved, and closed for that, it stays as chosen. */
 export function Switch({ label, on, onChange, disabled = false }: SwitchProps) {
+  const [chosen, setChosen] = useState<boolean>()
+  if (!disabled && chosen !== undefined) setChosen(undefined)
   return (
     <PhoneSwitch
       // React Native translates `aria-label` for most of its views, but not for this one.
       accessibilityLabel={label}
-      value={on}
+      value={chosen ?? on}
       disabled={disabled}
-      onValueChange={onChange}
+      onValueChange={(next) => {
+        setChosen(next)
+        onChange(next)
+      }}
       trackColor={{ true: colors.green, false: colors.muted }}
       thumbColor={colors.white}
       {...(Platform.OS === 'web' && { activeThumbColor: colors.white })}

@@ -1,6 +1,7 @@
 import { ActivityIndicator, Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-native'
 import { colors, radius } from '#/core/theme/theme'
 import { Text } from './text'
+import { useAfterTyping } from './useAfterTyping'
 
 export type ButtonVariant = 'primary' | 'success' | 'danger' | 'outline' | 'ghost'
 
@@ -29,14 +30,15 @@ export function Button({
   const fill = fills[variant]
   const ink = fill ? colors.onBrand : colors.text
   const looksDisabled = disabled && !loading
+  const closed = disabled || loading
   return (
     <Pressable
       role="button"
       aria-label={label}
       aria-disabled={looksDisabled}
       aria-busy={loading}
-      disabled={disabled || loading}
-      onPress={onPress}
+      disabled={closed}
+      onPress={useAfterTyping(closed ? undefined : onPress)}
       style={({ pressed }) => [
         styles.base,
         size === 'sm' && styles.small,

@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-native'
+import { useAfterTyping } from '#/core/ui/useAfterTyping'
 import { cc, ccInk, ccRadius, ccSpace, ccToneColor, tint, type CcTone } from './palette'
 import { Mono } from './texts'
 
@@ -22,6 +23,7 @@ export function CcButton(props: CcButtonProps) {
   const { loading = false, disabled = false } = props
   const color = ccToneColor(tone)
   const grey = disabled && !loading
+  const closed = disabled || loading
   const ink = variant !== 'solid' ? ccInk(tone) : grey ? cc.faint : cc.onLime
   const look = {
     solid: grey
@@ -36,8 +38,8 @@ export function CcButton(props: CcButtonProps) {
       aria-label={name}
       aria-busy={loading}
       aria-disabled={grey}
-      disabled={disabled || loading}
-      onPress={onPress}
+      disabled={closed}
+      onPress={useAfterTyping(closed ? undefined : onPress)}
       style={({ pressed }) => [
         styles.button,
         small && styles.small,

@@ -1,7 +1,8 @@
 import { useState } from 'react'
-import { Pressable, StyleSheet, TextInput, View } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { fmtSpendable } from '#/core/format/amount'
 import { inLatin } from '#/core/format/text'
+import { BareField } from '#/core/inputs/BareField'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { LeftToRight } from '#/core/platform/direction'
 import { useTranslation } from '#/core/texts/i18n'
@@ -9,6 +10,7 @@ import { colors, font, radius, spacing, type } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Row } from '#/core/ui/layout'
 import { Label, Text } from '#/core/ui/text'
+import { useTyped } from '#/core/ui/useAfterTyping'
 import { changeDraft } from '#/features/futures/form/draft'
 import { estimateOrder } from '#/features/futures/form/estimates'
 import { useOrderInputs } from '#/features/futures/form/useOrderInputs'
@@ -48,13 +50,14 @@ function LeverageForm({ onClose }: { onClose: () => void }) {
   const clamp = (value: number) => Math.min(highest, Math.max(1, value))
   const [typed, setTyped] = useState(String(clamp(draft.leverage)))
   const [pending, setPending] = useState(clamp(draft.leverage))
+  const { latest, change } = useTyped(pending, setPending)
 
   function choose(leverage: number) {
-    setPending(leverage)
+    change(leverage)
     setTyped(String(leverage))
   }
   const step = (direction: 1 | -1) =>
-    choose(snapLeverage(clamp(stepLeverage(pending, options, direction)), options))
+    choose(snapLeverage(clamp(stepLeverage(latest(), options, direction)), options))
 
   return (
     <View style={styles.form}>
@@ -66,7 +69,7 @@ function LeverageForm({ onClose }: { onClose: () => void }) {
           onPress={() => step(-1)}
         />
         <LeftToRight style={styles.field}>
-          <TextInput
+          <BareField
             aria-label={t('markets.futures.sheets.leverage')}
             value={typed}
             keyboardType="number-pad"
@@ -77,7 +80,7 @@ function LeverageForm({ onClose }: { onClose: () => void }) {
               // "2.5" is not 25.
               const digits = inLatin(text).replace(/[.,].*|\D/g, '')
               setTyped(digits)
-              if (digits !== '') setPending(clamp(Number(digits)))
+              if (digits !== '') change(clamp(Number(digits)))
             }}
             onBlur={() => choose(snapLeverage(clamp(Number(typed)), options))}
             style={[font.mono, styles.number]}
@@ -154,12 +157,9 @@ const styles = StyleSheet.create({
   number: {
     width: 60,
     padding: 0,
-    color: colors.text,
     fontFamily: type.monoBold,
     fontSize: 20,
     textAlign: 'right',
-    outlineWidth: 0,
-    outlineStyle: 'solid',
   },
   times: { width: 60, color: colors.text, fontFamily: type.monoBold, fontSize: 20 },
   step: { width: 56, height: 48, alignItems: 'center', justifyContent: 'center', borderRadius: radius.md },
