@@ -3,6 +3,7 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 import { inLatin } from '#/core/format/text'
 import { digitsFromLeft } from '#/core/platform/direction'
 import { useTranslation } from '#/core/texts/i18n'
+import { hintInReadingOrder } from '#/core/texts/readingOrder'
 import { colors, radius, spacing } from '#/core/theme/theme'
 import { Announced } from '#/core/ui/Announced'
 import { NameOfField } from '#/core/ui/layout'
@@ -28,6 +29,7 @@ export function Input(props: InputProps) {
   const { rightSlot, leftSlot, frameStyle, error, compact, style, onChangeText, ...field } = props
   const isAmount = field.keyboardType === 'decimal-pad'
   const isKeypad = field.keyboardType?.endsWith('-pad')
+  const isPassword = field.secureTextEntry !== undefined
   const isSending = use(IsSending)
   const change = (text: string) => {
     if (!isSending) onChangeText?.(isKeypad && !isAmount ? inLatin(text) : text)
@@ -49,6 +51,7 @@ export function Input(props: InputProps) {
           aria-labelledby={use(NameOfField)}
           reads={isAmount ? typedAmount : undefined}
           {...field}
+          placeholder={isPassword ? hintInReadingOrder(field.placeholder) : field.placeholder}
           onChangeText={change}
           style={digitsFromLeft([styles.field, compact && styles.compactField, style])}
         />

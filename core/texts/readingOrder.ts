@@ -51,6 +51,10 @@ export function inReadingOrder(text: string): string {
   return entryOf(turned, text) ?? text.replace(/.+/g, lineInReadingOrder)
 }
 
+/** Android lays out password fields from the left, also the hint in them. This one keeps its own direction there. */
+export const hintInReadingOrder = (hint = ''): string =>
+  rightToLeft.test(hint) ? `\u2067${hint}${END}` : hint
+
 const textOf = (word: ReactNode): string =>
   isValidElement<PropsWithChildren>(word)
     ? Children.toArray(word.props.children).map(textOf).join('')
