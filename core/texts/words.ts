@@ -4,6 +4,10 @@ import i18n, { type TFunction } from './i18n'
 export const listText = (items: readonly string[], t: TFunction): string =>
   items.length === 0 ? '' : items.reduce((list, next) => t('common.list', { list, next }))
 
+/** `toLocaleLowerCase` takes milliseconds on a phone. Only Turkish has letters of its own. */
+export const inSmallLetters = (words: string): string =>
+  (i18n.language === 'tr' ? words.replaceAll('I', 'ı').replaceAll('İ', 'i') : words).toLowerCase()
+
 /** These write names of markets and the like small in the middle of a sentence. German doesn't, others know no capitals. */
 const smallInSentence = new Set<string>(['it', 'tr', 'ru', 'es', 'pt', 'vi'])
 
@@ -13,7 +17,7 @@ export function inSentence(label: string): string {
   if (language === 'en') return label.toLowerCase()
   const isAbbreviation = /^.[\p{Lu}\d]/u.test(label)
   if (!smallInSentence.has(language) || isAbbreviation) return label
-  return label.charAt(0).toLocaleLowerCase(language) + label.slice(1)
+  return inSmallLetters(label.charAt(0)) + label.slice(1)
 }
 
 /** What is done, and to what: "Cancel BTC/USDT", "Send 5 USDT". Some languages need a colon, for their verb comes last. */

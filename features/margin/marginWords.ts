@@ -1,5 +1,6 @@
 import { entryOf } from '#/core/answers/readAnswer'
-import i18n, { type TFunction } from '#/core/texts/i18n'
+import type { TFunction } from '#/core/texts/i18n'
+import { inSmallLetters } from '#/core/texts/words'
 
 const types: Record<string, string> = {
   limit: 'markets.gold.limit',
@@ -27,7 +28,7 @@ export const typeText = (orderType: string, t: TFunction): string | undefined =>
 export function stateText(status: string, t: TFunction): string {
   if (status === 'cancelled_liquidation') return t('margin.cancelledLiq')
   const key = entryOf(states, status)
-  return key ? t(key).toLocaleLowerCase(i18n.language) : status
+  return key ? inSmallLetters(t(key)) : status
 }
 
 /** Cross or isolated. */
