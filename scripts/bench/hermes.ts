@@ -10,8 +10,8 @@ const babel = require('@babel/core') as typeof import('@babel/core')
 
 /**
  * Runs a script of this folder as it would on a phone: on Hermes, an older one than the app's, so that only ratios say
- * something. Hermes takes no modules and this one no classes, so everything is translated into one script first.
- * Returns what it prints, of several runs.
+ * something. Hermes takes no modules and this one neither classes nor `\p{…}`, so everything is translated into one
+ * script first. Returns what it prints, of several runs.
  */
 export function runOnHermes<Answer>(entry: string, times = 7): Answer[] {
   const folder = mkdtempSync(path.join(tmpdir(), 'hermes-'))
@@ -39,7 +39,11 @@ function bundle(entry: string): string {
       caller: { name: 'metro', platform: 'android', engine: 'hermes' },
     })
     const code = translate(plain, {
-      plugins: ['@babel/plugin-transform-class-properties', '@babel/plugin-transform-classes'],
+      plugins: [
+        '@babel/plugin-transform-class-properties',
+        '@babel/plugin-transform-classes',
+        '@babel/plugin-transform-unicode-regex',
+      ],
     })
     const own = code.replace(/require\("([^"]+)"\)/g, (_call, name: string) => {
       const found = resolve(name, file)
