@@ -5,7 +5,6 @@ import { useQuestion } from '#/core/actions/useQuestion'
 import { asRecord, readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 import { TELEGRAM_ORIGIN } from '#/core/api/config'
-import { getToken } from '#/core/api/token'
 import { notifyError } from '#/core/overlays/toast'
 import { openLink } from '#/core/platform/links'
 import { useTranslation } from '#/core/texts/i18n'
@@ -13,7 +12,6 @@ import {
   linkedAccountsQuery,
   socialConfigQuery,
   telegramStatusQuery,
-  type TelegramLinkStatus,
 } from '#/features/account/accountQueries'
 import { notifyParams, withNotify, type TelegramNotice } from './telegramRules'
 
@@ -57,30 +55,18 @@ export function useTelegram() {
     },
   })
 
-  const { queryKey } = telegramStatusQuery
   const notify = useAction({
     name: 'telegram-notice',
     safeToRepeat: true,
     asToast: true,
-    send: async ({ key, on }: { key: TelegramNotice; on: boolean }) => {
-      // An older answer on its way would turn the switch back.
-      await cache.cancelQueries(telegramStatusQuery)
-      const before = cache.getQueryData(queryKey)
-      if (!before) return
-      const session = getToken()
-      const show = (now: TelegramLinkStatus) => {
-        // Whoever signs in next has a Telegram account of their own.
-        if (getToken() === session) cache.setQueryData(queryKey, now)
-      }
-      show(withNotify(before, key, on))
-      try {
-        const answer = await apiPost('/uc/telegram/notifications', notifyParams(key, on))
-        if (typeof answer === 'object' && answer !== null) show(asRecord(answer))
-      } catch (failure) {
-        show(before)
-        throw failure
-      }
-    },
+    send: ({ key, on }: { key: TelegramNotice; on: boolean }) =>
+      apiPost('/uc/telegram/notifications', notifyParams(key, on)),
+    // The answer may be empty.
+    onSuccess: (answer, { key, on }) =>
+      void cache.setQueryData(
+        telegramStatusQuery.queryKey,
+        (now) => now && { ...withNotify(now, key, on), ...asRecord(answer) },
+      ),
     refresh: () => cache.invalidateQueries(telegramStatusQuery),
     failureText: t('account.profile.telegramNotify.failed'),
   })
