@@ -88,6 +88,9 @@ test('after the app has written another amount, a key knows nothing of the last 
   press('0,5', 99)
   draw('')
   expect(press(',7')).toBe('.7')
+  // Only the comma just typed is the decimal sign.
+  draw('1,234')
+  expect(press(',5', 99)).toBe('1,234.5')
   draw('12.345')
   expect(press('⌫')).toBe('12.34')
   expect(press('5')).toBe('12.345')
