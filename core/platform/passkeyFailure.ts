@@ -10,7 +10,6 @@ export interface PasskeyAnswer {
  * for developers, and stay out.
  */
 export class PasskeyFailure extends Error {
-  override readonly name = 'PasskeyFailure'
   constructor(readonly error: string) {
     super()
   }

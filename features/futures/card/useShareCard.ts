@@ -37,8 +37,8 @@ export function useShareCard(card: PnlCardData) {
     try {
       if (!(await shareFile(picture, `Save ${BRAND} PnL Card`)))
         showAlert('Save Image', 'Sharing is not available on this device.')
-    } catch (failure) {
-      showAlert('Error', (failure instanceof Error && failure.message) || 'Failed to save')
+    } catch {
+      showAlert('Error', 'Failed to save')
     }
   }
 

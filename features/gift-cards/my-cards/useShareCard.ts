@@ -79,9 +79,7 @@ export function useShareCard(showing: boolean, onShared: (card: SharedCard) => v
       key: secretKey || '—',
       link: redeemLink(API_BASE, { code, secretKey }),
     })
-    await shareText(text).catch((failure: Error) =>
-      notifyError(failure.message || t('giftCards.myCards.shareFailed')),
-    )
+    await shareText(text).catch(() => notifyError(t('giftCards.myCards.shareFailed')))
   }
 
   return {
