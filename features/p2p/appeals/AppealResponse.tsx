@@ -24,6 +24,11 @@ export function AppealResponse({ appeal, placeholder }: { appeal: AppealDetail; 
     busyUntilRefreshed: true,
     title: () => t('p2p.appealSection.submitResponse'),
     failureText: t('p2p.appealSection.responseSubmitError'),
+    typed: [note],
+    clearForm() {
+      setNote('')
+      evidence.clear()
+    },
   })
   return (
     <Form

@@ -142,6 +142,16 @@ test('"I have paid" goes out again while nobody can tell whether it has arrived'
   await screen.findByText(/^Payment marked/)
 }, 30_000)
 
+test('an accepted answer to an appeal leaves nothing to send again, also when the appeals cannot be read', async () => {
+  const order = String(exchange.tell('p2p-trade', { buyer: merchant, seller, status: 1 }))
+  exchange.tell('p2p-appeal', { order })
+  await openOrder(order, seller)
+  await fill(/^Your response/, 'No money came')
+  refuse('appeal-by-order', 'Busy', 99)
+  await press('Submit response')
+  await waitFor(() => expect(screen.getByLabelText(/^Your response/)).toHaveProp('value', ''))
+})
+
 test('the error on the page is that of the last press', async () => {
   await openOrder(String(exchange.tell('p2p-trade', { buyer: merchant, seller, status: 1 })), seller)
   exchange.tell('fault', { path: '/uc/p2p/cancel-order', lose: 'request' })
