@@ -2,13 +2,12 @@ import { Stack } from 'expo-router'
 import {
   createContext,
   useContext,
-  useEffect,
   useRef,
   type ComponentProps,
   type ComponentRef,
   type ReactNode,
 } from 'react'
-import { ScrollView, StyleSheet } from 'react-native'
+import { ScrollView, StyleSheet, View } from 'react-native'
 import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { WithUser } from '#/core/session/WithUser'
 import { spacing } from '#/core/theme/theme'
@@ -30,7 +29,7 @@ interface AccountPageProps {
   children: ReactNode
 }
 
-const ScrollUp = createContext(() => {})
+const ScrollTo = createContext((_y: number) => {})
 
 /** A page of the account's settings: one column of cards that scrolls. */
 export function AccountPage(props: AccountPageProps) {
@@ -44,7 +43,7 @@ export function AccountPage(props: AccountPageProps) {
     children,
   } = props
   const scroller = useRef<ComponentRef<typeof ScrollView>>(null)
-  const scrollUp = () => scroller.current?.scrollTo({ y: 0 })
+  const scrollTo = (y: number) => scroller.current?.scrollTo({ y: y - spacing.lg })
   const page = (
     <Screen edges={['bottom']}>
       <Stack.Screen options={{ title }} />
@@ -54,7 +53,7 @@ export function AccountPage(props: AccountPageProps) {
         keyboardShouldPersistTaps="handled"
         refreshControl={refreshControl}
       >
-        <ScrollUp value={scrollUp}>{readsUser ? <WithUser>{children}</WithUser> : children}</ScrollUp>
+        <ScrollTo value={scrollTo}>{readsUser ? <WithUser>{children}</WithUser> : children}</ScrollTo>
       </ScrollView>
     </Screen>
   )
@@ -71,13 +70,15 @@ export function AccountPage(props: AccountPageProps) {
  * the page goes there.
  */
 export function PageOutcome({ problem, success = '' }: { problem: string; success?: string }) {
-  const scrollUp = useContext(ScrollUp)
-  useEffect(() => {
-    if (problem || success) scrollUp()
-    // `scrollUp` does the same for ever.
-    // eslint-disable-next-line react/exhaustive-deps
-  }, [problem, success])
-  return <Outcome of={{ problem, success }} />
+  const scrollTo = useContext(ScrollTo)
+  const words = problem || success
+  if (words === '') return null
+  return (
+    // Other words are another view, which tells its place anew.
+    <View key={words} onLayout={({ nativeEvent }) => scrollTo(nativeEvent.layout.y)}>
+      <Outcome of={{ problem, success }} />
+    </View>
+  )
 }
 
 const styles = StyleSheet.create({

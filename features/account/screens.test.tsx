@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import * as Notifications from 'expo-notifications'
 import { router } from 'expo-router'
-import { DeviceEventEmitter } from 'react-native'
+import { DeviceEventEmitter, ScrollView } from 'react-native'
 import { useSession } from '#/core/session/session'
 import { exchange, fill, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { authenticatorCode } from '#/exchange/authenticator'
@@ -166,7 +166,10 @@ test('a code for the phone can be asked for again at once when it was not sent',
   await press('+44', 'tab')
   fault('/uc/send-phone-code')
   await press('Send Verification Code')
-  await screen.findByText('Busy')
+  const said = await screen.findByText('Busy')
+  // The page scrolls there: the keyboard may cover the rest.
+  await fireEvent.layout(said.parent!.parent!, { y: 300 })
+  expect(ScrollView.prototype.scrollTo).toHaveBeenLastCalledWith({ y: 284 })
   expect(screen.queryByLabelText('Verification Code')).toBeNull()
   // A text message may come although its answer was lost.
   exchange.tell('fault', { path: '/uc/send-phone-code', lose: 'answer' })
