@@ -41,8 +41,8 @@ export function useChosenInSight(chosen: string | undefined) {
     else if (place.x + place.width > x + width) scrollTo(place.x + place.width + NEIGHBOUR - width)
   }
   useEffect(() => {
-    // Remembered, since the items may be measured only after this.
-    seen.current = { ...seen.current, chosen, isSwiped: false }
+    // Remembered, since the items may be measured only after this. A tab's return is no new choice.
+    if (seen.current.chosen !== chosen) seen.current = { ...seen.current, chosen, isSwiped: false }
     reveal(true)
   }, [chosen])
 

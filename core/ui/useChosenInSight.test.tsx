@@ -1,9 +1,14 @@
 import { renderHook } from '@testing-library/react-native'
+import { Activity, type ReactNode } from 'react'
 import type { LayoutChangeEvent, ScrollViewInstance } from 'react-native'
 import { useChosenInSight } from './useChosenInSight'
 
 test('a row that was swiped stays where it is, whatever its figures do, until something else is chosen', async () => {
-  const { result, rerender } = await renderHook(useChosenInSight, { initialProps: 'BTC' })
+  let mode: 'visible' | 'hidden' = 'visible'
+  const { result, rerender } = await renderHook(useChosenInSight, {
+    initialProps: 'BTC',
+    wrapper: ({ children }: { children: ReactNode }) => <Activity mode={mode}>{children}</Activity>,
+  })
   const scrollTo = jest.fn()
   result.current.row.ref.current = { scrollTo } as unknown as ScrollViewInstance
   const layout = (x: number, width: number) =>
@@ -18,6 +23,9 @@ test('a row that was swiped stays where it is, whatever its figures do, until so
   draw()
   result.current.row.onScrollBeginDrag()
   result.current.row.onScroll({ nativeEvent: { contentOffset: { x: 450 } } } as never)
+  expect(draw()).toEqual([])
+  // Nor after a look at another tab.
+  for (mode of ['hidden', 'visible'] as const) await rerender('BTC')
   expect(draw()).toEqual([])
   await rerender('XRP')
   expect(draw()).toContain(500)
