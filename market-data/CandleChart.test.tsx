@@ -123,7 +123,10 @@ test('a candle that has ended is read again, and a failure of that takes nothing
 test('a phone that cannot run the library gets the other chart', async () => {
   await show()
   const posted: string[] = []
-  const view = { window: {}, ReactNativeWebView: { postMessage: (text: string) => posted.push(text) } }
+  const view = {
+    window: {} as { __setData?: () => void },
+    ReactNativeWebView: { postMessage: (text: string) => posted.push(text) },
+  }
   for (const [, script] of (await page()).props.source.html.matchAll(/<script>([^]+?)<\/script>/g))
     try {
       runInNewContext(script, view)
@@ -131,6 +134,9 @@ test('a phone that cannot run the library gets the other chart', async () => {
       // Each script of a page runs, whatever becomes of the one before.
     }
   expect(posted).toEqual(['libfail'])
+  // A tab that was being left hasn't heard it, and gives the page its candles on the return.
+  view.window.__setData!()
+  expect(posted).toEqual(['libfail', 'libfail'])
   await post('libfail')
   expect(await screen.findByLabelText('BINANCE:BTCUSDT price chart')).toBeOnTheScreen()
 })

@@ -45,6 +45,6 @@ span:empty { display: none; }
 <script>${library}</script>
 <script>var look = ${scriptValue(look)}</script>
 <script>${inside}</script>
-<script>if (!window.__setData) ReactNativeWebView.postMessage('libfail')</script>
+<script>if (!window.__setData) (window.__setData = function () { ReactNativeWebView.postMessage('libfail') })()</script>
 </body>
 </html>`
