@@ -72,6 +72,6 @@ function Message({ message, onClose, onRead, onDelete }: MessageProps) {
 const styles = StyleSheet.create({
   message: { gap: spacing.md },
   text: { color: colors.textSecondary, lineHeight: 21 },
-  buttons: { flexDirection: 'row', gap: spacing.sm, paddingTop: spacing.sm },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm, paddingTop: spacing.sm },
   button: { flexGrow: 1, paddingHorizontal: spacing.sm },
 })

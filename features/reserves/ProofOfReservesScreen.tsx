@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { router, Stack } from 'expo-router'
-import { Fragment } from 'react'
+import { Fragment, type ComponentProps } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 import { formatTime, parseUtcMs } from '#/core/format/time'
 import { useTranslation } from '#/core/texts/i18n'
@@ -39,16 +39,16 @@ function Snapshot({ snapshot: { takenAt, merkleRoot, coins } }: { snapshot: Rese
       <Card style={styles.card}>
         <Row between>
           <Label>{t('por.takenAt')}</Label>
-          <Body>{Number.isNaN(ms) ? '—' : formatTime(ms, moment)}</Body>
+          <Body style={styles.amount}>{Number.isNaN(ms) ? '—' : formatTime(ms, moment)}</Body>
         </Row>
         <Divider />
         <HashLine label={t('por.merkleRoot')} hash={merkleRoot} />
       </Card>
       <Card style={styles.card}>
         <Row style={styles.row}>
-          <Label style={styles.coin}>{t('earn.loans.asset')}</Label>
-          <Label style={styles.amount}>{t('por.reserves')}</Label>
-          <Label style={[styles.amount, styles.liabilitiesHead]}>{t('por.liabilities')}</Label>
+          <Head style={styles.coin}>{t('earn.loans.asset')}</Head>
+          <Head style={styles.amount}>{t('por.reserves')}</Head>
+          <Head style={styles.amount}>{t('por.liabilities')}</Head>
           <Label style={styles.coverageHead}>{t('por.coverage')}</Label>
         </Row>
         {coins.length === 0 && <Body style={styles.text}>{t('por.noAssets')}</Body>}
@@ -68,6 +68,11 @@ function Snapshot({ snapshot: { takenAt, merkleRoot, coins } }: { snapshot: Rese
     </>
   )
 }
+
+/** Gets smaller before a long word breaks. */
+const Head = (words: ComponentProps<typeof Label>) => (
+  <Label numberOfLines={1} adjustsFontSizeToFit {...words} />
+)
 
 function Coin({ row }: { row: ReserveCoin }) {
   const { coin, reserves, liabilities, coverage, isComplete } = row
@@ -102,8 +107,7 @@ const styles = StyleSheet.create({
   coin: { width: 44 },
   amount: { flex: 1, textAlign: 'right' },
   coverage: { width: 44, textAlign: 'right' },
-  // Some languages have long words for these two, which must not break.
-  liabilitiesHead: { minWidth: 102 },
+  // Beside the narrow figures there is room for a longer word.
   coverageHead: { minWidth: 44, textAlign: 'right' },
   star: { color: colors.gold },
   note: { lineHeight: 18 },

@@ -52,8 +52,8 @@ export function TreasureHero({ points, claimable, total }: TreasureHeroProps) {
         <Label style={styles.shopText}>{t('rewards.storeSoon')}</Label>
       </Pressable>
       <GradientBar percent={percent} inks={[colors.gold, '#ffd24a', colors.green]} />
-      <Row between>
-        <Label>
+      <Row between style={styles.value}>
+        <Label style={styles.shrinks}>
           {known
             ? t('rewards.toNextTier', { points: fmtAmount(Math.max(0, next - points), 0) })
             : t('rewards.nextTier')}

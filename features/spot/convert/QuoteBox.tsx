@@ -34,7 +34,7 @@ export function QuoteBox({ form }: { form: Form }) {
       </Row>
       {seconds !== undefined && (
         <Row between style={styles.line}>
-          <Label>{t('wallet.convert.refreshLabel')}</Label>
+          <Label style={styles.name}>{t('wallet.convert.refreshLabel')}</Label>
           <Row style={styles.line}>
             <Label>{t('wallet.convert.refreshIn', { seconds })}</Label>
             <TextLink role="button" title={t('common.refresh')} onPress={form.refreshQuote} />
@@ -90,6 +90,7 @@ const styles = StyleSheet.create({
   // Room for its last line, which comes with the first quote.
   quote: { minHeight: 91 },
   line: { gap: spacing.sm },
+  name: { flexShrink: 1 },
   figure: { flexShrink: 1, textAlign: 'right' },
   hint: { textAlign: 'center' },
   over: { color: colors.red },
