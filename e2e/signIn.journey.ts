@@ -2,7 +2,7 @@ import assert from 'node:assert/strict'
 import { after, test } from 'node:test'
 import type { Page } from 'playwright-core'
 import { checkAccess } from './access.ts'
-import { press } from './controls.ts'
+import { button, press } from './controls.ts'
 import { holdFinger } from './finger.ts'
 import { closeBrowser, openPhone, type Phone } from './phone.ts'
 
@@ -79,7 +79,7 @@ test('somebody logs in with password and authenticator; a locked account says so
   await checkAccess(page)
   const code = String(exchange.tell('authenticator-code'))
   await field.fill(code)
-  await press(page, 'Verify')
+  await button(page, 'Verify').dblclick()
   assert.equal(await signedIn(phone), 'secure@norvanta.example')
   assert.deepEqual(leaked(['secure@norvanta.example', 'Secure1234', code, await storedToken(page)]), [])
 })

@@ -75,6 +75,7 @@ export function RegisterScreen() {
         size="md"
         lead={t('auth.register.haveAccount')}
         title={t('auth.register.logIn')}
+        disabled={account.registering}
         onPress={logIn}
         style={styles.centred}
       />
