@@ -39,7 +39,7 @@ export async function registerForPush(prompt = false): Promise<void> {
     // The next account on this phone has to register itself.
     if (getToken() === session) registered = pushToken
   } catch {
-    // The next sign-in or start tries again.
+    // Tried again whenever the app comes to the front.
   }
 }
 
