@@ -46,6 +46,18 @@ test('a sub-account is made, funded once although the answer was lost, restricte
   await button(page, 'Sweep now').tap()
   await page.getByText('Balances swept to master').waitFor()
   assert.deepEqual([has(), has(exchange.demo)], [0, before])
+
+  // What is told of a press moves no other key under the finger.
+  const data = ['Old', 'New'].map((name, id) => ({ id, label: name }))
+  exchange.tell('fault', { path: '/uc/sub/api-keys', code: 0, data, times: 9 })
+  await button(page, 'API keys: Grid bot').tap()
+  const revoke = button(page, 'Revoke: Old')
+  const place = await revoke.boundingBox()
+  exchange.tell('fault', { path: '/uc/sub/api-key-revoke', lose: 'request' })
+  await revoke.tap()
+  await page.getByText('This may have gone through.').waitFor()
+  assert.deepEqual(await revoke.boundingBox(), place)
+  await button(page, 'Close').last().tap()
   await button(page, 'Remove: Grid bot').tap()
   await button(page, 'Remove').tap()
   await page.getByText('No sub-accounts yet').waitFor()

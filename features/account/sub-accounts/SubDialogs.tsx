@@ -6,7 +6,7 @@ import { DialogCard } from '#/core/overlays/DialogCard'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
-import { Outcome } from '#/core/ui/states'
+import { FloatingOutcome } from '#/core/ui/FloatingOutcome'
 import { Body, Label } from '#/core/ui/text'
 import { SubKeys } from './SubKeys'
 import type { SubAccount } from './subRules'
@@ -77,8 +77,10 @@ export function SubDialogs({ form, subs, spot }: SubDialogsProps) {
         {dialog?.kind === 'keys' && (
           <>
             <SubKeys form={form} sub={dialog.sub} />
-            <Outcome of={form} />
-            <Button variant="outline" title={t('common.close')} onPress={close} />
+            {/* A key is revoked at once: none may move to where another was pressed. */}
+            <FloatingOutcome {...form} onClose={() => form.show(dialog)}>
+              <Button variant="outline" title={t('common.close')} onPress={close} />
+            </FloatingOutcome>
           </>
         )}
       </DialogCard>
