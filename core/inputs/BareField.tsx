@@ -1,12 +1,15 @@
-import { useState, type ComponentProps } from 'react'
+import { createContext, use, useState, type ComponentProps } from 'react'
 import { StyleSheet, TextInput } from 'react-native'
 import { colors } from '#/core/theme/theme'
 import { useAfterTyping, useTyped } from '#/core/ui/useAfterTyping'
-import { followTyping, type typedAmount } from './numberRules'
+import { followTyping } from './numberRules'
+
+/** The field in use keeps its keyboard while it is sent, for whoever has to correct it, but takes no letters. */
+export const IsSending = createContext(false)
 
 interface BareFieldProps extends Omit<ComponentProps<typeof TextInput>, 'onSubmitEditing' | 'onBlur'> {
-  /** How an amount is read while it is typed. */
-  reads?: typeof typedAmount | undefined
+  /** Where it isn't plain from the keyboard: whole numbers have another one. */
+  isAmount?: boolean
   /** What stands here is on its way. */
   isSent?: boolean
   onSubmitEditing?: (() => void) | undefined
@@ -15,19 +18,23 @@ interface BareFieldProps extends Omit<ComponentProps<typeof TextInput>, 'onSubmi
 
 /** What all text fields have in common, without a frame. */
 export function BareField(props: BareFieldProps) {
-  const { reads, isSent = false, onChangeText, onSubmitEditing, onBlur, style, ...field } = props
-  const { value = '' } = field
+  const { isAmount = props.keyboardType === 'decimal-pad', isSent = false, ...rest } = props
+  const { onChangeText, onSubmitEditing, onBlur, style, ...field } = rest
+  const isSending = use(IsSending)
   const [readTyping] = useState(followTyping)
-  const { typed, latest, change } = useTyped(value, (text) => onChangeText?.(text))
+  const { shown, isTyped, latest, change } = useTyped(field.value ?? '', (text) => onChangeText?.(text))
   // What the app has written into an amount, such as the market's price or a maximum, gives way to the first key, and so
   // does what is being sent. What people have typed themselves stays until then, to be mended.
-  const givesWay = reads !== undefined && value !== '' && (isSent || value !== typed)
+  const givesWay = isAmount && shown !== '' && (isSent || !isTyped)
   return (
     <TextInput
       placeholderTextColor={colors.textMuted}
       selectTextOnFocus={givesWay}
       {...field}
-      onChangeText={(text) => change(reads ? readTyping(latest(), text, reads) : text)}
+      value={shown}
+      onChangeText={(text) => {
+        if (!isSending) change(isAmount ? readTyping(latest(), text) : text)
+      }}
       onSubmitEditing={useAfterTyping(onSubmitEditing)}
       onBlur={useAfterTyping(onBlur)}
       style={[styles.field, style]}

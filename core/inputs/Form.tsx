@@ -5,7 +5,7 @@ import { spacing } from '#/core/theme/theme'
 import { Behind } from '#/core/ui/Behind'
 import { Button, type ButtonVariant } from '#/core/ui/Button'
 import { Outcome } from '#/core/ui/states'
-import { IsSending } from './Input'
+import { IsSending } from './BareField'
 
 interface FormProps {
   /** The action that the button runs, without what is told elsewhere: at the head of a page, or after the sheet has closed. */

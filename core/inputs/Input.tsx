@@ -1,4 +1,4 @@
-import { createContext, use, type ComponentProps, type ReactNode } from 'react'
+import { use, type ComponentProps, type ReactNode } from 'react'
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 import { inLatin } from '#/core/format/text'
 import { digitsFromLeft } from '#/core/platform/direction'
@@ -11,10 +11,6 @@ import { Text } from '#/core/ui/text'
 import { useSettled } from '#/core/ui/useSettled'
 import { writingProblem } from './amountReason'
 import { BareField } from './BareField'
-import { typedAmount } from './numberRules'
-
-/** The field in use keeps its keyboard while it is sent, for whoever has to correct it, but takes no letters. */
-export const IsSending = createContext(false)
 
 interface InputProps extends ComponentProps<typeof BareField> {
   /** Stands after the field: an icon, a clear or a maximum button. */
@@ -30,10 +26,6 @@ export function Input(props: InputProps) {
   const isAmount = field.keyboardType === 'decimal-pad'
   const isKeypad = field.keyboardType?.endsWith('-pad')
   const isPassword = field.secureTextEntry !== undefined
-  const isSending = use(IsSending)
-  const change = (text: string) => {
-    if (!isSending) onChangeText?.(isKeypad && !isAmount ? inLatin(text) : text)
-  }
   return (
     <View>
       <View
@@ -49,10 +41,9 @@ export function Input(props: InputProps) {
           autoCapitalize="none"
           aria-label={field.placeholder}
           aria-labelledby={use(NameOfField)}
-          reads={isAmount ? typedAmount : undefined}
           {...field}
           placeholder={isPassword ? hintInReadingOrder(field.placeholder) : field.placeholder}
-          onChangeText={change}
+          onChangeText={(text) => onChangeText?.(isKeypad && !isAmount ? inLatin(text) : text)}
           style={digitsFromLeft([styles.field, compact && styles.compactField, style])}
         />
         {rightSlot}

@@ -7,7 +7,7 @@ import { useNameId } from '#/core/ui/layout'
 import { Text } from '#/core/ui/text'
 import { useTyped } from '#/core/ui/useAfterTyping'
 import { BareField } from './BareField'
-import { stepped, typedNumber } from './numberRules'
+import { stepped } from './numberRules'
 
 interface StepperProps {
   label?: string
@@ -79,7 +79,7 @@ export function Stepper({
             aria-labelledby={label ? nameId : undefined}
             value={value}
             onChangeText={change}
-            reads={typedNumber}
+            isAmount
             isSent={isSent}
             placeholder={placeholder}
             // Whole numbers need no decimal key.

@@ -21,8 +21,8 @@ function difference(before: string, after: string) {
   return { start, end, added, size: added.length + before.length - start - end }
 }
 
-/** Whether more is new than one key writes. What is pasted over another number need not be longer. */
-const isPasted = (before: string, typed: string): boolean => difference(before, typed).added.length > 1
+/** Keys write one sign, or several digits. What is pasted over another number need not be longer. */
+const isPasted = (before: string, typed: string): boolean => /.\D|\D./.test(difference(before, typed).added)
 
 /**
  * What a field for amounts holds after something was typed or pasted into it. Amounts are written with a point, and
@@ -30,16 +30,9 @@ const isPasted = (before: string, typed: string): boolean => difference(before, 
  * key of its keyboard, and its comma becomes a point. A sign is never dropped while it may mean something: "1.234,5" stays
  * as it is, `readAmount` refuses it, and `amountReason` says why.
  */
-export function typedAmount(before: string, typed: string): string {
+function typedAmount(before: string, typed: string): string {
   if (NO_PLAIN_NUMBER.test(typed)) return typed
-  if (!isPasted(before, typed)) return keyedNumber(before, typed).replace(/[^\d.,]/g, '')
-  return readAmount(typed) ? typed : pastedNumber(typed)
-}
-
-/** The same for narrow fields, where every sign counts: no grouping. */
-export function typedNumber(before: string, typed: string): string {
-  const text = typedAmount(before, typed)
-  return isPasted(before, typed) && readAmount(text) ? text.replace(/[^\d.]/g, '') : text
+  return isPasted(before, typed) ? pastedNumber(typed) : keyedNumber(before, typed)
 }
 
 function pastedNumber(text: string): string {
@@ -54,16 +47,18 @@ function pastedNumber(text: string): string {
 }
 
 function keyedNumber(before: string, typed: string): string {
-  // The decimal key pressed twice.
-  if (/\.[.,]$/.test(typed) && typed.slice(0, -1) === before) return before
   const { start, end, added } = difference(before, typed)
-  if (added === ',')
-    return writesDecimalComma() && !typed.includes('.')
-      ? `${typed.slice(0, start)}.${typed.slice(start + 1)}`
-      : typed
-  // Finished thousands grow and shrink as one number, at their end. Anywhere else Android would set the caret beside another
-  // digit.
-  return readAmount(before) && !readAmount(typed) && end === 0 ? typed.replaceAll(',', '') : typed
+  // A comma, or a sign that no number has.
+  if (/[^\d.]/.test(added)) {
+    const sign = added !== ',' ? '' : writesDecimalComma() ? '.' : ','
+    return typed.slice(0, start) + sign + typed.slice(start + 1)
+  }
+  // Anywhere but at the end Android would set the caret beside another digit.
+  if (end > 0) return typed
+  // The decimal key pressed twice.
+  const text = typed.replace(/\.[.,](?=\d$)/, '.')
+  // Finished thousands grow and shrink as one number.
+  return readAmount(before) && !readAmount(text) ? text.replaceAll(',', '') : text
 }
 
 /** An invisible mark before an amount that can be read in two ways. No reader takes it for part of a number. */
@@ -84,7 +79,7 @@ const withDoubt = (text: string): string =>
  */
 function caughtUp(sent: string, made: string, typed: string): string {
   const { start, end, added, size } = difference(sent, typed)
-  if (size === 0 || size >= difference(made, typed).size) return typed
+  if (isPasted(sent, typed) || size >= difference(made, typed).size) return typed
   let place = 0
   const signs = sent
     .split('')
@@ -97,7 +92,7 @@ export function followTyping() {
   /** What the phone sent last, and what was made of it. */
   let [sent, made] = ['', '']
   let isPointTyped = false
-  return (value: string, change: string, read: typeof typedAmount): string => {
+  return (value: string, change: string): string => {
     const before = withoutDoubt(value)
     // The app has written another amount meanwhile.
     if (value !== made) [sent, isPointTyped] = [before, false]
@@ -106,9 +101,9 @@ export function followTyping() {
     sent = latin
     // "2,125" from a chat is as much in doubt there as a typed "2.125".
     if (writesDecimalComma() && isPasted(before, typed))
-      typed = typed.replace(/^(\D*[1-9]\d{0,2}),(?=\d{3}\D*$)/, '$1.')
+      typed = typed.replace(/^(\D*[\d\s.]+),(?=\d+\D*$)/, '$1.')
     isPointTyped ||= typed.includes('.') && (!before.includes('.') || isPasted(before, typed))
-    const text = read(before, typed)
+    const text = typedAmount(before, typed)
     // In the middle of a number the mark would push the caret away from the digit just typed.
     const isAtEnd = difference(before, typed).end === 0
     made = isPointTyped && (isAtEnd || isInDoubt(value)) ? withDoubt(text) : text

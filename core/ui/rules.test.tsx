@@ -1,6 +1,6 @@
 import type { ReactElement } from 'react'
 import { amountReason } from '#/core/inputs/amountReason'
-import { followTyping, percentAt, stepped, typedAmount, typedNumber } from '#/core/inputs/numberRules'
+import { followTyping, percentAt, stepped } from '#/core/inputs/numberRules'
 import { writesDecimalComma } from '#/core/platform/decimalSign'
 import i18n from '#/core/texts/i18n'
 import { transparentOf } from './Backdrop'
@@ -39,7 +39,7 @@ function openField(shown = '', caret = shown.length) {
       const [start, added] = key === '⌫' ? [caret - 1, ''] : [caret, key]
       text = text.slice(0, start) + added + text.slice(caret)
       caret = start + added.length
-      value = read(value, text, typedAmount)
+      value = read(value, text)
       if ((index + 1) % keysPerDrawing === 0) draw()
     })
     return value
@@ -50,13 +50,14 @@ function openField(shown = '', caret = shown.length) {
 test.each([
   ['60,000', '60,000', '60.000'],
   // Refused with a reason, and never read as something else.
-  ['1,234,567.5', '1,234,567.5', '1.234,567.5'],
+  ['1,234,567.5', '1,234,567.5', '1.234.567.5'],
   ['1,2345', '12345', '1.2345'],
   ['60,000⌫⌫', '600', '60.0'],
-  ['1.234,5', '1.234,5', '1.234,5'],
+  ['1.234,5', '1.234,5', '1.234.5'],
   ['1.234.567', '1.234.567', '1.234.567'],
   ['0,5', '0,5', '0.5'],
   ['1..5', '1.5', '1.5'],
+  ['0..⌫5', '0.5', '0.5'],
   ['60.000', '60.000', '\u206060.000'],
   ['60.0000', '60.0000', '60.0000'],
   ['12,345', '12,345', '12.345'],
@@ -94,6 +95,8 @@ test('after the app has written another amount, a key knows nothing of the last 
   draw('12.345')
   expect(press('⌫')).toBe('12.34')
   expect(press('5')).toBe('12.345')
+  // Never a thousands separator, wherever it is typed.
+  expect(openField('64157.78', 2).press(',')).toBe('64.157.78')
   jest.mocked(writesDecimalComma).mockReturnValue(false)
 })
 
@@ -115,8 +118,12 @@ test.each([
   ['', '60k', '60k'],
   ['', '5 10 USDT', '5 10 USDT'],
   ['', '1 234,50 €', '1234.50'],
+  ['', '5 ', '5'],
+  // Deleting what follows a number joins no others, and a double zero is two keys.
+  ['5 10 USDT', '5 10 USD', '5 10 USD'],
+  ['1,500', '1,50000', '150000'],
 ])('over "%s", pasting "%s" leaves "%s"', (before, typed, left) => {
-  expect(typedNumber(before, typed)).toBe(left)
+  expect(followTyping()(before, typed)).toBe(left)
 })
 
 test('who wrote a comma for a point learns how to write it', () => {
@@ -134,14 +141,14 @@ test('who wrote a comma for a point learns how to write it', () => {
 
 test('only a point that somebody typed is in doubt, not one that the app wrote', () => {
   jest.mocked(writesDecimalComma).mockReturnValue(true)
-  const follow = followTyping()
-  const read = (before: string, change: string) => follow(before, change, typedNumber)
+  const read = followTyping()
   expect(read('60', '60.')).toBe('60.')
   expect(read('12.3456', '12.345')).toBe('12.345')
   expect(read('', '60.000')).toBe('\u206060.000')
   expect(read('\u206060.000', '\u206060.00')).toBe('60.00')
   expect(read('60.00', '60.000')).toBe('\u206060.000')
   expect(read('\u206060.000', '60')).toBe('60')
+  expect(['1,234.50', '1,234,567'].reduce(read, '')).toBe('1234567')
   // Pasted, a comma is in doubt, too.
   expect(read('64250', '60,000 USDT')).toBe('\u206060.000')
   expect(['60,', '60.0', '60.00', '60.000'].reduce((before, typed) => read(before, typed), '60')).toBe(

@@ -3,26 +3,37 @@ import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 're
 /** Fields that hold something which isn't drawn yet. */
 const undrawn = new Set<object>()
 
+/** `value` as it was one drawing ago: a sheet is drawn only after the screen that holds what is typed in it. */
+function useLater<Value>(value: Value): Value {
+  const [later, setLater] = useState(value)
+  // eslint-disable-next-line react/set-state-in-effect
+  useLayoutEffect(() => setLater(value), [value])
+  return later
+}
+
 /**
  * For whatever people type or step. A busy phone hands over several keys and touches at once, and draws only after them:
  * `latest` knows each of them already.
  */
 export function useTyped<Value>(value: Value, onChange: (value: Value) => void) {
+  const [typed, setTyped] = useState<{ value: Value; over: Value }>()
+  const isAnswered = useLater(typed) === typed
+  const shown = typed && !isAnswered && value === typed.over ? typed.value : value
   const field = useRef(value)
-  // It also draws where the form refuses what was typed, and would draw nothing.
-  const [typed, setTyped] = useState<{ value?: Value }>({})
   useLayoutEffect(() => {
-    field.current = value
+    field.current = shown
     return () => void undrawn.delete(field)
   })
   return {
-    /** The last that people have typed, whatever stands there now. */
-    typed: typed.value,
+    /** What was typed stands until its form has answered: back to the old text and on again, the caret would lose its place. */
+    shown,
+    /** Whether people have typed it, and not the app. */
+    isTyped: shown === typed?.value,
     latest: () => field.current,
     change(next: Value): void {
       field.current = next
       undrawn.add(field)
-      setTyped({ value: next })
+      setTyped({ value: next, over: value })
       onChange(next)
     },
   }
@@ -33,12 +44,15 @@ export function useTyped<Value>(value: Value, onChange: (value: Value) => void) 
  * drawn, and then does what the button does by now. Any other press runs at once.
  */
 export function useAfterTyping(onPress: (() => void) | undefined): (() => void) | undefined {
+  const presses = useRef({ made: 0, done: 0 })
   // React draws this number together with everything that was typed before it.
-  const [presses, setPresses] = useState(0)
-  const done = useRef(0)
+  const [pressed, setPressed] = useState(0)
+  const drawn = useLater(pressed)
   const press = useEffectEvent(() => onPress?.())
   useEffect(() => {
-    for (; done.current < presses; done.current++) press()
-  }, [presses])
-  return onPress && (() => (undrawn.size > 0 ? setPresses((before) => before + 1) : onPress()))
+    for (; presses.current.done < drawn; presses.current.done++) press()
+  }, [drawn])
+  // Whoever has left the tab meanwhile expects no order on return.
+  useEffect(() => () => void (presses.current.done = presses.current.made), [])
+  return onPress && (() => (undrawn.size > 0 ? setPressed(++presses.current.made) : onPress()))
 }

@@ -49,7 +49,7 @@ test('a transfer without an answer may have gone through: the balance is read ag
   await press('Transfer')
   await screen.findByText(/This may have gone through\./)
   await screen.findByText('Available: 11230.050000 USDT')
-  expect(screen.getByLabelText('Amount')).toHaveProp('value', '1,000.5')
+  expect(screen.getByLabelText('Amount')).toHaveProp('value', '1000.5')
   const sent = exchange.requests.filter(({ url }) => url === '/uc/v2/asset/changev3')
   expect(sent.map(({ body }) => body)).toEqual([
     'currency_id=0&currency_name=USDT&from_field=spot&to_field=funding&amount=1000.5',

@@ -1,7 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native'
 import { positive } from '#/core/format/amount'
 import { BareField } from '#/core/inputs/BareField'
-import { typedNumber } from '#/core/inputs/numberRules'
 import { digitsFromLeft } from '#/core/platform/direction'
 import { useTranslation } from '#/core/texts/i18n'
 import { font, radius, spacing, type } from '#/core/theme/theme'
@@ -101,7 +100,6 @@ const LevelField = ({ tag, color, name, value, onChange }: LevelFieldProps) => (
       maxFontSizeMultiplier={1.2}
       value={value}
       onChangeText={onChange}
-      reads={typedNumber}
       selectTextOnFocus={false}
       style={digitsFromLeft([font.mono, styles.field])}
     />
