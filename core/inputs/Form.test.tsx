@@ -1,12 +1,15 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
-import { useState } from 'react'
+import { Activity, Fragment, useState, type ReactNode } from 'react'
 import { AttachButton } from '#/core/files/AttachButton'
+import { DialogCard } from '#/core/overlays/DialogCard'
+import { OverlayHost } from '#/core/overlays/Overlay'
 import { Text } from '#/core/ui/text'
 import { AmountField } from './AmountField'
 import { Chip } from './Chip'
 import { Chips } from './Chips'
 import { TextField } from './fields'
 import { Form } from './Form'
+import { PercentSlider } from './PercentSlider'
 import { Segmented } from './Segmented'
 import { Selector } from './Selector'
 import { Stepper } from './Stepper'
@@ -63,22 +66,30 @@ test('a field in use takes no more letters', async () => {
   expect(change.mock.calls).toEqual([['A']])
 })
 
-function Order() {
+const Sheet = (props: { children: ReactNode }) => (
+  <DialogCard visible title="Order" onClose={leave} {...props} />
+)
+
+function Order({ frame: Frame }: { frame: typeof Sheet | typeof Fragment }) {
   const [coin, setCoin] = useState('')
   const [amount, setAmount] = useState('')
   const submit = () => send(coin, amount)
   return (
-    <Form of={{ busy: coin === 'ETHW' }} button="Buy" onSubmit={submit}>
-      <TextField label="Coin" value={coin} onChangeText={setCoin} onSubmitEditing={submit} />
-      <Stepper label="Amount" value={amount} onChangeText={setAmount} step={1} />
-    </Form>
+    <Frame>
+      <Form of={{ busy: coin === 'ETHW' }} button="Buy" onSubmit={submit}>
+        <TextField label="Coin" value={coin} onChangeText={setCoin} onSubmitEditing={submit} />
+        <Stepper label="Amount" value={amount} onChangeText={setAmount} step={1} />
+        <PercentSlider value={0} onChange={(percent) => setAmount(`${percent}`)} />
+      </Form>
+    </Frame>
   )
 }
 
-test('what a busy phone hands over together with the press is sent, too', async () => {
-  await render(<Order />)
-  // Nothing is drawn before its end.
-  const atOnce = (hands: () => Promise<void>) => act(hands)
+/** Nothing is drawn before its end. */
+const atOnce = (hands: () => Promise<void>) => act(hands)
+
+test.each([Fragment, Sheet])('what a busy phone hands over with the press is sent, too', async (frame) => {
+  await render(<Order frame={frame} />, { wrapper: OverlayHost })
   const coin = screen.getByLabelText('Coin')
   await atOnce(async () => {
     await fireEvent.changeText(coin, 'ETH')
@@ -91,6 +102,10 @@ test('what a busy phone hands over together with the press is sent, too', async 
     await fireEvent.press(screen.getByText('Buy'))
   })
   await atOnce(async () => {
+    await fireEvent.press(screen.getByText('50%'))
+    await fireEvent.press(screen.getByText('Buy'))
+  })
+  await atOnce(async () => {
     await fireEvent.changeText(coin, 'ETHW')
     // By the time that is drawn, its button is closed.
     await fireEvent.press(screen.getByText('Buy'))
@@ -98,7 +113,24 @@ test('what a busy phone hands over together with the press is sent, too', async 
   expect(send.mock.calls).toEqual([
     ['ETH', ''],
     ['ETH', '22'],
+    ['ETH', '50'],
   ])
+})
+
+test('what was pressed just before its tab was left is not sent on return', async () => {
+  const tab = (mode: 'visible' | 'hidden') => (
+    <Activity mode={mode}>
+      <Order frame={Fragment} />
+    </Activity>
+  )
+  const view = await render(tab('visible'))
+  await atOnce(async () => {
+    await fireEvent.changeText(screen.getByLabelText('Coin'), 'ETH')
+    await fireEvent.press(screen.getByText('Buy'))
+    await view.rerender(tab('hidden'))
+  })
+  await view.rerender(tab('visible'))
+  expect(send).not.toHaveBeenCalled()
 })
 
 test.each([TextField, AmountField, Stepper])('a full field still says its name', async (Field) => {

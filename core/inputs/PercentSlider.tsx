@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, View, type AccessibilityActionEvent } from 'reac
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius } from '#/core/theme/theme'
 import { Text } from '#/core/ui/text'
+import { useTyped } from '#/core/ui/useAfterTyping'
 import { percentAt } from './numberRules'
 import { useSlide } from './useSlide'
 
@@ -18,13 +19,13 @@ interface PercentSliderProps {
 /** Picks a share of what is available, with a drag or a tap. */
 export function PercentSlider({ value, onChange, tone = 'up' }: PercentSliderProps) {
   const { t } = useTranslation()
-  const { width, setMirrored, track, drawing } = useSlide((x, length) => onChange(percentAt(x, length)))
-  const shown = Math.min(100, Math.max(0, value))
+  const { shown, change } = useTyped(Math.min(100, Math.max(0, value)), onChange)
+  const { width, setMirrored, track, drawing } = useSlide((x, length) => change(percentAt(x, length)))
   const color = tone === 'down' ? colors.red : colors.green
 
   const nudge = (event: AccessibilityActionEvent) => {
     const by = event.nativeEvent.actionName === 'increment' ? 5 : -5
-    onChange(Math.min(100, Math.max(0, Math.round(shown) + by)))
+    change(Math.min(100, Math.max(0, Math.round(shown) + by)))
   }
 
   return (
@@ -68,7 +69,7 @@ export function PercentSlider({ value, onChange, tone = 'up' }: PercentSliderPro
             aria-label={`${mark}%`}
             hitSlop={{ bottom: 8 }}
             onLayout={mark === 0 ? (event) => setMirrored(event.nativeEvent.layout.x > 0) : undefined}
-            onPress={() => onChange(mark)}
+            onPress={() => change(mark)}
             style={[styles.labelBox, mark === 0 && styles.firstLabel, mark === 100 && styles.lastLabel]}
           >
             <Text tight style={[font.mono, styles.label, value === mark && { color }]}>
