@@ -35,17 +35,16 @@ export function OrderSizing() {
   // As long as nothing is known it keeps its room: the buttons below must stay where they are.
   const balance = useLastKnown(contract?.id, available)
   const isSizable = !inverse || (signedIn && (draft.closing || balance === undefined || Number(balance) > 0))
-  const held = useAccountQuery(positionsQuery).data?.filter(
-    (position) => contract && contractOf(position, { [pair]: contract }),
-  )
+  const positions = useAccountQuery(positionsQuery).data
+  const held = contract && positions?.filter((position) => contractOf(position, { [pair]: contract }))
   const contracts = positive(draft.amount)?.round(0, 0).toFixed() ?? '0'
 
   function sizeBy(pct: number) {
-    if (!draft.closing && inverse && cost === undefined) return
-    const { amount, pctActive } = draft.closing
-      ? sizeClosing(held ?? [], inverse, pct)
-      : sizeOrder(inputs, latestMark(symbol), pct)
-    changeDraft({ amount, percent: pctActive })
+    const sized = draft.closing
+      ? held && sizeClosing(held, inverse, pct)
+      : (!inverse || cost !== undefined) && sizeOrder(inputs, latestMark(symbol), pct)
+    // While nothing is known to take a share of, what was typed stays.
+    if (sized) changeDraft({ amount: sized.amount, percent: sized.pctActive })
   }
   return (
     <>
