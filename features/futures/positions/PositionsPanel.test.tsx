@@ -124,10 +124,25 @@ test('a list that was empty and cannot be read any more is no empty list', async
   expect(within(screen.root!).queryByText('Close all')).toBeNull()
 })
 
-test('positions are there before the list of contracts, which only names them', async () => {
+test('positions are there before the list of contracts, and a closing stays the same one once that names them', async () => {
   exchange.tell('fault', { path: '/tx/coin/symbol-thumb-v2', held: true })
-  await openScreen(<PositionsPanel />)
-  await screen.findByText('Positions (1)')
+  await openPanel()
+  await press('Close BTC')
+  await fill('Close amount', '3')
+  exchange.tell('fault', { path: '/tx/futures-close/partial', lose: 'answer' })
+  await press('Close Position BTC')
+  await press('Close')
+  await screen.findByText(/This may have gone through/)
+  await press('OK')
+  exchange.tell('let-go')
+  await waitFor(async () => {
+    await act(() => queryClient.refetchQueries())
+    expect(screen.getByRole('button', { name: 'Close Position BTCUSD' })).toBeEnabled()
+  })
+  await press('Close Position BTCUSD')
+  await press('Close')
+  await screen.findByText(/This may have gone through/)
+  expect(sentTo('/tx/futures-close/partial')).toHaveLength(1)
 })
 
 test('guests are invited to log in', async () => {

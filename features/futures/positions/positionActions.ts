@@ -1,4 +1,5 @@
 import type Big from 'big.js'
+import { useState } from 'react'
 import { withRequestId } from '#/core/actions/requestId'
 import { useAction } from '#/core/actions/useAction'
 import { asRecord, readNumber } from '#/core/answers/readAnswer'
@@ -36,6 +37,8 @@ function tellPartlyClosed(t: TFunction): undefined {
 
 export function useClosePosition(position: FuturesPosition, typed: string, onClosed: () => void) {
   const { t } = useTranslation()
+  // The list of contracts may name it later. Another title would make a retry pass for something new.
+  const [name] = useState(() => titleOf(position))
   return useAction({
     name: closeAction(position),
     about: positionKey(position),
@@ -43,8 +46,7 @@ export function useClosePosition(position: FuturesPosition, typed: string, onClo
     send: (size: Big) => doClose(position, size),
     refresh: moneyMoved,
     failureText: t('markets.futures.toasts.networkError'),
-    title: (size) =>
-      ofSubject(t('markets.futures.positions.closePosition'), `${plain(size)} ${titleOf(position)}`, t),
+    title: (size) => ofSubject(t('markets.futures.positions.closePosition'), `${plain(size)} ${name}`, t),
     // On its own screen the position is seen to go.
     successText: (partly) => (partly ? tellPartlyClosed(t) : t('markets.stocks.closed')),
     failureTitle: () => t('markets.futures.positions.closeFailed'),
