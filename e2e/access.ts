@@ -51,7 +51,7 @@ async function findBarriers(page: Page): Promise<string[]> {
     // Notices come and go on their own: caught while they fade, they would seem too pale.
     .exclude('[role=alert][tabindex]')
     .analyze()
-  const nameless = await page.evaluate(findNameless)
+  const unclear = [...(await page.evaluate(findNameless)), ...(await page.evaluate(findThieves))]
   await restore()
   const overlaid = (await page.locator('[aria-modal=true]').count()) > 0
   const found = [...violations, ...incomplete.filter(({ id }) => id !== 'color-contrast')]
@@ -66,7 +66,7 @@ async function findBarriers(page: Page): Promise<string[]> {
           `${help}\n    ${node.html.slice(0, 200)}\n    ${node.failureSummary?.split('\n')[1]?.trim()}`,
       ),
   )
-  return [...nameless, ...barriers]
+  return [...unclear, ...barriers]
 }
 
 /** What takes touches without saying what it is. Lists can be reached, too, to scroll them. */
@@ -74,6 +74,50 @@ function findNameless(): string[] {
   return [...document.querySelectorAll('[tabindex="0"]:not([role], a, button, input, textarea, iframe)')]
     .filter((control) => !/auto|scroll/.test(getComputedStyle(control).overflow))
     .map((control) => `takes touches without a role: ${control.outerHTML.slice(0, 200)}`)
+}
+
+/**
+ * What takes touches from a neighbour. Android gives them to the last control whose surface or touch margin they meet.
+ * Browsers know no margins, but React keeps them beside each element.
+ */
+function findThieves(): string[] {
+  type Drawn = { return?: { memoizedProps?: { hitSlop?: number | Record<string, number> } } }
+  const marginOf = (element: Element) => {
+    const [, drawn] = Object.entries(element).find(([key]) => key.startsWith('__reactFiber$')) ?? []
+    return (drawn as Drawn | undefined)?.return?.memoizedProps?.hitSlop
+  }
+  const nameOf = (control: Element) => control.getAttribute('aria-label') ?? control.textContent
+  const controls = [...document.querySelectorAll('[tabindex], [role=slider], input, textarea, iframe')]
+  return [...document.querySelectorAll('*')].flatMap((thief) => {
+    const margin = marginOf(thief)
+    if (!margin) return []
+    const reach = (side: string) => (typeof margin === 'number' ? margin : (margin[side] ?? 0))
+    let { top, bottom, left, right } = thief.getBoundingClientRect()
+    top -= reach('top')
+    bottom += reach('bottom')
+    left -= reach('left')
+    right += reach('right')
+    // None reaches out of what scrolls or cuts off.
+    for (let around = thief.parentElement; around; around = around.parentElement) {
+      if (getComputedStyle(around).overflow === 'visible') continue
+      const edge = around.getBoundingClientRect()
+      top = Math.max(top, edge.top)
+      bottom = Math.min(bottom, edge.bottom)
+      left = Math.max(left, edge.left)
+      right = Math.min(right, edge.right)
+    }
+    const victims = controls.filter((control) => {
+      const isEarlier = control.compareDocumentPosition(thief) === Node.DOCUMENT_POSITION_FOLLOWING
+      // Two of one name do the same.
+      if (!isEarlier || nameOf(control) === nameOf(thief)) return false
+      const box = control.getBoundingClientRect()
+      const [from, to] = [Math.max(left, box.left), Math.min(right, box.right)]
+      const [above, below] = [Math.max(top, box.top), Math.min(bottom, box.bottom)]
+      if (to - from < 1 || below - above < 1) return false
+      return control.contains(document.elementFromPoint((from + to) / 2, (above + below) / 2))
+    })
+    return victims.map((victim) => `"${nameOf(thief)}" takes touches from "${nameOf(victim)}"`)
+  })
 }
 
 /** Fails when there is a field for secrets that a phone's keyboard would remember, correct or offer again. */

@@ -28,7 +28,7 @@ export function SearchInput({ clears = false, bare = false, ...field }: SearchIn
           <Pressable
             role="button"
             aria-label={t('common.clear')}
-            hitSlop={14}
+            hitSlop={{ top: 14, bottom: 14, left: 8, right: 14 }}
             onPress={() => field.onChangeText('')}
             style={fades()}
           >

@@ -40,7 +40,7 @@ export function TextLink(props: TextLinkProps) {
       role={role}
       aria-disabled={disabled}
       disabled={disabled}
-      hitSlop={small ? 14 : undefined}
+      hitSlop={small ? { top: 12, bottom: 14, left: 8, right: 8 } : undefined}
       onPress={onPress}
       style={fades([!small && styles.link, style])}
     >

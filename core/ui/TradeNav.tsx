@@ -53,7 +53,6 @@ export function TradeNav({ active, topInset = true }: TradeNavProps) {
                 key={key}
                 role="tab"
                 aria-selected={selected}
-                hitSlop={6}
                 {...inSight.item(key)}
                 onPress={() => {
                   if (selected) return
@@ -75,7 +74,7 @@ export function TradeNav({ active, topInset = true }: TradeNavProps) {
       <Pressable
         role="button"
         aria-label={t('nav.bottomNav.home')}
-        hitSlop={8}
+        hitSlop={{ top: 8, bottom: 8 }}
         onPress={() => openTab('/')}
         style={fades(styles.home)}
       >

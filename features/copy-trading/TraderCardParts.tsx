@@ -56,7 +56,6 @@ export function CopyButton({ trader, followed, onCopy, wide = false }: CopyButto
       aria-label={ofSubject(title, nameOf(trader.nickname, trader.id, t), t)}
       aria-disabled={closed}
       disabled={closed}
-      hitSlop={wide ? undefined : { top: 6, bottom: 6 }}
       onPress={() => onCopy(trader)}
       style={fades([styles.button, wide ? styles.wide : styles.pill, closed && styles.closed])}
     >

@@ -77,7 +77,7 @@ export function ProfileHeader({ profile }: { profile: Profile }) {
 
 function PillLink({ href, children }: { href: Href; children: ReactNode }) {
   return (
-    <Pressable role="link" hitSlop={10} onPress={() => router.push(href)} style={fades(styles.pill)}>
+    <Pressable role="link" hitSlop={6} onPress={() => router.push(href)} style={fades(styles.pill)}>
       {children}
     </Pressable>
   )

@@ -54,7 +54,6 @@ export function FollowCard({ follow }: { follow: CopyFollow }) {
             aria-label={`${action}: ${name}`}
             aria-busy={stop.busy}
             disabled={stop.busy}
-            hitSlop={{ top: 4, bottom: 4 }}
             onPress={unfollowed ? stop.closeCopies : stop.unfollow}
             style={fades([styles.action, stop.busy && styles.busy])}
           >

@@ -71,7 +71,7 @@ export function InkButton(props: InkButtonProps) {
       {...(selected !== undefined && pressedState(selected))}
       {...(pressed !== undefined && pressedState(pressed))}
       disabled={disabled}
-      hitSlop={6}
+      hitSlop={4}
       onPress={onPress}
       style={fades([styles.button, selected === true && styles.selected, disabled && styles.disabled, style])}
     >

@@ -156,7 +156,7 @@ function LiquidationCell({ position }: { position: FuturesPosition }) {
         <Pressable
           role="button"
           aria-label={t('markets.futures.positions.liqPrice')}
-          hitSlop={10}
+          hitSlop={{ bottom: 10 }}
           onPress={() => showInTab({ explainer: topic })}
         >
           {figure}

@@ -62,7 +62,7 @@ export function LeverageSlider({ value, options, maxLeverage, onChange }: Levera
               key={mark}
               role="button"
               aria-label={`${mark}X`}
-              hitSlop={{ top: 4, bottom: 8 }}
+              hitSlop={{ bottom: 8 }}
               onLayout={
                 index === 0 ? ({ nativeEvent }) => setMirrored(nativeEvent.layout.x > width / 2) : undefined
               }

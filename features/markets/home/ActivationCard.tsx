@@ -75,7 +75,7 @@ export function ActivationCard() {
           ))}
           <Pressable
             role="button"
-            hitSlop={10}
+            hitSlop={{ bottom: 10 }}
             onPress={() => usePrefs.getState().dismissActivation()}
             style={fades(styles.dismiss)}
           >

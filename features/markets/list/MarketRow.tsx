@@ -37,7 +37,6 @@ export const MarketRow = memo(function MarketRow(props: MarketRowProps) {
         role="button"
         aria-label={`${t('mobile.trade.toggleFavorite')}: ${symbol}`}
         {...pressedState(fav)}
-        hitSlop={10}
         onPress={() => onToggleFav(symbol)}
         style={fades(styles.star)}
       >

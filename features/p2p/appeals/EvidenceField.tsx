@@ -50,7 +50,7 @@ function PendingEvidence({ items, onRemove }: PendingEvidenceProps) {
           <Pressable
             role="button"
             aria-label={ofSubject(t('common.remove'), `${index + 1}`, t)}
-            hitSlop={12}
+            hitSlop={8}
             onPress={() => onRemove(item)}
             style={styles.remove}
           >

@@ -54,7 +54,7 @@ function Word({ text }: { text: string }) {
 function DocumentLink({ document, title }: { document: string; title: string }) {
   const open = () => router.push({ pathname: '/cms/[key]', params: { key: document, title } })
   return (
-    <Pressable role="link" hitSlop={{ top: 10, bottom: 10 }} onPress={open}>
+    <Pressable role="link" onPress={open}>
       <Text style={[styles.text, styles.link]}>{title}</Text>
     </Pressable>
   )

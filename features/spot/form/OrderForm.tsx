@@ -124,7 +124,7 @@ function TimeInForceChoice({ value, onChange }: TimeInForceProps) {
           <Pressable
             key={option}
             onPress={() => onChange(option)}
-            hitSlop={{ top: 9, bottom: 9 }}
+            hitSlop={{ top: 8, bottom: 8 }}
             role="radio"
             aria-checked={selected}
             style={[styles.force, selected && styles.selectedForce]}

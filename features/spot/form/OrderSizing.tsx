@@ -85,7 +85,7 @@ export function OrderSizing({ symbol, form, signedIn, children }: OrderSizingPro
           <Pressable
             onPress={() => sizeBy(100)}
             disabled={!signedIn}
-            hitSlop={{ top: 12, bottom: 6 }}
+            hitSlop={{ bottom: 6 }}
             role="button"
             style={fades()}
           >

@@ -40,7 +40,7 @@ export function DateField({ label, value, onChange, earliest = '' }: DateFieldPr
           <Pressable
             role="button"
             aria-label={t('common.clear')}
-            hitSlop={4}
+            hitSlop={{ right: 4 }}
             onPress={() => onChange('')}
             style={fades(styles.clear)}
           >

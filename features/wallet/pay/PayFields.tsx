@@ -88,7 +88,13 @@ function RecipientField({ form, onScan }: { form: PayForm; onScan: () => void })
         spellCheck={false}
         error={lookupError || null}
         rightSlot={
-          <Pressable role="button" aria-label={t('pay.scan')} hitSlop={12} onPress={onScan} style={fades()}>
+          <Pressable
+            role="button"
+            aria-label={t('pay.scan')}
+            hitSlop={{ top: 12, bottom: 12, left: 8, right: 12 }}
+            onPress={onScan}
+            style={fades()}
+          >
             <IconScan size={20} color={colors.green} />
           </Pressable>
         }

@@ -44,7 +44,6 @@ export function DirectTradingBar({ terminal }: { terminal: Terminal }) {
     <Pressable
       role="button"
       aria-label={name}
-      hitSlop={4}
       onPress={() => stepLotText(terminal, direction)}
       style={fades(styles.step)}
     >

@@ -40,7 +40,7 @@ export function CopyRow({ label, value, gold = false }: { label: string; value: 
       <Pressable
         role="button"
         aria-label={ofSubject(t('common.copy'), `${label}: ${value}`, t)}
-        hitSlop={4}
+        hitSlop={2}
         // A bank's field may cut off the end of a number that comes in groups.
         onPress={() => copy(unbroken(value))}
         style={fades(styles.copy)}
