@@ -33,7 +33,7 @@ export function useSlide(onSlide: (x: number, width: number) => void) {
       onResponderGrant: () => true,
       onResponderTerminationRequest: () => false,
       onResponderMove(event: GestureResponderEvent) {
-        // Android holds the page from the third move on: until then that may still take the touch, and scroll.
+        // Android holds the page from the third move on. Until then the page may still take the touch.
         if (++touch.current.moves > 2) slide(event)
       },
       onResponderRelease: slide,
