@@ -51,9 +51,7 @@ export function OrderSizing() {
       <Stepper
         label={t(inverse ? 'markets.futures.form.contracts' : 'markets.futures.form.amount')}
         value={draft.amount}
-        onChangeText={(typed) =>
-          changeDraft({ amount: inverse ? wholeOf(typed) : typed, percent: undefined })
-        }
+        onChangeText={(typed) => changeDraft({ amount: typed, percent: undefined })}
         step={inverse ? 1 : 0.001}
         suffix={inverse ? t('markets.futures.form.cont') : baseOf(pair)}
         isSent={isSent}
@@ -81,9 +79,6 @@ export function OrderSizing() {
     </>
   )
 }
-
-/** Contracts can't be cut up: of a pasted 7.5 seven are left, and not 75. What is no number stays, and is refused. */
-const wholeOf = (typed: string) => typed.replace(/^(\d*)\..*$/, '$1')
 
 interface AvailableProps {
   coin: string

@@ -87,6 +87,8 @@ test('what is sent is what was typed, and nothing that the form hides', () => {
     volume: '7',
     currency_name: 'BTC',
   })
+  // Neither 7 nor 75 contracts.
+  expect(checkOrder({ ...draft, amount: '7.5' }, inverse, market)).toBe('amount')
 })
 
 test('a draft follows its contract, and waits for it', () => {

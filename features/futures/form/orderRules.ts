@@ -86,7 +86,8 @@ export function checkOrder(
 ): OrderProblem | undefined {
   const { closing, orderType, amount, price, trigger } = draft
   const size = positive(amount)
-  if (!size || (isInverse(contract) && size.lt(1))) return 'amount'
+  // Contracts can't be cut up.
+  if (!size || (isInverse(contract) && !size.eq(size.round(0, 0)))) return 'amount'
   if (closing) return undefined
   if (orderType === 'limit' && !positive(price)) return 'price'
   if (orderType === 'stop-market' && !positive(trigger)) return 'trigger'
@@ -136,7 +137,7 @@ export function orderFields(pair: string, draft: OrderDraft, contract: ContractS
     type: closing ? '0' : typeCodes[orderType],
     leverage: String(leverage),
     marginMode,
-    volume: inverse ? positive(amount)!.round(0, 0).toFixed() : asSent(amount),
+    volume: inverse ? positive(amount)!.toFixed() : asSent(amount),
     currency_name: inverse ? marginCoinOf(contract) : baseOf(pair),
     ...(closing
       ? { reduceOnly: 'true' }
