@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, View, type AccessibilityActionEvent } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, font, radius } from '#/core/theme/theme'
 import { Text } from '#/core/ui/text'
@@ -20,13 +20,11 @@ interface PercentSliderProps {
 export function PercentSlider({ value, onChange, tone = 'up' }: PercentSliderProps) {
   const { t } = useTranslation()
   const { shown, change } = useTyped(Math.min(100, Math.max(0, value)), onChange)
-  const { width, setMirrored, track, drawing } = useSlide((x, length) => change(percentAt(x, length)))
+  const { width, setMirrored, track, drawing } = useSlide(
+    (x, length) => change(percentAt(x, length)),
+    (direction) => change(Math.min(100, Math.max(0, Math.round(shown) + 5 * direction))),
+  )
   const color = tone === 'down' ? colors.red : colors.green
-
-  const nudge = (event: AccessibilityActionEvent) => {
-    const by = event.nativeEvent.actionName === 'increment' ? 5 : -5
-    change(Math.min(100, Math.max(0, Math.round(shown) + by)))
-  }
 
   return (
     <View>
@@ -37,8 +35,6 @@ export function PercentSlider({ value, onChange, tone = 'up' }: PercentSliderPro
         aria-valuemin={0}
         aria-valuemax={100}
         aria-valuenow={Math.round(shown)}
-        accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
-        onAccessibilityAction={nudge}
         {...track}
         style={styles.area}
       >

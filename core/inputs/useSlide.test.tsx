@@ -9,12 +9,15 @@ test.each([
   ['a drag aslant', '12,-7 30,-20', 'scrolls', []],
   ['a drag that strays', '12,-7 24,-9 44,-60 56,-90', 'lifts', [62, 68, 68]],
   ['a drag on a busy phone', '56,-40', 'lifts', [68]],
+  ['a drag beside another finger', '12,-7 24,-9 44,-60 -60,0,1', 'lifts', [62]],
 ])('%s (%s) that %s picks %j', async (_, path, end, picked) => {
   const onChange = jest.fn()
   await render(<PercentSlider value={0} onChange={onChange} />)
   const track = screen.getByRole('slider')
   await fireEvent.layout(track, { width: 200 })
-  const at = (x = 0, y = 0) => ({ nativeEvent: { locationX: 80 + x, pageX: 100 + x, pageY: 500 + y } })
+  const at = (x = 0, y = 0, identifier = 0) => ({
+    nativeEvent: { identifier, locationX: 80 + x, pageX: 100 + x, pageY: 500 + y },
+  })
   const moves = path.split(' ').map((place) => at(...place.split(',').map(Number)))
 
   let [holder] = track.children as [typeof track]
@@ -30,4 +33,14 @@ test.each([
   if (end === 'lifts') await fireEvent(holder, 'responderRelease', moves.at(-1))
   expect(onChange.mock.calls.flat()).toEqual(picked)
   expect(holdsPage).toBe(holder === track)
+})
+
+test("a screen reader's double tap changes no order", async () => {
+  const onChange = jest.fn()
+  await render(<PercentSlider value={50} onChange={onChange} />)
+  const slider = screen.getByRole('slider')
+  for (const { name: actionName } of slider.props.accessibilityActions)
+    await fireEvent(slider, 'accessibilityAction', { nativeEvent: { actionName } })
+  expect(slider.props.accessibilityActions).toContainEqual({ name: 'activate' })
+  expect(onChange.mock.calls).toEqual([[55], [45]])
 })

@@ -17,8 +17,9 @@ export function LeverageSlider({ value, options, maxLeverage, onChange }: Levera
   const { t } = useTranslation()
   const highest = maxLeverage ?? options.at(-1) ?? 100
   const marks = leverageMarks(options, highest)
-  const { width, setMirrored, track, drawing } = useSlide((x, length) =>
-    onChange(leverageAt(x, length, marks, options)),
+  const { width, setMirrored, track, drawing } = useSlide(
+    (x, length) => onChange(leverageAt(x, length, marks, options)),
+    (direction) => onChange(stepLeverage(value, options, direction)),
   )
   const usable = Math.max(0, width - 2 * TRACK_INSET)
   const placeOf = (leverage: number) => TRACK_INSET + shareOf(leverage, marks) * usable
@@ -32,10 +33,6 @@ export function LeverageSlider({ value, options, maxLeverage, onChange }: Levera
         aria-valuemin={1}
         aria-valuemax={highest}
         aria-valuenow={value}
-        accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
-        onAccessibilityAction={({ nativeEvent }) =>
-          onChange(stepLeverage(value, options, nativeEvent.actionName === 'increment' ? 1 : -1))
-        }
         {...track}
         style={styles.area}
       >
