@@ -18,7 +18,7 @@ import { sizeClosing } from '#/features/futures/rules/orderSizing'
 import { baseOf } from '#/features/futures/rules/pairs'
 import { showInTab } from '#/features/futures/tabState'
 import { latestMark } from '#/market-data/futures/useFuturesStream'
-import { changeDraft, orderAction } from './draft'
+import { changeDraft, orderAction, useOrderDraft } from './draft'
 import { sizeOrder } from './estimates'
 import { useLastKnown } from './useLastKnown'
 import { useOrderInputs } from './useOrderInputs'
@@ -40,9 +40,11 @@ export function OrderSizing() {
   const contracts = positive(draft.amount)?.round(0, 0).toFixed() ?? '0'
 
   function sizeBy(pct: number) {
-    const sized = draft.closing
+    // What was typed just before may not be drawn yet.
+    const now = useOrderDraft.getState()
+    const sized = now.closing
       ? held && sizeClosing(held, inverse, pct)
-      : (!inverse || cost !== undefined) && sizeOrder(inputs, latestMark(symbol), pct)
+      : (!inverse || cost !== undefined) && sizeOrder({ ...inputs, draft: now }, latestMark(symbol), pct)
     // While nothing is known to take a share of, what was typed stays.
     if (sized) changeDraft({ amount: sized.amount, percent: sized.pctActive })
   }

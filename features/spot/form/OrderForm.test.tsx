@@ -122,8 +122,12 @@ test('a balance that cannot be read is not shown as none', async () => {
 
 test('all the money fits into one order together with its fee', async () => {
   await openScreen(<Form symbol="BTC/USDT" />)
-  await fireEvent.changeText(field('Price'), '41000')
-  await fireEvent.press(await screen.findByText('12,230.55 USDT'))
+  const money = await screen.findByText('12,230.55 USDT')
+  // A busy phone draws nothing in between.
+  await act(async () => {
+    await fireEvent.changeText(field('Price'), '41000')
+    await fireEvent.press(money)
+  })
   expect(field('Amount').props.value).toBe('0.298008')
   await press('Buy BTC')
   await screen.findByText('Order placed')

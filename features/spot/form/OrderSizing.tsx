@@ -50,15 +50,17 @@ export function OrderSizing({ symbol, form, signedIn, children }: OrderSizingPro
 
   function sizeBy(pct: number) {
     if (!signedIn) return
-    const { amount, pctActive } = sizeMobileSpotByPercent({
-      pct,
-      side,
-      quoteBalance,
-      baseBalance,
-      effectivePrice: effectivePrice(draft, latestPrice(symbol)),
-      reserveFeeRate: reserveRate,
-    })
-    form.size(amount, pctActive)
+    const last = latestPrice(symbol)
+    form.size((now) =>
+      sizeMobileSpotByPercent({
+        pct,
+        side: now.side,
+        quoteBalance,
+        baseBalance,
+        effectivePrice: effectivePrice(now, last),
+        reserveFeeRate: reserveRate,
+      }),
+    )
   }
 
   const most = (last: number) => {
@@ -77,7 +79,7 @@ export function OrderSizing({ symbol, form, signedIn, children }: OrderSizingPro
   return (
     <>
       <View style={(form.problem !== '' || form.success !== '') && styles.covered}>
-        <PercentSlider value={form.percent ?? 0} onChange={sizeBy} tone={side === 'buy' ? 'up' : 'down'} />
+        <PercentSlider value={draft.percent ?? 0} onChange={sizeBy} tone={side === 'buy' ? 'up' : 'down'} />
       </View>
       {/* What a press came to covers none of the figures that it is about. */}
       <FloatingOutcome problem={form.problem} success={form.success} onClose={form.clearOutcome}>

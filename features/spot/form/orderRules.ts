@@ -25,6 +25,8 @@ export interface OrderDraft {
   stopPrice: string
   callbackRate: string
   amount: string
+  /** The share of the balance that the amount was sized by. */
+  percent?: number | undefined
 }
 
 export interface Fees {

@@ -21,6 +21,7 @@ import {
   type OrderSide,
   type OrderType,
 } from './orderRules'
+import type { SizedAmount } from './sizing'
 
 const sideKeys = { buy: 'trading.orderForm.buy', sell: 'trading.orderForm.sell' }
 const problemKeys: Record<OrderProblem, string> = {
@@ -38,7 +39,7 @@ interface Order {
   fields: Record<string, string>
 }
 
-const untouched = { price: '', stopPrice: '', callbackRate: '', amount: '' }
+const untouched = { price: '', stopPrice: '', callbackRate: '', amount: '', percent: undefined }
 
 /**
  * The order form's state and what its controls do. Everything it hands out stays the same function from one
@@ -54,7 +55,6 @@ export function useOrderForm(symbol: string) {
     timeInForce: 'GTC',
     ...untouched,
   })
-  const [percent, setPercent] = useState<number>()
   const [sizedAt, setSizedAt] = useState(0)
   const change = (changes: Partial<OrderDraft>) => setDraft((before) => ({ ...before, ...changes }))
 
@@ -69,10 +69,7 @@ export function useOrderForm(symbol: string) {
       ofSubject(t(sideKeys[side]), `${plain(positive(amount)!)} ${pair}`, t),
     successMs: 3000,
     successText: (filled) => t(filled ? 'home.appBlock.trader.orderFilled' : 'trading.orderForm.placed'),
-    clearForm() {
-      change({ amount: '' })
-      setPercent(undefined)
-    },
+    clearForm: () => change({ amount: '', percent: undefined }),
   })
 
   // What was typed for one pair means nothing for the next: a BTC price must not stand in the form of a small coin.
@@ -87,7 +84,6 @@ export function useOrderForm(symbol: string) {
     setTypedFor(symbol)
     setPricedAt('')
     change(untouched)
-    setPercent(undefined)
   }
   useStartingPrice({
     about: `${symbol} ${draft.orderType}`,
@@ -104,14 +100,13 @@ export function useOrderForm(symbol: string) {
   /** It is another order by now. */
   const retype = (changes: Partial<OrderDraft>) => {
     clear()
-    change(changes)
-    setPercent(undefined)
+    change({ ...changes, percent: undefined })
   }
 
   function handleSubmit() {
     const now = latestPrice(symbol)
     // All the money there is buys at market price also when that has risen since: a larger sum would be refused.
-    const lastPrice = percent === 100 && draft.side === 'buy' ? Math.min(now, sizedAt) : now
+    const lastPrice = draft.percent === 100 && draft.side === 'buy' ? Math.min(now, sizedAt) : now
     const wrong = checkOrder(draft, lastPrice)
     if (wrong) {
       const words = t(problemKeys[wrong])
@@ -130,7 +125,6 @@ export function useOrderForm(symbol: string) {
 
   return {
     draft,
-    percent,
     submitting: busy,
     problem,
     success,
@@ -140,15 +134,15 @@ export function useOrderForm(symbol: string) {
     typeAmount: (amount: string) => retype({ amount }),
     typeStopPrice: (stopPrice: string) => change({ stopPrice }),
     typeCallbackRate: (callbackRate: string) => change({ callbackRate }),
-    size: (amount: string, active: number | undefined) => {
-      change({ amount })
-      setPercent(active)
+    /** Counts with what was typed just before, even if that isn't drawn yet. */
+    size: (by: (now: OrderDraft) => SizedAmount) => {
+      setDraft((before) => {
+        const { amount, pctActive: percent } = by(before)
+        return { ...before, amount, percent }
+      })
       setSizedAt(latestPrice(symbol))
     },
-    tapPrice: (price: number) => {
-      change({ price: priceText(price) })
-      setPercent(undefined)
-    },
+    tapPrice: (price: number) => change({ price: priceText(price), percent: undefined }),
     chooseSide: (side: OrderSide) => retype({ side }),
     chooseType: (orderType: OrderType) => retype({ orderType }),
     chooseTimeInForce: (timeInForce: OrderDraft['timeInForce']) => change({ timeInForce }),
