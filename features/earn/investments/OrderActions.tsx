@@ -92,7 +92,7 @@ function useRedeem(order: EarnOrder) {
       danger: true,
       onConfirm: () => doRedeem(),
     })
-  return { busy, confirmRedeem: confirmRedeem }
+  return { busy, confirmRedeem }
 }
 
 function useClaim(order: EarnOrder) {
@@ -113,7 +113,7 @@ function useClaim(order: EarnOrder) {
       confirm: t('earn.rewards.claim'),
       onConfirm: () => doClaim(),
     })
-  return { busy, confirmClaim: confirmClaim }
+  return { busy, confirmClaim }
 }
 
 const styles = StyleSheet.create({ actions: { gap: spacing.sm } })

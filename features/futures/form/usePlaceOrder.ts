@@ -159,5 +159,5 @@ export function usePlaceOrder(inputs: OrderInputs) {
   }
 
   const { busy, problem, success, clear } = action
-  return { validateAndSubmit: validateAndSubmit, busy, problem, success, onClose: clear }
+  return { validateAndSubmit, busy, problem, success, onClose: clear }
 }

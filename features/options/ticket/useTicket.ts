@@ -108,7 +108,7 @@ export function useTicket(ticket: TicketMarket) {
     typed,
     type: (amount: string) => draft.change({ amount }),
     chooseDuration: (seconds: number) => draft.change({ seconds }),
-    onOptionPress: onOptionPress,
+    onOptionPress,
     /** Which of the two buttons waits for its answer. */
     sending: action.busy ? (action.sending()?.isUp ? 'up' : 'down') : undefined,
     problem: action.problem,
