@@ -80,13 +80,13 @@ function Management({ position }: { position: MarginWallet }) {
       <Form of={{ busy }} button={t('margin.setTpSl')} onSubmit={() => doSetSlTp(levels)}>
         <Input
           value={levels.takeProfit}
-          onChangeText={(takeProfit) => setLevels({ ...levels, takeProfit })}
+          onChangeText={(takeProfit) => setLevels((now) => ({ ...now, takeProfit }))}
           placeholder={t('margin.takeProfitPrice')}
           keyboardType="decimal-pad"
         />
         <Input
           value={levels.stopLoss}
-          onChangeText={(stopLoss) => setLevels({ ...levels, stopLoss })}
+          onChangeText={(stopLoss) => setLevels((now) => ({ ...now, stopLoss }))}
           placeholder={t('margin.stopLossPrice')}
           keyboardType="decimal-pad"
         />
