@@ -56,7 +56,7 @@ function CloseForm({ position, onClosed }: { position: FuturesPosition; onClosed
       symbol: position.pairSymbol ?? pair,
     })
     ask({
-      title: title,
+      title,
       message: question,
       cancel: t('common.cancel'),
       confirm: t('markets.futures.form.close'),
