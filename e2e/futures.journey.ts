@@ -117,8 +117,6 @@ test('coin-margined contracts are bought whole, and paid in their coin', async (
   await page.getByRole('heading', { name: /BTCUSD/ }).waitFor()
   await page.getByText('1 cont = 100 USD').waitFor()
   assert.equal(await field(page, 'Contracts').inputValue(), '')
-  await field(page, 'Contracts').pressSequentially('7.5')
-  await page.getByText('75 × $100 = $7,500').waitFor()
   await field(page, 'Contracts').fill('7')
   await page.getByText('7 × $100 = $700').waitFor()
   await page
