@@ -17,7 +17,7 @@ export function useCancelMarginOrder(order: MarginOrder, price: string) {
       title: t('orders.cancelOrder'),
       message: t('margin.cancelOrderDesc', { pair, side: sideText(side, t) }),
       cancel: t('margin.keep'),
-      confirm: t('p2p.orderDetail.cancelOrder'),
+      confirm: t('markets.futures.positions.cancelOrder'),
     },
     send: () => apiPost('/uc/margin/trade/cancel', { orderId: id }),
     failureText: t('wallet.orders.errCancelFailed'),
