@@ -4,7 +4,7 @@ import { mapNotification } from './notificationRecords'
 import { routeForNotification } from './notificationRoute'
 import { wordsOf } from './notificationRules'
 import { orderExpiryNotice } from './orderExpiry'
-import { allOn, parsePrefs, prefChangeBody } from './preferences/preferenceRules'
+import { allOn, parsePrefs, prefChangeBody, withPref } from './preferences/preferenceRules'
 
 const { t } = initI18n()
 
@@ -74,7 +74,7 @@ test('ages go from minutes to days, and from some day on to the date', () => {
 test('only what was switched off is off, and a change names nothing else', () => {
   for (const answer of [undefined, [], { categories: 'all' }]) expect(parsePrefs(answer)).toEqual(allOn())
   const answer = { categories: { trading: { push: false }, account: { email: 'false', push: 0 }, news: {} } }
-  expect(parsePrefs(answer)).toEqual({ ...allOn(), trading: { inApp: true, push: false, email: true } })
+  expect(parsePrefs(answer)).toEqual(withPref(allOn(), 'trading', 'push', false))
   expect(prefChangeBody('trading', 'email', false)).toEqual({ categories: { trading: { email: false } } })
 })
 

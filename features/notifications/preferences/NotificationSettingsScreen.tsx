@@ -31,7 +31,7 @@ export function NotificationSettingsScreen() {
 
 function Preferences() {
   const { t } = useTranslation()
-  const { prefs, saving, change } = useNotificationPrefs()
+  const { prefs, saving, asChosen, change } = useNotificationPrefs()
   const nameOf = (category: PrefCategory) =>
     category === 'promotions'
       ? t('account.notifications.prefs.promotions')
@@ -50,7 +50,7 @@ function Preferences() {
                     <Body>{t(`account.notifications.prefs.${channel}`)}</Body>
                     <Switch
                       label={`${nameOf(category)}: ${t(`account.notifications.prefs.${channel}`)}`}
-                      on={flags[category][channel]}
+                      on={asChosen(flags)[category][channel]}
                       disabled={saving}
                       onChange={(on) => change(category, channel, on)}
                     />

@@ -27,3 +27,10 @@ export function parsePrefs(answer: unknown): NotificationPrefs {
 export const prefChangeBody = (category: PrefCategory, channel: PrefChannel, on: boolean) => ({
   categories: { [category]: { [channel]: on } },
 })
+
+export const withPref = (
+  prefs: NotificationPrefs,
+  category: PrefCategory,
+  channel: PrefChannel,
+  on: boolean,
+): NotificationPrefs => ({ ...prefs, [category]: { ...prefs[category], [channel]: on } })

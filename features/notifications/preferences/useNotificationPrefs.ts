@@ -3,7 +3,14 @@ import { useAction } from '#/core/actions/useAction'
 import { apiGet, apiPostJson } from '#/core/api/client'
 import { readNow } from '#/core/api/queryClient'
 import { useTranslation } from '#/core/texts/i18n'
-import { parsePrefs, prefChangeBody, type PrefCategory, type PrefChannel } from './preferenceRules'
+import {
+  parsePrefs,
+  prefChangeBody,
+  withPref,
+  type NotificationPrefs,
+  type PrefCategory,
+  type PrefChannel,
+} from './preferenceRules'
 
 export const PREFS_PATH = '/uc/notifications/preferences'
 
@@ -38,9 +45,13 @@ export function useNotificationPrefs() {
     failureText: t('account.notifications.prefs.saveFailed'),
     onFailure: () => t('account.notifications.prefs.saveFailed'),
   })
+  const sending = save.busy ? save.sending() : undefined
   return {
     prefs,
     saving: save.busy,
+    /** With the change that is on its way. */
+    asChosen: (flags: NotificationPrefs) =>
+      sending ? withPref(flags, sending.category, sending.channel, sending.on) : flags,
     change: (category: PrefCategory, channel: PrefChannel, on: boolean) =>
       save.run({ category, channel, on }),
   }
