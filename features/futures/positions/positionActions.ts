@@ -1,5 +1,4 @@
 import type Big from 'big.js'
-import { useState } from 'react'
 import { withRequestId } from '#/core/actions/requestId'
 import { useAction } from '#/core/actions/useAction'
 import { asRecord, readNumber } from '#/core/answers/readAnswer'
@@ -17,7 +16,6 @@ import { positionKey, type FuturesPosition } from '#/features/futures/rules/posi
 import { REVERSE_PATH, reverseOutcome, reverseParams } from '#/features/futures/rules/reverse'
 import { closeRequest } from './closeRules'
 import type { MarginChange } from './marginRules'
-import { titleOf } from './positionFigures'
 
 /** Each position is changed on its own: one that is being closed keeps nobody from closing another. */
 export const closeAction = (position: FuturesPosition): string => `close-position ${positionKey(position)}`
@@ -35,10 +33,11 @@ function tellPartlyClosed(t: TFunction): undefined {
   showAlert(t('markets.futures.positions.partlyClosedTitle'), t('markets.futures.positions.partlyClosed'))
 }
 
+// The titles below name a position by its own record: the list of contracts may come later, and under another title a retry
+// would pass for something new.
+
 export function useClosePosition(position: FuturesPosition, typed: string, onClosed: () => void) {
   const { t } = useTranslation()
-  // The list of contracts may name it later. Another title would make a retry pass for something new.
-  const [name] = useState(() => titleOf(position))
   return useAction({
     name: closeAction(position),
     about: positionKey(position),
@@ -46,7 +45,8 @@ export function useClosePosition(position: FuturesPosition, typed: string, onClo
     send: (size: Big) => doClose(position, size),
     refresh: moneyMoved,
     failureText: t('markets.futures.toasts.networkError'),
-    title: (size) => ofSubject(t('markets.futures.positions.closePosition'), `${plain(size)} ${name}`, t),
+    title: (size) =>
+      ofSubject(t('markets.futures.positions.closePosition'), `${plain(size)} ${position.symbol}`, t),
     // On its own screen the position is seen to go.
     successText: (partly) => (partly ? tellPartlyClosed(t) : t('markets.stocks.closed')),
     failureTitle: () => t('markets.futures.positions.closeFailed'),
@@ -105,7 +105,7 @@ export function useReversePosition(position: FuturesPosition | undefined, onEnd:
     refresh: moneyMoved,
     failureText: t('markets.futures.positions.reverseFailed'),
     asToast: true,
-    title: (target) => ofSubject(t('markets.futures.positions.reversePosition'), titleOf(target), t),
+    title: (target) => ofSubject(t('markets.futures.positions.reversePosition'), target.symbol, t),
     successText: (outcome) => {
       if (outcome.kind === 'reversed') return t('markets.futures.positions.reversed')
       showAlert(
@@ -154,7 +154,7 @@ export function useMarginChange(
     refresh: moneyMoved,
     failureText: t('markets.futures.toasts.networkError'),
     title: ({ mode, amount }) =>
-      ofSubject(title, `${mode === 'add' ? '+' : '-'}${plain(amount)} ${titleOf(position)}`, t),
+      ofSubject(title, `${mode === 'add' ? '+' : '-'}${plain(amount)} ${position.symbol}`, t),
     successText: (_answer, { mode }) =>
       t(mode === 'add' ? 'markets.futures.positions.marginAdded' : 'markets.futures.positions.marginReduced'),
     successTitle: () => title,
