@@ -4,12 +4,13 @@ import { isInDoubt, withoutDoubt } from './numberRules'
 
 /** What is wrong with the way an amount is written; nothing where the form's own words say enough. */
 export function writingProblem(typed: string, t: TFunction): string | undefined {
-  if (isInDoubt(typed)) {
-    const text = withoutDoubt(typed)
+  // "12,00" is twelve, or what is left of 12,500.
+  if (isInDoubt(typed) || (/^[1-9]\d*,\d+$/.test(typed) && !readAmount(typed))) {
+    const text = withoutDoubt(typed).replace(',', '.')
     const decimals = text.endsWith('0') ? plain(text) : `${text}0`
     return t('common.whichAmount', { thousands: text.replace('.', ''), decimals })
   }
-  // "0,5", "60,00", "1.2.3", "60k", "5 10"
+  // "0,5", "1.2.3", "60k", "5 10"
   if (!/,|\..*\.|\d[^\d.]/.test(typed) || readAmount(typed) !== undefined) return undefined
   return t(typed.includes(',') ? 'common.usePointForDecimals' : 'dual.invalidAmount')
 }

@@ -130,7 +130,7 @@ test('who wrote a comma for a point learns how to write it', () => {
   const reason = (typed: string) => amountReason(typed, 'Enter an amount', i18n.t)
   expect(['0,5', '60,00', '', 'abc', '1.2.3'].map(reason)).toEqual([
     'Use a point for decimals',
-    'Use a point for decimals',
+    'Write 6000 or 60, whichever you mean',
     'Enter an amount',
     'Enter an amount',
     'Enter a valid amount',
