@@ -90,7 +90,7 @@ test('a backtest does not read "1,5" as 15', async () => {
   // Key by key: what is pasted counts as it was meant.
   for (const typed of ['1', '1,', '1,5']) await fill('Per-grid quote', typed)
   await press('Run backtest')
-  await screen.findByText(/^! Use a point/)
+  await screen.findByText(/^! Write 15 or 1.50/)
   expect(sentTo('/tx/bot/backtest/run')).toEqual([])
 })
 
