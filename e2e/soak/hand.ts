@@ -245,9 +245,15 @@ export class Hand {
   /** Not `locator.tap` with a short timeout: one that runs out halfway can leave the page deaf to every later touch. */
   async tapIfOpen(step: string | RegExp, patience = 0): Promise<boolean> {
     const button = this.find(step)
-    const isOpen = await this.takesTouch(button, patience)
-    if (isOpen) await this.tap(button, false)
-    return isOpen
+    if (!(await this.takesTouch(button, patience))) return false
+    try {
+      await this.tap(button, false)
+      return true
+    } catch (failure) {
+      // "Retry" goes by itself when what it reads has come.
+      if (await button.isVisible()) throw failure
+      return false
+    }
   }
 
   /** An impatient finger comes down twice, on whatever lies there by then. */
