@@ -22,8 +22,9 @@ export function mapSpotOrderRow(record: SpotOrderRecord, scope: OrderScope): Ord
   const amount = number('amount')
   const filled = number('filledQuantity', 'tradedAmount', 'filled')
   // Purchases at market price name the money to spend; the coins they were meant for stand beside it.
-  const wanted = side === 'buy' && type !== 'limit' ? number('amount2') : 0
-  const status = spotStatus(record.status, filled, amount, scope)
+  const spendsMoney = side === 'buy' && type !== 'limit'
+  const wanted = spendsMoney ? number('amount2') : 0
+  const status = spotStatus(record.status, filled, spendsMoney ? 0 : amount, scope)
   const reason = systemCancelReason(record, status)
   const { feeShown, feeCoin } = resolveMobileSpotFeeShown(record)
   return {
@@ -45,7 +46,7 @@ export function mapSpotOrderRow(record: SpotOrderRecord, scope: OrderScope): Ord
   }
 }
 
-/** `amount` as it was sent: for a purchase at market price, money. */
+/** `amount` in coins, 0 when only money was named: any fill is a part then. */
 function spotStatus(code: unknown, filled: number, amount: number, scope: OrderScope): StatusKey {
   const waiting = filled > 0 ? 'partial' : 'open'
   if (scope === 'open') return waiting

@@ -46,6 +46,11 @@ test.each([
     'partiallyFilledCancelled',
     'SYSTEM_ENDED_PARTIAL',
   ],
+  [
+    { status: 2, cancelReason: 'SYSTEM_ENDED', filled: 400 },
+    'partiallyFilledCancelled',
+    'SYSTEM_ENDED_PARTIAL',
+  ],
   [{ status: 3 }, 'expired', undefined],
   [{ status: 3, tradedAmount: 0.1 }, 'partiallyFilledCancelled', undefined],
   [{ status: 1 }, 'closed', undefined],

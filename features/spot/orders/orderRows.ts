@@ -93,7 +93,7 @@ export function mapOpenOrder(record: SpotOrderRecord): OpenOrderRow {
 export function mapHistoryOrder(record: SpotOrderRecord): HistoryOrderRow {
   const named = statusCodes[readText(record.status).toUpperCase()]
   const status = named ?? readNumber(record.status)
-  const traded = readNumber(firstPresent(record, 'tradedAmount', 'filledQuantity'))
+  const traded = readNumber(firstPresent(record, 'tradedAmount', 'filledQuantity', 'filled'))
   const statusKey = !hasEndedEarly(status) ? 'filled' : traded > 0 ? 'partialCancelled' : 'cancelled'
   return {
     ...mapOpenOrder(record),
