@@ -17,15 +17,15 @@ import { Outcome } from '#/core/ui/states'
 interface AccountPageProps {
   /** Names the page in its navigation bar. */
   title: string
-  /** What somebody reads who is not signed in; a page without it is open to everybody. */
+  /** Shown to users who aren't signed in. Without it, the page is open to everybody. */
   signedOut?: string
   signedOutMessage?: string
-  /** The picture beside it. */
+  /** The picture shown with `signedOut`. */
   variant?: ComponentProps<typeof SignedOutGate>['variant']
   /** False for a page that shows nothing of the user record. */
   readsUser?: boolean
   refreshControl?: ComponentProps<typeof ScrollView>['refreshControl']
-  /** Only drawn for those who may see it, so that its queries wait for the session, too. */
+  /** Rendered only for users who may see it, so that its queries wait for the session, too. */
   children: ReactNode
 }
 
@@ -66,15 +66,15 @@ export function AccountPage(props: AccountPageProps) {
 }
 
 /**
- * What came of the last press, at the head of a form. The button may stand far below, with the keyboard over the rest, so
- * the page goes there.
+  * What came of the last press, at the head of a form. The button may stand far below, with the keyboard over the rest,
+  * so the page scrolls up to this text.
  */
 export function PageOutcome({ problem, success = '' }: { problem: string; success?: string }) {
   const scrollTo = useContext(ScrollTo)
   const words = problem || success
   if (words === '') return null
   return (
-    // Other words are another view, which tells its place anew.
+    // With `key`, new words mount a new view, whose `onLayout` scrolls the page again.
     <View key={words} onLayout={({ nativeEvent }) => scrollTo(nativeEvent.layout.y)}>
       <Outcome of={{ problem, success }} />
     </View>

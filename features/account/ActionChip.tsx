@@ -4,7 +4,7 @@ import { Text } from '#/core/ui/text'
 
 interface ActionChipProps {
   text: string
-  /** Its name for screen readers, which have to tell it from those of other rows. */
+  /** Name for screen readers, with the row it belongs to: other rows have the same button. */
   label: string
   tone: 'green' | 'red'
   disabled?: boolean

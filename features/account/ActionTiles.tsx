@@ -7,14 +7,14 @@ import { Figure } from '#/core/ui/text'
 
 interface ActionTilesProps {
   tiles: {
-    /** Key of its name. */
+    /** Translation key. */
     label: string
     icon: ComponentType<{ size?: number; color?: string }>
     open: () => void
   }[]
 }
 
-/** Where people go most often, side by side. */
+/** Links with icons, side by side, to where people go most often. */
 export function ActionTiles({ tiles }: ActionTilesProps) {
   const { t } = useTranslation()
   return (

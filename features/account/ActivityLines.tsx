@@ -8,7 +8,7 @@ import type { ActivityLogEntry } from './activity'
 
 interface ActivityLinesProps {
   entry: ActivityLogEntry
-  /** For an action without a name. */
+  /** Shown for an action without a name. */
   unnamed: string
   color?: string
   timeStyle: Intl.DateTimeFormatOptions

@@ -28,7 +28,7 @@ interface AddressListProps<Entry extends { id: unknown }> {
   actionsFor: (entry: Entry) => ReactNode
 }
 
-/** Withdrawal addresses that somebody keeps, each to be copied with a tap. */
+/** The user's saved withdrawal addresses, each copied with a tap. */
 export function AddressList<Entry extends { id: unknown }>(props: AddressListProps<Entry>) {
   const { title, query, addLabel, onAdd, empty, lineOf, actionsFor } = props
   return (

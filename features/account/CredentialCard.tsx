@@ -8,12 +8,12 @@ import { Label, Title } from '#/core/ui/text'
 interface CredentialCardProps {
   title: string
   intro?: string
-  /** At the end of the title's line: how things stand. */
+  /** Shown at the end of the title's line, such as "Enabled". */
   status?: ReactNode
   children?: ReactNode
 }
 
-/** A form that guards the account: what it is about, why, and its fields one below the other. */
+/** A card of the security settings: a title, an explanation and, below them, mostly a form. */
 export function CredentialCard({ title, intro, status, children }: CredentialCardProps) {
   return (
     <Card style={styles.card}>

@@ -10,7 +10,7 @@ import { ActionChip } from './ActionChip'
 interface RemoveAddressProps {
   entry: { id: unknown; address: string }
   path: string
-  /** The list that it stands in. */
+  /** The list that holds the address. */
   queryKey: QueryKey
   texts: { button: string; title: string; question: string; failureText: string; done?: string }
   onRemoved?: () => void

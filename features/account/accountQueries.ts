@@ -16,21 +16,21 @@ export const passkeysEnabledQuery = queryOptions({
   queryFn: passkeysEnabled,
 })
 
-/** As the exchange tells it; any of it may be missing. */
+/** As the exchange sends it: any field may be missing. */
 export type TelegramLinkStatus = ServerRecord
 export const telegramStatusQuery = queryOptions({
   queryKey: ['account', 'telegram-link-status'],
   queryFn: async (): Promise<TelegramLinkStatus> => asRecord(await apiGet('/uc/telegram/link-status')),
 })
 
-/** Which outside providers the exchange takes, and the name of its bot. */
+/** Which sign-in providers the exchange accepts, and the name of its Telegram bot. */
 export const socialConfigQuery = queryOptions({
   queryKey: ['account', 'social-config'],
   queryFn: fetchSocialConfig,
   staleTime: 300_000,
 })
 
-/** The ways in from outside that the app knows, in the order of their rows. */
+/** The sign-in providers that the app knows, in the order of their rows. */
 export const CONNECTED_PROVIDERS = [
   { key: 'google', label: 'Google' },
   { key: 'apple', label: 'Apple' },

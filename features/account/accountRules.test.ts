@@ -79,7 +79,7 @@ test('who is asked for which code, and under which name it travels', () => {
     expect([action, codeFields(action, { googleState: 1 }, codes)]).toEqual([action, on])
     expect([action, codeFields(action, { googleState: 0 }, codes)]).toEqual([action, off])
   }
-  // Only the number counts: a text, or no record yet, is no authenticator.
+  // Only the number 1 stands for an authenticator: neither the text "1" does, nor a missing record.
   expect(codesAsked('closeAccount', { googleState: '1' as never })).toEqual(['email'])
   expect(codesAsked('closeAccount', null)).toEqual(['email'])
   expect(missingCode('allowlist', { googleState: 1 }, { email: '222222', authenticator: '11' })).toBe(

@@ -24,15 +24,15 @@ export function accountAgeDays(user: UserInfo | null | undefined): number | unde
 const day = { year: 'numeric', month: 'short', day: 'numeric' } as const
 const moment = { month: 'short', day: 'numeric', hour: '2-digit', minute: '2-digit' } as const
 
-/** As this phone writes dates, on its own clock. */
+/** A time of the user record, in the phone's own format and time zone. */
 export function fmtServerDate(value: unknown, withTime = false): string | undefined {
   const time = parseServerTimeMs(value)
   return Number.isFinite(time) ? formatTime(time, withTime ? moment : day) : undefined
 }
 
 /**
- * When something happened to the account, on this phone's clock. Here a time without a zone is the phone's own. What
- * can't be read stands as it came.
+  * When something happened to the account, in the phone's time zone. Unlike in the user record, a time without a zone
+  * is the phone's own. What can't be read is shown as it came.
  */
 export function fmtMoment(value: unknown, style: Intl.DateTimeFormatOptions): string {
   const text = readText(value).trim()

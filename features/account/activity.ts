@@ -1,13 +1,13 @@
 import { readText, type ServerRecord } from '#/core/answers/readAnswer'
 
-/** What somebody may look for: a sign-in from a kind of device that they don't have. */
+/** The kinds of device by which the activity log can be filtered. */
 export type DeviceKind = 'mobile' | 'desktop' | 'other'
 
 /** One line of the account's activity log. What the exchange left out is an empty text. */
 export interface ActivityLogEntry {
   key: string
   action: string
-  /** As it came. */
+  /** As the exchange sent it; `fmtMoment` reads it. */
   time: unknown
   device: string
   kind: DeviceKind

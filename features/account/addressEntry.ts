@@ -7,12 +7,12 @@ export const ADDRESS_COINS = [
   ...['MATIC', 'DOT', 'AVAX', 'LINK', 'SHIB', 'UNI', 'ATOM', 'FIL', 'USDC', 'TON'],
 ]
 
-/** USDT(TRC20) is USDT, for people. */
+/** The coin without its network: "USDT(TRC20)" is shown as USDT. */
 export const shownCoin = (coin: string): string => /^[A-Z0-9]+/.exec(coin)?.[0] ?? (coin || '?')
 
 const SHORTEST_ADDRESS = 10
 
-/** Which networks an address suits, only the exchange knows for certain. */
+/** Checks no more than the length: only the exchange knows for certain which networks an address suits. */
 export function addressProblem(typed: string): 'missing' | 'invalid' | undefined {
   const address = unbroken(typed)
   if (address === '') return 'missing'

@@ -57,7 +57,7 @@ test('an address is allowlisted with both codes, for one network or any', async 
   await screen.findByText('Enter your 6-digit 2FA code')
   const totpCode = String(exchange.tell('authenticator-code'))
   await fill('2FA code', totpCode)
-  // Another coin has other networks.
+  // Choosing another coin resets the network.
   await press('ETH', 'radio')
   await press('USDT', 'radio')
   await press('Add Address')

@@ -14,7 +14,7 @@ export interface AddressDraft {
   entry?: AddressBookEntry
   coin: string
   network: string
-  /** Whether somebody has chosen a coin or a network, and not only corrected the rest. */
+  /** Whether the user has chosen a coin or a network, and not only corrected the rest. */
   chosen: boolean
   address: string
   notes: string
@@ -37,9 +37,9 @@ export const editOf = (entry: AddressBookEntry): AddressDraft => ({
   notes: entry.notes,
 })
 
-/** Stable coins carry their network with them; the others are kept without. */
+/** Stable coins are saved with their network, as in "USDT(TRC20)"; the others without. */
 function writtenCoin({ entry, coin, network, chosen }: AddressDraft): string {
-  // A guessed network would lead the next withdrawal astray.
+  // The form's network may be a mere default, which would lead the next withdrawal astray.
   if (entry && !chosen) return entry.coin
   return STABLE_COINS.includes(coin) ? `${coin}(${network})` : coin
 }

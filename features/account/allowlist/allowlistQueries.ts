@@ -4,7 +4,7 @@ import { apiPost } from '#/core/api/client'
 
 /** An address to which coins may go. */
 export interface AllowlistEntry {
-  /** As the exchange sent it: it wants the same back. */
+  /** As the exchange sent it, since a request to remove the entry has to send the same value back. */
   id: unknown
   /** A coin, with its network behind it or not: USDT(TRC20). */
   coin: string

@@ -20,7 +20,7 @@ const problemKeys = {
   email: 'account.allowlist.errEmailCodeRequired',
   authenticator: 'account.allowlist.err2faRequired',
 }
-/** An empty network is any. */
+/** An empty `networkId` stands for any network. */
 const nothingTyped = { coin: 'USDT', networkId: '', address: '', label: '' }
 
 const TOO_SOON = 429
@@ -43,7 +43,7 @@ export function useAllowlistForm(onAdded: () => void) {
     failureText: t('account.allowlist.errSendCode'),
     onSuccess: () => countdown.start(RESEND_WAIT),
     onFailure(failure) {
-      // One was mailed a moment ago, and is still good.
+      // A code was mailed a moment ago, and is still good.
       if (failure instanceof ApiError && failure.code === TOO_SOON) {
         countdown.start(RESEND_WAIT)
         return ''

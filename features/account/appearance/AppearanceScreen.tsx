@@ -28,14 +28,14 @@ const modes: Record<ThemeMode, { label: string; description: string }> = {
   dark: { label: 'account.appearance.dark', description: 'account.appearance.darkDesc' },
 }
 
-/** Colours are fixed while the app runs, so a choice that changes them starts it anew. */
+/** Colours are fixed while the app runs, so a choice that changes them restarts it. */
 export function AppearanceScreen() {
   const { t } = useTranslation()
   const [selected, setSelected] = useState(themeMode)
   const [restarting, setRestarting] = useState(false)
   const restart = (reason: string) => {
     setRestarting(true)
-    // The choice is kept all the same, for the next start.
+    // When the restart fails, the choice still applies from the next start on.
     restartApp(reason).catch(() => setRestarting(false))
   }
   return (

@@ -7,7 +7,6 @@ import { SuccessBox } from '#/core/ui/states'
 import { Body, Label, Text } from '#/core/ui/text'
 import { AccountPage } from '#/features/account/AccountPage'
 
-/** Each as its own people write it. */
 const LOCALE_NATIVE_NAMES: Record<Locale, string> = {
   en: 'English',
   zh: '中文',
@@ -51,7 +50,7 @@ function Languages() {
       await setLocale(locale)
       setSwitched(locale)
     } catch {
-      // What could not be changed stays as it is.
+      // After a failure the language stays as it was.
     }
     setSwitching((now) => (now === locale ? undefined : now))
   }

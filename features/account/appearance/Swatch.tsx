@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native'
 import type { Palette } from '#/core/theme/theme'
 
-/** A screen as small as a stamp, in the colours of a palette. */
+/** A tiny preview of a screen in the colours of a palette. */
 export function Swatch({ palette }: { palette: Palette }) {
   const line = (color: string, width: number) => (
     <View style={[styles.line, { width, backgroundColor: color }]} />

@@ -39,7 +39,7 @@ function Contacts() {
   )
 }
 
-/** A bound address is how people get back into their account, so nobody changes it alone. */
+/** A bound address is how people get back into their account, so only support changes it. */
 function BoundEmail({ email }: { email: string }) {
   const { t } = useTranslation()
   return (

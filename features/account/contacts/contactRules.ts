@@ -1,4 +1,3 @@
-/** In the order of their rows. */
 export const PHONE_DIAL_CODES = [
   '+1',
   '+44',
@@ -18,9 +17,9 @@ export const PHONE_DIAL_CODES = [
 ]
 
 const SHORTEST_NUMBER = 6
-/** The shortest numbers differ from country to country; the exchange knows better. */
+/** A rough check: the shortest numbers differ from country to country, and the exchange knows them. */
 export const isPhone = (digits: string): boolean => digits.length >= SHORTEST_NUMBER
 
-/** Four digits in the middle give way; what is no whole number stays as it is. */
+/** Hides four digits in the middle. A text without nine digits in a row stays as it is. */
 export const maskPhone = (phone: string): string =>
   phone.replace(/\d{9,}/, (digits) => `${digits.slice(0, 3)}****${digits.slice(7)}`)

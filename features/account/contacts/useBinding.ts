@@ -9,7 +9,7 @@ import { readUserNow, useSession } from '#/core/session/session'
 interface Binding {
   /** "email" or "phone". */
   name: string
-  /** What is bound, as the exchange wants it. */
+  /** The address or number to bind, as the exchange wants it. */
   contact: Record<string, string>
   code: string
   /** Asks for the code that proves the contact. */
@@ -23,7 +23,7 @@ interface Binding {
   bind: { path: string; successText: string; failureText: string; onSuccess: () => void }
 }
 
-/** The account's record names it, however it writes a number. */
+/** Whether the user record holds the contact; a number counts with or without its country code. */
 async function isBound({ email, countryCode = '', phone = '' }: Record<string, string>): Promise<boolean> {
   const user = await readUserNow()
   if (email !== undefined) return readText(user.email).toLowerCase() === email.trim().toLowerCase()

@@ -10,7 +10,7 @@ interface SectionHeaderProps {
   onAction?: () => void
 }
 
-/** Names a card, with the way to the screen that shows more. */
+/** The title of a card, with a link to the screen that shows more. */
 export function SectionHeader({ title, action, onAction }: SectionHeaderProps) {
   return (
     <Row between style={styles.row}>

@@ -62,7 +62,7 @@ export interface RecentOrder {
 export function readRecentOrder(row: ServerRecord): RecentOrder {
   const isBuy = ['0', 'BUY'].includes(readText(row.direction))
   const isLimit = ['1', 'LIMIT'].includes(readText(row.type))
-  // Purchases at market price name the money to spend; the coins they were meant for stand beside it.
+  // In a market purchase `amount` is the money to spend, and `amount2` the coins that it was meant to buy.
   const coins = isBuy && !isLimit ? readNumber(row.amount2) : 0
   return {
     id: readText(firstPresent(row, 'id', 'orderId')),
@@ -95,7 +95,7 @@ interface SecurityStep {
   href: Href
 }
 
-/** What somebody can do for the safety of the account, in the order of the chips. */
+/** What the user can do for the safety of the account, in the order of the chips. */
 export function securitySteps(user: UserInfo | null): SecurityStep[] {
   const step = (name: string, done: boolean, href: Href) => ({
     label: `account.profile.securitySteps.${name}`,

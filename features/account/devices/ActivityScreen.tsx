@@ -89,7 +89,7 @@ function ActivityLog() {
   )
 }
 
-/** What may take money or the account away catches the eye. */
+/** Actions that may take money or the account away stand out. */
 function actionColor({ action }: ActivityLogEntry): string {
   const words = action.toLowerCase()
   if (/withdraw|delete/.test(words)) return colors.red

@@ -59,7 +59,7 @@ const styles = StyleSheet.create({
   current: { borderWidth: 1, borderColor: colors.green },
   words: { flex: 1, minWidth: 0, gap: 6 },
   name: { fontFamily: type.sansBold },
-  // The rest is small: faded, it could not be read.
+  // Only the name is faded: the smaller text could not be read any more.
   gone: { opacity: 0.7 },
   now: { color: colors.green },
 })

@@ -5,7 +5,7 @@ import { readActivity, type ActivityLogEntry } from '#/features/account/activity
 
 export const ACTIVITY_PAGE_SIZE = 20
 
-/** From 1 on. */
+/** Pages are counted from 1. */
 export async function fetchPage(page: number): Promise<ActivityLogEntry[]> {
   const rows = needList(await apiGet(`/uc/activity/log?page=${page}&pageSize=${ACTIVITY_PAGE_SIZE}`))
   return rows.map((row, index) => readActivity(row, (page - 1) * ACTIVITY_PAGE_SIZE + index))

@@ -1,9 +1,9 @@
 import { exactNumber, readText } from '#/core/answers/readAnswer'
 
-/** A log-in of the account, as the exchange tells it; any of it may be missing. */
+/** A log-in of the account, as the exchange sends it: any field may be missing. */
 export interface DeviceSession {
   jti?: string
-  /** The one of this phone. */
+  /** True for the session of this phone. */
   current?: boolean
   device?: string
   os?: string
@@ -11,11 +11,11 @@ export interface DeviceSession {
   ip?: string
   country?: string
   lastSeen?: number
-  /** The exchange decides when. */
+  /** Decided by the exchange. */
   inactive?: boolean
 }
 
-/** Seen so lately, somebody is there. */
+/** A session that was seen within this time counts as active now. */
 export const ACTIVE_NOW_MS = 5 * 60_000
 
 const seenAt = ({ lastSeen }: DeviceSession): number => exactNumber(lastSeen) ?? 0
