@@ -10,7 +10,7 @@ import type { BotListRow } from './botRecords'
 import { archiveActionKind, buildRestartBotParams, canStartBot, type LimitFields } from './botRules'
 import { hasStarted, placeBot } from './placeBot'
 
-/** One thing at a time for each bot, from whichever screen. */
+/** Shared by all actions on one bot: only one of them runs at a time, from whichever screen. */
 const nameOf = (botId: string) => `bot ${botId}`
 export const useIsActing = (botId: string): boolean => useIsRunning(nameOf(botId))
 
@@ -19,7 +19,7 @@ type BotAction<Input, Answer> = Pick<
   'send' | 'lookUp' | 'failureText' | 'failureTitle' | 'onSuccess' | 'moveOn'
 > & { safeToRepeat?: () => boolean }
 
-/** What is done to one bot: `deed` is "Stop bot". Its buttons stay closed until they show what it has become. */
+/** An action on one bot; `deed` names it: "Stop bot". The bot's buttons stay disabled until its new state was read. */
 function useBotAction<Input, Answer>(botId: string, deed: string, action: BotAction<Input, Answer>) {
   const { t } = useTranslation()
   return useAction({
@@ -31,7 +31,7 @@ function useBotAction<Input, Answer>(botId: string, deed: string, action: BotAct
   })
 }
 
-/** Begins a draft, with a spending limit, or goes on with a paused bot. */
+/** Starts a draft, with a spending limit, or resumes a paused bot. */
 export function useStartBot(botId: string, action: Partial<BotAction<LimitFields, unknown>> = {}) {
   const { t } = useTranslation()
   return useBotAction(botId, t('bots.actions.startBot'), {
@@ -45,7 +45,7 @@ export function useStartBot(botId: string, action: Partial<BotAction<LimitFields
   })
 }
 
-/** Returns the number of the bot that goes on in the place of this one, if it is another. */
+/** Restarts a bot whose run is over. The answer is the id of the bot that runs now, which may be a new one. */
 export function useRestartBot(
   { instance: { id: botId }, strategy }: BotListRow,
   action: Partial<BotAction<LimitFields, string>> = {},
@@ -72,7 +72,7 @@ export function useStopBot(botId: string) {
   })
 }
 
-/** Puts a bot away whose run is over, or deletes a draft. */
+/** Archives a bot whose run is over, or deletes a draft. */
 export function useArchiveBot(botId: string, state: string, moveOn?: () => void) {
   const { t } = useTranslation()
   const kind = archiveActionKind(state) ?? 'archive'

@@ -16,7 +16,6 @@ import {
 } from './botRecords'
 import { buildBotListParams, type BotType } from './botRules'
 
-/** All but the settings begin alike: what happens to one bot makes everything about bots old. */
 export const QK = {
   all: ['bots'],
   list: (includeArchived: boolean) => ['bots', 'list', { includeArchived }],
@@ -39,15 +38,15 @@ export const SOCIAL_QK = {
   template: (templateId: string) => ['bots', 'social', 'template', templateId],
 }
 
-/** The exchange's code for everything that has to do with bots while their service is switched off. */
+/** The exchange's code for every request about bots while their service is switched off. */
 export const CODE_BOTS_DISABLED = 4030
 
-/** A lost answer says nothing about the service: the bots trade on. */
+/** The bot service is switched off. A lost answer doesn't mean that: the bots trade on. */
 export const isBotsOfflineError = (failure: unknown): boolean =>
   failure instanceof ApiError && (failure.code === CODE_BOTS_DISABLED || failure.status === 404)
 export const isBotsDisabledError = isBotsOfflineError
 
-/** Off is an answer, too: screens say so instead of an error. */
+/** Posts a request. A service that is switched off is an answer, too: screens say so instead of showing an error. */
 async function ask(path: string, fields: object): Promise<{ answer?: unknown; disabled: boolean }> {
   try {
     return { answer: await apiPost(path, fields), disabled: false }
@@ -68,7 +67,7 @@ const botsQuery = (includeArchived: boolean) =>
       rows: disabled ? [] : readBotRows(answer),
       disabled: disabled === true,
     }),
-    // Changes are told at once; this is for when the socket is down, and a bot would seem to run for ever.
+    // The socket tells changes at once. While it is down, only a poll shows that a bot has stopped.
     refetchInterval: 15_000,
   })
 export const useBots = (enabled = true, includeArchived = false) =>
@@ -144,15 +143,15 @@ const configQuery = queryOptions({
   queryFn: async () => readBotConfig(await apiGet('/tx/bot/config')),
   staleTime: 5 * 60_000,
 })
-/** Undefined or null: nothing is known to be ruled out. */
+/** Which strategies and pairs the exchange allows. While `data` is undefined or null, none is ruled out. */
 export const useBotConfig = () => useQuery(configQuery)
 
-/** After a bot was made, started, stopped or put away, or may have been. */
+/** For when a bot was created, started, stopped or archived, or may have been. */
 export const botsChanged = (cache: QueryClient): Promise<unknown> =>
-  // Bots and balances show money, templates don't.
+  // `moneyMoved` reads bots and balances again, but no templates.
   Promise.all([moneyMoved(cache), cache.invalidateQueries({ queryKey: SOCIAL_QK.all })])
 
-/** Reads everything about bots again whenever the exchange tells that one has changed. */
+/** Reads everything about bots again whenever the socket tells that one has changed. */
 export function useBotRealtime(): void {
   const cache = useQueryClient()
   useEffect(

@@ -8,7 +8,7 @@ import {
   type ServerRecord,
 } from '#/core/answers/readAnswer'
 
-/** A sum as the exchange writes it: a number, a text, or nothing. */
+/** A sum or a time as the exchange writes it: a number, a text, or nothing. */
 type RawFigure = unknown
 
 export interface BotInstance {
@@ -22,7 +22,7 @@ export interface BotInstance {
   stoppedAt: RawFigure
 }
 export interface BotStrategy {
-  /** Without one it can't be published. */
+  /** Empty for a strategy that can't be published. */
   id: string
   type: string
   symbol: string
@@ -86,7 +86,7 @@ export interface BotTemplate {
 export interface BotConfig {
   enabledStrategies: ReadonlySet<string>
   eligibleSymbols: ReadonlySet<string>
-  /** In the quote coin of each pair. */
+  /** The smallest order of each pair, in its quote coin. */
   effectiveMinBySymbol: ReadonlyMap<string, number>
 }
 
@@ -111,13 +111,13 @@ function readStrategy(value: unknown): BotStrategy | undefined {
   }
 }
 
-/** A bot without a number can't be opened, started or stopped. */
+/** Leaves out bots without an id: they can't be opened, started or stopped. */
 export const readBotRows = (answer: unknown): BotListRow[] =>
   needList(answer)
     .map((row) => ({ instance: readInstance(asRecord(row.instance)), strategy: readStrategy(row.strategy) }))
     .filter(({ instance }) => instance.id !== '')
 
-/** Nothing without the bot itself: there is none of that number, or it is somebody else's. */
+/** Undefined when no bot has this id, or it is somebody else's. */
 export function readBotDetail(answer: unknown): BotDetail | undefined {
   const { instance, strategy, orders, analytics, budgetCapMeaning } = asRecord(answer)
   if (typeof instance !== 'object' || instance === null) return undefined
@@ -137,7 +137,7 @@ export function readBotDetail(answer: unknown): BotDetail | undefined {
   }
 }
 
-/** Points without a figure are no points. */
+/** The points of a profit curve; those without a figure are left out. */
 export const readPnlHistory = (answer: unknown): number[] =>
   readList(answer).flatMap(({ netPnl }) => exactNumber(netPnl) ?? [])
 

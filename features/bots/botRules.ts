@@ -30,7 +30,7 @@ export const STATE_LABELS: Readonly<Record<string, string>> = {
   DRAWDOWN_HALTED: 'Drawdown halted',
   ARCHIVED: 'Archived',
 }
-/** What the exchange calls something that this version of the app doesn't know yet stands as it is. */
+/** A type or state that this version of the app doesn't know yet keeps the exchange's own name. */
 export const typeLabel = (type: string | null | undefined): string =>
   type ? (entryOf(TYPE_LABELS, type) ?? type) : '--'
 export const stateLabel = (state: string): string => entryOf(STATE_LABELS, state) ?? state
@@ -55,7 +55,7 @@ export const canRestartBot = (state: State): boolean => isOneOf(RESTARTABLE_STAT
 export const canArchiveBot = (state: State): boolean => isOneOf(ARCHIVABLE_STATES, state)
 export const isTerminalState = (state: State): boolean => isOneOf(TERMINAL_STATES, state)
 
-/** The same request for both: a draft has never traded, so nothing of it is kept. */
+/** What the archive request does in this state: a draft has never traded, so it is deleted. */
 export function archiveActionKind(state: State): 'delete' | 'archive' | undefined {
   if (!canArchiveBot(state)) return undefined
   return state === 'DRAFT' ? 'delete' : 'archive'
@@ -68,9 +68,9 @@ export const KNOWN_BAND_STATES: ReadonlySet<string> = new Set([
   'NO_REFERENCE',
 ])
 
-/** Of each side, as a fraction. */
+/** The fee of one trade, as a fraction. */
 export const ASSUMED_FEE_PCT = 0.001
-/** Of one purchase and one sale. */
+/** The fees of one purchase and one sale. */
 export const ROUND_TRIP_FEE = 0.002
 
 export interface Pnl {
@@ -87,7 +87,7 @@ export function readPnl(analytics: BotAnalytics | null | undefined): Pnl {
   }
 }
 
-/** What the fields of a spending limit begin with. */
+/** What the fields of a spending limit hold at first. */
 export function prefillRestartReserve(
   instance: Pick<BotInstance, 'budgetCap'>,
   strategy: Pick<BotStrategy, 'type' | 'quoteCoin' | 'params'> | undefined,
@@ -105,7 +105,7 @@ export interface LimitFields {
   reserveAmount?: string
 }
 
-/** What to send of a typed spending limit; nothing when it isn't one. Only a recurring buy can't do without. */
+/** A typed spending limit as it is sent; undefined when it isn't valid. Only a recurring buy can't do without one. */
 export function checkSpendingLimit(
   type: string | undefined,
   coinTyped: string,
@@ -128,7 +128,7 @@ export interface CreateBotFields {
   params: string
 }
 
-/** What is undefined stays out of the form. */
+/** Fields that are undefined aren't sent. */
 export const buildCreateBotPayload = ({
   type,
   symbol,

@@ -6,7 +6,7 @@ import { fetchBots } from './botQueries'
 import type { BotInstance, BotStrategy } from './botRecords'
 import type { LimitFields } from './botRules'
 
-/** However the exchange writes them back: as numbers, say, or with others that it adds. */
+/** Whether a bot has the parameters that were sent. The exchange may write them back as numbers, and add others. */
 function holds(params: string, sent: string): boolean {
   const written = asRecord(parseJson(params))
   const plain = (value: unknown) => exactNumber(value) ?? value
@@ -16,14 +16,14 @@ function holds(params: string, sent: string): boolean {
 }
 
 interface NewBot {
-  /** All that makes it another wish. */
+  /** All that makes it another bot, and not a retry. */
   sent: unknown
   strategy: Pick<BotStrategy, 'type' | 'symbol' | 'params'>
-  /** Makes it, and returns its number. */
+  /** Sends the request, and returns the id of the new bot. */
   place: () => Promise<string>
 }
 
-/** Makes a bot. Two from one wish would trade with the same money. Its state is there only if its answer was lost. */
+/** Creates a bot, and no second one after a lost answer. Only one that was then found in the list has a `state`. */
 export function placeBot(
   press: Press,
   { sent, strategy: { type, symbol, params }, place }: NewBot,
@@ -41,7 +41,7 @@ export function placeBot(
   })
 }
 
-/** A new bot that is no draft any more has been started. It can't be started again, not even with another limit. */
+/** Whether a new bot has been started already, and with this limit. */
 export const hasStarted = (
   { state = 'DRAFT', budgetCap }: Partial<BotInstance>,
   limit?: LimitFields,

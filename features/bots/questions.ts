@@ -15,7 +15,7 @@ export function useStopQuestion({ instance, strategy }: BotListRow, stopLabel: s
     ask({
       title: t('bots.actions.stopTitle'),
       message: [
-        // Another one may have moved under the finger.
+        // Names the bot, since another one may have moved under the finger.
         t('bots.list.idLabel', { id }),
         t('bots.monitor.stopBody'),
         ...(holdsPositions ? [t('bots.monitor.stopFutures')] : []),

@@ -87,7 +87,7 @@ test('a backtest does not read "1,5" as 15', async () => {
   await fill(/pair/i, 'BTC/USDT')
   await fill('Lower price', '90')
   await fill('Upper price', '110')
-  // Key by key: what is pasted counts as it was meant.
+  // Typed key by key: a pasted "1,5" becomes 1.5.
   for (const typed of ['1', '1,', '1,5']) await fill('Per-grid quote', typed)
   await press('Run backtest')
   await screen.findByText(/^! Write 15 or 1.50/)
@@ -162,7 +162,7 @@ test.each([
   const poll = () =>
     act(async () => {
       await queryClient.refetchQueries({ queryKey: ['bots'] })
-      // Screens hear of it in the next turn.
+      // The results reach the screens in the next tick.
       await new Promise((heard) => setTimeout(heard))
     })
   exchange.tell('fault', { path, lose: 'request' })

@@ -9,7 +9,7 @@ export function useBotNames() {
   return {
     typeName,
     stateName: (state: string) => t(`bots.state.${state}`, stateLabel(state)),
-    /** The type of its strategy; its number when it has none. */
+    /** The type of the bot's strategy, or its id without one. */
     titleOf: ({ instance, strategy }: BotListRow) =>
       strategy?.type ? typeName(strategy.type) : `#${instance.id}`,
   }

@@ -204,7 +204,7 @@ function FeedPanel({ backtest }: { backtest: Backtest }) {
 
 const styles = StyleSheet.create({
   off: { flex: 1, justifyContent: 'center', gap: ccSpace.lg, padding: ccSpace.lg },
-  // Labels of two lines leave their fields in one line.
+  // Keeps the fields level when one label takes two lines.
   row: { flexDirection: 'row', alignItems: 'flex-end', gap: ccSpace.md },
   wide: { flex: 1.4 },
   field: { flex: 1 },

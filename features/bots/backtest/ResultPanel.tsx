@@ -19,7 +19,7 @@ import { amountText, countText, readCurve, signedPercent, winRateText } from './
 
 export function ResultPanel({ result }: { result: ServerRecord }) {
   const { t } = useTranslation()
-  // The same list as long as the result is the same: each new one is swept once.
+  // The same list as long as the result is the same: `EquityCurve` runs its animation for each new one.
   const curve = useMemo(() => readCurve(result.equityCurve), [result])
   const metrics: { name: string; value: string; tone?: CcTone }[] = [
     { name: 'mTrades', value: countText(result.tradeCount) },

@@ -6,7 +6,7 @@ import type { BacktestableType } from '#/features/bots/botRules'
 
 export type SampleShape = 'trend' | 'sideways' | 'volatile'
 
-/** Everything that can be typed, by the exchange's own names. Each type keeps its own fields. */
+/** What the fields of all types hold at first, by the exchange's own names. */
 export const initialFields = {
   intervalSteps: '5',
   perBuyQuote: '50',
@@ -45,7 +45,7 @@ export function sampleSeries(shape: SampleShape): number[] {
   })
 }
 
-/** What somebody has pasted goes out as it is; only without that, the sample. */
+/** The prices to send: the user's own, just as they stand in the field, or else the sample. */
 export const seriesText = (custom: string, shape: SampleShape): string =>
   custom.trim() || JSON.stringify(sampleSeries(shape))
 
@@ -64,7 +64,7 @@ export const typedNumbers = ({ type, startingQuote, feeRate, fields }: BacktestF
   ...paramsOf[type].map((name) => fields[name]),
 ]
 
-/** The key of what is wrong with the form. The exchange judges all the rest. */
+/** The key of the text that says what is wrong with the form. The exchange checks the rest. */
 export function checkBacktest({ type, symbol, startingQuote, fields }: BacktestForm): string | undefined {
   const read = (typed: string) => readAmount(typed)?.toNumber() ?? 0
   if (symbol.trim() === '') return 'bots.errors.symbolRequired'

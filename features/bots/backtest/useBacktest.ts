@@ -57,7 +57,7 @@ export function useBacktest() {
       void loading.run(async () => {
         const closes = await recentCloses(symbol).catch(() => undefined)
         if (closes && closes.length >= FEWEST_PRICES)
-          // Those of one pair say nothing of another that was chosen meanwhile.
+          // The user may have typed another pair meanwhile, which has other prices.
           setForm((now) => (now.symbol === symbol ? { ...now, custom: JSON.stringify(closes) } : now))
         else setProblem(t(closes ? 'bots.backtest.noRealData' : 'bots.backtest.realDataFailed'))
       })

@@ -8,7 +8,7 @@ import { useInsets } from '#/core/ui/useInsets'
 import { cc, ccSpace, tint } from './palette'
 import { MicroLabel, Mono, Prose } from './texts'
 
-/** Around every bot screen: what lies above them all, and the way between them. */
+/** The frame of every bot screen: the warning at the top, and the links between the screens at the bottom. */
 export function CcCanvas({ children }: { children: ReactNode }) {
   return (
     <View style={styles.canvas}>
@@ -21,7 +21,7 @@ export function CcCanvas({ children }: { children: ReactNode }) {
   )
 }
 
-/** Its content scrolls clear of the keyboard, and takes taps while that is open. */
+/** The scrolling part of a bot screen. Buttons in it take taps while the keyboard is open. */
 export function CcScroll({
   children,
   refreshControl,

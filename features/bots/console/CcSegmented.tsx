@@ -3,7 +3,7 @@ import { cc, ccInk, ccRadius, ccToneColor, tint, type CcTone } from './palette'
 import { Mono } from './texts'
 
 interface CcSegmentedProps<Value extends string> {
-  /** What is chosen, for screen readers. */
+  /** Names the group for screen readers: "Side". */
   label: string
   options: readonly { value: Value; label: string; glyph?: string }[]
   value: Value
@@ -11,7 +11,7 @@ interface CcSegmentedProps<Value extends string> {
   toneFor?: (value: Value) => CcTone | undefined
 }
 
-/** Three in a row at most; more begin a new one. */
+/** Shows three options in a row at most; more begin a new one. */
 export function CcSegmented<Value extends string>(props: CcSegmentedProps<Value>) {
   const { label, options, value: chosen, onChange, toneFor } = props
   return (

@@ -8,7 +8,7 @@ interface CcSparklineProps {
   data: readonly number[]
   width?: number
   height?: number
-  /** Without one the series decides. */
+  /** When left out: red for a series that falls, else lime. */
   tone?: CcTone
 }
 

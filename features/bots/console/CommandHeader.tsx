@@ -7,7 +7,7 @@ import { Heading, MicroLabel, Mono, Prose } from './texts'
 interface CommandHeaderProps {
   title: string
   subtitle?: string
-  /** How many bots there are, and how many of them run. */
+  /** Shows how many bots there are, and how many of them run. */
   showTelemetry?: boolean
   running?: number
   total?: number

@@ -10,7 +10,7 @@ import { cc, tint } from './palette'
 const SIDE = 2
 const EDGE = 8
 
-/** What an account was worth, as wide as there is room. Each new series is swept by a line once. */
+/** What an account was worth, as wide as there is room. A line sweeps once across each new series. */
 export function EquityCurve({ data, height = 150 }: { data: readonly number[]; height?: number }) {
   const [width, setWidth] = useState(0)
   const still = useReduceMotion()
@@ -58,7 +58,7 @@ function ScanLine({ data, width }: { data: readonly number[]; width: number }) {
   const run = useMotion(0)
   useEffect(() => {
     run.setValue(0)
-    // Its place is no transform, which the phone's animation thread could not move.
+    // The native driver can't animate `left`.
     const sweep = Animated.timing(run, { toValue: 1, duration: 900, easing: easeOut, useNativeDriver: false })
     sweep.start()
     return () => sweep.stop()

@@ -1,7 +1,7 @@
 interface Box {
   width: number
   height: number
-  /** Kept free at the sides, and above and below. */
+  /** The margins: `side` on the left and right, `edge` above and below. */
   side: number
   edge: number
 }
@@ -10,9 +10,9 @@ export interface Curve {
   /** The line closed along the bottom. */
   area: string
   last: { x: number; y: number }
-  /** Where the series began. */
+  /** The height of the first value. */
   firstY: number
-  /** It ends no lower than it began. */
+  /** The series ends no lower than it began. */
   isUp: boolean
 }
 

@@ -55,7 +55,7 @@ export const ccToneColor = (tone: CcTone | undefined): string => toneColors[tone
 /** For letters on a tinted or raised ground, where blue ones are hard to read. */
 export const ccInk = (tone: CcTone | undefined): string => (tone === 'cyan' ? cc.text : ccToneColor(tone))
 
-/** The colour, seen through: 0x55 is a third of it. Only for six-digit colours, which all tones are. */
+/** Makes a colour translucent: 0x55 is a third opaque. Only for six-digit colours, which all tones are. */
 export const tint = (color: string, alpha: number): string => color + alpha.toString(16).padStart(2, '0')
 
 const stateTones: Readonly<Record<string, CcTone>> = {

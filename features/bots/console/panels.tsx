@@ -12,9 +12,9 @@ interface BoxProps {
 }
 
 interface BracketPanelProps extends BoxProps {
-  /** Its name, such as "01 · SETUP". */
+  /** The panel's name, such as "01 · SETUP". */
   tabLabel?: string
-  /** Of the name alone. */
+  /** Colours only the `tabLabel`. */
   tone?: CcTone | undefined
   padded?: boolean
 }
@@ -45,7 +45,7 @@ export function GlowInset({ tone, children, style }: BoxProps & { tone: CcTone }
   )
 }
 
-/** A remark in the colour of what it says. */
+/** A box for a remark, tinted in its tone. */
 export function TonedBox({ tone, children, style }: BoxProps & { tone: CcTone }) {
   const color = ccToneColor(tone)
   return (

@@ -46,7 +46,7 @@ function StatePanel(props: StatePanelProps) {
   )
 }
 
-/** The service of the bots is switched off, which says nothing about anybody's account. */
+/** Shown while the exchange has switched off its bot service for everybody. */
 export function SystemOfflinePanel({ title, body }: { title?: string; body?: string }) {
   const { t } = useTranslation()
   return (

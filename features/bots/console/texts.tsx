@@ -16,7 +16,7 @@ interface WeightedProps extends TextProps {
   numberOfLines?: number
 }
 
-/** Names things: small capitals. */
+/** For labels, in small capitals. */
 export function MicroLabel({
   id,
   children,
@@ -31,7 +31,7 @@ export function MicroLabel({
 }
 
 const monoFaces = { reg: ccFont.mono, med: ccFont.monoMed, semi: ccFont.monoSemi, bold: ccFont.monoBold }
-/** Figures and codes, with digits of one width. */
+/** For figures and codes, with digits of one width. */
 export function Mono({ size = 14, color = cc.text, weight = 'med', ...text }: WeightedProps) {
   return (
     <Text
@@ -45,7 +45,7 @@ export function Mono({ size = 14, color = cc.text, weight = 'med', ...text }: We
 }
 
 const sansFaces = { reg: ccFont.sans, med: ccFont.sansMed, semi: ccFont.sansSemi, bold: ccFont.sansBold }
-/** Sentences. */
+/** For sentences. */
 export function Prose({ size = 13, color = cc.text, weight = 'reg', ...text }: WeightedProps) {
   return (
     <Text
