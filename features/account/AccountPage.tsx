@@ -66,8 +66,8 @@ export function AccountPage(props: AccountPageProps) {
 }
 
 /**
-  * What came of the last press, at the head of a form. The button may stand far below, with the keyboard over the rest,
-  * so the page scrolls up to this text.
+ * What came of the last press, at the head of a form. The button may stand far below, with the keyboard over the rest,
+ * so the page scrolls up to this text.
  */
 export function PageOutcome({ problem, success = '' }: { problem: string; success?: string }) {
   const scrollTo = useContext(ScrollTo)

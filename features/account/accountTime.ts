@@ -31,8 +31,8 @@ export function fmtServerDate(value: unknown, withTime = false): string | undefi
 }
 
 /**
-  * When something happened to the account, in the phone's time zone. Unlike in the user record, a time without a zone
-  * is the phone's own. What can't be read is shown as it came.
+ * When something happened to the account, in the phone's time zone. Unlike in the user record, a time without a zone
+ * is the phone's own. What can't be read is shown as it came.
  */
 export function fmtMoment(value: unknown, style: Intl.DateTimeFormatOptions): string {
   const text = readText(value).trim()

@@ -8,11 +8,11 @@ import type { TFunction } from '#/core/texts/i18n'
 const LONGEST_CHECK_MS = 5000
 
 /**
- * Makes a change after which the exchange ends all sessions of the account. Whoever asked for it signs out here, too, in
- * the `onSuccess` of its action.
+ * Makes a change with which the exchange ends this phone's session, such as a new password. The caller signs out in
+ * the app, too, in the `onSuccess` of its action.
  */
 export async function endSessionWith(change: () => Promise<unknown>, t: TFunction): Promise<void> {
-  // The next person on this phone must get none of this one's notifications, and afterwards nobody could say so.
+  // Unregisters first: without a session it can't, and the next user of this phone would get this one's notifications.
   await unregisterPush()
   try {
     await change()

@@ -8,7 +8,7 @@ export interface KycState {
   pending: boolean
   verified: boolean
   full: boolean
-  /** What to name while in review. */
+  /** The level to show while in review. */
   pendingLevel: number
 }
 

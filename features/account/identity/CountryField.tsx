@@ -11,7 +11,7 @@ import { Body } from '#/core/ui/text'
 import { countryFlag, countryName, countryOptions, matchesCountry } from './countries'
 
 interface CountryFieldProps {
-  /** Its code; empty until one is chosen. */
+  /** Country code; empty until one is chosen. */
   country: string
   onChange: (code: string) => void
 }

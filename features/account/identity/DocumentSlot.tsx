@@ -11,16 +11,16 @@ interface DocumentSlotProps {
   slot: KycUploadSlot
   title: string
   required?: boolean
-  /** What counts as such a document. */
+  /** Which papers are accepted as this document. */
   description?: string
-  /** On the tile that asks for it. */
+  /** Text of the upload tile. */
   prompt: string
   hint?: string
   onChoose: () => void
   onRemove: () => void
 }
 
-/** One document of an application: the tile that asks for it, or what was sent. */
+/** One document of an application: a tile to upload it, or the uploaded file. */
 export function DocumentSlot(props: DocumentSlotProps) {
   const { slot, title, required = false, description, onRemove } = props
   const { t } = useTranslation()

@@ -19,11 +19,11 @@ type DocumentKey = (typeof DOCUMENTS)[number]
 interface KycL3UploadCardProps {
   rejected: boolean
   rejectReason: string
-  /** Reads again how things stand. */
+  /** Reads the state of the verification again. */
   onSubmitted: () => Promise<unknown>
 }
 
-/** Where somebody lives and where the money comes from, as photos or PDFs. */
+/** Level 3: proofs of the user's address and of where the money comes from, as photos or PDFs. */
 export function KycL3UploadCard({ rejected, rejectReason, onSubmitted }: KycL3UploadCardProps) {
   const { t } = useTranslation()
   const documents = useDocuments(DOCUMENTS)

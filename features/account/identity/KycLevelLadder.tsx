@@ -20,7 +20,7 @@ interface KycLevelLadderProps {
   l3AuditStatus?: unknown
 }
 
-/** All levels, what each allows, and how far somebody has come. */
+/** All levels, what each allows, and how far the user has come. */
 export function KycLevelLadder({ auditStatus, l3AuditStatus }: KycLevelLadderProps) {
   const query = useQuery(kycLevelsQuery)
   const levels = query.data?.length ? query.data : BUILT_IN_LEVELS

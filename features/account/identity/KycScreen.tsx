@@ -25,7 +25,7 @@ export function KycScreen() {
   )
 }
 
-/** What shows follows what the exchange says, also after something was sent. */
+/** Always shows the state that the exchange reports, also after something was submitted. */
 function Verification() {
   const { t } = useTranslation()
   const { user, refreshUser } = useSession()
@@ -34,12 +34,12 @@ function Verification() {
     await refreshUser()
     await refetch()
   }
-  // Staff may have decided since the record was read: the profile must not go on saying otherwise.
+  // Staff may have decided since the user record was read: the profile must not go on saying otherwise.
   const isNews = detail !== undefined && auditStatusOf(detail, user) !== auditStatusOf(undefined, user)
   useEffect(() => {
     if (isNews) void refreshUser()
   }, [isNews, refreshUser])
-  // Once it has failed the form stays, with what was typed, while it is read again.
+  // After a failed read the form stays, with what was typed, while the details are read again.
   if (!detail && errorUpdateCount === 0)
     return (
       <>

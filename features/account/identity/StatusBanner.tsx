@@ -45,7 +45,7 @@ const looks: Record<number, Look | undefined> = {
   },
 }
 
-/** How far the exchange has come with somebody's documents. */
+/** How far the review of the user's documents has come. */
 export function StatusBanner({ status, detail }: { status: unknown; detail: KycDetail | undefined }) {
   const { t } = useTranslation()
   const { color, ground, glyph, label, text } = (typeof status === 'number' && looks[status]) || unverified

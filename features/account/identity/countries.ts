@@ -36,7 +36,7 @@ export interface CountryOption {
   flag: string
 }
 
-/** All countries, in the order in which people of that language look for them. */
+/** All countries, sorted by their names in that language. */
 export function countryOptions(locale = 'en'): CountryOption[] {
   const names = displayNames(locale)
   return COUNTRY_CODES.map((code) => ({
@@ -48,7 +48,7 @@ export function countryOptions(locale = 'en'): CountryOption[] {
 
 function byName(locale: string): (one: CountryOption, other: CountryOption) => number {
   try {
-    // One for the whole list: a phone takes its time to make it.
+    // One collator for the whole list: phones are slow to make one.
     const { compare } = new Intl.Collator(locale)
     return (one, other) => compare(one.name, other.name)
   } catch {

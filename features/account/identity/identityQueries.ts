@@ -38,13 +38,13 @@ export const kycConfigQuery = queryOptions({
 export interface KycLevelInfo {
   level: number
   title: string
-  /** US dollars a day, 0 for any amount. Undefined as long as only the exchange knows. */
+  /** Withdrawal limit in US dollars a day, 0 for none. Undefined as long as the levels haven't been read. */
   dailyLimit?: number
 }
 
 export const kycLevelsQuery = queryOptions({
   queryKey: ['account', 'kyc-levels'],
-  // The same for everybody.
+  // Needs no session: the levels are the same for everybody.
   queryFn: async () =>
     readBareList(await apiGet('/uc/approve/kyc/levels', { skipAuth: true })).map(
       ({ level, title, dailyWithdrawLimitUsdt }): KycLevelInfo => ({

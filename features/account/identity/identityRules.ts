@@ -10,7 +10,7 @@ export const IN_REVIEW = 1
 export const VERIFIED = 2
 export const REJECTED = 3
 
-/** Where level 2 stands; without the detail the user record has to do. */
+/** The state of level 2; without the detail the user record has to do. */
 export function auditStatusOf(detail: KycDetail | undefined, user: UserInfo | null): unknown {
   const known = detail?.auditStatus
   if (known !== undefined && known !== null) return known
@@ -35,7 +35,7 @@ export function providerLabel(config: ServerRecord | undefined): string {
   return entryOf(KYC_PROVIDER_LABELS, provider) ?? provider
 }
 
-/** The page of a provider, or nothing: somebody is about to show a passport there. */
+/** The provider's page; undefined for any other address, since the user is about to show a passport there. */
 export const verificationPage = (address: string): string | undefined =>
   outsidePage(address, KYC_REDIRECT_DOMAINS)
 export const isAllowedVerificationUrl = (address: string): boolean => verificationPage(address) !== undefined

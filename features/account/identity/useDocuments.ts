@@ -15,7 +15,7 @@ export interface KycUploadSlot {
 }
 const empty: KycUploadSlot = { serverPath: '', localUri: '', uploading: false }
 
-/** Documents that are sent as soon as they are chosen, several at a time. The form then names only where they lie. */
+/** Documents that are uploaded as soon as they are chosen, several at a time. The form then sends only their paths. */
 export function useDocuments<Key extends string>(keys: readonly Key[]) {
   const { t } = useTranslation()
   const [slots, setSlots] = useState<Partial<Record<Key, KycUploadSlot>>>({})

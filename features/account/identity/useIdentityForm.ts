@@ -33,7 +33,7 @@ interface IdentityFormOptions {
   readAgain: () => Promise<unknown>
 }
 
-/** Level 2: who somebody is. Staff look at the photos, or a provider's page takes over. */
+/** Level 2: proof of identity. Staff look at the photos, or a provider's page takes over. */
 export function useIdentityForm({ detail, redirect, readAgain }: IdentityFormOptions) {
   const { t } = useTranslation()
   const [typed, setTyped] = useState<Partial<Record<Field, string>>>({})
@@ -51,7 +51,7 @@ export function useIdentityForm({ detail, redirect, readAgain }: IdentityFormOpt
       const page = verificationPage(address)
       if (!page) throw new Error(t('account.kyc.redirectUnsafe'))
       await openBrowserSession(page, returnLink('kyc'))
-      // Lets the exchange ask the provider; how things stand is read afterwards in any case.
+      // Makes the exchange ask the provider for the result. A failure is no matter: `refresh` reads the state anyway.
       await apiGet('/uc/kyc/status', { retries: 0 }).catch(() => {})
       return false
     },

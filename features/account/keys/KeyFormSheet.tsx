@@ -14,7 +14,7 @@ import { GRANTABLE_PERMS } from './apiKeyRules'
 import { SAVE_KEY, useKeyForm } from './useKeyForm'
 
 interface KeyFormSheetProps {
-  /** The key to change, "new" for another one; closed without. */
+  /** The key to change, or "new"; the sheet is closed while it is undefined. */
   subject: ApiKeyRecord | 'new' | undefined
   onClose: () => void
   onSaved: (created?: CreatedApiKey) => void
@@ -27,7 +27,7 @@ export function KeyFormSheet({ subject, onClose, onSaved }: KeyFormSheetProps) {
   return (
     <BottomSheet
       visible={subject !== undefined}
-      // Its answer may hold the secret of a new key.
+      // Stays open while saving: the answer may hold the secret of a new key.
       onClose={() => !saving && onClose()}
       title={t(editingKey ? 'account.apiKeys.editModalTitle' : 'account.apiKeys.createModalTitle')}
     >

@@ -115,7 +115,7 @@ const styles = StyleSheet.create({
   },
   gold: { borderColor: colors.gold },
   value: { ...font.mono, flex: 1, minWidth: 0, color: colors.text, fontSize: 14, lineHeight: 20 },
-  // As wide for "Copied", so that the text beside it stays as it is.
+  // Wide enough for "Copied", so that the text beside it doesn't wrap anew.
   copy: { minWidth: 52, color: colors.text, fontFamily: type.sansBold, fontSize: 13, textAlign: 'right' },
   copied: { color: colors.green },
 })

@@ -5,11 +5,11 @@ import { ApiError, apiPost } from '#/core/api/client'
 export interface ApiKeyRecord {
   id: string
   label: string
-  /** The half that is no secret. */
+  /** The public half of the key. */
   apiKey: string
-  /** With commas between them, like the addresses. */
+  /** Separated by commas, like `ipWhitelist`. */
   permissions: string
-  /** Empty: from anywhere. */
+  /** The addresses from which the key works; empty for any. */
   ipWhitelist: string
   enabled: boolean
   createdAt: unknown
@@ -29,18 +29,18 @@ export const apiKeysQuery = queryOptions({
     })),
 })
 
-/** Not a bad line: this account has no keys to offer, or the exchange takes none at the moment. */
+/** Whether the exchange answered that it offers no keys, to this account or at the moment; false for a lost answer. */
 export const keysUnavailable = (failure: unknown): boolean =>
   failure instanceof ApiError && ([404, 500].includes(failure.code) || (failure.status ?? 0) >= 500)
 
-/** The only time that the exchange tells the secret. It belongs into no cache. */
+/** The exchange sends the secret this once only. It belongs into no cache. */
 export interface CreatedApiKey {
   apiKey: string
   apiSecret: string
 }
 
 export interface KeyFields {
-  /** Of the key that is changed; a new one has none. */
+  /** Undefined for a new key. */
   id?: string
   label: string
   permissions: string
@@ -48,7 +48,7 @@ export interface KeyFields {
   totpCode?: string
 }
 
-/** Nothing comes back for a key that was only changed. */
+/** Returns undefined for a key that was only changed. */
 export async function saveApiKey(fields: KeyFields): Promise<CreatedApiKey | undefined> {
   const isNew = fields.id === undefined
   const answer = await apiPost(`/uc/api-keys/${isNew ? 'create' : 'update'}`, fields)

@@ -1,7 +1,7 @@
-/** What a key may be given, in the order of its chips. Withdrawing is no longer among it. */
+/** The permissions that a key can get, in the order of their chips. "Withdraw" is no longer one of them. */
 export const GRANTABLE_PERMS = ['Read', 'Trade']
 
-/** The parts of a text with commas between them, as the exchange keeps permissions and addresses. */
+/** Splits a text at its commas: so the exchange stores permissions and addresses. */
 export const listed = (text: string | null | undefined): string[] =>
   (text ?? '')
     .split(',')
@@ -10,15 +10,15 @@ export const listed = (text: string | null | undefined): string[] =>
 
 export const parsePerms = (value: unknown): string[] => (typeof value === 'string' ? listed(value) : [])
 export const isGrantable = (name: string): boolean => GRANTABLE_PERMS.includes(name)
-/** What an edit begins with: what can't be granted any more goes with the next change. */
+/** The permissions chosen when an edit begins. Saving it drops those that can't be granted any more. */
 export const editablePerms = (value: unknown): string[] => parsePerms(value).filter(isGrantable)
 
-/** Each permission holds those before it. */
+/** Each permission includes those before it. */
 const LADDER = ['read', 'trade', 'withdraw']
 
 function grantedScopes(permissions: string | null | undefined): Set<string> {
   const steps = listed(permissions).map((name) => LADDER.indexOf(name.toLowerCase()))
-  // Those that this app doesn't know can't be told apart.
+  // All permissions that this app doesn't know count as the same one.
   return new Set(steps.flatMap((step) => (step < 0 ? ['?'] : LADDER.slice(0, step + 1))))
 }
 
@@ -34,8 +34,8 @@ export function widensPrivilege(
 const isAnywhere = (address: string) => ['*', '0.0.0.0', '::'].includes(address) || address.endsWith('/0')
 
 /**
- * Whether a change lets the key be used from where it could not be used before. Addresses are compared as they are
- * written: rather one code too many than one too few.
+ * Whether a change lets the key be used from where it could not be used before. Addresses are compared as texts, so
+ * the user is asked for a code rather once too often.
  */
 export function widensReach(before: string | null | undefined, after: string | null | undefined): boolean {
   const [old, next] = [listed(before), listed(after)]
@@ -43,6 +43,6 @@ export function widensReach(before: string | null | undefined, after: string | n
   return next.length === 0 || next.some((address) => !old.includes(address))
 }
 
-/** Enough of a key to know it again. */
+/** Enough of a key to recognise it. */
 export const shownKey = (apiKey: string): string =>
   apiKey.length > 12 ? `${apiKey.slice(0, 8)}…${apiKey.slice(-4)}` : apiKey

@@ -9,7 +9,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import { apiKeysQuery, type ApiKeyRecord } from './apiKeyQueries'
 
-/** What can be done to a key in its row. Each key goes on its own: whoever removes two of them means both. */
+/** The actions in a key's row. Each key has its own, so that two can be deleted one right after the other. */
 export function useKeyActions(key: ApiKeyRecord) {
   const { label } = key
   const { t } = useTranslation()
@@ -58,7 +58,7 @@ function useRowAction(
     // `send` looks first, so nobody has to be asked.
     safeToRepeat: true,
     async send(_nothing, press) {
-      // The exchange turns round whatever it finds: a second "Disable" would switch the key on again.
+      // The request inverts whatever state it finds: a second "Disable" would switch the key on again.
       const needSameSession = holdSession()
       if (action === 'toggle' && (await (press.isRepeat ? beforeIt(isDone()) : ifReadable(isDone()))))
         return undefined
@@ -70,7 +70,7 @@ function useRowAction(
     lookUp: isDone,
     failureText,
     title: () => ofSubject(title, label, t),
-    // At once, should the next read fail.
+    // Changes the list at once, since the next read may fail.
     onSuccess: () =>
       cache.setQueryData(apiKeysQuery.queryKey, (keys) =>
         action === 'delete'

@@ -85,7 +85,7 @@ function Account({ provider, account }: { provider: ConnectedProvider; account: 
   )
 }
 
-/** As whom somebody is known there. */
+/** How the provider knows the user. */
 function whoIs({ email, address, username }: ServerRecord): string {
   if (readText(email)) return readText(email)
   if (readText(address)) return shortAddr(readText(address), 6, 4)

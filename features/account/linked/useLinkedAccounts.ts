@@ -12,7 +12,7 @@ import {
 } from '#/features/account/accountQueries'
 import { appleLogin } from '#/features/sign-in/social/social'
 
-/** Takes outside ways of signing in away, and adds Apple's where the phone has it. */
+/** Unlinks sign-in providers, and links Apple where the phone supports it. */
 export function useLinkedAccounts() {
   const { t } = useTranslation()
   const ask = useQuestion()
@@ -53,7 +53,7 @@ export function useLinkedAccounts() {
     refresh: () => cache.invalidateQueries(linkedAccountsQuery),
     busyUntilRefreshed: true,
     failureText: t('account.profile.connectedAccounts.failedLinkApple'),
-    // Closing Apple's sheet is nothing to talk about.
+    // The user only closed Apple's sheet: no message.
     onFailure: (failure) =>
       (failure as { code?: unknown }).code === 'ERR_REQUEST_CANCELED' ? '' : undefined,
   })

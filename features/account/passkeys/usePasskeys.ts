@@ -16,7 +16,7 @@ import {
 
 export const passkeysQuery = queryOptions({ queryKey: ['account', 'passkeys-list'], queryFn: listPasskeys })
 
-/** The passkeys of this account: makes one on this phone, and takes them away. */
+/** The passkeys of this account: creates one on this phone, and removes any. */
 export function usePasskeys() {
   const { t } = useTranslation()
   const ask = useQuestion()
@@ -35,7 +35,7 @@ export function usePasskeys() {
       remove.clear()
     },
     onFailure(failure): string | undefined {
-      // Whoever only closed the prompt goes on reading what was wrong before.
+      // The user only closed the prompt: an earlier message stays.
       if (isPasskeyCancellation(failure)) return problem
       if (outcomeUnknown(failure)) return undefined
       return passkeyErrorMessage(failure, t, t('account.passkeys.addFailed'))

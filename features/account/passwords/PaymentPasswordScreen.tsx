@@ -23,7 +23,7 @@ export function PaymentPasswordScreen() {
   )
 }
 
-/** Until it is known whether there is one, no form: the wrong one could only be refused. */
+/** Shows no form until it is known whether a payment password is set: the wrong form could only be refused. */
 const PaymentPassword = () => (
   <QueryView query={useQuery(payPasswordSetQuery)}>{(isSet) => <PinForm isSet={isSet} />}</QueryView>
 )

@@ -3,7 +3,7 @@ import type { CodeSource } from '#/features/account/secondFactor'
 
 const SHORTEST_PASSWORD = 6
 
-/** Names the text that says what is wrong. */
+/** What is wrong, as the last part of its translation key; undefined when nothing is. */
 export function loginPasswordProblem(
   { current, next, again }: { current: string; next: string; again: string },
   missing: CodeSource | undefined,
@@ -20,10 +20,10 @@ export interface PinEntries {
   again: string
 }
 
-/** While both are typed: whether the second is another one. */
+/** Whether the repeated PIN is another one; false as long as either field is empty. */
 export const pinsDiffer = ({ next, again }: PinEntries): boolean =>
   next !== '' && again !== '' && next !== again
 
-/** Whether the payment password can be saved; somebody who has one names it first. */
+/** Whether the payment password can be saved. Changing one takes the current one, too. */
 export const isPinReady = (pins: PinEntries, isSet: boolean, missing: CodeSource | undefined): boolean =>
   isWholeCode(pins.next) && pins.again === pins.next && (!isSet || pins.current !== '') && !missing

@@ -60,7 +60,7 @@ export function usePaymentPassword(isSet: boolean) {
     email,
     factor,
     differ: pinsDiffer(pins),
-    /** For one of the three fields. */
+    /** Props for one of the three fields. */
     pin: (name: keyof PinEntries) => ({
       value: pins[name],
       onChangeText: (typed: string) => setPins((now) => ({ ...now, [name]: readCode(typed) })),
