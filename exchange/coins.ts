@@ -50,7 +50,7 @@ export const coins: Coin[] = list.split(',').map((entry) => {
   return { coin, price: Number(price), turnover: Number(millions) * 1e6 }
 })
 
-/** Traded against USDC as well. */
+/** Coins that are traded against USDC as well. */
 export const againstUsdc =
   `BTC ETH SOL XRP BNB DOGE ADA AVAX LINK LTC BCH UNI NEAR SUI APT ARB OP WIF PEPE BONK TON
   AAVE INJ SEI TIA JUP ENA ONDO WLD ORDI HBAR XLM DOT FIL PENGU HYPE`.split(/\s+/)

@@ -50,7 +50,7 @@ export interface Exchange {
   /** Runs again and again until the exchange closes. In tests it runs when they say so: `exchange.tick()`. */
   every(milliseconds: number, work: () => void): void
   tick(): void
-  /** From now on only `tick()` moves things on: a stage that would pass in seconds stays to be looked at. */
+  /** Stops the timers, so that only `tick()` moves things on: a stage that would pass in seconds can be looked at. */
   standStill(): void
   close(): Promise<void>
 }
@@ -92,9 +92,9 @@ const envelope = (code: number, message: string, data: unknown) => ({ code, mess
 export interface ExchangeOptions {
   quiet?: boolean
   seed?: number
-  /** Its clock from the first price on; the machine's without one. */
+  /** The exchange's clock; the machine's when left out. */
   now?: () => number
-  /** Timers run only through `tick()`, and lost answers are told as a failure instead of cutting a socket. */
+  /** No timers: work runs only through `tick()`. A lost answer gets the header `x-lost` instead of a cut connection. */
   inProcess?: boolean
 }
 
@@ -236,7 +236,7 @@ export async function openExchange({
     .filter((name) => name.endsWith('.ts') && !name.endsWith('.test.ts'))
     .sort()) {
     const area = (await import(new URL(file, folder).href)) as { default?: Area }
-    // Engines and records that have none lie beside the areas that use them.
+    // Engines, records and the like have no default export: the areas beside them import them.
     area.default?.(exchange)
   }
   return exchange
@@ -270,7 +270,7 @@ function checkFields(where: string, given: Record<string, string>, known: string
   if (missing !== undefined) throw refuse(400, complain(`${where} field "${missing}" is missing`))
 }
 
-/** Whoever wrote the request reads this at once, also beside a test: what the app makes of it says far less. */
+/** Prints what is wrong with a request, in tests, too: the app's own message says far less. */
 function complain(text: string): string {
   console.error(`  exchange  ${text}`)
   return text

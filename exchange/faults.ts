@@ -7,7 +7,7 @@ export interface Fault {
   times?: number
   /** Milliseconds before anything else happens. */
   delay?: number
-  /** Nothing happens until `let-go` is told. */
+  /** The request waits until the control `let-go` is called. */
   held?: boolean
   /** request: never arrives. answer: the exchange acts, and its answer is lost. */
   lose?: 'request' | 'answer'
@@ -15,7 +15,7 @@ export interface Fault {
   status?: number
   body?: string
   type?: string
-  /** An envelope instead of acting. */
+  /** Answers an envelope with this code instead of acting. */
   code?: number
   message?: string
   data?: unknown
@@ -44,7 +44,7 @@ export function openFaults(): Faults {
     },
     hold: () => new Promise((go) => void held.push(go)),
     letGo() {
-      // Also those that have not arrived yet.
+      // Requests that have not arrived yet are no longer held, either.
       for (const fault of waiting) fault.held = false
       held.forEach((go) => go())
       held = []

@@ -5,7 +5,7 @@ import type { Person } from './people.ts'
 export interface StoredFile {
   type: string
   content: Buffer
-  /** Nobody for what everyone may see. */
+  /** Left out for what everyone may see. */
   owner?: Person
   /** Who else may see it. */
   readers?: Person[]
@@ -13,13 +13,13 @@ export interface StoredFile {
 interface Files {
   /** By the path that an upload answers with. */
   stored: Map<string, StoredFile>
-  /** By record: "ticket/12", and for appeals and tickets what the query names behind it. */
+  /** By record: "feedback/12"; for appeals and tickets, the values of the query follow: "p2p-appeal/12/img/0". */
   records: Map<string, StoredFile>
 }
 
 const all = new WeakMap<Exchange, Files>()
 
-/** The files of this exchange. An area whose records carry some puts them into `records`. */
+/** The files of this exchange. An area puts the files that belong to its records into `records`. */
 export function filesOf(exchange: Exchange): Files {
   const files = all.get(exchange) ?? { stored: new Map(), records: new Map() }
   all.set(exchange, files)

@@ -29,7 +29,7 @@ export async function openInProcess(): Promise<InProcessExchange> {
     )
     const sent = new Request('http://exchange' + pathname + search, {
       method: init.method ?? 'GET',
-      // Headers of another realm: copied entry by entry.
+      // Inside Jest, `init.headers` comes from another realm: copied entry by entry.
       headers: Object.fromEntries(new Headers(init.headers as Record<string, string>).entries()),
       ...(init.body != null && { body: await readBody(init.body) }),
     })
@@ -50,7 +50,7 @@ export async function openInProcess(): Promise<InProcessExchange> {
       }),
       aborted,
     ])
-    // In the phone's own words, which are not for people.
+    // The message that Android's own network code gives, which the app must not show to the user.
     if (answer.headers['x-lost'])
       throw new Error('fetch failed: java.io.IOException: unexpected end of stream')
     const empty = answer.statusCode === 204 || answer.statusCode === 304

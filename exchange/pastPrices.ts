@@ -1,6 +1,6 @@
 /**
  * The past of every price, made up from its name and the time alone: candles, 24-hour figures and sparklines agree
- * without anything being stored. It is the logarithm of the price: waves of every length, the longer the higher.
+ * without anything being stored. Returns the logarithm of the price: waves of every length, the longer the higher.
  */
 export function walk(coin: string, time: number): number {
   // Some coins are calm, a few are wild.

@@ -6,15 +6,15 @@ export interface Balance {
   available: Big
   frozen: Big
 }
-/** One line of a person's wallet log: every change of a balance writes one. */
+/** One line of a person's wallet log. */
 export interface LedgerEntry {
   id: number
   wallet: Wallet
   coin: string
   change: Big
-  /** The exchange's own code: SPOT_BUY, TRANSFER_SPOT, PAY_SENT. */
+  /** The exchange's own code: SPOT_BUY, Transfer, PAY_SENT. */
   kind: string
-  /** Of the order, transfer or withdrawal that caused it; lines of one movement share it. */
+  /** Number of the order, transfer or withdrawal that caused it; lines of one movement share it. */
   number: string
   memo: string
   at: number
@@ -26,7 +26,7 @@ export interface Person {
   /** The fields of /uc/user-info beside id and e-mail. */
   record: Record<string, unknown>
   balances: Record<Wallet, Map<string, Balance>>
-  /** In the order written; what is remembered from before has an older `at`. */
+  /** In the order written, not of `at`: seeded history has older times. */
   ledger: LedgerEntry[]
   now: () => number
   /** Base32 secret of the authenticator app, while two-factor authentication is on. */
@@ -36,7 +36,7 @@ export interface Person {
   locked?: boolean
   /** Whose sub-account this is. */
   master?: Person
-  /** Registered while the exchange was open: nothing is remembered of them from before. */
+  /** Without any seeded history, as after registering. */
   newcomer?: boolean
   /** The name on the papers they sent. */
   legalName?: string
@@ -71,7 +71,7 @@ export function openPeople(now: () => number): People {
     bySession: (token) => sessions.get(token),
     sessionsOf: (person) => [...sessions].flatMap(([token, owner]) => (owner === person ? [token] : [])),
     signIn(person) {
-      // The app reads from it whose session it is. Nobody else believes that part.
+      // Looks like a JWT, since the app reads from it whose session it is. The exchange compares the whole token.
       const owner = { sub: person.id, ...(person.master && { master_id: person.master.id }) }
       const readable = [{ alg: 'HS256' }, owner].map((part) =>
         Buffer.from(JSON.stringify(part)).toString('base64url'),
@@ -97,15 +97,15 @@ export interface Reason {
   kind: string
   number?: string | number
   memo?: string
-  /** For what happened before the exchange was opened. */
+  /** The time, for seeded history; now when left out. */
   at?: number
 }
 
 let entries = 0
 
 /**
- * Adds to what is available; a negative amount takes away. False, and nothing changed, when there is too little. Every
- * movement that a person may ask about has its reason; only the seeded balances have none.
+ * Adds to what is available; a negative amount takes away. False, and nothing changed, when there is too little. The
+ * wallet log gets a line only with a `reason`: seeded balances have none, and some callers use `writeDown` themselves.
  */
 export function move(
   person: Person,
@@ -122,7 +122,7 @@ export function move(
   return true
 }
 
-/** A line of the log alone, for money that moves in another way, as out of what an order has put aside. */
+/** Writes a line of the wallet log alone, for money that moves in another way, such as with `freeze`. */
 export function writeDown(
   person: Person,
   wallet: Wallet,

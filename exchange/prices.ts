@@ -117,6 +117,6 @@ export function openPrices(random: () => number, openedAt: number): Prices {
   }
 }
 
-/** Five digits that count, and never less than two decimals. */
+/** Five significant digits, and at least two decimals. */
 const rounded = (price: number): number =>
   price > 0 ? Number(price.toFixed(Math.max(2, 4 - Math.floor(Math.log10(price))))) : 0

@@ -20,7 +20,7 @@ export async function startExchange(): Promise<InProcessExchange> {
   return exchange
 }
 
-/** On the phone a part of a form may be a file that is read when the form is sent. */
+/** The phone's `FormData`, where a part may be a file that is read only when the form is sent. */
 class PhoneForm {
   parts: [string, FormPart][] = []
   append(name: string, part: FormPart): void {

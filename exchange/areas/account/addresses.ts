@@ -15,7 +15,7 @@ interface AllowedAddress {
   label?: string
 }
 
-/** Where a person's coins may go: the address book, and the allowlist behind two codes. */
+/** Where a person's coins may go: the address book and the allowlist. */
 export default function addresses(exchange: Exchange): void {
   let lastId = 100
   const readAddress = (text = '') => {

@@ -18,7 +18,7 @@ export default function apiKeys(exchange: Exchange): void {
   })
   apiKeysOf(exchange.demo).push(
     newKey({ label: 'Portfolio tracker', permissions: 'Read', ipWhitelist: '203.0.113.7' }),
-    // Made when keys could still do that.
+    // From a time when keys could still withdraw.
     {
       ...newKey({ label: 'Old sweeper', permissions: 'Read,Withdraw', ipWhitelist: '' }),
       enabled: 0,

@@ -1,6 +1,6 @@
 import type { Exchange } from '../../exchange.ts'
 
-/** What today has brought, for people who hold something. */
+/** Today's profit or loss on what the spot wallet holds. */
 export default function dashboard(exchange: Exchange): void {
   const { prices } = exchange
   exchange.get('/uc/dashboard/pnl-today', { session: 'needed' }, ({ person }) => {

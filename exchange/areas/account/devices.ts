@@ -70,7 +70,7 @@ export default function devices(exchange: Exchange): void {
       index % 2
         ? exchange.now() - index * 437 * MINUTE_MS
         : isoTime(exchange.now() - index * 437 * MINUTE_MS),
-    // The oldest ones were not told apart yet.
+    // The oldest entries name no device yet.
     ...(index > 42
       ? { browser: 'Web' }
       : { device: index % 3 ? 'Mobile · Android' : 'Windows 10 · Firefox' }),

@@ -10,7 +10,7 @@ const [OPEN, IN_REVIEW, VERIFIED, REJECTED] = [0, 1, 2, 3]
 export default function identity(exchange: Exchange): void {
   const { people, demo, http } = exchange
   const config = { enabled: false as unknown, mode: 'manual', provider: 'didit', page: '' }
-  /** { enabled?, mode?, provider?, page? }: "redirect" hands people to the provider's page, or to the one named. */
+  /** { enabled?, mode?, provider?, page? }: the mode "redirect" leads to the provider's page, or to `page`. */
   exchange.control('identity-check', (change) => Object.assign(config, change))
   const isOutside = () => config.enabled === true && config.mode === 'redirect'
 
@@ -71,7 +71,7 @@ export default function identity(exchange: Exchange): void {
         papers.set(person, { ...papers.get(person), realName, idCard, country })
         const number = randomBytes(8).toString('hex')
         checks.set(number, person)
-        // Another origin than the app's: there the provider's page has no business with what the app keeps.
+        // Another origin than the app's, so that the provider's page can't read what the app keeps.
         const site = `http://${request.headers.host!.replace('localhost', '127.0.0.1')}`
         return { verificationUrl: config.page || `${site}/identity-check/${number}` }
       }
@@ -108,7 +108,7 @@ export default function identity(exchange: Exchange): void {
       303,
     )
   })
-  // In a browser nobody hands links to the app: this page stands still until the app has read its address.
+  // For the browser, where no system hands the link to the app: the app reads the address of this page's window.
   http.get('/kyc', (_request, reply) =>
     reply.type('text/html; charset=utf-8').send('<title>Norvanta</title><p>Back to the app…'),
   )

@@ -5,7 +5,7 @@ import type { Person } from '../../people.ts'
 const notices = ['priceAlerts', 'orderFills', 'deposits', 'copyTrades']
 const CODE_LIFE_MS = 5 * 60_000
 
-/** Other ways in, and the bot that writes to people. */
+/** Accounts of other providers that are linked to this one, and the Telegram bot that sends notices. */
 export default function linkedAccounts(exchange: Exchange): void {
   const { demo } = exchange
   const linked = new Map<Person, Record<string, object>>([
@@ -37,7 +37,7 @@ export default function linkedAccounts(exchange: Exchange): void {
     unlink(person, params.provider),
   )
 
-  /** What the bot tells each person. Switches come as numbers until somebody has turned one. */
+  /** Which notices the bot sends to whom: 1 after linking, a boolean once the user has changed it. */
   const told = new Map<Person, Record<string, unknown>>()
   const codes = new Map<string, { person: Person; until: number }>()
   const field = (notice: string) => `notify${notice[0]!.toUpperCase()}${notice.slice(1)}`

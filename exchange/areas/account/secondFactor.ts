@@ -3,10 +3,10 @@ import { refuse, type Exchange } from '../../exchange.ts'
 import { mailOf } from '../../mail.ts'
 import type { Person } from '../../people.ts'
 
-/** What /uc/send-action-code mails; one code for every action of its person. */
+/** The purpose of the codes that /uc/send-action-code mails: each confirms any one action. */
 const PURPOSE = 'to confirm an action'
 const AGAIN_AFTER_MS = 30_000
-/** When the last code was mailed that is still to be used. */
+/** When each person's last unused code was mailed. */
 const mailed = new WeakMap<Person, number>()
 
 export function mailActionCode(exchange: Exchange, person: Person): void {

@@ -27,7 +27,7 @@ export default function subAccounts(exchange: Exchange): void {
   const { people } = exchange
   const subs: SubAccount[] = []
   const log: Entry[] = []
-  /** What was moved already, by request id: it counts once. */
+  /** Request ids that were carried out: a repeated one moves nothing. */
   const moved = new Set<string>()
 
   const family = (master: Person) => {

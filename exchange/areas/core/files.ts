@@ -39,7 +39,7 @@ export default function files(exchange: Exchange): void {
     const file = await receive(request.body, [...pictures, 'application/pdf'], 10 * mega)
     const path = `/upload/private/${++uploads}.${ending(file.type)}`
     stored.set(path, { ...file, owner: person })
-    // Until a record takes it, a chat message with the upload's number stands in.
+    // As if a chat message with the upload's number held it: so `/dev/files` can show each upload.
     records.set(`p2p-chat/${uploads}`, { ...file, owner: person })
     return path
   })

@@ -25,7 +25,7 @@ export function bookOf(market: Market, now: number, depth = 100): Book {
   const last = Math.round(price / tick)
 
   const side = (direction: 1 | -1): Level[] => {
-    // Somebody always stands right beside the last price.
+    // There is always an order right beside the last price.
     const spots = [last + direction]
     for (let step = Math.round(last / gap) + direction; spots.length < depth && step > 0; step += direction) {
       // Off the grid's lines, so that the gaps are not all alike.
@@ -55,7 +55,7 @@ export function sweep(levels: Level[], amount: Big, limit?: Big): { filled: Big;
   return { filled, cost }
 }
 
-/** The steps in which orders may be priced. */
+/** How many decimals the price of an order has in a market at this price. */
 export const gridDecimals = (price: number): number =>
   price >= 1 ? 2 : price >= 0.01 ? 4 : price >= 0.0001 ? 6 : 4 - Math.floor(Math.log10(price))
 

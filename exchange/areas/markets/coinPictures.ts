@@ -54,7 +54,7 @@ export function coinPicture(coin: string): Buffer | undefined {
   return picture
 }
 
-/** A shape with as many corners as the name says, and a ball in its middle. */
+/** A polygon with a dot in its middle. Its corners and colour follow from the coin's name. */
 function emblem(coin: string): (typeof drawings)[string] {
   const pick = (salt: string, count: number) => Math.floor(noise(coin + salt, 1) * count)
   const corners = 3 + pick('corners', 4)
@@ -114,7 +114,7 @@ function png(colour: string, { width, lines }: Strokes): Buffer {
   ])
 }
 
-/** How much of a pixel is covered whose middle lies this far inside. */
+/** The share of a pixel that a shape covers when the pixel's middle lies this far inside it. */
 const cover = (inside: number) => Math.max(0, Math.min(1, inside + 0.5))
 
 function distance([x, y]: Point, [[x1, y1], [x2, y2]]: [Point, Point]): number {

@@ -111,7 +111,7 @@ function listedRow(market: Market, place: number) {
   }
 }
 
-/** Live rows go by other names, and say less about the smaller pairs. */
+/** Live rows name their fields differently, and say less about the smaller pairs. */
 const liveRow = (market: Market) =>
   market.turnover < MAIN_BOOK_TURNOVER && market.quote === 'USDT'
     ? { symbol: market.base.toLowerCase(), price: String(market.price), rose: String(percent(market)) }

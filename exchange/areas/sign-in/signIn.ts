@@ -119,7 +119,7 @@ export default function signIn(exchange: Exchange): void {
     back.searchParams.set('code', code)
     return reply.redirect(back.href, 303)
   })
-  // In a browser nobody hands links to the app: this page stands still until the app has read its address.
+  // For the browser, where no system hands the link to the app: the app reads the address of this page's window.
   http.get('/auth', (_request, reply) =>
     reply.type('text/html; charset=utf-8').send('<title>Norvanta</title><p>Back to the app…'),
   )
@@ -138,7 +138,7 @@ export default function signIn(exchange: Exchange): void {
   )
 }
 
-/** A page that sends codes anywhere would hand accounts to strangers. */
+/** Checks the return address, too: a page that sends codes anywhere would hand accounts to strangers. */
 function problemWith(fields: Record<string, string | undefined>): string | undefined {
   if (!PROVIDERS.includes(fields.provider ?? '')) return 'Unknown provider'
   if (!/^[\w-]{43}$/.test(fields.challenge ?? '')) return 'The challenge is missing'

@@ -1,7 +1,7 @@
 import type { Exchange } from '../../exchange.ts'
 import { move, type Balance, type Wallet } from '../../people.ts'
 
-/** Everything a person holds, told by seven services that never agreed on names. */
+/** A person's wallets, told by six services that never agreed on names. */
 export default function balances(exchange: Exchange): void {
   const { people, prices, demo } = exchange
 
@@ -61,7 +61,7 @@ export default function balances(exchange: Exchange): void {
     usdBalance: usd.toFixed(2),
   }))
 
-  /** Money from outside, or none left: { coin, amount, wallet?, email? }. A negative amount takes away. */
+  /** Adds money to a wallet: { coin, amount, wallet?, email? }. A negative amount takes away. */
   exchange.control('credit', ({ coin, amount, wallet = 'spot', email = demo.email }) =>
     move(people.byEmail(String(email)) ?? demo, wallet as Wallet, String(coin), String(amount)),
   )

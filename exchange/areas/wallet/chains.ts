@@ -16,12 +16,12 @@ interface Chain {
   confirmations?: number
   coins: string[]
   address: string
-  /** What an address on it looks like. */
+  /** A regular expression for its addresses. */
   pattern?: string
-  /** Coins that can leave by it: the fee, the smallest and the largest sum. */
+  /** Coins that can be withdrawn on it: the fee, the smallest and the largest sum. */
   out: Record<string, [fee: string, least: string, most?: string]>
   memo?: string
-  /** The exchange gives no address at the moment, and says why. */
+  /** Why the exchange gives no deposit address at the moment. */
   paused?: string
   suspended?: 1
   test?: 1
@@ -112,7 +112,7 @@ export const chains: Chain[] = [
   },
 ]
 
-/** As the exchange lists it, with numbers, texts and flags mixed. */
+/** A network as the exchange lists it for deposits, with numbers, texts and flags mixed. */
 export function networkOption(chain: Chain, index: number) {
   return {
     network: {
@@ -136,7 +136,7 @@ export function networkOption(chain: Chain, index: number) {
   }
 }
 
-/** The same for coins on their way out, with what that costs. */
+/** The same for withdrawals, with fee and limits. */
 export function withdrawOption(chain: Chain, index: number, coin: string) {
   const { network, coinNetwork } = networkOption(chain, index)
   const [fee, least, most] = chain.out[coin]!

@@ -1,7 +1,7 @@
 const escape = (text: string) =>
   text.replace(/[&<>"]/g, (letter) => ({ '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' })[letter]!)
 
-/** The payment partner's page, where an order is paid with one press. Without a button it only says what happened. */
+/** An outside provider's page for a payment or an identity check. Without a button it only says what happened. */
 export const checkoutPage = (heading: string, text: string, button?: string): string => `<!doctype html>
 <html lang="en">
 <meta name="viewport" content="width=device-width">

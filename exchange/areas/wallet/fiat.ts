@@ -20,11 +20,10 @@ interface Order {
   fee: Big
   status: string
   at: number
-  /** Until it goes on by itself. */
+  /** Timer steps until the status moves on by itself. */
   steps: number
 }
 
-/** One dollar in each. */
 const currencies: Record<string, { name: string; symbol?: string; perDollar: string }> = {
   USD: { name: 'US Dollar', symbol: '$', perDollar: '1' },
   EUR: { name: 'Euro', symbol: '€', perDollar: '0.92' },
@@ -55,7 +54,7 @@ const SPREAD = '1.004'
 const isSum = (text: string | undefined, decimals: number) =>
   new RegExp(`^\\d+(\\.\\d{1,${decimals}})?$`).test(text ?? '') && new Big(text!).gt(0)
 
-/** Money of the state for coins and back: through a payment partner, a card gateway, or from bank to bank. */
+/** Fiat money for coins and back: through a payment partner, a card gateway, or from bank to bank. */
 export default function fiat(exchange: Exchange): void {
   const orders: Order[] = []
   const partner = {
@@ -77,7 +76,7 @@ export default function fiat(exchange: Exchange): void {
     orders.push(opened)
     return opened
   }
-  // Another origin than the app's: there the partner's page has no business with what the app keeps.
+  // Another origin than the app's, so that the partner's page can't read what the app keeps.
   const checkoutOf = ({ headers }: FastifyRequest, { number }: Order) =>
     `http://${headers.host!.replace('localhost', '127.0.0.1')}/checkout/${number}`
 
@@ -114,7 +113,7 @@ export default function fiat(exchange: Exchange): void {
       refuseSuspended(person)
       if (!partner.enabled) throw refuse(503, 'Banxa is not available at the moment')
       if (type !== 'buy' && type !== 'sell') throw refuse(400, `type "${type}" is not known`)
-      // For a sale the partner takes the coins in this field.
+      // For a sale, this field holds the amount of coins.
       if (!isSum(fiatAmount, type === 'buy' ? 2 : 8)) throw refuse(400, `"${fiatAmount}" is not a sum`)
       if (new Big(fiatAmount).lt(10)) throw refuse(500, 'The amount is too small')
       const rate = rateOf(cryptoCurrency, fiatCurrency).times(type === 'buy' ? SPREAD : 1)
@@ -266,7 +265,7 @@ export default function fiat(exchange: Exchange): void {
 const bought = (money: string, rate: Big) => new Big(money).div(rate).round(8, 0)
 const percent = (sum: Big | string, rate: string) => new Big(sum).times(rate).div(100).round(2)
 
-/** Older orders come from another service; every other row is written its way. */
+/** Rows were written by two services: every other one names and types its fields differently. */
 const row = (order: Order, index: number) => {
   const { number, gateway, direction, fiat, fiatAmount, coin, coinAmount, rate, fee, status, at } = order
   return {

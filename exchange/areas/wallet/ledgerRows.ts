@@ -2,10 +2,10 @@ import type { LedgerEntry, Person, Wallet } from '../../people.ts'
 
 const HOUR = 3_600_000
 
-/** The exchange's own clock stands eight hours ahead of Greenwich, and its times don't say so. */
+/** A time as the exchange writes it: in its own zone, eight hours ahead of UTC, without saying so. */
 export const written = (at: number): string =>
   new Date(at + 8 * HOUR).toISOString().slice(0, 19).replace('T', ' ')
-/** The beginning of one of its days: 2026-01-05. */
+/** When a day of that zone begins, such as 2026-01-05. */
 export const dayStart = (day: string): number => Date.parse(`${day}T00:00:00Z`) - 8 * HOUR
 
 export const newestFirst = ({ ledger }: Person): LedgerEntry[] =>

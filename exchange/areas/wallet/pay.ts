@@ -60,7 +60,7 @@ export default function pay(exchange: Exchange): void {
     },
     ({ person, form: { toIdentifier, coin = '', amount = '', reqId = '', note, otpCode, twoFaCode } }) => {
       refuseSuspended(person)
-      // A request that comes again is answered again, and nothing else happens, whatever it says now.
+      // A repeated request id is answered with success and pays nothing, whatever else the request says now.
       if (payments.some((payment) => payment.reqId === reqId && payment.from === person)) return
       const to = find(toIdentifier, person)
       if (!/^\d+(\.\d+)?$/.test(amount) || new Big(amount).lte(0))

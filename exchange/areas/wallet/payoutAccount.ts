@@ -71,7 +71,7 @@ export default function payoutAccount(exchange: Exchange): void {
     },
   )
 
-  /** As if the account had been changed so that nothing is paid to it before then: { usableFrom, email? }. */
+  /** Lets nothing be paid to the account before `usableFrom`, as after a change: { usableFrom, email? }. */
   exchange.control('payout-usable-from', ({ usableFrom, email = demo.email }) => {
     payoutAccountOf(people.byEmail(String(email)) ?? demo).usableFrom = Number(usableFrom)
   })

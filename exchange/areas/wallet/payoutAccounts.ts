@@ -13,9 +13,9 @@ export interface BankAccount {
 }
 export interface PayoutAccount {
   bank?: BankAccount
-  /** After a change nothing is paid to it before this. */
+  /** After a change, nothing is paid to the account before this time. */
   usableFrom: number
-  /** The app is told that name, and need not ask for one. */
+  /** The app is told the verified name, and need not ask for one. */
   tellsName: boolean
   /** Times of wrong codes. */
   wrong: number[]
@@ -23,7 +23,7 @@ export interface PayoutAccount {
 
 const accounts = new WeakMap<Person, PayoutAccount>()
 
-/** Where a person's sold coins are paid to. The one with an authenticator has had an account for long. */
+/** The bank account that a person's sales are paid to. Whoever has an authenticator has had one for long. */
 export function payoutAccountOf(person: Person): PayoutAccount {
   const known = accounts.get(person)
   if (known) return known
@@ -50,7 +50,7 @@ export function payoutAccountOf(person: Person): PayoutAccount {
   return account
 }
 
-/** Whom a person's papers name; nothing until somebody has looked at them. */
+/** The name on a person's identity papers; undefined until these are verified. */
 export function verifiedNameOf(person: Person): string | undefined {
   if (person.record.realNameStatus !== 2) return undefined
   return person.legalName ?? (person.authenticator ? 'Iris Calder' : 'Dana Marlow')

@@ -27,7 +27,7 @@ interface Records {
 
 const all = new WeakMap<Exchange, Records>()
 
-/** What comes from outside and goes there: each has a list of its own, and stands in the wallet history again. */
+/** Deposits and withdrawals. Each has a list of its own, and stands in the wallet history again. */
 export function recordsOf(exchange: Exchange): Records {
   const records = all.get(exchange) ?? { deposits: [], withdrawals: [] }
   all.set(exchange, records)

@@ -4,7 +4,7 @@ import { move, type Person, type Wallet } from '../../people.ts'
 
 const wallets: Wallet[] = ['spot', 'funding', 'futures', 'options', 'earn']
 
-/** What the wallet log calls them in the number of a transfer. */
+/** Names of the wallets in a transfer's number: `transfer:spot2fund:1001`. */
 const segments: Record<Wallet, string> = {
   spot: 'spot',
   funding: 'fund',

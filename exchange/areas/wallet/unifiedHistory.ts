@@ -8,7 +8,7 @@ interface Place {
   key: string
   at: number
   coin: string
-  /** What the item says beside its key, and the rows that it stands for. */
+  /** Further fields of the item. The rows that it stands for follow. */
   item: Record<string, unknown>
   ledger?: LedgerEntry[]
   deposit?: Record<string, unknown>
@@ -16,7 +16,7 @@ interface Place {
   p2p?: Record<string, unknown>
 }
 
-/** The wallet log, deposits, withdrawals and P2P orders in one order. */
+/** The wallet log, deposits, withdrawals and P2P orders in one list, newest first. */
 export default function unifiedHistory(exchange: Exchange): void {
   exchange.get(
     '/uc/wallet-history/unified',
@@ -45,7 +45,7 @@ export default function unifiedHistory(exchange: Exchange): void {
   )
 }
 
-/** Deposits, withdrawals and completed P2P orders have places of their own. */
+/** The wallet log without deposits, withdrawals and completed P2P orders, which `fromRecords` adds. */
 function fromLedger(person: Person, elsewhere: Set<string>): Place[] {
   const businesses = Map.groupBy(
     newestFirst(person).filter(

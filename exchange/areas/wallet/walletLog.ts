@@ -2,7 +2,7 @@ import { refuse, type Exchange } from '../../exchange.ts'
 import type { LedgerEntry, Person } from '../../people.ts'
 import { dayStart, ledgerRow, newestFirst, written } from './ledgerRows.ts'
 
-/** Searches count no further, and show only the latest of more. */
+/** A search finds no more lines than this: the latest ones. */
 const MOST_FOUND = 1000
 const DAY = 86_400_000
 
