@@ -64,7 +64,7 @@ export default function announcements(exchange: Exchange): void {
   })
 }
 
-/** Written by hand in an editor, with what such editors and careless people leave behind. */
+/** Markup that tries to run scripts: the app must let none of it run. */
 const hostile =
   '<script>document.title = "ran"</script><img src="x" alt="" onerror="document.title = \'ran\'"><a href="javascript:document.title=1" onclick=document.title=1>Details</a>'
 

@@ -49,7 +49,7 @@ function readSeries(text: string): number[] {
   return closes
 }
 
-/** A price, or a candle written as a list or with names. */
+/** The price of an entry, which is a plain price, or a candle as a list or an object. */
 const closeOf = (entry: unknown): number =>
   Number(
     Array.isArray(entry)

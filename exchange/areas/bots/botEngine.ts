@@ -34,7 +34,7 @@ function openBotEngine(exchange: Exchange) {
   const spotOrder = (id: number | undefined) => spot.orders.find((order) => order.id === id)
   const isWaiting = (id: number | undefined) => spotOrder(id)?.status === 'open'
 
-  /** Every change is told at once. */
+  /** Changes a bot's state, and tells its owner over the socket. */
   function turn(bot: Bot, state: string): void {
     if (bot.state === state) return
     bot.state = state
@@ -89,7 +89,7 @@ function openBotEngine(exchange: Exchange) {
     })
   }
 
-  /** Positions are worth what their margin and profit are. */
+  /** As `figuresOf`, for futures: an open position has cost its margin. */
   function futuresFiguresOf({ orderIds }: Bot) {
     const sum = <Row>(rows: Row[], read: (row: Row) => Big) =>
       rows.reduce((total, row) => total.plus(read(row)), zero)
@@ -115,7 +115,7 @@ function openBotEngine(exchange: Exchange) {
     return { fillCount, cost, realized, unrealized, net, excess: net.minus(hodl), price }
   }
 
-  /** What its open orders and coins cost together may not pass the spending limit. */
+  /** A bot's open orders and coins together may not cost more than its spending limit. */
   function isWithinLimit(bot: Bot, amount: Big): boolean {
     if (!bot.cap) return true
     const open = bot.orderIds
@@ -326,7 +326,7 @@ function openBotEngine(exchange: Exchange) {
       id,
       side: side === 'buy' ? 'BUY' : 'SELL',
       price: average,
-      // A purchase at market price names money.
+      // The amount of a market purchase is money, not coins.
       qty: type === 'market' && side === 'buy' ? filled : amount,
       filled,
       cost,

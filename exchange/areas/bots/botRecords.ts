@@ -23,7 +23,7 @@ export interface BotOrder {
   filled: Big
   /** In the quote coin, without the fee. */
   cost: Big
-  /** On top of what is paid: money of a purchase, coins of a sale. */
+  /** On top of what is paid: in the quote coin for a purchase, in the base coin for a sale. */
   fee: Big
   state: string
 }
@@ -41,13 +41,13 @@ export interface Bot {
   startPrice: Big
   /** Trades from before the exchange was opened. */
   past: BotOrder[]
-  /** Its orders at the spot or futures market. */
+  /** Orders at the spot or futures market. */
   orderIds: number[]
   points: { at: number; netPnl: string }[]
   /** When a bot that follows the clock acts again, and how often it has. */
   nextAt: number
   done: number
-  /** What stands in each step of a grid, or of the safety orders. */
+  /** The latest orders of each grid step; for DCA, those of the first purchase and of each safety order. */
   slots: { buy?: number | undefined; sell?: number | undefined }[]
   secret?: string
 }
@@ -63,7 +63,7 @@ export interface BotFigures {
   unrealized: Big
 }
 
-/** Adds up what a bot's trades have won. Coins that it sold without having bought them cost what they brought in. */
+/** Adds up what a bot's trades have won. Coins that it sold without having bought them make no profit and no loss. */
 export function figuresOf(orders: readonly BotOrder[], price: Big): BotFigures {
   let [held, cost, realized] = [zero, zero, zero]
   const filled = orders.filter((order) => order.filled.gt(0))

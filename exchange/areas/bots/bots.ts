@@ -17,7 +17,7 @@ export default function bots(exchange: Exchange): void {
   const { prices } = exchange
   let isOff = false
 
-  // Asked first for everything below the service's address.
+  // Refuses everything below the service's address while bots are off.
   exchange.http.addHook('onRequest', async (request, reply) => {
     if (isOff && request.url.startsWith('/tx/bot/'))
       await reply.send({ code: BOTS_OFF, message: 'Trading bots are disabled', data: null })
@@ -118,7 +118,7 @@ export default function bots(exchange: Exchange): void {
     ({ person, form }) => engine.add(person, readStrategy(form)).id,
   )
 
-  /** Checked as strictly as the form says it: each type has keys of its own, and all values are texts. */
+  /** Refuses strange parameters: each type has keys of its own, and all values are texts. */
   function readStrategy(form: Record<string, string>): Omit<Strategy, 'id'> {
     const { type, symbol = '', baseCoin = '', quoteCoin = '' } = form
     if (!BOT_TYPES.includes(type as BotType)) throw refuse(400, `type "${type}" is not known`)
@@ -198,7 +198,7 @@ export default function bots(exchange: Exchange): void {
   })
 
   exchange.control('bots', () => engine.bots.map(({ id, state }) => ({ id, state })))
-  /** What happens to a bot without its owner: the latest one, unless its number is given. */
+  /** Changes a bot's state without its owner: { id?, state }. Without an `id`, the latest bot's. */
   exchange.control('bot-state', ({ id, state = 'PAUSED' }) => {
     const bot = engine.bots.findLast((known) => id === undefined || known.id === Number(id))!
     if (state === 'PAUSED') engine.pause(bot)

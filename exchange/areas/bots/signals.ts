@@ -20,7 +20,7 @@ export default function signals(exchange: Exchange): void {
     },
   )
 
-  // A place of its own, since a signature is made of the body as it was sent.
+  // A scope with a body parser of its own, since the signature covers the body as it was sent.
   void exchange.http.register(async (place) => {
     place.removeAllContentTypeParsers()
     place.addContentTypeParser('*', { parseAs: 'string' }, (_request, body, done) => done(null, body))

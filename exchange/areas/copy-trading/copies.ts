@@ -58,7 +58,7 @@ export default function copyTrading(exchange: Exchange): void {
       profitAndLoss: realized(copy).toFixed(4),
       isLiquidated: closings.some(({ kind }) => kind === 'liquidated') ? '1' : 0,
       closeStatus: isOver && closings.length > 0 ? 1 : 0,
-      // An order that waits has no position yet that could win or lose.
+      // 2: cancelled before it became a position.
       orderStatus: isOver && closings.length === 0 ? 2 : 0,
       createTime: String(at),
       ...(ticket && {
@@ -119,7 +119,7 @@ export default function copyTrading(exchange: Exchange): void {
     },
   )
 
-  /** These two take the number of the follow, although they call it that of the trader. */
+  /** `unfollow` and `close-copies` take the id of the follow, although the field is called `traderId`. */
   function followOf(person: Person, id: string | undefined): Follow {
     const follow = followsOf(person).find((one) => String(one.id) === id)
     if (!follow) throw refuse(500, 'You do not copy this trader')
@@ -148,6 +148,6 @@ export default function copyTrading(exchange: Exchange): void {
       return { closedCount: closed, failedCount: failed, openCopies: engine.open(follow).length }
     },
   )
-  /** The next so many copied positions can't be closed: { times }. */
+  /** Lets the next copied positions fail to close: { times }. */
   exchange.control('copies-fail', ({ times = 1 }) => engine.failNext(Number(times)))
 }

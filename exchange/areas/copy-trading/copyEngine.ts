@@ -17,10 +17,10 @@ export interface Follow {
 }
 /** One order in a follower's account that a trader's order has led to. */
 export interface Copy {
-  /** Of the follower's own order; its position and closings have the same. */
+  /** Id of the follower's own order; its position and closings have the same. */
   id: number
   follow: Follow
-  /** The trader's order. */
+  /** Id of the trader's order. */
   source: number
   wish: FuturesWish
   margin: Big
@@ -43,10 +43,10 @@ function openCopyEngine(exchange: Exchange) {
   const leads = leadsOf(exchange)
   const follows: Follow[] = []
   const copies: Copy[] = []
-  /** The traders' orders that were there before, with what is still open of them. */
+  /** What was open of each order and position of the traders at the last step, by id. */
   const seen = new Map<number, Big>()
   let numbers = 300
-  /** Positions that the exchange will fail to close. */
+  /** How many positions the exchange will fail to close. */
   let failing = 0
 
   const ticketOf = ({ id }: Copy) => futures.tickets.find((ticket) => ticket.id === id)
@@ -145,7 +145,7 @@ function openCopyEngine(exchange: Exchange) {
     failNext: (times: number) => void (failing = times),
     join(person: Person, lead: Lead, budget: Big, perOrder: Big): Follow {
       accountOf(exchange, lead)
-      // What is open already stays the trader's own.
+      // Notes what the trader already holds, so that it isn't copied.
       step()
       const follow = { id: ++numbers, person, lead, budget, perOrder, active: true }
       follows.push(follow)

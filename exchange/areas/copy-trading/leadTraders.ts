@@ -85,7 +85,7 @@ export function accountOf({ people }: Exchange, lead: Lead): Person {
   return lead.person
 }
 
-/** What was won up to each of the last so many days. Nobody's way up is straight. */
+/** What was won up to each of the last `days` days, with ups and downs. */
 export function pastCurve({ id, past }: Lead, days: number): number[] {
   const total = (past.return / 100) * past.managed
   return Array.from({ length: 30 }, (_, day) => {

@@ -33,14 +33,14 @@ export default function traders(exchange: Exchange): void {
         .sort((one, other) => other.past.return - one.past.return)
       const start = (Number(query.pageNo) - 1) * Number(query.pageSize)
       const rows = listed.slice(start, start + Number(query.pageSize))
-      // Nobody has counted them.
+      // This list comes without a total.
       return { records: rows.map(traderRow), total: null }
     },
   )
   function traderRow(lead: Lead, place: number) {
     const { past } = lead
     const profit = (past.return / 100) * past.managed
-    // Whoever has not traded in this window shows what was before.
+    // Some have not traded in the last 30 days: the app then shows their lifetime figures.
     const rests = place % 11 === 7
     return {
       id: lead.id,
@@ -149,8 +149,8 @@ export default function traders(exchange: Exchange): void {
   )
 
   /**
-   * A trader somebody copies opens a position and closes it after a minute, until a test takes over with:
-   * { trader, coin, direction, percent }: opens one, or closes it (a part of it) when `percent` is given.
+   * Copied traders open a position and close it after a minute, until a test takes over with `lead-trades`:
+   * { trader, coin?, direction? } opens a position, { trader, percent } closes this much of each.
    */
   const led = new Set<Lead>()
   const place = (lead: Lead, coin: string, direction: 0 | 1) =>
@@ -175,7 +175,7 @@ export default function traders(exchange: Exchange): void {
   exchange.every(500, copies.step)
   exchange.every(4000, () => {
     for (const lead of new Set(copies.follows.filter(({ active }) => active).map((follow) => follow.lead))) {
-      // Those who applied here trade by themselves.
+      // Users who became lead traders trade by themselves.
       if (led.has(lead) || lead.past.trades === 0) continue
       const held = futures.tickets.filter(({ person }) => person === lead.person)
       if (held.length === 0) place(lead, lead.id % 2 ? 'BTC' : 'SOL', 0)

@@ -16,7 +16,7 @@ interface Product {
   cap: number
   sold: number
   status?: string
-  /** From the exchange's opening on. */
+  /** Milliseconds from the exchange's opening. */
   opensAfter?: number
   closesAfter?: number
 }
@@ -205,7 +205,7 @@ export default function dual(exchange: Exchange): void {
     '/uc/dual/subscribe',
     { session: 'needed', form: ['productId', 'amount', 'reqId'] },
     ({ person, form: { productId, amount: text = '', reqId = '' } }) => {
-      // A request that comes again is answered again, and nothing else happens.
+      // A repeated request id is answered with success, and nothing else happens.
       if (subscriptions.some((one) => one.person === person && one.reqId === reqId)) return
       if (!/^dual-.{10,}/.test(reqId)) throw refuse(400, `reqId "${reqId}" is too short to be unique`)
       const product = products.find(({ id }) => String(id) === productId)

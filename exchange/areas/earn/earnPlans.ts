@@ -4,7 +4,7 @@ export interface Plan {
   coin: string
   title: string
   mining?: boolean
-  /** In percent: of a day with `daily`, else of a year. */
+  /** In percent: a day with `daily`, else a year. */
   rate: number
   rateMax?: number
   daily?: boolean
@@ -111,7 +111,7 @@ export const plans: Plan[] = [
   },
 ]
 
-/** As the exchange tells of it. */
+/** A plan as the exchange lists it, with numbers and texts mixed. */
 export const planRow = (plan: Plan) => ({
   id: plan.id,
   fromCoinName: plan.coin,

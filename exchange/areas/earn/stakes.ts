@@ -34,14 +34,14 @@ export default function stakes(exchange: Exchange): void {
     all.push(stake)
     return stake
   }
-  /** One that ran before the exchange was opened. */
+  /** Adds a stake from before the exchange was opened. */
   function remember(person: Person, plan: Plan, amount: Big, at: number, others: Partial<Stake> = {}): void {
     if (add(person, plan, amount, at, others).status !== 0) return
     move(person, 'earn', plan.coin, amount)
     freeze(person, 'earn', plan.coin, amount)
   }
 
-  /** What it has brought so far, in the coin that it pays in. */
+  /** What a stake has earned so far, in the coin that it pays in. */
   function earned({ plan, amount, at, endsAt = Infinity, endedAt = Infinity }: Stake): Big {
     const days = Math.max(0, Math.min(exchange.now(), endsAt, endedAt) - at) / DAY
     if (plan.contract) return new Big(plan.contract.dailyYield).times(Math.floor(days))
@@ -168,7 +168,7 @@ export default function stakes(exchange: Exchange): void {
     },
   )
 
-  // Somebody who has staked for half a year, one month after the other, and still holds the very first one.
+  // The demo account has staked every three days for half a year, and still holds the very first stake.
   const plan = (id: number) => plans.find((one) => one.id === id)!
   const ago = (days: number) => exchange.now() - days * DAY
   remember(demo, plan(101), new Big(1500), ago(200))
@@ -181,6 +181,6 @@ export default function stakes(exchange: Exchange): void {
   remember(demo, plan(106), new Big('0.025'), ago(6))
   remember(demo, plan(201), new Big(400), ago(9))
   remember(demo, plan(203), new Big(0), ago(12))
-  // Its term ends while somebody looks on.
+  // This term ends a minute after the exchange has opened.
   remember(demo, plan(102), new Big(600), ago(30) + 60_000)
 }

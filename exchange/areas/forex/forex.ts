@@ -7,7 +7,7 @@ import { instruments } from './forexMarket.ts'
 
 /** Transfers of this much and more wait for somebody to look at them. */
 const REVIEWED_FROM = 1000
-/** What the candle service calls its intervals, in seconds. */
+/** The candle service's numbers for its intervals, and their seconds. */
 const intervals: Record<string, number> = { 1: 60, 2: 300, 3: 900, 4: 1800, 5: 3600, 7: 14_400, 8: 86_400 }
 
 const plainNumber = /^\d+(\.\d+)?$/
@@ -16,7 +16,7 @@ function readPrice(text: string | undefined, name: string): number | undefined {
   if (!plainNumber.test(text) || !(Number(text) > 0)) throw refuse(400, `${name} "${text}" is not a price`)
   return Number(text)
 }
-/** 0 takes it away. */
+/** A stop-loss or take-profit; 0 removes it. */
 const readLevel = (text: string | undefined, name: string) =>
   text === '0' ? undefined : readPrice(text, name)
 const written = (at: number) => new Date(at).toISOString().slice(0, 19).replace('T', ' ')
@@ -186,7 +186,7 @@ export default function forex(exchange: Exchange): void {
         throw refuse(400, `direction "${form.direction}" is not known`)
       const [from, to]: [Wallet, Wallet] = inwards ? ['spot', 'forex'] : ['forex', 'spot']
       const amount = readSum(form.amount)
-      // What open positions and waiting orders need stays.
+      // The margin of open positions and pending orders has to stay.
       if (!inwards && amount.gt(engine.accountOf(person).free)) throw refuse(500, 'Insufficient balance')
       if (amount.lt(REVIEWED_FROM)) {
         pass(person, from, to, 'USDT', amount)
@@ -197,7 +197,7 @@ export default function forex(exchange: Exchange): void {
     },
   )
 
-  /** Brings an instrument to a price: { symbol, price }. What waits there is filled at the next step. */
+  /** Brings an instrument to a price, and fills the orders that wait there: { symbol, price }. */
   exchange.control('forex-price', ({ symbol, price }) => {
     market.push(String(symbol), Number(price))
     engine.step()

@@ -18,7 +18,7 @@ export interface Wish {
 export interface ForexPosition extends Wish {
   id: number
   openPrice: number
-  /** In dollars, put aside for as long as it is open. */
+  /** In dollars, put aside while the position is open. */
   margin: Big
   openedAt: number
 }
@@ -46,7 +46,7 @@ const STOP_OUT = 50
 const zero = new Big(0)
 const sum = (amounts: Big[]) => amounts.reduce((all, one) => all.plus(one), zero)
 
-/** Dollar accounts that hold positions on margin, against prices that nobody moves. */
+/** Dollar accounts that hold positions on margin, at prices that no order moves. */
 function openForexEngine(exchange: Exchange) {
   const market = openForexMarket(() => exchange.now())
   const leverages = new Map<Person, number>()
@@ -171,7 +171,7 @@ function openForexEngine(exchange: Exchange) {
     priceNow,
     positionsOf: (person: Person) => of(positions, person),
     pendingOf: (person: Person) => of(pending, person),
-    /** The demo account's past, from before the exchange opened. */
+    /** Adds a position that the demo account opened before the exchange was. */
     remember: (wish: Wish, price: number, hoursAgo: number) =>
       open(wish, price, marginOf(wish, price), exchange.now() - hoursAgo * 3_600_000),
     rememberClosed: (past: ClosedPosition) => closed.push(past),

@@ -9,7 +9,7 @@ interface Instrument {
   maxLeverage: number
   spreadPips: number
   price: number
-  /** How far it swings, against a coin. */
+  /** How far the price swings, compared with a coin's. */
   calm: number
 }
 
@@ -142,7 +142,7 @@ export function openForexMarket(now: () => number) {
     dollarsPerUnit,
     candles,
     isOpen: () => isOpenAt(now() / 1000),
-    /** Moves everything that an instrument ever cost, so that it stands there now. */
+    /** Scales an instrument's prices, those of the past included, so that it costs this much now. */
     push(symbol: string, price: number) {
       const one = find(symbol)
       if (one) pushes.set(symbol, ((pushes.get(symbol) ?? 1) * price) / middle(one))

@@ -125,7 +125,7 @@ export default function giftCards(exchange: Exchange): void {
         id: card.id,
         code: card.code,
         secretKey: card.secretKey,
-        // Two services write them.
+        // Rows were written by two services.
         ...(card.id % 2 ? { coin: card.coin } : { currency: card.coin }),
         amount: card.id % 2 ? card.amount.toFixed(8) : card.amount.toNumber(),
         style: card.style,
@@ -239,7 +239,7 @@ export default function giftCards(exchange: Exchange): void {
     return { amount: card.amount.toFixed(), currency: card.coin }
   })
 
-  /** The demo account has a draft, or, with `received`, a card to claim: a new one, unless there is one already. */
+  /** Makes sure that the demo account has a draft, or, with `received`, a card to claim. */
   exchange.control('gift-card', ({ amount = '10', received = false }) => {
     const waits = ({ sender, recipient, status }: GiftCard) =>
       received ? recipient === demo && status === 'active' : sender === demo && status === 'draft'

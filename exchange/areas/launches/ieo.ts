@@ -16,7 +16,7 @@ interface Project {
   payCoins: string
   category: string
   about: string
-  /** From the exchange's opening on. */
+  /** Milliseconds from the exchange's opening. */
   opensAfter: number
   closesAfter: number
   others?: Record<string, unknown>

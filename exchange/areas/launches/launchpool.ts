@@ -14,7 +14,7 @@ interface Pool {
   opensAfter: number
   closesAfter: number
   totalReward: number
-  /** Of others, in the stake coin. */
+  /** What others have staked, in the stake coin. */
   staked: number
   min: string
   max: string
@@ -60,14 +60,14 @@ interface Position {
 export default function launchpool(exchange: Exchange): void {
   const openedAt = exchange.now()
   const positions: Position[] = []
-  /** What was asked for under each number. */
+  /** Request ids that were carried out. */
   const done = new Set<string>()
   const endOf = ({ closesAfter }: Pool) => openedAt + closesAfter
   const utc = (ms: number) => new Date(ms).toISOString().slice(0, 19).replace('T', ' ')
   const emission = ({ totalReward, opensAfter, closesAfter }: Pool) =>
     totalReward / ((closesAfter - opensAfter) / HOUR)
 
-  /** Everybody's share of what the pool gives out, up to its end. */
+  /** Adds a position's share of what the pool has given out since the last count. */
   function accrue(position: Position): void {
     const { pool, staked } = position
     const until = Math.min(exchange.now(), endOf(pool))
@@ -133,7 +133,7 @@ export default function launchpool(exchange: Exchange): void {
     if (!pool) throw refuse(404, 'There is no such pool')
     return pool
   }
-  /** Once for each number: the same request again changes nothing, and is told the same. */
+  /** Acts once for each request id: a repeated one changes nothing and gets the same answer. */
   function once(person: Person, reqId: string | undefined, act: () => void): void {
     const key = `${person.id} ${reqId}`
     if (done.has(key)) return

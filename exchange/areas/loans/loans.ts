@@ -6,7 +6,7 @@ import { written } from '../wallet/ledgerRows.ts'
 const DAY = 86_400_000
 const zero = new Big(0)
 
-/** Coins that may be pledged, and the three levels of debt against what they are worth. */
+/** Coins that may be pledged, and their loan-to-value levels: at the start, for a margin call, for liquidation. */
 const configs = [
   { id: 1, coin: 'BTC', levels: [0.7, 0.78, 0.88], rate: 0.00035, days: 180 },
   { id: 2, coin: 'ETH', levels: [0.65, 0.75, 0.85], rate: 0.0004, days: 180 },
@@ -32,9 +32,9 @@ interface Loan {
   countedTo: number
   at: number
   dueAt: number
-  /** Nothing while it runs. */
+  /** The last status; undefined while the loan runs. */
   closed?: number
-  /** What it came to in the end. */
+  /** The sums of a closed loan, whose own are 0. */
   original?: { loan: Big; collateral: Big; interest: Big }
   events: Record<string, unknown>[]
 }
@@ -86,7 +86,7 @@ export default function loans(exchange: Exchange): void {
   interface Noted {
     collateralAmount?: Big
     usdtAmount?: Big
-    /** Of debt to worth, before it happened. */
+    /** The loan-to-value ratio before the event. */
     before: Big
     [figure: string]: unknown
   }
@@ -110,7 +110,7 @@ export default function loans(exchange: Exchange): void {
     const { id, config, collateral, principal, interest, original, at, dueAt } = loan
     return {
       id,
-      // Loans of the last weeks have a name for people beside their number.
+      // Running loans have a name for people beside their number.
       ...(loan.closed === undefined && { [id % 2 ? 'publicId' : 'public_id']: `CL${id}` }),
       collateralCoin: config.coin,
       collateralAmount: collateral.toFixed(8),
@@ -285,7 +285,7 @@ export default function loans(exchange: Exchange): void {
     }
   })
 
-  // Somebody who has borrowed for years: most loans are over, one has come close to its limit.
+  // The demo account has borrowed for a year: most loans are over, one has come close to its limit.
   const ago = (days: number) => exchange.now() - days * DAY
   const worth = (config: Config, collateral: string, share: number) =>
     new Big(collateral).times(prices.of(config.coin)).times(share).round(2)

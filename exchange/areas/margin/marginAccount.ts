@@ -21,7 +21,7 @@ export function readAccount(
   return margin.accountOf(person, marginPair(pairSymbol))
 }
 
-/** Every isolated account of a person, or the one for all pairs. */
+/** Every isolated account of a person, or the cross account, which serves all pairs. */
 export const accountsOf = ({ margin }: Exchange, person: Person, walletType: string | undefined) =>
   margin.accounts.filter(
     (one) => one.person === person && (one.pair !== undefined) === (walletType === 'isolated'),

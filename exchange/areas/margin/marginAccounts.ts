@@ -18,23 +18,23 @@ export const marginPairs: MarginPair[] = listed.split(',').map((entry) => {
   const [base = '', quote = ''] = symbol.split('/')
   return { symbol, base, quote, maxLeverage: Number(leverage) || 5, enabled: leverage !== '0' }
 })
-/** By its name, BTC/USDT or BTCUSDT. */
+/** Finds a pair by its name, BTC/USDT or BTCUSDT. */
 export function marginPair(name: string | undefined): MarginPair {
   const found = marginPairs.find(({ symbol }) => symbol.replace('/', '') === name?.replace('/', ''))
   if (!found?.enabled) throw refuse(500, `${name} has no margin trading`)
   return found
 }
 
-/** Assets over debt: below the first an account is warned, below the second it is sold. */
+/** Assets divided by debt: below the first the app warns, below the second the account is liquidated. */
 export const MARGIN_CALL = 1.3
 export const LIQUIDATION = 1.1
-/** People are told that they may borrow down to the first; the market may move until they do. */
+/** Loans are offered down to the first ratio and given down to the second: the market moves in between. */
 const [OFFERED_TO, LENT_TO] = [1.25, 1.24]
 const HOUR = 3_600_000
 
 /** What an account knows of one coin. */
 export interface Holding {
-  /** Only of isolated accounts: the cross account has everything else in the margin wallet. */
+  /** `free` and `frozen` count for isolated accounts only: the cross account has the rest of the margin wallet. */
   free: Big
   frozen: Big
   /** What the position was opened at, in USDT; 0 without one. */
@@ -44,7 +44,7 @@ export interface Holding {
 }
 export interface MarginAccount {
   person: Person
-  /** One that is isolated has its pair. */
+  /** Only isolated accounts have one. */
   pair?: MarginPair
   coins: Map<string, Holding>
 }
@@ -180,7 +180,7 @@ export function openMarginAccounts(exchange: { prices: Prices; now(): number }) 
     for (; loan.chargedUntil <= exchange.now(); loan.chargedUntil += HOUR)
       loan.interest = loan.interest.plus(loan.principal.times(hourlyRate(loan.coin)).round(10, Big.roundUp))
   }
-  /** What was borrowed is paid back first: with it the position is gone, however small the interest that is left. */
+  /** Pays back the principal before the interest: without principal the position is gone, whatever interest is left. */
   function repay(loan: MarginLoan, amount: Big): void {
     const paid = smaller(amount, debtOf(loan))
     pay(loan.account, loan.coin, paid.times(-1), 'MARGIN_REPAY', loan.id)

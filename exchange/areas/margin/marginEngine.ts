@@ -22,9 +22,9 @@ export interface MarginWish {
   amount: Big
   price?: Big | undefined
   leverage: number
-  /** What is missing becomes a loan. */
+  /** Borrows what the account lacks for this order. */
   autoBorrow: boolean
-  /** What comes in pays back loans of its coin. */
+  /** Pays back loans with what the order brings in. */
   autoRepay: boolean
 }
 export interface MarginOrder extends MarginWish {
@@ -51,7 +51,7 @@ export type MarginEngine = ReturnType<typeof openMarginEngine>
 
 const zero = new Big(0)
 const LIQUIDATION_FEE = 0.005
-/** Somebody who sees the warning has this long to act on it. */
+/** How long an account may stay below the limit before it is liquidated: time to act on the warning. */
 const LAST_MOMENTS_MS = 3000
 
 /** Spot orders that may be paid with borrowed coins, against the book of everybody else. */
@@ -114,7 +114,7 @@ export function openMarginEngine(exchange: { prices: Prices; now(): number }) {
     order.filled = order.filled.plus(filled)
     turn(account, pair.base, buys ? filled : filled.times(-1), cost.div(filled).times(prices.of(pair.quote)))
 
-    // The fee is for the quote coin; somebody who spent all of that pays it in the coins bought.
+    // The fee is taken in the quote coin, or in the base coin when too little of that is left.
     const fee = cost.times(TAKER_RATE).round(8, Big.roundDown)
     if (money.held(account, pair.quote).free.gte(fee))
       money.pay(account, pair.quote, fee.times(-1), 'MARGIN_FEE', id)
@@ -133,7 +133,7 @@ export function openMarginEngine(exchange: { prices: Prices; now(): number }) {
     }
   }
 
-  /** What the position in a coin comes to with these coins more, or less, and what it was opened at on average. */
+  /** Updates the average entry price of a position after a trade, and clears its levels once it is closed. */
   function turn(account: MarginAccount, coin: string, change: Big, price: Big): void {
     const position = money.holding(account, coin)
     const after = netOf(account, coin)
@@ -216,7 +216,7 @@ export function openMarginEngine(exchange: { prices: Prices; now(): number }) {
     liquidate(account)
   }
 
-  /** Ends positions that have come to where they were to end. */
+  /** Closes positions whose price has reached their take-profit or stop-loss. */
   function closeAtLevels(account: MarginAccount): void {
     for (const [coin, { takeProfit, stopLoss }] of account.coins) {
       if (takeProfit.eq(0) && stopLoss.eq(0)) continue
@@ -255,7 +255,7 @@ export function openMarginEngine(exchange: { prices: Prices; now(): number }) {
     place,
     end,
     netOf,
-    /** One step of the market for everything that waits. */
+    /** One step of the market: interest, open orders, take-profits, stop-losses and liquidations. */
     step() {
       money.chargeInterest()
       open().forEach((order) => trade(order, bookFor(order.pair)))

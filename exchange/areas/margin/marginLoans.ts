@@ -110,7 +110,7 @@ const loanRow = ({ id, account, coin, principal, borrowed, interest, status, at,
   repaidAt: time(endedAt),
 })
 
-/** Two services write them, and never agreed on names. */
+/** Rows were written by two services: every other one names and types its fields differently. */
 function repaymentRow({ loan, principal, interest, full, at }: MarginRepayment, place: number) {
   const { id, coin, account } = loan
   const amount = principal.plus(interest)

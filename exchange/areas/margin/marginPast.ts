@@ -7,7 +7,7 @@ import type { MarginEngine, MarginOrder } from './marginEngine.ts'
 const HOUR = 3_600_000
 const zero = new Big(0)
 
-/** What the demo account's margin trading has left before the exchange was opened. */
+/** What the demo account's margin trading has left from before the exchange was opened. */
 export function rememberMargin(exchange: {
   margin: MarginEngine
   demo: Person
@@ -19,7 +19,7 @@ export function rememberMargin(exchange: {
   margin.activated.add(demo)
   const cross = margin.accountOf(demo)
   const isolated = margin.accountOf(demo, marginPair('ETHUSDT'))
-  // A part of the margin wallet stands apart for one pair.
+  // A part of the margin wallet is isolated for one pair.
   margin.holding(isolated, 'USDT').free = new Big(300)
   margin.holding(cross, 'BTC').entry = new Big(prices.of('BTC')).times(0.97).round(2)
 

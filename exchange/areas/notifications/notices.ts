@@ -17,7 +17,7 @@ type News = Partial<Notice> & { title: string }
 const all = new WeakMap<Exchange, Map<Person, Notice[]>>()
 let notices = 7000
 
-/** What stands behind somebody's bell, the newest first. */
+/** A person's notifications, newest first. */
 export function noticesOf(exchange: Exchange, person: Person): Notice[] {
   const people = all.get(exchange) ?? new Map<Person, Notice[]>()
   all.set(exchange, people)

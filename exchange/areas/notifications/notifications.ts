@@ -8,7 +8,7 @@ const categories = ['trading', 'account', 'system', 'promotions']
 const channels = ['inApp', 'push', 'email']
 type Preferences = Record<string, Record<string, boolean>>
 
-/** The bell, the list behind it, and what may ring it. */
+/** Notifications, how many are unread, and which ones the user wants. */
 export default function notifications(exchange: Exchange): void {
   const preferences = new Map<Person, Preferences>()
   const preferencesOf = (person: Person): Preferences => {

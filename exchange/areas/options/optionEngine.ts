@@ -17,7 +17,7 @@ export interface OptionTrade {
   createdAt: number
   /** 0 until it has been settled. */
   closePrice: number
-  /** What was won, or the stake with a minus; 0 when the price has not moved. */
+  /** What was won, or the lost stake with a minus; 0 when the price has not moved. */
   profit: Big
 }
 

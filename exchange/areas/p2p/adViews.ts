@@ -81,14 +81,14 @@ export function adViews(exchange: Exchange) {
   return {
     figuresOf,
     traderView,
-    /** As its owner finds it, to change it. */
+    /** An ad as its owner edits it. */
     ownAd: (ad: Ad) => ({ ...adRow(ad), autoReply: ad.autoReply }),
-    /** As everybody else sees it. */
+    /** An ad as everybody else sees it. */
     offer(ad: Ad) {
       const trader = p2p.traderOf(ad.owner)
       return { ...adRow(ad), merchantName: trader.name, trader: traderView(trader) }
     },
-    /** Whether this person may take it at all. */
+    /** Whether this person sees the ad: not when either has blocked the other. */
     isFor: (person: Person | undefined, { owner }: Ad) =>
       !person || (!p2p.hasBlocked(owner, person) && !p2p.hasBlocked(person, owner)),
   }

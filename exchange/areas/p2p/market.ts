@@ -27,7 +27,7 @@ const canon = (type: string) =>
     .toUpperCase()
     .replace(/[\s-]+/g, '_')
 
-/** What people are offered, and orders upon it. */
+/** The list of ads, and new orders on them. */
 export default function market(exchange: Exchange): void {
   const p2p = p2pOf(exchange)
   const views = adViews(exchange)
@@ -130,7 +130,7 @@ export default function market(exchange: Exchange): void {
       },
     )
 
-  /** For tests: what the owner of an ad does to it on a phone of their own. */
+  /** For tests: changes an ad as its owner would, on another phone. */
   exchange.control(
     'p2p-ad',
     ({ trader, ad: wanted, coin = 'USDT', fiat = 'USD', sells = true, ...changes }) => {

@@ -153,7 +153,7 @@ export default function merchants(exchange: Exchange): void {
     delete merchant.releaseRequestedAt
   })
 
-  /** Staff decide on an application, or on a merchant; who never applied has done so. Rejected, the bond goes back. */
+  /** Staff set a merchant's status: { email?, status? }. Applies first for those who haven't; -1 returns the bond. */
   exchange.control('review-merchant', ({ email = exchange.demo.email, status = 1 }) => {
     const person = exchange.people.byEmail(String(email))!
     if (!p2p.traderOf(person).merchant) holdBond(person, { name: 'Dana Desk' })
@@ -165,7 +165,7 @@ export default function merchants(exchange: Exchange): void {
       merchant.bond = new Big(0)
     }
   })
-  /** Whoever asked for their bond has waited long enough. */
+  /** Ends the waiting period of a merchant who wants the bond back. */
   exchange.control('bond-waited', ({ email = exchange.demo.email }) => {
     merchantOf(exchange.people.byEmail(String(email))!).releaseRequestedAt = exchange.now() - DAYS * DAY
   })

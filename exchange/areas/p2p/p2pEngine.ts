@@ -23,7 +23,7 @@ export interface Wish {
   amount: Big
   /** One of the seller's accounts: of the ad when it sells, of the taker otherwise. */
   method?: PaymentMethod | undefined
-  /** What the taker has read; refused when it's no longer so. */
+  /** The price that the taker has seen; refused when it has moved by more than half a percent. */
   expectedPrice?: Big | undefined
 }
 
@@ -181,7 +181,7 @@ function openP2p(exchange: Exchange) {
     say,
     step,
     orderOf,
-    /** The same, for what can only be done while nothing stands in the way. */
+    /** The same, for what can't be done while the order is frozen, under appeal or waits for an answer. */
     running(
       person: Person,
       key: Record<string, string | undefined>,

@@ -25,7 +25,7 @@ export interface Rating {
   comment: string
   at: number
 }
-/** There once somebody has applied. */
+/** Exists once somebody has applied. */
 export interface Merchant {
   id: number
   name: string

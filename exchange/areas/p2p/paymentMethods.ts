@@ -15,7 +15,7 @@ const details = [
 ] as const
 const texts = [...details, 'label', 'qrCodeUrl'] as const
 
-/** One's own accounts on which money of a trade arrives. */
+/** A person's own accounts, to which the others pay the money of a trade. */
 export default function paymentMethods(exchange: Exchange): void {
   const p2p = p2pOf(exchange)
   const files = filesOf(exchange)

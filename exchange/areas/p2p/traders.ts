@@ -26,7 +26,7 @@ export default function traders(exchange: Exchange): void {
     return trader
   }
 
-  // Enough of them for more than one page.
+  // Enough ratings for more than one page.
   const [famous, ...others] = p2p.traders
   for (let place = 0; place < 45; place++)
     famous!.ratings.push({

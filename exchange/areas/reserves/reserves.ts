@@ -19,7 +19,7 @@ interface Snapshot {
 const sha256 = (text: string) => createHash('sha256').update(text).digest('hex')
 const zero = new Big(0)
 
-/** What is there for each unit owed; of all other coins there is a little more than that. */
+/** Reserves for each unit owed. For all other coins there is a little more than one. */
 const coverage: Record<string, { ratio: number; complete?: false }> = {
   BTC: { ratio: 1.024 },
   SOL: { ratio: 0.985 },

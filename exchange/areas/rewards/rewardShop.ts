@@ -24,7 +24,7 @@ interface Redemption {
   at: number
 }
 
-/** Points for coins. */
+/** The shop where points buy coins. */
 export default function rewardShop(exchange: Exchange): void {
   const items: ShopItem[] = [
     { id: 1, label: '5 USDT voucher', coinName: 'USDT', tokenAmount: '5', pointsCost: 200, inventory: 1200 },

@@ -85,7 +85,7 @@ export default function rewardTasks(exchange: Exchange): void {
     return {
       tasks: tasksOf(person).map(({ claimedAt, ...one }) => ({
         ...one,
-        // The service counts with texts.
+        // The service sends this number as a text.
         progress: String(one.progress),
         completed: one.progress >= one.target ? 1 : 0,
         claimed: claimedAt !== undefined,

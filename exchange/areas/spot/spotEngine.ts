@@ -139,7 +139,7 @@ export function openSpotEngine(exchange: { prices: Prices; now(): number }) {
     orders,
     place,
     end,
-    /** One step of the market for everything that waits. */
+    /** One step of the market for every open order. */
     step() {
       for (const order of open()) {
         const market = marketOf(order.pair)

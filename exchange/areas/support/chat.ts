@@ -53,7 +53,7 @@ export default function chat(exchange: Exchange): void {
     if (to.messages.length === 1) say(to, true, 'Hello! Give me a moment to look into that.')
   })
 
-  /** { content } says something in the latest chat, { closed: true } ends it, { eligible, minLevel } decide who may come. */
+  /** { content } answers in the latest chat, { closed: true } ends it, { eligible, minLevel } decide who may come. */
   exchange.control('chat', ({ content, closed, ...rest }) => {
     const latest = chats.at(-1)
     if (latest && content !== undefined) say(latest, true, content as string)

@@ -33,7 +33,7 @@ export default function tickets(exchange: Exchange): void {
   let messages = 900
   const utc = (ms: number) => new Date(ms).toISOString()
 
-  /** From here on the file belongs to the message. */
+  /** Gives a file to a message, and returns the path to read it by. */
   function keep(file: StoredFile, id: number): string {
     const slot = randomBytes(12).toString('hex')
     files.records.set(`ticket/${id}/${slot}`, file)

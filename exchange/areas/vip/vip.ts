@@ -18,7 +18,7 @@ const tiers: [number, number, number, number, number][] = [
 export default function vip(exchange: Exchange): void {
   exchange.get('/uc/fees/tiers', { session: 'optional' }, () =>
     tiers.map(([level, spot, futures, volume, balance]) =>
-      // The higher levels came later, with names of their own.
+      // The higher levels came later, with other field names.
       level < 3
         ? {
             ...{ level, name: `VIP ${level}`, spotFee: String(spot), futuresFee: futures },
