@@ -23,7 +23,7 @@ interface AppealDetailModalProps {
   onClose: () => void
 }
 
-/** All that was said about one order, with the way to answer or to add to it. */
+/** The appeals about one order, with a way to answer them or to add evidence. */
 export function AppealDetailModal({ appeal, onClose }: AppealDetailModalProps) {
   const { t } = useTranslation()
   return (

@@ -10,7 +10,7 @@ import { Labelled } from '#/core/ui/layout'
 import { evidenceFile, MAX_EVIDENCE, type AppealDetail } from './appealRecord'
 import type { Evidence } from './useEvidence'
 
-/** The pictures chosen so far, and the way to one more. `onAdd` takes away what was wrong before. */
+/** The pictures chosen so far, and the way to one more. `onAdd` clears an earlier error. */
 export function EvidenceField({ evidence, onAdd }: { evidence: Evidence; onAdd: () => void }) {
   const { t } = useTranslation()
   const { items, busy, isFull, add, remove } = evidence

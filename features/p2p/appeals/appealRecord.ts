@@ -7,7 +7,7 @@ import { mapSummary, type AppealSummary } from './appealQueries'
 /** The most pictures that one appeal, or one answer to it, carries. */
 export const MAX_EVIDENCE = 5
 
-/** What the exchange calls the reasons, in every language. */
+/** Shown in every language: no table translates them. */
 const reasonNames = {
   buyer_not_paid: 'Buyer has not paid',
   seller_not_released: 'Seller has not released',
@@ -66,13 +66,13 @@ export const evidenceFile = (
   legacy: evidence[index],
 })
 
-/** In the user's words; a reason that this app doesn't know is shown as it came. */
+/** A reason that this app doesn't know is shown by its code, with spaces. */
 export const reasonText = (code: string, t: TFunction): string => {
   const reason = APPEAL_REASONS.find((known) => known === code)
   return reason ? t(`p2p.appeal.type.${reason}`, reasonNames[reason]) : code.replaceAll('_', ' ')
 }
 
-/** As the list of all appeals shows it. */
+/** For the list of all appeals. The order room has other words: `APPEAL_STATUS_PILLS`. */
 export const appealPill = (status: string): { text: string; tone: NumTone } => {
   const tones: Record<string, NumTone> = { RESOLVED: 'up', REJECTED: 'down', CLOSED: 'plain' }
   return { text: status || 'PENDING', tone: entryOf(tones, status) ?? 'gold' }

@@ -11,7 +11,7 @@ interface ProofOptions {
   onSuccess?: () => void
 }
 
-/** Lets the user choose a picture and add it to what the order has of the payment. */
+/** Lets the user choose a picture and attach it to the order as a proof of payment. */
 export function useProof(order: string, { title, failureText, successText, onSuccess }: ProofOptions) {
   const picture = usePictureUpload('payment-proof', { failureText })
   const attachProof = useAction({

@@ -18,7 +18,7 @@ interface CompletedProps {
   reference: string
 }
 
-/** The trade is done, and each may say once how the other was. */
+/** For a completed trade: each party may rate the other once. */
 export function Completed(props: CompletedProps) {
   const { t } = useTranslation()
   return (

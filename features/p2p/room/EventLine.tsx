@@ -11,7 +11,7 @@ export interface LineEvent {
   /** Below those, smaller: when, and by whom. */
   note?: string
   color?: string
-  /** Stands out: the latest. */
+  /** Fills the ring, to mark the latest event. */
   filled?: boolean
 }
 

@@ -28,7 +28,7 @@ import { orderKey } from './orderKey'
 import { appealsQuery, showAccepted } from './orderQueries'
 import type { P2POrder } from './orderRecord'
 
-/** What somebody has written of an appeal. It stays when the sheet is closed and opened again. */
+/** What the user has entered for an appeal. It stays when the sheet is closed and opened again. */
 export function useAppealDraft() {
   const [isOpen, setIsOpen] = useState(false)
   const [reason, setReason] = useState<AppealReason>()
@@ -68,7 +68,7 @@ interface FileAppealSheetProps {
 export function FileAppealSheet(props: FileAppealSheetProps) {
   const { draft, reference } = props
   const { t } = useTranslation()
-  // Its answer may have been lost: then the order's appeals tell that it was filed.
+  // Closes the form also after a lost answer, when the order's appeals show that it was filed.
   const isFiled = useAccountQuery(appealsQuery(reference)).data?.some(isOwnOpen)
   const forget = useEffectEvent(draft.clear)
   useEffect(() => {

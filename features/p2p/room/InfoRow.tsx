@@ -11,7 +11,7 @@ import { useCopied } from '#/core/ui/useCopied'
 interface InfoRowProps {
   label: string
   value: string
-  /** Figures, and what people type off. */
+  /** For figures and for what people copy by hand. */
   mono?: boolean
   copyable?: boolean
   /** Makes the value a link. */
@@ -39,7 +39,7 @@ export function InfoRow({ label, value, mono = false, copyable = false, onPress 
       ) : (
         text
       )}
-      {/* A bank's field may cut off the end of a number that comes in groups. */}
+      {/* Numbers lose their spaces: a bank's field may cut off the end of a longer text. */}
       {copyable && <Copy name={label} value={mono && !/[a-z]/.test(value) ? unbroken(value) : value} />}
     </View>
   )

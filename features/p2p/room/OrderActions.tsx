@@ -19,7 +19,7 @@ interface OrderActionsProps {
   onAppeal: (reason?: AppealReason) => void
 }
 
-/** What buyer or seller can do now. Nothing while the exchange or the other party has to act first. */
+/** What buyer or seller can do now. A request to cancel is answered in `RequestCard`, and has to be settled first. */
 export function OrderActions({ order, deeds, release, onAppeal }: OrderActionsProps) {
   const { t } = useTranslation()
   const busy = deeds.busy || release.busy
@@ -81,7 +81,7 @@ export function OrderActions({ order, deeds, release, onAppeal }: OrderActionsPr
           {order.proof !== '' && (
             <Labelled label={t('p2p.orderDetail.paymentProofFromBuyer')}>
               <PrivateImage
-                // Another picture comes under the same address.
+                // A new picture keeps the old one's address, so only a new key loads it.
                 key={order.proof}
                 fileRef={{ cls: 'p2p-proof', rowId: order.id, legacy: order.proof }}
                 resizeMode="contain"

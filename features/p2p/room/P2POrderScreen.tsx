@@ -67,7 +67,7 @@ function Room({ reference, order }: { reference: string; order: P2POrder }) {
   const proof = usePaymentProof(reference, () => clearBeside('proof'))
   const appeal = useAppealDraft()
   const problem = deeds.problem || release.problem || proof.problem
-  /** The page has one box for errors, and it belongs to the last press. A second tap must not take away its own. */
+  /** The page has one error box, for the last press. That one keeps its own error: a second tap must not clear it. */
   function clearBeside(pressed: string): void {
     for (const [name, part] of Object.entries({ deeds, release, proof })) if (name !== pressed) part.clear()
   }
@@ -102,7 +102,7 @@ function Room({ reference, order }: { reference: string; order: P2POrder }) {
         <ChatCard
           chat={chat}
           closed={isClosed(order)}
-          // Only once the keyboard has taken its room.
+          // The keyboard has to open first, since it makes the page shorter.
           onFocus={() => setTimeout(() => page.current?.scrollToEnd(), 250)}
         />
       </ScrollView>

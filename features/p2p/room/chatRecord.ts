@@ -1,6 +1,6 @@
 import { exactNumber, readList, readText, type ServerRecord } from '#/core/answers/readAnswer'
 
-/** What one of the two parties of an order wrote to the other. */
+/** One message in the chat of an order: from one party to the other, or from the exchange. */
 export interface ChatMessage {
   id: number
   senderUid: string
@@ -16,7 +16,7 @@ export interface ChatMessage {
 export interface ChatPage {
   /** The oldest first. */
   messages: ChatMessage[]
-  /** Whom the exchange takes the reader for; empty when it didn't say. */
+  /** The user's own id in these messages; empty when the exchange didn't say. */
   myUid: string
   hasMore: boolean
 }
@@ -34,7 +34,7 @@ const readMessage = (row: ServerRecord): ChatMessage => ({
 
 const isPage = (answer: unknown): answer is ServerRecord => typeof answer === 'object' && answer !== null
 
-/** The newest page may also come as nothing but its messages. */
+/** The newest page may also come as a bare list of messages. */
 export function readChatPage(answer: unknown): ChatPage {
   const page = isPage(answer) && !Array.isArray(answer) ? answer : { messages: answer }
   const myUid = readText(page.currentUid)

@@ -25,7 +25,7 @@ const ORDER_EVENT_KEYS: Record<string, string> = {
   AMOUNT_MISMATCH_CLEARED: 'mismatchCleared',
 }
 
-/** What is new to this app still reads as words: SELLER_CHANGED is "Seller Changed". */
+/** Events that this app doesn't know still read as words: SELLER_CHANGED is "Seller Changed". */
 export function eventName(type: string, t: TFunction): string {
   const known = entryOf(ORDER_EVENT_KEYS, type)
   if (known) return t(`p2p.orderDetail.event.${known}`)

@@ -1,8 +1,6 @@
 import { firstPresent, readText, type ServerRecord } from '#/core/answers/readAnswer'
 
-/**
- * What one P2P order is called in addresses and requests: its number, or its id when it has none.
- */
+/** What one P2P order is called in addresses and requests: its number, or its id when it has none. */
 export function orderReference(row: ServerRecord): string {
   return readText(firstPresent(row, 'orderNo')) || readText(row.id)
 }
@@ -12,6 +10,6 @@ export const orderAddress = (reference: string): `/p2p/order/${string}` =>
 
 export type OrderKey = { orderId: string } | { orderNo: string }
 
-/** The field in which the exchange takes a reference: it tells numbers and ids apart by their digits. */
+/** The field in which a request names the order. Only ids consist of nothing but digits. */
 export const orderKey = (reference: string): OrderKey =>
   /^[0-9]+$/.test(reference) ? { orderId: reference } : { orderNo: reference }

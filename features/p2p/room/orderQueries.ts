@@ -31,8 +31,8 @@ export const orderQuery = (reference: string) =>
   })
 
 /**
- * Shows what the exchange has just accepted, since the next read may fail. `before` is the order at the press: one that has
- * moved on since then stays as it is.
+ * Shows what the exchange has just accepted, since the next read may fail. `before` is the order at the press: one that
+ * has moved on since then stays as it is.
  */
 export function showAccepted(
   cache: QueryClient,
@@ -88,7 +88,7 @@ export const appealsQuery = (reference: string) =>
     read: mapDetail,
   })
 
-/** Here the newest page may also come as a bare list, and no messages yet are no failure. */
+/** No `accountRecord`: the newest page may also come as a bare list. */
 export const chatQuery = (reference: string) =>
   queryOptions({
     queryKey: ['p2p', 'order-chat', reference],

@@ -16,7 +16,7 @@ export interface P2POrder {
     name: string
     /** Leads to the profile; empty when nobody knows. */
     reference: string
-    /** By which events name them. */
+    /** The `actorUid` of their events. */
     uid: string
   }
   coin: string
@@ -40,7 +40,7 @@ export interface P2POrder {
   createdAt: string
   payTo: {
     notice: PayToNotice
-    /** A moment, when the exchange has told it. */
+    /** When the account was recorded for this order, if the exchange says so. */
     fixedAt: string | number | undefined
     method: string
     bank: string

@@ -6,7 +6,7 @@ import type { P2POrder } from './orderRecord'
 
 export const isClosed = ({ status }: Pick<P2POrder, 'status'>): boolean => status === 7 || status === 8
 
-/** Nothing that staff or the other party have to settle first. */
+/** Neither frozen nor with an open request to cancel, which would have to be settled first. */
 export const isFree = ({ isFrozen, request }: P2POrder): boolean => !isFrozen && request === undefined
 
 /** What a question to the user is about. When any of it changes, the answer may be another one. */

@@ -15,7 +15,7 @@ export function payToNotice(order: ServerRecord): PayToNotice {
   return source === 'live' && order.detailsChangedSinceOrder === false ? 'liveUnchanged' : 'mayHaveChanged'
 }
 
-/** Puts the account that the buyer pays to where the order has always had it. */
+/** Copies `payTo`, the account that the buyer pays to, into the fields that orders without it have. */
 export function applyPayTo(order: ServerRecord): ServerRecord {
   const notice = payToNotice(order)
   if (notice === 'none') return { ...order, payToNotice: notice, payToCapturedAt: null }

@@ -50,7 +50,7 @@ export function useChat(reference: string, order: P2POrder) {
   const older = useTask()
   const loadOlderChat = async () => {
     const pageNo = seen.pages + 1
-    // The link stays for another try.
+    // After a failure the link to older messages stays, for another try.
     const page = await fetchChat(reference, pageNo).catch(() => undefined)
     if (!page) return
     setSeen((now) => ({

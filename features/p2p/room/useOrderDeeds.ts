@@ -47,13 +47,13 @@ export function useOrderDeeds(reference: string, order: P2POrder, onPress: () =>
   }
   const action = useAction({
     name: `p2p-order ${reference}`,
-    // What went wrong at one stage is no news at the next.
+    // An error told at one stage of the order is gone at the next.
     about: subjectOf(order),
     send(deed: Deed) {
       const { path, fields } = requests[deed]
       return apiPost(`/uc/p2p/${path}`, { ...orderKey(reference), ...fields })
     },
-    // The exchange takes each only once.
+    // The exchange does each of these only once.
     safeToRepeat: true,
     lookUp: (deed) => isAccepted(reference, results[deed]),
     refresh: moneyMoved,
@@ -82,7 +82,7 @@ export function useOrderDeeds(reference: string, order: P2POrder, onPress: () =>
 
   return {
     busy: action.busy,
-    /** This one is on its way. */
+    /** Whether this request is on its way. */
     isRunning: (deed: Deed) => action.busy && action.sending() === deed,
     problem: action.problem,
     clear: action.clear,
@@ -109,7 +109,7 @@ export function useOrderDeeds(reference: string, order: P2POrder, onPress: () =>
   }
 }
 
-/** What the order's history then says of it. */
+/** The event that the deed leaves in the order's history. */
 function eventOf(deed: Deed, { status }: P2POrder): string {
   const events: Record<Deed, string> = {
     pay: 'PAID',

@@ -14,7 +14,7 @@ import { isAccepted, showAccepted } from './orderQueries'
 import type { P2POrder } from './orderRecord'
 import { fiatText, stageOf, subjectOf } from './orderRules'
 
-/** What the exchange wants to see first: a code of one of two kinds, or that there is a way to get one at all. */
+/** What the exchange wants first: a code from the authenticator or by mail, or that the user sets up one of them. */
 const steps = { TOTP: 'typed', EMAIL_OTP: 'mailed', addFactor: 'set up' } as const
 export type ReleaseStep = keyof typeof steps
 
@@ -45,8 +45,8 @@ export function useRelease(reference: string, order: P2POrder, onPress: () => vo
     operation: reference,
     onError: (message) => release.refuse(message),
   })
-  // It may have been released without an answer, and a buyer who wants the money back must not get the coins. Not only
-  // hidden: it would come back by itself. A frozen order says so where the code is asked for.
+  // The question for a code goes when the coins are released already (the answer was lost) or the buyer wants the money
+  // back. Merely hidden, it would come back by itself. While the order is frozen it stays, and says so.
   const { step } = stepUp
   if (step && stageOf({ ...order, isFrozen: false }) !== 'release') {
     stepUp.reset()
@@ -55,7 +55,7 @@ export function useRelease(reference: string, order: P2POrder, onPress: () => vo
 
   const release = useAction({
     name: `p2p-release ${reference}`,
-    // What went wrong at one stage is no news at the next.
+    // An error told at one stage of the order is gone at the next.
     about: subjectOf(order),
     send: (codes: { totpCode?: string; emailCode?: string }) =>
       apiPost('/uc/p2p/confirm-receive-money', { ...orderKey(reference), ...codes }),
@@ -90,7 +90,7 @@ export function useRelease(reference: string, order: P2POrder, onPress: () => vo
     code,
     setCode,
     busy: release.busy,
-    /** Stands on the page while nothing is asked, else where the question is. */
+    /** For the page; empty while the sheet asks for a code, and shows `stepProblem`. */
     problem: step ? '' : release.problem,
     stepProblem: order.isFrozen ? t('p2p.order.frozenGuard') : release.problem,
     clear: release.clear,
