@@ -16,7 +16,7 @@ import { ParamsPanel } from './ParamsPanel'
 import { StrategyPanel } from './StrategyPanel'
 import { useCreateForm } from './useCreateForm'
 
-/** Defines a bot, and starts it when asked to. Once a signal bot is made, it gets its address and secret here. */
+/** The form of a new bot, which can start it at once. For a new signal bot, its webhook's address and key follow. */
 export function BotCreateScreen() {
   const { t } = useTranslation()
   const form = useCreateForm(useLocalSearchParams() as DraftAddress)

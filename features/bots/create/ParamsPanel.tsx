@@ -23,7 +23,6 @@ const tones: Record<BotType, CcTone> = {
   SIGNAL: 'cyan',
 }
 
-/** What each type has to know. */
 export function ParamsPanel({ form }: { form: CreateForm }) {
   const { t } = useTranslation()
   const { draft, change } = form
@@ -107,7 +106,7 @@ function GridAids({ form, tone }: { form: CreateForm; tone: 'lime' | 'amber' }) 
 
 const styles = StyleSheet.create({
   fields: { flexDirection: 'row', flexWrap: 'wrap', gap: ccSpace.md },
-  // One label is longer than its neighbour, their hints are alike.
+  // Keeps the fields of a signal bot level when one label takes two lines.
   level: { alignItems: 'flex-end' },
   field: { flexGrow: 1, flexBasis: '40%' },
 })

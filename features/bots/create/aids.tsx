@@ -27,7 +27,7 @@ export function SeedNote({ text, tone = 'lime' }: { text: string; tone?: GridTon
   )
 }
 
-/** What follows from another choice, and can't be typed. */
+/** Shows a value that follows from another choice, and can't be typed. */
 export function DerivedField({ label, value }: { label: string; value: string }) {
   return (
     <View style={styles.derived}>
@@ -41,7 +41,7 @@ export function DerivedField({ label, value }: { label: string; value: string })
 
 interface SuggestVolatilityProps {
   loading: boolean
-  /** What came of it. */
+  /** Where the suggestion comes from, or why there is none. */
   note: string
   onPress: () => void
   tone: GridTone
@@ -70,7 +70,7 @@ interface GridPreviewProps {
   tone: GridTone
 }
 
-/** Shows as soon as there is a grid to see. */
+/** Draws the typed grid as soon as its band and count are valid. */
 export function GridPreview({ pair, typed, spacingMode, tone }: GridPreviewProps) {
   const { t } = useTranslation()
   const price = usePair(pair, ({ close }) => close)

@@ -88,7 +88,7 @@ function checkMinimum(draft: BotDraft, least: number): DraftProblem | undefined 
     : undefined
 }
 
-/** What keeps it from being started at once: every type but a signal bot needs a spending limit for that. */
+/** What keeps a bot from being started at once: every type but a signal bot needs a spending limit for that. */
 export function checkLimit(draft: BotDraft): DraftProblem | undefined {
   const { type, limitCoin, limit, quote } = draft
   if (type === 'SIGNAL') return undefined
@@ -101,7 +101,7 @@ export function checkLimit(draft: BotDraft): DraftProblem | undefined {
   const typed = type === 'FUTURES_GRID' ? positive(textOf(draft, 'leverage')) : undefined
   const buyingPower = most.times(typed?.gt(1) ? typed : 1)
   if (!perGrid || !(grids > 0) || perGrid.times(grids).lte(buyingPower)) return undefined
-  // Cut, or the amount that is named here would be refused, too.
+  // Rounded down, or the amount that the message names would be refused, too.
   const max = buyingPower.div(grids).toFixed(2, Big.roundDown)
   return { text: 'perGridExceedsReserve', values: { max, coin: quote } }
 }

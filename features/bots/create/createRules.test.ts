@@ -76,7 +76,7 @@ test('another pair fills the fields anew, and its quote coin limits the bot', ()
   ])
   expect(cheap.limitCoin).toBe('EUR')
 
-  // The price may come late: until then the last pair's band is none of this one's, and what is typed stays.
+  // The price may come late: until then the old pair's band is gone, and what the user types meanwhile stays.
   const unpriced = choosePair(cheap, 'SOL/USDT')
   expect([textOf(unpriced, 'lowerPrice'), textOf(unpriced, 'gridCount')]).toEqual(['', '20'])
   const typed = seeded(withTexts(unpriced, 'SPOT_GRID', { lowerPrice: '1' }), 2.5)

@@ -10,7 +10,7 @@ export type Side = 'BUY' | 'SELL'
 /** Each type keeps its own texts, also while another one is chosen. */
 type Texts = Readonly<Record<BotType, Readonly<Partial<Record<ParamName, string>>>>>
 
-/** What somebody has typed and chosen of a bot. */
+/** The form of a new bot: what the user has typed and chosen. */
 export interface BotDraft {
   type: BotType
   /** BTC/USDT; empty until one is chosen. */
@@ -25,7 +25,7 @@ export interface BotDraft {
   acknowledged: boolean
   /** The pair whose price has filled the fields. */
   seededFor: string
-  /** What came of asking for a band. */
+  /** Where a suggested band comes from, or why there is none. */
   suggestion: string
 }
 
@@ -60,7 +60,7 @@ export const withTexts = (
   texts: Partial<Record<ParamName, string>>,
 ): BotDraft => ({ ...draft, texts: { ...draft.texts, [type]: { ...draft.texts[type], ...texts } } })
 
-/** What stands in the fields that depend on the price: nothing while there is none. */
+/** Texts for the fields that depend on the price; empty ones for a price of 0. */
 function textsAt(price: number): Partial<Record<ParamName, string>> {
   const decimals = priceDecimals(price)
   return {
@@ -115,7 +115,7 @@ export function draftFrom({ type, symbol, clone }: DraftAddress): BotDraft {
   const isStrange = typeof type === 'string' && type !== '' && !known
   let draft = { ...emptyDraft, type: isStrange ? BOT_TYPES[0] : (known ?? emptyDraft.type) }
   if (typeof symbol === 'string' && symbol !== '')
-    // Its band is the other bot's, whatever the price is now.
+    // Counts as filled: the band is the other bot's, whatever the price is now.
     draft = { ...choosePair(draft, symbol), seededFor: symbol }
   const params = asRecord(typeof clone === 'string' ? parseJson(clone) : undefined)
   for (const one of BOT_TYPES)
@@ -128,7 +128,7 @@ export function draftFrom({ type, symbol, clone }: DraftAddress): BotDraft {
   return draft
 }
 
-/** What the exchange reads of each type; those behind a "!" also when they are empty. */
+/** The parameters that all bots of a type send: those without a "!" only when they aren't empty. */
 const paramsOf: Record<BotType, string> = {
   SPOT_GRID: 'lowerPrice upperPrice gridCount perGridQuote',
   RECURRING_BUY: 'perBuyQuote intervalSeconds',

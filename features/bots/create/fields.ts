@@ -1,6 +1,6 @@
 import type { BotType } from '#/features/bots/botRules'
 
-/** Of a strategy's parameters, as the exchange names them. */
+/** The parameters of all strategies, as the exchange names them. */
 export type ParamName =
   | 'lowerPrice'
   | 'upperPrice'
@@ -22,7 +22,7 @@ export type ParamName =
 
 export interface BotField {
   name: ParamName
-  /** Keys of their texts. */
+  /** `label` and `hint` are text keys. */
   label: string
   hint?: string
   placeholder: string

@@ -25,14 +25,14 @@ export function useCreateForm(address: DraftAddress) {
   const type = types.includes(kept.type) ? kept.type : (types[0] ?? kept.type)
   const draft: BotDraft = type === kept.type ? kept : { ...kept, type }
 
-  // Only until the fields are filled: later prices are none of theirs.
+  // Watches the price only until it has filled the fields: later ones change nothing.
   const price = usePair(draft.pair, ({ close }) => (draft.seededFor === draft.pair ? 0 : close)) ?? 0
   if (price > 0) setDraft(seeded(draft, price))
 
   function problemOf(isArmed: boolean): string | undefined {
     const least = config?.effectiveMinBySymbol.get(draft.pair.trim().toUpperCase())
     const problem = checkDraft(draft, least)
-    // "0,5" is a number for whoever types it: they read how to write it.
+    // Whoever types "0,5" reads how to write it, and not that an amount is missing.
     const unclear = fieldsOf[draft.type]
       .filter(({ side }) => side === undefined || side === draft.side)
       .map(({ name }) => writingProblem(textOf(draft, name), t))
@@ -63,7 +63,7 @@ export function useCreateForm(address: DraftAddress) {
         const suggestion = found
           ? t('bots.suggest.derived', { n: found.basis })
           : t(closes ? 'bots.suggest.tooLittle' : 'bots.suggest.failed')
-        // A band for another pair than the one that stands there now would be traded all the same.
+        // The user may have chosen another pair meanwhile, and would trade it within this band.
         setDraft((now) => {
           if (now.pair !== pair) return now
           return { ...(found ? withSuggestion(now, draft.type, found) : now), suggestion }

@@ -14,17 +14,17 @@ import { createFieldsOf, limitOf, type BotDraft } from './draftRules'
 
 interface Wish {
   fields: CreateBotFields
-  /** Only to be started at once. */
+  /** Undefined for a bot that isn't to be started at once. */
   limit: LimitFields | undefined
 }
 
 const toHub = () => router.dismissTo('/bots')
 
-/** Makes the bot of a form, and starts it when asked to. However often it is pressed, it stays one bot. */
+/** Creates the bot of a form, and starts it when asked to. Pressed again, an unchanged form makes no second bot. */
 export function useDeploy() {
   const { t } = useTranslation()
   const [signalBot, setSignalBot] = useState<string>()
-  /** What has come of the form as it stood then. */
+  /** The last bot that was created, and the form that it was made of. */
   const made = useRef<{ botId: string; wish: string; isStarted: boolean }>(undefined)
 
   const start = useAction({

@@ -12,7 +12,7 @@ export interface GridDrawing {
   levels: number[]
   top: number
   bottom: number
-  /** Of the last price, when there is one. */
+  /** The height of the last price, when there is one. */
   current: number | undefined
 }
 

@@ -19,7 +19,7 @@ export function gridLevels(
   const levels = Array.from({ length: steps + 1 }, (_, at) =>
     mode === 'GEOMETRIC' ? lower * ratio ** at : lower + step * at,
   )
-  // The ends are as they were given, whatever adding up has made of them.
+  // The ends are set exactly as given: the steps may add up to a hair more or less.
   levels[0] = lower
   levels[steps] = upper
   return levels
@@ -36,7 +36,7 @@ export interface GridSuggestion {
 const FEWEST_CLOSES = 10
 const between = (value: number, least: number, most: number) => Math.min(most, Math.max(least, value))
 
-/** A band as wide as the price has been restless, around the last of these closes. */
+/** A band around the last of these closes, the wider the more the price has moved. */
 export function suggestGridParams(closes: readonly unknown[] | undefined): GridSuggestion | undefined {
   const usable = (closes ?? []).filter(
     (close): close is number => typeof close === 'number' && close > 0 && close < Infinity,
@@ -55,7 +55,7 @@ export function suggestGridParams(closes: readonly unknown[] | undefined): GridS
   }
 }
 
-/** Of typed text: a count is the whole number that it begins with. */
+/** Reads a typed count, rounded down to a whole number. */
 export const readCount = (typed: string): number => Math.floor(readAmount(typed)?.toNumber() ?? NaN)
 
 export interface TypedGrid {
@@ -63,7 +63,7 @@ export interface TypedGrid {
   upperPrice: string
   gridCount: string
 }
-/** Nothing until band and count make a grid. */
+/** Undefined until band and count make a grid. */
 export function readGrid({ lowerPrice, upperPrice, gridCount }: TypedGrid) {
   const [lower, upper] = [lowerPrice, upperPrice].map((typed) => readAmount(typed)?.toNumber() ?? NaN)
   const count = readCount(gridCount)

@@ -21,7 +21,7 @@ import { useBotNames } from '#/features/bots/useBotNames'
 
 interface BotCardProps {
   row: BotListRow
-  /** Before it starts, or starts again, it is asked for a spending limit. */
+  /** Asks the user for a spending limit before the bot starts or restarts. */
   onReserve: (mode: ReserveMode) => void
 }
 
@@ -136,7 +136,7 @@ function CardActions({ row, onReserve }: BotCardProps) {
 }
 
 const styles = StyleSheet.create({
-  // Below all else: what lies on it and takes touches keeps them.
+  // Makes the whole card a link, below its buttons, which keep their touches.
   whole: { ...StyleSheet.absoluteFill, borderRadius: ccRadius.lg },
   pressed: { backgroundColor: cc.press },
   head: { flexDirection: 'row', alignItems: 'center', gap: ccSpace.md, pointerEvents: 'none' },

@@ -11,7 +11,7 @@ interface ReserveFormProps {
   row: BotListRow
   mode: ReserveMode
   onClose: () => void
-  /** The restarted bot, when it has another number. */
+  /** Gets the id of the bot that runs after a restart, which may be a new one. */
   onRestarted: ((botId: string) => void) | undefined
 }
 

@@ -11,18 +11,18 @@ interface Asked {
 }
 
 interface Options {
-  /** As they are now; undefined while they can't be read. */
+  /** The screen's bots as they are now; undefined while they can't be read. */
   rows: readonly BotListRow[] | undefined
   titleOf: (row: BotListRow) => string
   onRestarted?: (botId: string) => void
 }
 
-/** The question for a spending limit, for screens that start bots. Held by the screen, it outlasts a lost poll. */
+/** The sheet that asks for a spending limit. The screen itself holds it, so that a failed poll doesn't close it. */
 export function useLimitSheet({ rows, titleOf, onRestarted }: Options) {
   const [asked, setAsked] = useState<Asked>()
   const state = rows?.find(({ instance }) => instance.id === asked?.row.instance.id)?.instance.state
   const canStart = asked?.mode === 'start' ? canStartBot(state) : canRestartBot(state)
-  // Started or put away meanwhile, there is nothing left to ask. While it is looked at, the start may still be refused.
+  // Closes once the bot was started or archived meanwhile. A start that is still being validated may be refused.
   if (asked?.open && rows && !canStart && state !== 'VALIDATING') setAsked({ ...asked, open: false })
   return {
     ask: (row: BotListRow, mode: ReserveMode) => setAsked({ row, mode, open: true }),

@@ -22,7 +22,7 @@ export function useReserve(
   const isRestart = mode === 'restart'
   const start = useStartBot(instance.id, { onSuccess: onClose })
   const restart = useRestartBot(row, {
-    // Not `moveOn`: the notice of the restart may close the sheet before the answer comes.
+    // Not `moveOn`: the socket may tell of the restart, and so close the sheet, before the answer comes.
     onSuccess(botId) {
       onClose()
       if (botId) onRestarted?.(botId)

@@ -60,7 +60,7 @@ export function TemplateCard({ template }: { template: BotTemplate }) {
   )
 }
 
-/** What kind of bot it is, and what it trades. */
+/** What kind of bot a template makes, and what it trades. */
 export function TemplateKind({ template: { strategyType, symbol } }: { template: BotTemplate }) {
   const { typeName } = useBotNames()
   return (
@@ -82,7 +82,7 @@ const styles = StyleSheet.create({
   pressed: { backgroundColor: cc.press },
   head: { flexDirection: 'row', alignItems: 'center', gap: ccSpace.md, pointerEvents: 'none' },
   names: { flex: 1, gap: 4 },
-  // On a view around the text: Android ignores it on a text itself.
+  // For a view around the text: Android ignores `pointerEvents` on a text itself.
   untouched: { pointerEvents: 'none' },
   foot: { flexDirection: 'row', alignItems: 'center', gap: 6, pointerEvents: 'box-none' },
   clones: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 6, pointerEvents: 'none' },

@@ -1,6 +1,6 @@
 import { asRecord, parseJson } from '#/core/answers/readAnswer'
 
-/** Whatever might open an account to others is not shown, even if somebody has put it there. */
+/** Parameters that may hold a secret are never shown, even if the author has published them. */
 const SECRET = /secret|key|token|password/i
 
 /** The parameters of a template, in its own order. */

@@ -10,7 +10,7 @@ import { bandPercent, bandStateOf, bandTone } from './monitorRules'
 
 interface BandStatusPanelProps {
   band: BandState
-  /** It waits to be started. */
+  /** Whether the bot can be started. */
   startable: boolean
 }
 

@@ -13,7 +13,7 @@ import { BracketPanel } from '#/features/bots/console/panels'
 import { MicroLabel, Mono, Prose } from '#/features/bots/console/texts'
 import { elapsedOf, percentText, plainText, pnlText, returnsOf, runtimeText } from './monitorRules'
 
-/** As wide as a panel of the screen has room for a picture. */
+/** The width of a picture that fills a panel of this screen. */
 export const usePictureWidth = (): number => Math.max(200, useWindowDimensions().width - 72)
 
 export function ProfitPanel({ bot }: { bot: BotDetail }) {

@@ -16,7 +16,7 @@ const now = 100 * HOUR
 test.each([
   ['RUNNING', 76 * HOUR, null, 24],
   ['RUNNING', null, null, 90],
-  // It is over: how long ago does not count.
+  // The run is over: the time since then doesn't count.
   ['STOPPED', 20 * HOUR, 50 * HOUR, 30],
   ['STOPPED', 20 * HOUR, '', 80],
   ['STOPPED', 20 * HOUR, 10 * HOUR, 80],

@@ -16,7 +16,7 @@ const MINUTE = 60_000
 const DAY = 24 * 60 * MINUTE
 
 const isEmpty = (value: unknown) => value === undefined || value === null || value === ''
-/** Nothing for what is missing or no time. */
+/** Undefined for what is missing or no time. */
 const readMoment = (value: unknown): number | undefined =>
   typeof value === 'number' || (typeof value === 'string' && value !== '')
     ? readLocalTime(value)?.getTime()
@@ -47,7 +47,7 @@ export function runtimeText(elapsed: number | undefined): string {
   return hours > 0 ? `${hours}h ${minutes % 60}m` : `${minutes}m`
 }
 
-/** Both in percent. A year's return is only worked out from a whole day or more. */
+/** The return so far and for a year, both in percent. The latter needs a run of at least a day. */
 export function returnsOf(net: number | null, deployed: number | undefined, elapsed: number | undefined) {
   const gain = net !== null && deployed !== undefined && deployed > 0 ? (net / deployed) * 100 : undefined
   const days = (elapsed ?? 0) / DAY
@@ -62,7 +62,7 @@ export const plainText = (value: number | undefined): string =>
 export const pnlText = (value: number | null): string =>
   value === null ? '— · —' : signed(value, fmtAmount(value, 2))
 
-/** Of an order. What is no number stands as it came. */
+/** A price or quantity of an order. What is no number is shown as it came. */
 export function orderFigure(value: unknown): string {
   if (isEmpty(value)) return '--'
   const number = exactNumber(value)

@@ -13,14 +13,14 @@ import { usePair } from '#/market-data/spotPrices'
 
 interface BotPairPickerModalProps {
   visible: boolean
-  /** In capitals; all pairs without. */
+  /** Symbols in capitals; when undefined, all pairs are offered. */
   eligible: ReadonlySet<string> | undefined
   selected: string
   onSelect: (symbol: string) => void
   onClose: () => void
 }
 
-/** Closed without a choice it keeps what was searched for. */
+/** When closed without a choice, the picker keeps what was searched for. */
 export function BotPairPickerModal(props: BotPairPickerModalProps) {
   const { visible, eligible, selected, onSelect, onClose } = props
   const { t } = useTranslation()

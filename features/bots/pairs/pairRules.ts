@@ -12,7 +12,7 @@ export interface PairCoins {
   base: string
   quote: string
 }
-/** Both coins of a pair. Where its name tells where one ends, it counts: the app doesn't know every coin. */
+/** Both coins of a pair. A "/" in its name decides where the first one ends: the app doesn't know every coin. */
 export function coinsOf(symbol: string): PairCoins {
   const [base = '', after] = symbol.split('/')
   if (after !== undefined) return { base, quote: after || 'USDT' }

@@ -21,7 +21,7 @@ import { MicroLabel, Prose } from '#/features/bots/console/texts'
 export const webhookAddress = (path: string): string =>
   path.startsWith('http') ? path : `${API_BASE}/tx${path}`
 
-/** What an alert source needs to send a bot its signals. The secret is nowhere else, and goes with this page. */
+/** What an alert source needs to send a bot its signals. Only this page shows the secret, and only until it is left. */
 export function SignalWebhookPanel({ botId, onDone }: { botId: string; onDone: () => void }) {
   const { t } = useTranslation()
   const webhook = useWebhook(botId)
@@ -102,7 +102,7 @@ function Secret({ webhook }: { webhook: ReturnType<typeof useWebhook> }) {
   )
 }
 
-/** A secret that is copied by hand isn't marked as sensitive: its button does that. */
+/** A secret can't be selected: only the button beside it marks it as sensitive on the clipboard. */
 const Code = ({ text, isSecret = false }: { text: string; isSecret?: boolean }) => (
   <View style={[styles.code, isSecret && styles.secret]}>
     <Text selectable={!isSecret} style={styles.codeText}>
@@ -117,15 +117,15 @@ function useWebhook(botId: string) {
   const [path, setPath] = useState(`/bot/signal/webhook/${botId}`)
   const rotation = useAction({
     name: `rotate-bot-secret ${botId}`,
-    // Whoever replaces the new secret at once means it, and a double tap does not.
+    // The input is the secret to replace, so that replacing the new one right away isn't taken for a double tap.
     send: (_replaced: string) =>
       apiPost('/tx/bot/signal/rotate-secret', { botId }).catch((failure: unknown) => {
-        // The exchange may have replaced it, and signals signed with the old one would be refused.
+        // The exchange may have replaced the secret, and would refuse signals that are signed with the old one.
         if (outcomeUnknown(failure)) setSecret('')
         throw failure
       }),
     failureText: t('bots.signal.failed'),
-    // It can be replaced as often as anybody likes.
+    // Replacing the secret twice does no harm: only the last one counts.
     safeToRepeat: true,
     title: () => t('bots.list.idLabel', { id: botId }),
     onSuccess(answer) {
