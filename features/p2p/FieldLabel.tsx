@@ -8,7 +8,7 @@ interface FieldLabelProps {
   optional?: boolean
 }
 
-/** Above a field, and whether it may stay empty. */
+/** A field's label that also says whether the field may stay empty. */
 export function FieldLabel({ text, needed = false, optional = false }: FieldLabelProps) {
   const { t } = useTranslation()
   return (

@@ -4,7 +4,7 @@ import { useTranslation } from '#/core/texts/i18n'
 import { SectionFooter, SectionPage } from '#/core/ui/SectionFooter'
 
 interface P2PPageProps {
-  /** Left out where the screen draws its own top. */
+  /** Left out where the screen draws its own header. */
   title?: string
   headerRight?: () => ReactNode
   children: ReactNode

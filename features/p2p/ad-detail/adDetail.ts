@@ -18,7 +18,7 @@ export interface AdDetail {
   isForBuyers: boolean
   coin: string
   fiat: string
-  /** It follows the market. */
+  /** The price follows the market. */
   isFloating: boolean
   /** Per cent above the market. */
   floatRatio: number | undefined
@@ -35,7 +35,7 @@ export interface AdDetail {
   requireKyc: boolean
   requireRegisteredDays: number
   requireMinTrades: number
-  /** In the trader's own words, or the type's. */
+  /** Each by the trader's own label, or by the name of its type. */
   paymentMethods: string[]
   trader: AdTrader
 }
@@ -91,5 +91,4 @@ export function mapAdDetail(ad: ServerRecord): AdDetail {
   }
 }
 
-/** "+1.5%", or nothing for an ad that doesn't say how far from the market it is. */
 export const ratioText = (ratio: number): string => `${ratio >= 0 ? '+' : ''}${ratio}%`

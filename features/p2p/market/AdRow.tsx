@@ -36,7 +36,7 @@ export function AdRow({ ad, fiatSymbol, onView, onTrade }: AdRowProps) {
     <Card style={styles.card}>
       <Pressable
         role="button"
-        // A name of its own hides from screen readers what stands inside.
+        // With a label, screen readers skip the texts inside, so it repeats them.
         aria-label={`${t('p2p.home.viewDetails')}: ${[merchantName, price, limits, available].join(', ')}`}
         onPress={() => onView(ad)}
         style={fades(styles.offer)}

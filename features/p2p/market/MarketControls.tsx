@@ -51,7 +51,7 @@ export function MarketSides({ market }: { market: Market }) {
   )
 }
 
-/** What the list is narrowed by. */
+/** Coin, filters and search: they scroll away with the list. */
 export function MarketControls({ market }: { market: Market }) {
   const { t } = useTranslation()
   const [open, setOpen] = useState<'payment' | 'filters'>()

@@ -38,7 +38,7 @@ export function P2PFilterSheet({ visible, ...form }: P2PFilterSheetProps) {
   )
 }
 
-/** Made anew each time the sheet opens. */
+/** Mounted anew each time the sheet opens, so that it begins with the filters in force. */
 function FilterForm(props: Omit<P2PFilterSheetProps, 'visible'>) {
   const { value, onApply, onClose, payTypes, levels, fiat } = props
   const { t } = useTranslation()

@@ -15,7 +15,7 @@ export function P2PMarketScreen() {
   return (
     <>
       <SuspendedSectionNotice />
-      {/* They may still finish their trades. */}
+      {/* Suspended users may still finish their trades, and get to them from here. */}
       <P2PFooter />
     </>
   )

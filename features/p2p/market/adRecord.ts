@@ -4,7 +4,7 @@ import { asRecord, exactNumber, readText, type ServerRecord } from '#/core/answe
 import { apiGet, type RequestOptions } from '#/core/api/client'
 import { readDecimal } from '#/core/format/amount'
 
-/** As the exchange tells it; undefined when there is no such ad. */
+/** The exchange's own record of an ad; undefined when there is no such ad. */
 export async function readAd(id: string, options?: RequestOptions): Promise<ServerRecord | undefined> {
   const ad = asRecord(await apiGet(`/uc/p2p/advertisement-detail?id=${encodeURIComponent(id)}`, options))
   return Object.keys(ad).length > 0 ? ad : undefined
@@ -26,11 +26,11 @@ export const adQuery = (id: string) =>
     enabled: id !== '',
   })
 
-/** What one coin costs right now: of an ad that follows the market `price` says nothing. */
+/** What one coin costs right now. `price` alone doesn't say that for an ad that follows the market. */
 export function priceOfAd({ effectivePrice, price }: ServerRecord): Big {
   const hasOwn = (effectivePrice ?? '') !== '' && effectivePrice !== 0
   return readDecimal(hasOwn ? effectivePrice : price)
 }
 
-/** Only what has a number can be chosen. */
+/** For the payment methods of an ad: one without a numeric id can't be chosen. */
 export const hasId = (id: unknown): boolean => (exactNumber(readText(id)) ?? 0) > 0

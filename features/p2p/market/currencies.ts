@@ -3,10 +3,10 @@ import { asRecord, firstPresent, needList, readText, type ServerRecord } from '#
 import { apiGet } from '#/core/api/client'
 import { marketPayLabel } from '#/features/p2p/payment-methods/paymentTypes'
 
-/** Currencies and payment types come and go by the month. */
+/** Currencies and payment types seldom change. */
 const FRESH_MS = 300_000
 
-/** While the exchange's own list is not known. */
+/** Offered while the exchange's own list is not known. */
 export const FALLBACK_P2P_COINS = ['USDT', 'BTC', 'ETH', 'USDC']
 
 export interface FiatOption {
@@ -23,7 +23,7 @@ export const FALLBACK_P2P_FIATS: FiatOption[] = [
   { code: 'TRY', name: 'Turkish Lira', symbol: '₺' },
 ]
 
-/** Some lists name their coins in bare texts, which are no rows. */
+/** Like `readList`, but keeps bare texts: some of these lists hold "USDT" in place of a record. */
 const entriesOf = (answer: unknown): unknown[] => {
   const list = Array.isArray(answer) ? answer : firstPresent(asRecord(answer), 'records', 'content')
   return Array.isArray(list) ? list : []
@@ -65,7 +65,7 @@ export const payTypesQuery = (fiat: string) =>
   queryOptions({
     queryKey: ['p2p', 'pay-types', fiat],
     queryFn: async () =>
-      // Anything but a list would say that nothing is accepted.
+      // With '' an empty answer counts as failed: an empty list would say that nothing is accepted.
       needList(
         (await apiGet(`/uc/p2p/supported-payments?fiatCode=${encodeURIComponent(fiat)}`, {
           skipAuth: true,
@@ -79,6 +79,6 @@ export const payTypesQuery = (fiat: string) =>
     staleTime: FRESH_MS,
   })
 
-/** What can be chosen from: never an empty list. */
+/** The list, or `otherwise` as long as it is unknown or empty. */
 export const known = <Item>(list: readonly Item[] | undefined, otherwise: readonly Item[]): readonly Item[] =>
   list && list.length > 0 ? list : otherwise

@@ -99,7 +99,7 @@ const orders: Record<P2PFilters['sortBy'], ((one: MarketAd, other: MarketAd) => 
   trades: (one, other) => other.totalTrades - one.totalTrades,
 }
 
-/** Of the ads read so far those that were asked for, in the order asked for. */
+/** Filters and sorts the ads that have been read so far. */
 export function shownAds(
   ads: readonly MarketAd[],
   { level, sortBy }: Pick<P2PFilters, 'level' | 'sortBy'>,
@@ -113,7 +113,7 @@ export function shownAds(
   return order ? found.sort(order) : found
 }
 
-/** Which of so many colours stands behind a name: always the same. */
+/** The index of the colour behind a name, out of so many `tints`: always the same for one name. */
 export function tintOf(name: string, tints: number): number {
   let hash = 0
   for (let at = 0; at < name.length; at++) hash = (Math.imul(hash, 31) + name.charCodeAt(at)) >>> 0

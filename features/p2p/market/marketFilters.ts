@@ -24,7 +24,7 @@ export const DEFAULT_P2P_FILTERS: P2PFilters = {
 export const activeFilterCount = ({ sortBy, payType, amount, level }: P2PFilters): number =>
   [sortBy !== 'recommended', payType !== '', amount !== '', level !== undefined].filter(Boolean).length
 
-/** Finished thousands lose their commas; the comma of "0,5" stays, and the field says what is wrong with it. */
+/** Drops the comma of "1,000". That of "0,5" stays, and the field says what is wrong with it. */
 export const typedFilterAmount = (typed: string): string =>
   typed.trim() === '' || readAmount(typed) ? sanitizeNum(typed) : typed
 

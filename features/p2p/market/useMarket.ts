@@ -20,11 +20,11 @@ import { levelOptions, shownAds } from './marketAds'
 import { amountToAsk, DEFAULT_P2P_FILTERS, typedFilterAmount } from './marketFilters'
 import { marketAdsQuery, type MarketSide } from './marketQueries'
 
-/** On the phone, for the next visit. */
+/** Where the phone keeps the last choice for the next visit. */
 const LAST_COIN = 'norvanta.p2pCoin'
 const LAST_FIAT = 'norvanta.p2pFiat'
 
-/** What the address names, else what was chosen last time. */
+/** Begins with what the URL names, else with the choice of the last visit. */
 function useChoice(asked: string | undefined, entry: string, otherwise: string) {
   const [chosen, choose] = useState(() => (asked || secureStore.readNow(entry) || otherwise).toUpperCase())
   useEffect(() => void secureStore.write(entry, chosen).catch(() => {}), [entry, chosen])

@@ -25,7 +25,7 @@ export function P2PMyOrdersScreen() {
   return (
     <SignedOutGate variant="p2p" headerTitle={title} title={t('p2p.myOrders.loginTitle')}>
       <P2PPage title={title}>
-        {/* Only the record tells whether they buy or sell. */}
+        {/* Some rows tell only by the user's id whether the user buys or sells. */}
         <WithUser alone>
           <MyOrders />
         </WithUser>
@@ -42,7 +42,7 @@ function MyOrders() {
   const rows = query.data && withoutRepeats(query.data.pages.flat(), ({ id }) => id)
   const counted = countedIds(rows ?? [])
   const unread = useAccountQuery(unreadQuery(counted), counted.length > 0)
-  // What was read in an order's chat no longer waits.
+  // The user may have read messages in an order's chat meanwhile.
   useReturn(() => {
     if (counted.length > 0) void unread.refetch()
   })

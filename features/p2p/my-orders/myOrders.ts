@@ -88,14 +88,14 @@ export const myOrdersQuery = (userId: string) =>
   })
 
 const MOST_COUNTED = 25
-/** The orders whose chats are worth asking about. */
+/** The orders whose unread messages are counted. Each takes a request, so it is only some that still run. */
 export const countedIds = (rows: readonly MyOrderRow[]): string[] =>
   rows
     .filter(isRunning)
     .slice(0, MOST_COUNTED)
     .map(({ id }) => id)
 
-/** How many messages wait in each of these orders; none where nobody could tell. */
+/** The number of unread messages in each of these orders; 0 where the chat could not be read. */
 export const unreadQuery = (ids: readonly string[]) =>
   queryOptions({
     queryKey: ['p2p', 'unread-messages', ids],

@@ -77,13 +77,13 @@ export interface Sums {
 
 const NONE = new Big(0)
 
-/** The smallest part of a coin that is traded. Of a dear one it is worth several cents. */
+/** The smallest amount that is traded. Of an expensive coin it is worth several cents. */
 const SMALLEST = new Big('0.00000001')
 
 export function sumsOf({ price, minAmount }: OrderAd, unit: Unit, typed: string): Sums {
   const entered = readAmount(typed) ?? NONE
   if (unit === 'crypto') {
-    // Orders count in eight decimals: rounded up, all that somebody has would be refused.
+    // Orders have eight decimals. Rounded up, a whole balance would be more than the user has.
     const quantity = entered.round(8, Big.roundDown)
     return { quantity, total: quantity.times(price) }
   }

@@ -2,7 +2,7 @@ import Big from 'big.js'
 import { asRecord, exactNumber, readText } from '#/core/answers/readAnswer'
 import { plain } from '#/core/format/amount'
 
-/** What the user has read, for the exchange to refuse the order if it's no longer so. */
+/** The price that the user has read. The exchange refuses the order when it has moved since. */
 export function expectedPriceParam(price: Big | number | string): string | undefined {
   const number = price instanceof Big ? price : exactNumber(price)
   if (number === undefined || !new Big(number).gt(0)) return undefined

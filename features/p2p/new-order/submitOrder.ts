@@ -14,24 +14,24 @@ export interface OrderRequest {
   ad: OrderAd
   /** In the coin, with 8 decimals. */
   quantity: Big
-  /** As the user has put it: "100 USD". It stays the same order when its price has moved a little. */
+  /** The amount as typed: "100 USD". A retry is known by it, since `quantity` changes with the price. */
   wanted: string
   methodId: string | undefined
 }
 
 async function ownOrders() {
-  // Without the record nobody can tell a purchase from a sale, and an order that was placed would not be found.
+  // Some rows tell a purchase from a sale only by the user's id: without it, a placed order would not be found.
   if (!useSession.getState().user) await readUserNow()
   return needList(await apiPost('/uc/p2p/order-list', { pageNo: 1, pageSize: 20 })).map((row) =>
     mapMyOrder(row, readText(useSession.getState().user?.id)),
   )
 }
 
-/** Somebody waits for their order, and the exchange compares the price once more: one quick look is enough. */
+/** Tries only once and briefly: the user is waiting, and the exchange compares the price once more. */
 const priceNow = async (id: string): Promise<Big> =>
   priceOfAd((await readAd(id, { retries: 0, timeout: 5000 }).catch(() => {})) ?? {})
 
-/** Places an order at the price that the user has read, and gives what it is called. */
+/** Places an order at the price that the user has read, and returns its reference. */
 export const submitOrder = ({ ad, quantity, wanted, methodId }: OrderRequest, press: Press) =>
   placeOnce(press, {
     kind: 'p2p order',

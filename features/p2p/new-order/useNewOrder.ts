@@ -83,7 +83,7 @@ export function useNewOrder(loaded: OrderAd) {
     problem === undefined &&
     sums.quantity.gt(0) &&
     agreed &&
-    // Until they are known nobody can say whether the buyer needs one of them.
+    // A seller without a fitting account may go on. That there is none shows only once the accounts have been read.
     (choices.length > 0 ? isChosen : isForBuyers || own.isSuccess)
 
   return {
