@@ -8,7 +8,7 @@ import { TraderAvatar } from '#/core/ui/TraderAvatar'
 import { pictureAddress } from '#/features/p2p/trader/pictureAddress'
 import type { MerchantInfo } from './merchantInfo'
 
-/** The user as others know them. */
+/** The user's merchant profile in short. */
 export function MerchantCard({ info }: { info: MerchantInfo }) {
   const { t } = useTranslation()
   const { merchantName, avatar, status, bond = 0 } = info

@@ -12,7 +12,7 @@ import { TextLink } from '#/core/ui/TextLink'
 import { isReady, type MerchantEligibility } from './merchantQueries'
 import { StatusCard } from './StatusCard'
 
-/** What it takes, and for what is missing the way there. */
+/** What it takes to become a merchant, with links to what is still missing. */
 export function Requirements({ query }: { query: Reading<MerchantEligibility> }) {
   const { t } = useTranslation()
   const ready = query.data !== undefined && isReady(query.data)
@@ -38,7 +38,7 @@ export function Requirements({ query }: { query: Reading<MerchantEligibility> })
 function Lines({ requirements }: { requirements: MerchantEligibility }) {
   const { t } = useTranslation()
   const { marginRequired, marginAvailable, marginEnough, hasPaymentMethod, kycVerified } = requirements
-  // Whoever follows the figure must not stay short.
+  // Rounded up: whoever transfers this sum must have enough afterwards.
   const sum = (amount: Big) => ({ amount: fmtAmount(amount.round(2, Big.roundUp).toFixed(), 2) })
   const missing = marginRequired.minus(marginAvailable)
   return (

@@ -13,7 +13,7 @@ interface StatusCardProps {
 
 const inks = { up: colors.green, gold: colors.gold, down: colors.red, muted: colors.textMuted }
 
-/** How things stand with the user as a merchant. */
+/** A notice about becoming a merchant or being one. */
 export function StatusCard({ tone, title, text, detail }: StatusCardProps) {
   return (
     <Card>

@@ -25,7 +25,7 @@ export interface MerchantEligibility {
 
 export const requirementsQuery = accountRecord({
   queryKey: MERCHANT_REQUIREMENTS,
-  // Unknown is not missing: when one of them can't be read, the user reads that, and may try again.
+  // Unknown is not missing: when one of these can't be read, the page says so and offers a retry.
   async ask() {
     const [bond, wallet, methods, user] = await Promise.all([
       apiGet('/uc/p2p/margin-balance'),

@@ -39,7 +39,7 @@ export type DashboardView =
   | { kind: 'locked'; isInReview: boolean }
   | { kind: 'open'; bondCard: BondCard | undefined }
 
-/** What the merchant's own page shows: it tells more of a closure than the application's page does. */
+/** What the dashboard shows. Unlike `applicationGate`, it takes a suspended merchant with a release date as closing. */
 export function dashboardView(info: MerchantInfo): DashboardView {
   const { isMerchant, status, released, bond = 0 } = info
   const isReleasing = info.releasePending || info.isReleaseDated

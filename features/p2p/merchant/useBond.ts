@@ -7,7 +7,7 @@ import { showAlert } from '#/core/overlays/alert'
 import { useTranslation } from '#/core/texts/i18n'
 import type { MerchantInfo } from './merchantInfo'
 
-/** With the names of their texts. */
+/** The requests, and the keys of their texts. */
 const deeds = {
   release: { path: 'release-merchant', title: 'closeAccount', done: 'releaseRequested' },
   finalize: { path: 'finalize-merchant-release', title: 'finalizeRelease', done: 'closeSuccess' },

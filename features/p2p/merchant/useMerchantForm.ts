@@ -13,7 +13,7 @@ import { applicationGate, draftOf, merchantRequest, type MerchantDraft } from '.
 
 export type MerchantForm = ReturnType<typeof useMerchantForm>
 
-/** A second application would hold a second bond, also beside one that was sent from elsewhere. */
+/** A second application would take a second bond, even if the first was sent from another device. */
 function applyOnce(press: Press, request: object): Promise<unknown> {
   let hasApplied = false
   return placeOnce(press, {

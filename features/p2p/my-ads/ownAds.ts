@@ -64,7 +64,7 @@ export const ownAdsQuery = (filter: OwnAdsFilter) =>
     meta: { money: true },
   })
 
-/** The first of them, for the merchant's own page. */
+/** The first ads, for the merchant dashboard. */
 export const firstOwnAdsQuery = accountList({
   queryKey: ['p2p', 'my-ads', 'dashboard'],
   ask: () => readPage(1, 50),
@@ -72,8 +72,8 @@ export const firstOwnAdsQuery = accountList({
 })
 
 /**
- * The `refresh` of whatever changes them: the lists, the market, and the wallet, since what an ad sells is taken out of it.
- * What was read of single ads is forgotten: a form filled from that would put the old price back.
+ * The `refresh` of every action that changes ads. The wallet is read again, too, since what an ad sells is taken out of
+ * it. Single ads that no screen shows are forgotten, so that none opens with its old price.
  */
 export function ownAdsChanged(cache: QueryClient): Promise<unknown> {
   cache.removeQueries({ queryKey: ONE_AD, type: 'inactive' })

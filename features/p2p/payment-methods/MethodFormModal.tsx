@@ -17,7 +17,7 @@ import { useMethodForm, type MethodForm } from './useMethodForm'
 
 interface MethodFormModalProps {
   visible: boolean
-  /** Left out for a new one. */
+  /** Undefined for a new one. */
   method: PaymentMethod | undefined
   onClose: () => void
 }
@@ -26,7 +26,7 @@ export function MethodFormModal({ visible, method, onClose }: MethodFormModalPro
   const { t } = useTranslation()
   return (
     <BottomSheet
-      // A slip beside it would lose what was typed.
+      // A tap beside the sheet must not lose what was typed.
       firm="cross"
       visible={visible}
       onClose={onClose}

@@ -44,7 +44,7 @@ export const PAYMENT_METHOD_TYPES: readonly PaymentMethodFormType[] = [
   { value: 'Telegram', ...byNumber },
 ]
 
-/** Of a type that this form doesn't know everything is asked that a bank would need. */
+/** A type that this form doesn't know has the fields of a bank transfer. */
 export const formTypeOf = (name: string): PaymentMethodFormType =>
   PAYMENT_METHOD_TYPES.find(({ value }) => value === name) ?? bankTransfer
 
@@ -72,7 +72,7 @@ export function draftOf(method: PaymentMethod | undefined): MethodDraft {
   return { methodType, values, label, currency: currency || 'USD', qrCodeUrl }
 }
 
-/** Another type asks for other things and has another picture; only the name of whom the account belongs to stays. */
+/** Only the account holder's name stays: another type has other fields and another QR code. */
 export const withType = (draft: MethodDraft, methodType: string): MethodDraft =>
   methodType === draft.methodType
     ? draft
@@ -84,13 +84,12 @@ function valueOf({ values }: MethodDraft, field: MethodField): string {
   return (words.includes(field) ? typed : inLatin(typed)).trim()
 }
 
-/** The first thing that is missing. */
 export const missingField = (draft: MethodDraft): MethodField | undefined =>
   (['accountName', ...formTypeOf(draft.methodType).required] as const).find(
     (field) => valueOf(draft, field) === '',
   )
 
-/** The account's number, or what the type has in its place: what it needs goes before what may be left out. */
+/** The account's number, or the e-mail address or phone number in its place: a required one before an optional one. */
 function accountNumberOf(draft: MethodDraft): string {
   const { fields, required } = formTypeOf(draft.methodType)
   const places = (['accountNumber', 'email', 'phone'] as const).filter((name) => fields.includes(name))
@@ -100,8 +99,8 @@ function accountNumberOf(draft: MethodDraft): string {
 }
 
 /**
- * What is sent to keep a method. What was there before and is no longer goes out as an empty text: left out, it would stay,
- * and people would go on paying by an old code or to an old bank.
+ * The request that saves a method. What the user has emptied goes out as an empty text: left out, it would stay, and
+ * people would go on paying by an old QR code or to an old bank.
  */
 export function methodRequest(draft: MethodDraft, before: PaymentMethod | undefined): Record<string, string> {
   const { fields } = formTypeOf(draft.methodType)
@@ -125,10 +124,10 @@ export function methodRequest(draft: MethodDraft, before: PaymentMethod | undefi
   }
 }
 
-/** Enough to know it again by, for whoever looks over a shoulder. */
+/** Enough to recognise the account, and no use to somebody who looks over the shoulder. */
 export const maskedNumber = (number: string): string =>
   number.includes('@') ? maskEmail(number) : number.length > 4 ? `****${number.slice(-4)}` : number
 
-/** One line by which an account is chosen. Two at the same bank differ in their number, so it is never the part cut off. */
+/** One line to choose an account by. The number stands first, where it is never cut off: often only that differs. */
 export const methodLine = ({ accountNumber, bankName, label, accountName }: PaymentMethod): string =>
   [maskedNumber(accountNumber), bankName, label || accountName].filter(Boolean).join(' · ')

@@ -57,7 +57,7 @@ export const paymentMethodsQuery = accountList({
   read: mapMethod,
 })
 
-/** The `refresh` of whatever changes them. */
+/** The `refresh` of every action that changes payment methods. */
 export const methodsChanged = (cache: QueryClient): Promise<unknown> =>
   Promise.all(
     [paymentMethodsQuery.queryKey, MERCHANT_REQUIREMENTS].map((queryKey) =>
@@ -65,5 +65,5 @@ export const methodsChanged = (cache: QueryClient): Promise<unknown> =>
     ),
   )
 
-/** A merchant needs at least one, so what is still missing has to be read again with them. */
+/** Key of what is still missing to become a merchant. A payment method is part of that, so both are read again. */
 export const MERCHANT_REQUIREMENTS = ['p2p', 'merchant-requirements']

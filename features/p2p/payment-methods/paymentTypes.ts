@@ -3,8 +3,8 @@ import { readText } from '#/core/answers/readAnswer'
 const OUTER_BLANKS = /^[^!-\uffff]+|[^!-\uffff]+$/g
 
 /**
- * Ads, orders and methods write one payment type in many ways: "Bank Transfer", "BANK-TRANSFER", "bank". Two are the same
- * when this makes the same code of them.
+ * Ads, orders and methods write one payment type in many ways: "Bank Transfer", "BANK-TRANSFER", "bank". Two are the
+ * same when this makes the same code of them.
  */
 export function canonPaymentType(type: unknown): string {
   const code = readText(type)
@@ -14,7 +14,7 @@ export function canonPaymentType(type: unknown): string {
   return code === 'BANK' ? 'BANK_TRANSFER' : code
 }
 
-/** Names of their own, the same in every language. */
+/** The same in every language: most are proper names. */
 export const MARKET_PAY_LABELS: Readonly<Record<string, string>> = {
   BANK_TRANSFER: 'Bank Transfer',
   SEPA: 'SEPA',

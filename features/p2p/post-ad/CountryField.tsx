@@ -44,7 +44,7 @@ export function CountryField({ value, onChange }: CountryFieldProps) {
           maxLength={64}
           value={value}
           onChangeText={(typed) => {
-            // The field stays, also when the text passes through a listed name.
+            // The field stays open, even while the text happens to be a listed country.
             setWritesOther(true)
             onChange(typed)
           }}

@@ -36,7 +36,7 @@ export function PriceCard({ form: { draft, change } }: { form: PostAd }) {
           <Input
             aria-label={marginName}
             placeholder="0"
-            // Below the market takes a minus, which keyboards for amounts don't have.
+            // A price below the market needs a minus, which keyboards for amounts don't have.
             keyboardType="numbers-and-punctuation"
             value={margin}
             onChangeText={(typed) => change({ margin: typed })}

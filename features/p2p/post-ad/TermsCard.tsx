@@ -11,7 +11,7 @@ import { CountryField } from './CountryField'
 import { typedCount } from './postAdRules'
 import type { PostAd } from './usePostAd'
 
-/** What people should know and bring along. */
+/** Remarks, the automatic reply, and what is required of people who take the ad. */
 export function TermsCard({ form }: { form: PostAd }) {
   const { t } = useTranslation()
   const { draft, change } = form

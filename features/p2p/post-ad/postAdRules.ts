@@ -100,7 +100,7 @@ export function readMargin(typed: string): Big | undefined {
   return size && (text.startsWith('-') ? size.neg() : size)
 }
 
-/** What typing leaves in a field for a whole number. */
+/** For a field with a whole number: keeps up to five digits, without leading zeros. */
 export const typedCount = (typed: string): string =>
   typed
     .replace(/\D/g, '')
@@ -129,7 +129,7 @@ export function methodState(
   return isAccepted === false ? 'typeOff' : 'eligible'
 }
 
-/** Those that the user still has: nobody can untick what they can't see. */
+/** The ticked methods that the user still has: nobody can untick what they can't see. */
 export const chosenMethods = (
   { methodIds }: AdDraft,
   methods: AdSurroundings['methods'],
@@ -179,7 +179,7 @@ export function adForm(
 ): AdForm {
   const isEdit = adId !== undefined
   const floats = draft.priceMode === 'floating'
-  // Left out of a change, it would stay as it was.
+  // In an edit, a field that is left out keeps its old value.
   const orNothing = (text: string) => text || (isEdit ? '' : undefined)
   return {
     fiatCurrency: draft.fiat,

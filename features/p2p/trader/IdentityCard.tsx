@@ -13,7 +13,7 @@ import type { P2PTraderProfile } from './traderRecord'
 import { useBlocking } from './useBlocking'
 
 interface IdentityCardProps {
-  /** What the trader's address names them by. */
+  /** Names the trader in the URL of the profile. */
   reference: string
   trader: P2PTraderProfile
 }

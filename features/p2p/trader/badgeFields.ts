@@ -17,7 +17,7 @@ export interface BadgeFields {
   isPremiumLiquidity: boolean
 }
 
-/** Of an ad, where they may stand with its trader, or of a trader's profile. */
+/** Reads a trader's profile, or an ad, where some of these fields may stand in its `trader`. */
 export function badgeFieldsFrom(record: unknown): BadgeFields {
   const own = asRecord(record)
   const trader = asRecord(own.trader)
@@ -50,7 +50,7 @@ const tiers = [
   { name: 'diamond', icon: '💎' },
 ] as const
 
-/** One for what the merchant is, then one for each further standing; those that find no room are counted. */
+/** A chip for the kind of merchant, then one for each further badge. `hidden` counts those beyond `maxOverlays`. */
 export function badgeChips(fields: BadgeFields, maxOverlays: number, t: TFunction) {
   const overlays = overlaysOf(fields, t)
   const primary = primaryBadge(fields, t)

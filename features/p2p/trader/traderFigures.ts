@@ -1,7 +1,7 @@
-/** Servers tell shares both ways: 0.985 and 98.5. */
+/** Rates come as fractions and as percentages: 0.985 and 98.5. */
 export const wholePercent = (rate: number): number => Math.round(rate > 0 && rate <= 1 ? rate * 100 : rate)
 
-/** Of so many the part that was content, in whole per cent; undefined when nobody has said anything. */
+/** The positive ratings in whole per cent of all; undefined when there are none. */
 export const shareOf = (positive: number, negative: number): number | undefined =>
   positive + negative > 0 ? Math.round((positive * 100) / (positive + negative)) : undefined
 

@@ -33,7 +33,6 @@ export const reviewsQuery = (uid: string) =>
     enabled: uid !== '',
   })
 
-/** With whom the user no longer wants to trade. */
 export const blockedUsersQuery = accountList({
   queryKey: ['p2p', 'blocked-users'],
   ask: () => apiGet('/uc/p2p/blocked-users'),

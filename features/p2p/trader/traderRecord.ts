@@ -50,7 +50,7 @@ export const mapP2PTraderProfile = (record: ServerRecord): P2PTraderProfile => (
 })
 
 export interface ProfileAd {
-  /** For its address. */
+  /** Names the ad in its URL. */
   reference: string
   /** The trader sells, so whoever looks at it buys. */
   isForBuyers: boolean

@@ -20,7 +20,7 @@ interface Trader {
 export function useBlocking({ uid, name }: Trader) {
   const { t } = useTranslation()
   const cache = useQueryClient()
-  /** On this screen: all that is known while the list can't be read. */
+  /** Whether this screen has blocked the trader. It counts only while the list can't be read. */
   const [hasBlocked, setHasBlocked] = useState(false)
   const isIn = (list: BlockedUser[]) => list.some(({ blockedUid }) => blockedUid === uid)
   const { data } = useAccountQuery(blockedUsersQuery)
