@@ -27,7 +27,7 @@ const mailed = (email = exchange.demo.email) => String(exchange.tell('mailed-cod
 const fault = (path: string, more: object = { code: 500, message: 'Busy' }) =>
   exchange.tell('fault', { path, ...more })
 const phones = () => exchange.tell('push-phones')
-/** Its button says the same as the one that opened it. */
+/** The dialog's button comes last, and has the same name as the one that opened it. */
 const pressInDialog = (name: string) => fireEvent.press(screen.getAllByRole('button', { name }).at(-1)!)
 const Tabs = () => null
 const Login = () => null
@@ -47,7 +47,7 @@ test('whoever has a payment password is never offered to set one, also on a bad 
   await press('Send code')
   await screen.findByText('Busy')
   expect(screen.getByRole('button', { name: '60s' })).toBeDisabled()
-  // Another phone has asked meanwhile.
+  // A second phone asks for a code, so one is mailed after all.
   await exchange.fetch('http://x/uc/send-action-code', {
     method: 'POST',
     headers: {
@@ -167,11 +167,11 @@ test('a code for the phone can be asked for again at once when it was not sent',
   fault('/uc/send-phone-code')
   await press('Send Verification Code')
   const said = await screen.findByText('Busy')
-  // The page scrolls there: the keyboard may cover the rest.
+  // The page scrolls to the message: the keyboard may cover the rest.
   await fireEvent.layout(said.parent!.parent!, { y: 300 })
   expect(ScrollView.prototype.scrollTo).toHaveBeenLastCalledWith({ y: 284 })
   expect(screen.queryByLabelText('Verification Code')).toBeNull()
-  // A text message may come although its answer was lost.
+  // The text message may come although the answer to the request was lost.
   exchange.tell('fault', { path: '/uc/send-phone-code', lose: 'answer' })
   await press('Send Verification Code')
   await screen.findByLabelText('Verification Code')

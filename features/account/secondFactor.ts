@@ -6,7 +6,7 @@ export type CodeSource = 'authenticator' | 'email'
 export type Codes = Record<CodeSource, string>
 interface Ask {
   source: CodeSource
-  /** The name under which the code travels. */
+  /** The request's field for the code. */
   field: 'totpCode' | 'code'
 }
 
@@ -14,10 +14,10 @@ const authenticator: Ask = { source: 'authenticator', field: 'totpCode' }
 const email: Ask = { source: 'email', field: 'code' }
 const inItsPlace: Ask = { source: 'authenticator', field: 'code' }
 
-/** Who is asked for which code: with two-factor authentication, and without. */
+/** Which codes an action asks for: `on` with two-factor authentication, `off` without. */
 const asks = {
   loginPassword: { on: [authenticator], off: [] },
-  /** Not for an edit that gives a key nothing new. */
+  /** Not asked when a change lets a key do no more than before. */
   apiKey: { on: [authenticator], off: [] },
   paymentPassword: { on: [authenticator], off: [email] },
   closeAccount: { on: [authenticator], off: [email] },
@@ -29,7 +29,7 @@ export type GuardedAction = keyof typeof asks
 const asksFor = (action: GuardedAction, user: UserInfo | null | undefined): readonly Ask[] =>
   asks[action][hasTwoFactor(user) ? 'on' : 'off']
 
-/** Where the codes come from that this person has to give, in the order of their fields. */
+/** The kinds of code that the user has to type, in the order of their fields. */
 export const codesAsked = (action: GuardedAction, user: UserInfo | null | undefined): CodeSource[] =>
   asksFor(action, user).map(({ source }) => source)
 

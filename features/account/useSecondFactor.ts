@@ -12,7 +12,7 @@ import {
 const nothingTyped: Codes = { authenticator: '', email: '' }
 
 /**
- * The codes that this person has to type for an action, by the user record as it is now. Where only a refusal tells that a
+ * The codes that the user has to type for an action, by the user record as it is now. Where only a refusal tells that a
  * code is wanted, `core/step-up` asks for it.
  */
 export function useSecondFactor(action: GuardedAction) {
@@ -27,10 +27,10 @@ export function useSecondFactor(action: GuardedAction) {
     setCode: (source: CodeSource) => (code: string) => setCodes((now) => ({ ...now, [source]: code })),
     /** The first code that is still to be typed. */
     missing: missingCode(action, user, codes),
-    /** For the request. */
+    /** The fields for the request. */
     fields: codeFields(action, user, codes),
     forget: () => setCodes(nothingTyped),
-    /** After a refusal: an authenticator may have been added on another device, and its code was missing. */
+    /** To call after a refusal: an authenticator may have been added on another device, and its code was missing. */
     askAnew(): undefined {
       void refreshUser()
     },

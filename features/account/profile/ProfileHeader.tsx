@@ -10,7 +10,7 @@ import { Label, Num, Pill, Text, Title } from '#/core/ui/text'
 import { useCopied } from '#/core/ui/useCopied'
 import type { Profile } from './profileRules'
 
-/** Who is signed in, with the number that support asks for. */
+/** Who is signed in: email, UID, verification and VIP level. */
 export function ProfileHeader({ profile }: { profile: Profile }) {
   const { t } = useTranslation()
   const { copied, copy } = useCopied(1500)

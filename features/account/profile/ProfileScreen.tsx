@@ -31,7 +31,7 @@ export function ProfileScreen() {
       <WithUser>
         <ProfileContent />
       </WithUser>
-      {/* Nobody has to wait for their record to log out. */}
+      {/* Outside `WithUser`, since logging out must not wait for the user record. */}
       <Tiles />
       <Menu />
       <LogOut />
@@ -152,7 +152,7 @@ function LogOut() {
   return (
     <View aria-busy={busy}>
       <SettingsGroup>
-        {/* Without a line it takes some seconds. */}
+        {/* Logging out takes some seconds without a connection. */}
         <SettingsRow
           danger
           icon={IconUser}

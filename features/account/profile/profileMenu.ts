@@ -18,11 +18,10 @@ interface MenuEntry {
   label: [key: string, words?: string]
   icon: ComponentType<{ size?: number; color?: string }>
   href: Href
-  /** What stands beside it: a choice in force. */
+  /** The setting whose current value is shown beside the label. */
   badge?: 'language' | 'theme'
 }
 
-/** Where the profile leads. */
 export const profileMenu: { title: string; rows: MenuEntry[] }[] = [
   {
     title: 'markets.forex.account',

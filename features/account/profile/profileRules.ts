@@ -16,7 +16,7 @@ const badges: Record<number, Badge> = {
 }
 const unverified: Badge = { label: 'account.kyc.statusUnverified', tone: 'plain' }
 
-/** What the profile shows of the user record. Flags count only in the form in which the exchange sets them. */
+/** What the profile shows of the user record. Flags count only as the exchange writes them: `tradePassword: 'set'`. */
 export function readProfile(user: UserInfo | null) {
   const email = readText(user?.email)
   return {

@@ -21,7 +21,7 @@ const latestActivityQuery = queryOptions({
       .slice(0, 5),
 })
 
-/** The latest sign-ins: whoever finds a strange one here has to act. */
+/** The latest entries of the activity log, so that the user notices what somebody else has done. */
 export function LoginActivity() {
   const { t } = useTranslation()
   return (

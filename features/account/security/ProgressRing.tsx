@@ -9,7 +9,7 @@ interface ProgressRingProps {
   lineWidth?: number
 }
 
-/** Runs clockwise from the top. */
+/** Fills clockwise from the top. */
 export function ProgressRing({ percent, size = 88, lineWidth = 7 }: ProgressRingProps) {
   const part = Math.min(100, Math.max(0, percent)) / 100
   const radius = (size - lineWidth) / 2

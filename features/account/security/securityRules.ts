@@ -2,7 +2,7 @@ import { readText } from '#/core/answers/readAnswer'
 import { hasTwoFactor, type UserInfo } from '#/core/session/session'
 import { antiPhishingCode } from '#/features/account/anti-phishing/antiPhishingRules'
 
-/** `holds` is undefined as long as nobody knows. */
+/** `holds` is undefined until it is known. */
 interface SecurityCheck {
   key: string
   label: string

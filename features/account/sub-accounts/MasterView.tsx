@@ -59,7 +59,7 @@ export function MasterView() {
         )}
       </ScrollView>
       {told && (form.problem !== '' || form.success !== '') && (
-        // Below the list, and in sight however long that is.
+        // Outside the scroll view: in sight however long the list is.
         <View style={styles.outcome}>
           <Outcome of={form} />
         </View>

@@ -8,7 +8,7 @@ import { Body, Label, Text } from '#/core/ui/text'
 import { isFrozen, SUB_RIGHTS, type SubAccount } from './subRules'
 import type { SubAccountsForm } from './useSubAccounts'
 
-/** Sky blue, legible on both grounds. */
+/** Sky blue for frozen accounts, readable in both palettes. */
 const ICE = isDark ? '#38bdf8' : '#0369a1'
 
 interface SubAccountCardProps {

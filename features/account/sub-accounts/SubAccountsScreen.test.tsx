@@ -22,7 +22,7 @@ test('a transfer keeps its number until it has succeeded, so that its money move
   await press('Transfer: Grid bot')
   await fill('Amount', '99999')
   await press('Transfer')
-  // Behind the dialog nobody would see it.
+  // The dialog says so itself: behind it nobody would see the message.
   await screen.findByText('Insufficient balance')
   await fill('Amount', '100')
   exchange.tell('fault', { path: '/uc/sub/transfer', lose: 'answer' })
@@ -116,7 +116,7 @@ test('a late answer to "Switch" signs in nobody who has logged out, and replaces
   exchange.tell('fault', { path, held: true })
   await press('Switch: Grid bot')
   await waitFor(() => expect(sentTo(path)).toHaveLength(1))
-  // The answer comes while the exchange is still told of the log-out.
+  // The answer comes while the request to log out is still on its way.
   exchange.tell('fault', { path: '/uc/logout', delay: 300 })
   const leaving = useSession.getState().logout()
   exchange.tell('let-go')

@@ -16,7 +16,7 @@ import type { SubAccountsForm } from './useSubAccounts'
 interface SubDialogsProps {
   form: SubAccountsForm
   subs: SubAccount[] | undefined
-  /** The master's own coins. */
+  /** The master's own balances, by coin. */
   spot: ReadonlyMap<string, Big> | undefined
 }
 
@@ -24,7 +24,7 @@ export function SubDialogs({ form, subs, spot }: SubDialogsProps) {
   const { t } = useTranslation()
   const { dialog } = form
   const close = () => form.show(undefined)
-  // As it is now, and not as it was when the dialog opened.
+  // The sub-account as it is now, not as it was when the dialog opened.
   const current = (opened: SubAccount) => subs?.find(({ id }) => id === opened.id) ?? opened
   const titleOf = (key: string) => `${t(key)} · ${dialog && 'name' in dialog ? dialog.name : ''}`
   return (
@@ -77,7 +77,7 @@ export function SubDialogs({ form, subs, spot }: SubDialogsProps) {
         {dialog?.kind === 'keys' && (
           <>
             <SubKeys form={form} sub={dialog.sub} />
-            {/* A key is revoked at once: none may move to where another was pressed. */}
+            {/* "Revoke" asks no question, so the outcome floats: no key may move under the finger. */}
             <FloatingOutcome {...form} onClose={() => form.show(dialog)}>
               <Button variant="outline" title={t('common.close')} onPress={close} />
             </FloatingOutcome>

@@ -4,7 +4,7 @@ import { apiPost } from '#/core/api/client'
 import { useSession } from '#/core/session/session'
 import { readSubAccounts, readSubNames } from './subRules'
 
-/** Everything about the family of accounts begins with this. */
+/** The query keys of a master and its sub-accounts begin with this. */
 export const familyKey = ['account', 'sub-accounts']
 
 export const subAccountsQuery = queryOptions({
@@ -20,7 +20,7 @@ export const subNamesQuery = queryOptions({
 
 export interface SubApiKey {
   id: string
-  /** Enough of the key to know it again. */
+  /** Enough of the key to recognise it. */
   shown: string
   label: string
   isRevoked: boolean
@@ -40,10 +40,10 @@ export const subKeysQuery = (subId: string) =>
       }),
   })
 
-/** Turns the whole app to the other account that the exchange has opened. */
+/** Switches the whole app to the account whose session token the answer holds. */
 export function turnTo(answer: unknown): void {
   const token = readText(asRecord(answer).token)
   const { leaving, establish } = useSession.getState()
-  // Who has logged out meanwhile must not be signed in again.
+  // A user who has logged out meanwhile must not be signed in again.
   if (token && !leaving) void establish(token)
 }

@@ -2,7 +2,7 @@ import Big from 'big.js'
 import { asRecord, needList, parseJson, readBareList, readNumber, readText } from '#/core/answers/readAnswer'
 import { readDecimal } from '#/core/format/amount'
 
-/** Whose sub-account this session belongs to; undefined in a master's own. Only read: the exchange checks the token. */
+/** The master's id in a sub-account's token; undefined in a master's own. Not verified here: the exchange does that. */
 export function decodeMasterId(token: string | null): number | undefined {
   const payload = token?.split('.')[1]
   if (!payload) return undefined
@@ -29,7 +29,7 @@ export interface SubAccount {
   id: string
   isRemoved: boolean
   rights: SubRights
-  /** What it can spend, by coin in capitals; undefined when the exchange did not say. */
+  /** Available balances by coin, in capitals; undefined when the exchange did not say. */
   balances: ReadonlyMap<string, Big> | undefined
 }
 
@@ -59,7 +59,7 @@ export const readSubAccounts = (answer: unknown): SubAccount[] =>
 
 export const isFrozen = ({ rights }: SubAccount): boolean => !Object.values(rights).some(Boolean)
 
-/** The names that sub-accounts were given when they were made, by number: they stand in the log alone. */
+/** The names of the sub-accounts by id. Only the log's entries about their creation hold them. */
 export function readSubNames(log: unknown): ReadonlyMap<string, string> {
   const names = new Map<string, string>()
   for (const { subId, action, detail } of readBareList(log)) {

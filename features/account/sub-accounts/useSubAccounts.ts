@@ -11,22 +11,22 @@ import { ofSubject } from '#/core/texts/words'
 import { familyKey, subAccountsQuery, turnTo } from './subQueries'
 import { SUB_RIGHTS, type SubAccount, type SubRight, type SubTransfer } from './subRules'
 
-/** What lies over the list. */
+/** The dialog that is open over the list. */
 export type SubDialog =
   | { kind: 'create' }
   | { kind: 'transfer' | 'sweep' | 'keys'; sub: SubAccount; name: string }
 
 interface Change {
-  /** Names it where the screen can't be seen any more. */
+  /** Names the change in messages outside its form. */
   title: string
   path: string
   fields: object
-  /** Whose money it moves. Then the request carries a number. */
+  /** The sub-account whose money moves. The request then carries a number, `reqId`. */
   movesMoneyOf?: SubAccount
   /** As in `useAction`. */
   onSuccess?: (answer: unknown) => void
   successText?: string
-  /** When the exchange gave no reason. */
+  /** Shown when the exchange gave no reason. */
   failureText: string
 }
 
@@ -82,7 +82,7 @@ export function useSubAccounts() {
     if (!change.busy) change.clear()
     setDialog(next)
   }
-  /** Another one may have been opened meanwhile. */
+  /** Another dialog may have been opened meanwhile, and stays. */
   const close = (done: SubDialog | undefined) => setDialog((now) => (now === done ? undefined : now))
 
   function setPerm({ id, rights: old }: SubAccount, title: string, right: SubRight) {
@@ -92,7 +92,7 @@ export function useSubAccounts() {
       title,
       path: '/uc/sub/set-perms',
       fields: { subId: id, ...Object.fromEntries(flags) },
-      // All three go out together: what was taken away must not come back if the list can't be read in between.
+      // Each request sends all three rights: one taken away must not come back if the list can't be read in between.
       onSuccess: () =>
         void cache.setQueryData(subAccountsQuery.queryKey, (subs) =>
           subs?.map((sub) => (sub.id === id ? { ...sub, rights } : sub)),

@@ -1,7 +1,7 @@
 import { readText } from '#/core/answers/readAnswer'
 import type { TelegramLinkStatus } from '#/features/account/accountQueries'
 
-/** What the bot can tell people, in the order of the switches. */
+/** The notifications that the bot can send, in the order of their switches. */
 export const TELEGRAM_NOTIFY = [
   { key: 'priceAlerts', field: 'notifyPriceAlerts' },
   { key: 'orderFills', field: 'notifyOrderFills' },
@@ -14,7 +14,7 @@ const fieldOf = (key: TelegramNotice) => TELEGRAM_NOTIFY.find((notice) => notice
 
 export type NotifyFlags = Record<TelegramNotice, boolean | undefined>
 
-/** Nothing when the exchange lets nobody choose. */
+/** Undefined when the exchange offers no choice. */
 export function readNotifyFlags(status: TelegramLinkStatus | undefined): NotifyFlags | undefined {
   if (status?.linked !== true || TELEGRAM_NOTIFY.every(({ field }) => status[field] === undefined))
     return undefined

@@ -8,14 +8,11 @@ import { TELEGRAM_ORIGIN } from '#/core/api/config'
 import { notifyError } from '#/core/overlays/toast'
 import { openLink } from '#/core/platform/links'
 import { useTranslation } from '#/core/texts/i18n'
-import {
-  linkedAccountsQuery,
-  socialConfigQuery,
-  telegramStatusQuery,
-} from '#/features/account/accountQueries'
+import { linkedAccountsQuery, telegramStatusQuery } from '#/features/account/accountQueries'
+import { socialConfigQuery } from '#/features/sign-in/social/social'
 import { notifyParams, withNotify, type TelegramNotice } from './telegramRules'
 
-/** Links the account to the exchange's bot with a code that somebody sends it. */
+/** Links the account to the exchange's Telegram bot: the user sends the bot a code. */
 export function useTelegram() {
   const { t } = useTranslation()
   const ask = useQuestion()
@@ -26,7 +23,7 @@ export function useTelegram() {
 
   const generate = useAction({
     name: 'telegram-code',
-    // Nothing can have come of it but a code that nobody has.
+    // A lost answer leaves no more than a code that nobody has seen.
     safeToRepeat: true,
     asToast: true,
     send: async () => {
@@ -61,7 +58,7 @@ export function useTelegram() {
     asToast: true,
     send: ({ key, on }: { key: TelegramNotice; on: boolean }) =>
       apiPost('/uc/telegram/notifications', notifyParams(key, on)),
-    // The answer may be empty.
+    // `withNotify` makes the change even when the answer is empty.
     onSuccess: (answer, { key, on }) =>
       void cache.setQueryData(
         telegramStatusQuery.queryKey,
@@ -74,7 +71,7 @@ export function useTelegram() {
   return {
     status,
     bot,
-    /** What is sent to the bot; empty until there is a code. */
+    /** The message to send to the bot; empty until there is a code. */
     command: code && `/start ${code}`,
     generating: generate.busy,
     generate: () => generate.run(undefined),

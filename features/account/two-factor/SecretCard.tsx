@@ -6,7 +6,7 @@ import { fades } from '#/core/ui/fades'
 import { Label, Text } from '#/core/ui/text'
 import { useCopied } from '#/core/ui/useCopied'
 
-/** The authenticator's key: whoever has it makes the codes, so the phone must not show it among what was copied. */
+/** The authenticator's key. Whoever has it can make the codes, so Android's clipboard preview must not show it. */
 export function SecretCard({ secret, heading }: { secret: string; heading: string }) {
   const { t } = useTranslation()
   const { copied, copy } = useCopied(1500)

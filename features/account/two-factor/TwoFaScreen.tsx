@@ -153,7 +153,7 @@ const styles = StyleSheet.create({
   card: { gap: spacing.lg },
   text: { color: colors.textSecondary, lineHeight: 20 },
   list: { gap: spacing.sm },
-  // White in both palettes: scanners need it so.
+  // White in both palettes: scanners need a light ground behind the QR code.
   tile: { alignSelf: 'center', padding: 12, borderRadius: radius.lg, backgroundColor: '#ffffff' },
   code: { width: 180, height: 180 },
   warning: { padding: spacing.md, borderRadius: radius.md, backgroundColor: colors.goldMuted },

@@ -28,7 +28,7 @@ export function useTwoFactor() {
 
   const askForKey = useAction({
     name: 'two-factor-key',
-    // Nothing can have come of it but a key that nobody has.
+    // A lost answer leaves no more than a key that nobody has seen.
     safeToRepeat: true,
     send: async () => {
       const answer = asRecord(await apiGet('/uc/google/send-code'))
@@ -78,9 +78,9 @@ export function useTwoFactor() {
     actions.forEach(({ clear }) => clear())
     setStep(next)
   }
-  // Its answer may have been lost: then the record tells that there is nothing left to turn off.
+  // The answer to `unbind` may have been lost: then the user record tells that there is nothing left to turn off.
   const shown = step === 'disable' && !on ? 'init' : step
-  /** The code stays. */
+  /** Leaves the typed code as it is. */
   const goBack = () => goTo(shown === 'verify' ? 'secret' : 'init')
   const sending = bind.busy || unbind.busy
   useStepBack(shown === 'verify' || shown === 'disable' ? () => sending || goBack() : undefined)

@@ -17,7 +17,7 @@ import { webLoginQuery, type WebLoginRequest } from './webLoginQueries'
 export function Approval({ sessionId, leave }: { sessionId: string; leave: () => void }) {
   const { t } = useTranslation()
   const request = useQuery(webLoginQuery(sessionId))
-  // An expired code is told in the exchange's own words.
+  // For an expired code, the exchange's own message is shown.
   const refusal = request.error && !outcomeUnknown(request.error) ? request.error.message : ''
   const approve = useAction({
     name: 'approve-web-login',
@@ -67,7 +67,7 @@ export function Approval({ sessionId, leave }: { sessionId: string; leave: () =>
           title={t('scan.approve')}
           label={t(approve.busy ? 'scan.approving' : 'scan.approve')}
           loading={approve.busy}
-          // Nobody lets in what they have not seen.
+          // Nobody approves a log-in before having seen where it comes from.
           disabled={!request.data}
           onPress={() => approve.run(sessionId)}
         />

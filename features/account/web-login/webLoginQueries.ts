@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import { asRecord, readText } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
 
-/** Who asks to be let in. What the exchange does not know is an empty text. */
+/** The browser that asks to be signed in. What the exchange does not know is an empty text. */
 export interface WebLoginRequest {
   browser: string
   os: string
@@ -10,7 +10,7 @@ export interface WebLoginRequest {
   country: string
 }
 
-/** Tells the exchange that its code was scanned, and learns where it is shown. */
+/** Tells the exchange that the QR code was scanned, and reads which browser shows it. */
 export const webLoginQuery = (sessionId: string) =>
   queryOptions({
     queryKey: ['account', 'qr-login', sessionId],

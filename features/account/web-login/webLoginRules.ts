@@ -1,4 +1,4 @@
-/** The number of the log-in that a scanned code stands for. */
+/** The id of the log-in in a scanned QR code. */
 export function parseSid(scanned: string): string | undefined {
   const inLink = /[?&]sid=([A-Za-z0-9]+)/.exec(scanned)?.[1]
   if (inLink !== undefined) return inLink
