@@ -18,7 +18,7 @@ export const ieoOrdersQuery = queryOptions({
   meta: { money: true },
 })
 
-/** What one of each coin that a project takes is worth in USDT. */
+/** The prices in USDT of the coins that a project takes as payment. */
 export const payCoinPricesQuery = (projectId: number) =>
   queryOptions({
     queryKey: ['launches', 'ieo-pay-coins', projectId],
@@ -27,7 +27,7 @@ export const payCoinPricesQuery = (projectId: number) =>
       const prices = Object.entries(asRecord(project.payCoinPrices))
       return new Map(prices.map(([coin, price]) => [coin.toUpperCase(), readNumber(price)]))
     },
-    // Each opening asks for the prices of that moment, and they go with the market while somebody thinks about it.
+    // Each opening reads new prices, and they follow the market while the user thinks it over.
     gcTime: 0,
     refetchInterval: 10_000,
   })

@@ -18,7 +18,7 @@ export interface IeoProject {
   max: number
   startTime: string
   endTime: string
-  /** When it was read. */
+  /** As it was when the project was read. */
   status: ProjectStatus
   kycRequired: boolean
   payCoins: string[]
@@ -36,7 +36,7 @@ export interface IeoProject {
   createdMs: number
 }
 
-/** What somebody subscribed to. */
+/** One of the user's subscriptions. */
 export interface IeoOrder {
   id: number
   projectId: number

@@ -8,6 +8,6 @@ function inUtc(value: unknown, style: Intl.DateTimeFormatOptions): string {
   return Number.isNaN(ms) ? '--' : `${formatTime(ms, style)} UTC`
 }
 
-/** When a launch begins or ends, the way this phone writes dates. */
+/** A time of a launch in UTC, the way this phone writes dates. */
 export const fmtLaunchpadDateTime = (value: unknown): string => inUtc(value, minute)
 export const fmtLaunchpadDate = (value: unknown): string => inUtc(value, day)

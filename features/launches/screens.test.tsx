@@ -76,7 +76,7 @@ test('a stake that failed goes out again under its old number, and is booked onc
   await fill('Amount', '99999')
   await press('Confirm stake')
   await screen.findByText('Enter a valid amount')
-  // More than half of it: the balance lacks the rest when it is sent again.
+  // More than half of the balance: when it is sent again, the rest is not enough.
   await fill('Amount', '7000')
   exchange.tell('fault', { path: '/uc/launchpool/stake', lose: 'answer' })
   exchange.tell('fault', { path: '/uc/launchpool/my-positions', code: 500, message: 'Busy' })

@@ -44,7 +44,7 @@ export function LaunchpadScreen() {
 
   const projects = query.data ?? []
   const categories = categoriesOf(projects)
-  // Its last project may be gone.
+  // The last project of the chosen category may be gone.
   const filters = { ...chosen, category: categories.includes(chosen.category) ? chosen.category : 'all' }
   const mine = new Set(signedIn ? orders.data?.map(({ projectId }) => projectId).filter((id) => id > 0) : [])
   const countOf = (list: unknown, count: number) => (list ? fmtAmount(count, 0) : '--')

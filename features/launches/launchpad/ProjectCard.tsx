@@ -102,7 +102,7 @@ function Head({ project, isSubscribed }: { project: IeoProject; isSubscribed: bo
   )
 }
 
-/** Beside what opens the card, not inside of it: a screen reader finds both. */
+/** Stands beside the button that opens the card, not inside it, so that a screen reader finds both. */
 function Star({ project }: { project: IeoProject }) {
   const { t } = useTranslation()
   const id = String(project.id)

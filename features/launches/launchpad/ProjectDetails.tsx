@@ -11,7 +11,7 @@ import type { IeoProject } from '#/features/launches/ieoRecords'
 import { fmtLaunchpadDate } from '#/features/launches/launchTime'
 import { isWebAddress } from './projectRules'
 
-/** What an open card says more than a closed one. */
+/** What only an open card shows. */
 export function ProjectDetails({ project }: { project: IeoProject }) {
   const { t } = useTranslation()
   const { status, progressPct, startTime, endTime, min, max, distributionDate } = project

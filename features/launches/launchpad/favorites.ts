@@ -1,4 +1,4 @@
 import { openFavorites } from '#/core/session/watchlist'
 
-/** Launch projects that somebody has starred, by their numbers. */
+/** Launch projects that the user has starred, by their numbers. */
 export const useIeoFavorites = openFavorites('norvanta.ieoFavorites')

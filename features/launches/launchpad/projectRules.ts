@@ -12,7 +12,7 @@ export const isNew = ({ isFeatured, createdMs }: IeoProject, now: number): boole
 export const isWebAddress = (address: string): boolean => /^https?:\/\//.test(address)
 
 export type PayCoinPrices = ReadonlyMap<string, number>
-/** Of one coin in USDT; 0 when it is not known. */
+/** The price of one coin in USDT; 0 when it is not known. */
 export const payCoinPrice = (coin: string, prices: PayCoinPrices | undefined): number =>
   coin === 'USDT' ? 1 : (prices?.get(coin) ?? 0)
 export const firstPayCoin = ({ payCoins }: IeoProject): string =>
@@ -26,7 +26,7 @@ export interface IeoSubscription {
 }
 type Problem = 'invalid' | 'min' | 'max' | 'payCoin'
 
-/** The exchange decides whether somebody can pay. */
+/** Compares no balance: the exchange decides whether the user can pay. */
 export function checkSubscription(
   project: IeoProject,
   typed: string,
@@ -46,7 +46,7 @@ export const tokensText = ({ price }: IeoProject, amount: number): string =>
   fmtAmount(price > 0 ? amount / price : 0, 4)
 export const costText = (amount: number, price: number): string => fmtAmount(amount / price, 8)
 
-/** The values of the sentences that tell of it. */
+/** Values for the texts that ask about a subscription and confirm it. */
 export const subscriptionValues = ({ project, amount }: IeoSubscription) => ({
   amount: plain(amount),
   tokens: tokensText(project, amount.toNumber()),

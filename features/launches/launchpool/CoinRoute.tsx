@@ -5,7 +5,7 @@ import { Row } from '#/core/ui/layout'
 import { Body, Label } from '#/core/ui/text'
 import type { LaunchpoolPool } from './poolRules'
 
-/** What goes in, and what comes of it. */
+/** The coin that is staked, and the one that it earns. */
 export function CoinRoute({ pool: { stakeCoin, rewardCoin } }: { pool: LaunchpoolPool }) {
   return (
     <Row style={styles.route}>

@@ -21,7 +21,7 @@ import {
 
 interface PoolCardProps {
   pool: LaunchpoolPool
-  /** What somebody has in it. */
+  /** What the user has in it. */
   position: LaunchpoolPosition | undefined
   onStake: (pool: LaunchpoolPool) => void
 }
@@ -100,7 +100,7 @@ export function PoolCard({ pool, position, onStake }: PoolCardProps) {
   )
 }
 
-/** The only part that is drawn every second. */
+/** The only part that renders every second. */
 function Deadline({ pool, status }: { pool: LaunchpoolPool; status: LaunchpoolStatus }) {
   const { t } = useTranslation()
   const left = useClock((now) => fmtPoolCountdown(pool, now, t))

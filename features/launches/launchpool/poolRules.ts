@@ -32,7 +32,7 @@ export interface LaunchpoolPool {
   apr: number
 }
 
-/** What somebody has in a pool. */
+/** What the user has in a pool. */
 export interface LaunchpoolPosition {
   projectId: number
   stakedAmount: number
@@ -42,7 +42,7 @@ export interface LaunchpoolPosition {
   history: { opType: string; coin: string; amount: number }[]
 }
 
-/** Times that no calendar knows are none: a countdown to one would never make sense. */
+/** An impossible time counts as missing: no countdown to it would make sense. */
 const readTime = (value: unknown): number | undefined =>
   new Date(typeof value === 'number' ? value : parseUtcMs(value)).getTime() || undefined
 
@@ -60,7 +60,7 @@ export const readPool = (row: ServerRecord): LaunchpoolPool => ({
   apr: readNumber(row.apr),
 })
 
-/** A row is the stake itself, or has it inside. */
+/** A row is the position itself, or holds it in `position`. */
 export function readPosition(row: ServerRecord): LaunchpoolPosition {
   const position = asRecord(firstPresent(row, 'position') ?? row)
   return {
@@ -103,7 +103,7 @@ export function fmtPoolCountdown(pool: LaunchpoolPool, now: number, t: TFunction
 export const claimableOf = ({ accruedReward, claimedReward }: LaunchpoolPosition): number =>
   Math.max(0, accruedReward - claimedReward)
 
-/** What can be staked of what was typed. */
+/** The typed amount, if it can be staked. */
 export function checkStake(typed: string, available: Big | undefined): Big | undefined {
   const amount = positive(typed)
   return amount && !exceeds(amount, available) ? amount : undefined
