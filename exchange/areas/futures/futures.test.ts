@@ -87,7 +87,7 @@ test('all the money there is buys a cheap coin, to the last digit', async () => 
 test.each([
   ['long', '101', '0', -9.4, -9.6],
   ['short', '101', '1', 9.4, 9.6],
-  // Ten times the coins: the loss in coins runs ahead of a falling price, and behind a rising one.
+  // Counted in coins, a loss grows faster than the price falls, and more slowly than it rises.
   ['coin-margined long', '901', '0', -8.5, -8.8],
   ['coin-margined short', '901', '1', 10.4, 10.7],
 ])(

@@ -34,7 +34,7 @@ export default function futuresAccount(exchange: Exchange): void {
   }
   exchange.get('/tx/futures/wallet/usdt', { session: 'needed' }, ({ person }) => {
     const wallet = walletOf(person, 'USDT')
-    // Some accounts' comes as the bare figure.
+    // Some accounts get the bare figure.
     return person.email === 'secure@norvanta.example' ? wallet.balance : wallet
   })
   exchange.get('/tx/futures/wallet/coin', { session: 'needed', query: ['coin'] }, ({ person, query }) =>
@@ -74,7 +74,7 @@ export default function futuresAccount(exchange: Exchange): void {
   })
 }
 
-/** The two families were added in different years. */
+/** USDT- and coin-margined contracts were added in different years, with other field names. */
 function contractRow(contract: Contract) {
   const { id, symbol, coin, settle, leverage } = contract
   return contract.isInverse

@@ -214,7 +214,7 @@ function closingRow({ id, ticket, price, profit, kind, at }: Closing) {
     entrustPrice: ticket.price?.toFixed() ?? 0,
     openPrice: ticket.openPrice.toFixed(),
     closePrice: price.toFixed(),
-    // Long a mistake of the server's, and never mended.
+    // An old mistake of the server's, never mended: the fee in place of the price.
     tradedPrice: ticket.openFee.toFixed(),
     openFee: ticket.openFee.toFixed(),
     profitAndLoss: profit.toFixed(8),

@@ -8,7 +8,7 @@ import { liquidationPrice, profitOf, smaller, valueOf } from './futuresRules.ts'
 /** Open positions, and everything that changes them. */
 export default function futuresPositions(exchange: Exchange): void {
   const { futures } = exchange
-  /** Orders that the exchange will fail to fill while it closes a position. */
+  /** How many of the next closings will fill only half. */
   let failing = 0
 
   function ticketOf(person: Person, id: string | undefined): Ticket {
@@ -89,7 +89,7 @@ export default function futuresPositions(exchange: Exchange): void {
       leverage: String(ticket.leverage),
       patterns: isolated ? 1 : 0,
       marginModel: isolated ? '1' : 0,
-      // That of the order it came from.
+      // The type of the order that opened it.
       type: { market: 0, limit: 1, stop: 2 }[ticket.type],
       settleCoin: contract.settle,
       liquidationPrice: liquidationPrice(ticket, margin.plus(added))?.toFixed() ?? '',
@@ -143,7 +143,7 @@ export default function futuresPositions(exchange: Exchange): void {
       return closeNetted(position, volumeOf(position, form.volume))
     },
   )
-  /** The next so many closings of a whole position get only half of it done. */
+  /** Lets the next closings of cross positions fill only half: { times }. */
   exchange.control('futures-fills-fail', ({ times = 1 }) => void (failing = Number(times)))
 
   exchange.post(

@@ -65,7 +65,7 @@ function groups(closings: readonly Closing[], nameOf: (closing: Closing) => stri
 const total = (closings: readonly Closing[], read: (closing: Closing) => Big) =>
   closings.reduce((sum, closing) => sum.plus(read(closing)), new Big(0))
 
-/** Three times a day, paid by longs and earned by shorts. */
+/** The funding fees of a position's last day: every eight hours, paid by longs and earned by shorts. */
 function fundingOf({ ticket }: Closing): Big[] {
   const value = valueOf(ticket.contract, ticket.volume, ticket.openPrice)
   return [0.0001, 0.00012, 0.00008].map((rate) => value.times(rate).times(ticket.direction === 0 ? -1 : 1))

@@ -30,7 +30,7 @@ export function profitOf({ contract, direction, volume, openPrice }: Holding, pr
   return change.times(isPaid ? 1 : -1).round(8)
 }
 
-/** Where only the maintenance margin is left of this much. Undefined when no price gets there. */
+/** The price at which only the maintenance margin is left of `margin`. Undefined when no price gets there. */
 export function liquidationPrice(holding: Holding, margin: Big): Big | undefined {
   const { contract, direction, volume, openPrice } = holding
   const sign = direction === 0 ? 1 : -1
@@ -47,7 +47,7 @@ export function liquidationPrice(holding: Holding, margin: Big): Big | undefined
   return price.gt(0) ? price.round(4) : undefined
 }
 
-/** Of several tickets on the same side of a contract. */
+/** The average entry price of several tickets on the same side of a contract. */
 export function averagePrice(holdings: readonly Holding[]): Big {
   const { contract } = holdings[0]!
   const sum = (read: (holding: Holding) => Big) =>

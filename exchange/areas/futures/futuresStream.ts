@@ -115,7 +115,7 @@ export default function futuresStream(exchange: Exchange): void {
     return { ch: channel, epoch, seq, ts, age: 12, data }
   }
 
-  /** What was last known, again, and older each time. */
+  /** The channel's last frame again, older each time. */
   function oldNews(channel: string) {
     const last = sent.get(channel)?.at(-1) ?? frameOf(channel)
     const seq = (sequences.get(channel) ?? 0) + 1
@@ -138,7 +138,7 @@ export default function futuresStream(exchange: Exchange): void {
     marks = readMarks()
     for (const contract of contracts.values()) trade(contract)
     for (const channel of new Set([...clients.values()].flatMap((channels) => [...channels]))) {
-      // What is switched off is not served either, so a phone that goes on relying on it shows.
+      // A group that is switched off isn't served, either: so a phone that still relies on it is found out.
       if (!isOn(channel)) continue
       const frame = isStuck ? oldNews(channel) : frameOf(channel)
       sent.set(channel, [...(sent.get(channel) ?? []), frame].slice(-5))
@@ -175,7 +175,7 @@ export default function futuresStream(exchange: Exchange): void {
   const asked = ({ query }: { query: Record<string, string> }) => contractOf(query.symbol ?? '')
   exchange.get('/market/data/futures/depth', perContract, (call) => asked(call).depth)
   exchange.get('/market/data/futures/ticker', perContract, (call) => asked(call).ticker)
-  // This one comes as a text inside the envelope.
+  // Trades come as a text inside the envelope.
   exchange.get('/market/data/futures/trades', perContract, (call) => JSON.stringify(asked(call).trades))
   exchange.get('/tx/futures/mark-price', { session: 'none' }, () => marks)
 
