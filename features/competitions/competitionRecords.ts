@@ -17,7 +17,7 @@ export interface CompetitionItem {
   id: string
   name: string
   prizePool: number
-  /** What the ranks get together, where that is known. */
+  /** The prizes of all ranks together, where they are known. */
   maxPayout: number | undefined
   prizeUnit: string
   /** 0 when unknown. */

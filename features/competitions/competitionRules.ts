@@ -5,7 +5,7 @@ export const canJoin = ({ status }: CompetitionItem): boolean => status === 'liv
 export type SortKey = 'rank' | 'volume' | 'pnl'
 export type Whose = 'all' | 'mine'
 
-/** By rank they stand as the exchange ranks them. */
+/** Sorted by rank, the entries keep the exchange's own order. */
 export function sortEntries(
   entries: readonly LeaderboardEntry[],
   sort: SortKey,

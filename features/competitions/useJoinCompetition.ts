@@ -21,7 +21,7 @@ export function useJoinCompetition(competition: CompetitionItem) {
     },
     refresh: (cache) => cache.invalidateQueries({ queryKey: ['competitions'] }),
     lookUp: async ({ id }) => (await readNow(competitionsQuery)).some((one) => one.id === id && one.joined),
-    // The card has to say it, too, when the good news is told.
+    // The card must say "Joined", too, by the time the dialog opens.
     successAfterRefresh: true,
     failureText: t('competitions.joinFailed'),
     title: ({ name }) => name,

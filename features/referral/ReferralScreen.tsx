@@ -60,7 +60,7 @@ function Referral() {
         refreshControl={refreshControl}
         contentContainerStyle={styles.content}
       >
-        {/* It promises both bonuses. */}
+        {/* This text promises both bonuses. */}
         {rates.signupEnabled && rates.kycEnabled && (
           <Card>
             <Body style={styles.text}>

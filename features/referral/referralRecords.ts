@@ -77,7 +77,7 @@ export const readLeaderboard = ({ entries, myRank }: ServerRecord): ReferralLead
 
 export interface ReferralRateTier {
   tier: number
-  /** The share of the trading fee that is paid on. */
+  /** The share of a trading fee that the inviter gets, as a fraction. */
   rate: number
 }
 export interface ReferralRates {
@@ -90,7 +90,7 @@ export interface ReferralRates {
 }
 
 const USUAL_SHARE = 0.2
-/** As long as the exchange has not told its own. */
+/** Stand in for rates that the exchange hasn't named. */
 export const usualRates: ReferralRates = {
   spotTiers: [
     { tier: 1, rate: USUAL_SHARE },
@@ -155,7 +155,7 @@ export interface ReferralNetworkDepth {
   totalEarned: number
 }
 
-/** No programme pays further, and each depth is a line on the screen. */
+/** Keeps a wrong `maxTier` from filling the screen: each depth is a line. */
 const DEEPEST = 20
 
 export function readNetwork({ maxTier, tiers, earningsByTier }: ServerRecord): ReferralNetworkDepth[] {

@@ -14,7 +14,7 @@ const sumOf = (rows: readonly ReferralCommission[]) =>
   rows.reduce((sum, { rewardAmount }) => sum + rewardAmount, 0)
 
 export interface CommissionSummary {
-  /** Most payouts came in it; sums of different coins can't be added. */
+  /** The coin of most payouts. All sums here are in it, since different coins can't be added up. */
   primaryCoin: string
   total: number
   categories: { key: CommissionBucket; amount: number; pct: number }[]
@@ -67,7 +67,7 @@ export const hasOtherCoins = (rows: readonly ReferralCommission[]): boolean =>
 export const usdtInMonth = (rows: readonly ReferralCommission[], month: string): number =>
   usdtTotal(rows.filter(({ date }) => date.startsWith(month)))
 
-/** What one invitee's trades have paid. */
+/** How many payouts in USDT one invitee has brought, and their sum. */
 export function payoutsOf(rows: readonly ReferralCommission[], { email }: ReferralInvitee) {
   const name = email.toLowerCase()
   const own = inUsdt(rows).filter(({ fromUser }) => name !== '' && fromUser.toLowerCase() === name)
@@ -114,7 +114,7 @@ const byDate = (one: Dated, other: Dated) => (other.at ?? 0) - (one.at ?? 0)
 const byAmount = (one: Dated, other: Dated) => other.row.rewardAmount - one.row.rewardAmount
 
 const TRADING_FEE = 0.001
-/** From what was typed; what is no number counts as nothing. */
+/** Takes typed text for `friends` and `volume`; what is no number counts as 0. */
 export function estimateMonthlyEarnings(friends: string, volume: string, l1Share: number): number {
   const count = (typed: string) => Math.max(0, readNumber(typed))
   return count(friends) * count(volume) * TRADING_FEE * l1Share
@@ -135,14 +135,14 @@ const markets: Record<string, string> = {
   FUTURES: 'futuresCommission',
   OPTIONS: 'optionsCommission',
 }
-/** The text's name for what a payout was for; nothing when the exchange's own word has to do. */
+/** The end of the text key that says what a payout was for; undefined for types that the app doesn't know. */
 export function commissionKind({ sourceType, eventSource }: ReferralCommission): string | undefined {
   const source = sourceType.toUpperCase()
   if (source === 'TRADE') return markets[eventSource.toUpperCase()] ?? 'tradeCommission'
   return entryOf(sourceTypes, source)
 }
 
-/** Both parts are for one address: everything in them is written so that it stays in its place. */
+/** The URLs that open X, Telegram and WhatsApp with a text and a link to share. */
 export function shareAddresses(
   origins: { x: string; telegram: string; whatsapp: string },
   text: string,

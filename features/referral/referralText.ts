@@ -2,7 +2,7 @@ import { formatTime, readLocalTime } from '#/core/format/time'
 
 const day = { year: 'numeric', month: 'short', day: 'numeric' } as const
 
-/** A day as this phone writes it; what is none stands as it came. */
+/** A date in the phone's own format. What is no date is shown as it came. */
 export function writeDate(text: string): string {
   const date = readLocalTime(text)
   return date ? formatTime(date.getTime(), day) : text || '—'

@@ -17,7 +17,7 @@ import { writeDate } from '#/features/referral/referralText'
 interface InviteesTabProps {
   invitees: UseQueryResult<ReferralInvitee[]>
   commissions: ReferralCommission[] | undefined
-  /** Whose earnings show. */
+  /** The `uid` of the invitee whose row is unfolded. */
   unfolded: string | undefined
   onUnfold: (uid: string | undefined) => void
 }

@@ -12,7 +12,7 @@ import { affiliateStatusQuery, affiliateTiersQuery } from '#/features/referral/r
 import { writeShare } from '#/features/referral/referralText'
 import { PartnerModal } from './PartnerModal'
 
-/** Higher shares for those who bring many, and the way to become one of them. */
+/** The higher shares that partners get, and the way to become one. */
 export function AffiliateCard() {
   const { t } = useTranslation()
   const tiers = useQuery(affiliateTiersQuery).data ?? []

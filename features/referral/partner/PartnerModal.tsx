@@ -15,7 +15,7 @@ import { usePartnerForm } from './usePartnerForm'
 export function PartnerModal({ visible, onClose }: { visible: boolean; onClose: () => void }) {
   const { t } = useTranslation()
   const ownEmail = useSession(({ user }) => readText(user?.email))
-  // Only the address stays for the next time.
+  // Only the email address is kept for the next time the sheet opens.
   const [email, setEmail] = useState<string>()
   return (
     <BottomSheet visible={visible} onClose={onClose} title={t('referral.partnerTitle')}>

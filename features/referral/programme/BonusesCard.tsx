@@ -29,7 +29,7 @@ export function BonusesCard({ rates }: { rates: ReferralRates }) {
   )
 }
 
-/** What one thing pays. */
+/** A line that says what a bonus or a level pays. */
 export const TermLine = ({ name, note, value }: { name: string; note: string; value: string }) => (
   <Row between style={styles.line}>
     <View style={styles.words}>

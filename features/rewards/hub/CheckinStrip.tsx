@@ -9,7 +9,7 @@ import { GlyphFlame } from './glyphs'
 
 const days = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun']
 
-/** The days of this week on which the user was here. */
+/** The days of this week on which the user has checked in. */
 export function CheckinStrip({ checkedDays }: { checkedDays: number[] }) {
   const { t } = useTranslation()
   const today = useClock((now) => (new Date(now).getDay() + 6) % 7)

@@ -13,11 +13,9 @@ interface ClaimButtonProps {
   name?: string
   claiming: boolean
   onPress: () => void
-  /** Draws the eye to it. */
   glows?: boolean
 }
 
-/** Something is there to be taken. */
 export function ClaimButton({ title, name, claiming, onPress, glows = false }: ClaimButtonProps) {
   const { t } = useTranslation()
   const label = claiming ? t('earn.rewards.claiming') : title

@@ -4,11 +4,11 @@ import { colors, radius } from '#/core/theme/theme'
 
 interface GradientBarProps {
   percent: number
-  /** From its beginning to its end. */
+  /** The colours of the bar, from its start to its end. */
   inks: readonly [string, string, ...string[]]
 }
 
-/** Only the picture: the figures beside it say the same. */
+/** Hidden from screen readers: the figures beside it say the same. */
 export const GradientBar = ({ percent, inks }: GradientBarProps) => (
   <View aria-hidden style={styles.track}>
     <LinearGradient

@@ -16,7 +16,7 @@ const RADIUS = (SIZE - LINE) / 2
 const LENGTH = 2 * Math.PI * RADIUS
 const circle = { cx: SIZE / 2, cy: SIZE / 2, r: RADIUS, strokeWidth: LINE }
 
-/** Runs clockwise from the top around what the task is about. */
+/** Shows progress clockwise from the top, around the icon of a task. */
 export const ProgressRing = ({ percent, color, Glyph }: ProgressRingProps) => (
   <View aria-hidden style={styles.ring}>
     <Svg width={SIZE} height={SIZE} viewBox={`0 0 ${SIZE} ${SIZE}`} fill="none">

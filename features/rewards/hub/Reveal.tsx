@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { Animated } from 'react-native'
 import { useRise } from '#/core/ui/motion'
 
-/** Further down nobody should wait for what they scroll to. */
+/** Limits the delay of rows further down, or users who scroll to them would have to wait. */
 const LONGEST_DELAY = 600
 
 /** Rises to its place when it first shows, `delay` milliseconds after the page. */

@@ -40,7 +40,7 @@ const links: RewardLink[] = [
   },
 ]
 
-/** What else there is to gain. */
+/** Links to the reward shop, the VIP benefits and the competitions. */
 export function RewardLinks() {
   const { t } = useTranslation()
   return links.map(({ Glyph, color, title, subtitle, href }) => (

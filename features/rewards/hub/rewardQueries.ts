@@ -11,7 +11,7 @@ export const rewardsQuery = accountRecord({
 
 const underWay = new Map<string, Promise<unknown>>()
 
-/** Claims a task's reward. Asked for again while that runs, alone or with all others, it is sent only once. */
+/** Claims a task's reward. "Claim" and "Claim all" at the same time send only one request for it. */
 export function claimReward(taskId: string): Promise<unknown> {
   const key = `${getToken()} ${taskId}`
   const claim =

@@ -55,7 +55,7 @@ const byIcon: Record<string, Place | undefined> = {
   referral: '/referral',
 }
 
-/** Where an unfinished task is done; nothing for one that is done elsewhere. */
+/** The screen on which an unfinished task is done; undefined when the app has none for it. */
 export function taskGoRoute({ completed, claimed, taskKey, icon }: RewardTask): Place | undefined {
   if (completed || claimed) return undefined
   const key = taskKey.toLowerCase()
@@ -85,7 +85,7 @@ const kinds: [TaskKind, RegExp][] = [
   ['savings', /stake|earn|saving/],
   ['level', /vip|level|tier|upgrade/],
 ]
-/** What a task is about, by its words: the exchange doesn't say. The first that fits decides. */
+/** Guesses from a task's words what it is about, for its icon. The first pattern that fits decides. */
 export function taskKind({ name, description }: RewardTask): TaskKind {
   const words = `${name} ${description}`.toLowerCase()
   return kinds.find(([, pattern]) => pattern.test(words))?.[0] ?? 'other'
@@ -117,7 +117,7 @@ export function badgeGroups(badges: readonly RewardBadge[]): [BadgeGroup, Reward
     .filter(([, list]) => list.length > 0)
 }
 
-/** How far a badge is, from 0 to 100; whatever was begun can be seen. */
+/** How far a badge is, from 0 to 100; at least 3 once it was begun, so that the bar shows it. */
 export function badgePercent({ progress, target }: RewardBadge): number {
   const percent = target > 0 ? Math.min(100, Math.max(0, (progress / target) * 100)) : 0
   return percent > 0 ? Math.max(3, percent) : 0

@@ -15,7 +15,6 @@ import { isClaimable } from './rewardRules'
 
 const CLAIM_ALL = 'claim-all-rewards'
 
-/** One task's reward. */
 export function useClaim(task: RewardTask, onClaimed: () => void) {
   const { t } = useTranslation()
   const ask = useQuestion({ about: `${task.id} ${isClaimable(task)}` })
@@ -55,7 +54,7 @@ interface Run {
   refused: string[]
 }
 
-/** All rewards that are ready, one after the other: one that is refused keeps nobody from the rest. */
+/** Claims several rewards one after the other. When one is refused, the rest are claimed all the same. */
 export function useClaimAll(onClaimed: () => void) {
   const { t } = useTranslation()
   const ask = useQuestion()
@@ -71,11 +70,11 @@ export function useClaimAll(onClaimed: () => void) {
           await claimReward(id)
           claimed++
         } catch (failure) {
-          // Nobody is signed in any more.
+          // The session has ended, so the rest would fail, too.
           if (failure instanceof ApiError && failure.isAuthError) throw failure
           refused.set(id, `${name}: ${actionFailure(failure, t('rewards.claimFailed'), t)}`)
         }
-      // An answer may have been lost, now or at the last press.
+      // A claim whose answer was lost, now or at the last press, may have gone through.
       const now = refused.size > 0 ? await ifReadable(readNow(rewardsQuery)) : undefined
       for (const task of now?.tasks ?? []) if (task.claimed && refused.delete(task.id)) claimed++
       return { claimed, refused: [...refused.values()] }

@@ -28,7 +28,7 @@ export function RewardShopScreen() {
   const shop = useQuery(shopQuery)
   const balance = useAccountQuery(pointsQuery)
   const history = useAccountQuery(redemptionsQuery)
-  // The points that were read last may have been spent since.
+  // After a failed read the points aren't known: the last ones may have been spent since.
   const points = balance.isError ? undefined : balance.data
   const redemptions = history.data ?? []
   const refreshControl = usePullToRefresh([shopQuery, pointsQuery, redemptionsQuery])

@@ -4,7 +4,7 @@ import { accountRecord } from '#/core/api/accountQuery'
 import { apiPost } from '#/core/api/client'
 import { readRedemption, readShop } from './shopRecords'
 
-/** Anybody may look. What is left of each thing changes with every redemption. */
+/** Needs no session. It is read again when money has moved, since a redemption changes what is left of an item. */
 export const shopQuery = queryOptions({
   queryKey: ['rewards', 'shop'],
   queryFn: async () => readShop(await apiPost('/uc/reward-shop/items')),

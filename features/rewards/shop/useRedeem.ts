@@ -54,7 +54,7 @@ export function useRedeem(item: ShopItem, quantity: number) {
   const { t } = useTranslation()
   const signedIn = useSignedIn()
   const suspended = useIsSuspended()
-  // What it costs is part of the question.
+  // The question names the cost, and closes when that changes.
   const ask = useQuestion({ about: `${item.id} ${item.pointsCost} ${plain(item.tokenAmount)}` })
   const redeem = useAction({
     name: `redeem-reward ${item.id}`,
