@@ -15,7 +15,7 @@ interface AnnouncementCardProps {
   onPress: () => void
 }
 
-/** Opens in place to its whole text, without pictures. */
+/** A tap expands the card to the whole text, without pictures. */
 export function AnnouncementCard({ item, open, onPress }: AnnouncementCardProps) {
   const { t } = useTranslation()
   const { id, title, plain, category, date, isPinned } = item

@@ -38,7 +38,7 @@ export function AnnouncementsScreen() {
     setOpen('')
     setCategory(next)
   }
-  /** Pinned news stands in the list a second time, and each copy opens for itself. */
+  /** Pinned news has a second card in the list. With `place` in its key, each of the two opens by itself. */
   const card = (item: AnnouncementItem, place = '') => {
     const key = place + item.id
     return (

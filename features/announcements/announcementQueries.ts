@@ -4,10 +4,10 @@ import { apiGet, apiPost } from '#/core/api/client'
 import { mapAnnouncement } from './announcementRules'
 
 const PAGE_SIZE = 20
-/** The server knows no categories: each shows what it has among this many. */
+/** The server can't filter by category: each category shows what it has among this many. */
 const BATCH_SIZE = 200
 
-// Everybody reads the same, so no session goes with these questions.
+// Everybody reads the same, so these requests need no session.
 const skipAuth = true
 
 async function ask(pageNo: number, pageSize: number, lang: string) {
@@ -24,7 +24,7 @@ export const announcementPagesQuery = (language: string) =>
     staleTime: 60_000,
   })
 
-/** One list for all categories: to go from one to the next asks for nothing. */
+/** One list for all categories, so that going from one to the next needs no request. */
 export const announcementBatchQuery = (language: string) =>
   infiniteQueryOptions({
     queryKey: ['announcements', 'batch', language],

@@ -3,13 +3,13 @@ import { withoutScripts } from '#/core/format/text'
 import { colors, isDark } from '#/core/theme/theme'
 import { fmtDate } from './announcementRules'
 
-/** A ">" inside of quotes doesn't end it. */
+/** HTML tags. A ">" inside of quotes doesn't end one. */
 const TAGS = /<[a-z](?:"[^"]*"|'[^']*'|[^"'>])*>/gi
 const ATTRIBUTES = /([^\s"'<>/=]+)(\s*=\s*)("[^"]*"|'[^']*'|[^\s"'>]*)/g
 
 /**
- * A page of the exchange's own, without what could run. The view that shows it runs no scripts in any case: this keeps
- * their remains out of sight. Only tags are touched: "Bonus = 10 USDT" in a text stays.
+ * Takes scripts out of a page of the exchange's own. The view that shows it runs none in any case: this keeps their
+ * remains out of sight. Only tags are touched: "Bonus = 10 USDT" in a text stays.
  */
 export const sanitizeHtml = (html: unknown): string =>
   withoutScripts(readText(html)).replace(TAGS, (tag) =>
@@ -42,7 +42,7 @@ export const buildDocument = (title: string, date: string, body: string): string
     date && `<div class="date">${escape(date)}</div>`
   }${body}</body></html>`
 
-/** For a page that has its own: without one that can be read, nothing stands there. */
+/** The date above an announcement's text; empty when it can't be read. */
 export function pageDate(time: unknown, language: string): string {
   const text = readText(time)
   const written = fmtDate(text, language)

@@ -3,7 +3,7 @@ import type { SpotPair } from '#/market-data/spotPrices'
 
 export type MarketCategory = 'favorites' | 'hot' | 'gainers' | 'losers'
 
-/** Pairs without a price of now keep together. */
+/** Without a current price `chg` is NaN, which can't be sorted: such pairs count as unmoved. */
 const moved = (pair: SpotPair) => pair.chg || 0
 const traded = (pair: SpotPair) => pair.turnover || pair.volume
 const orders = {

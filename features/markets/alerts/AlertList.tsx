@@ -112,7 +112,7 @@ function AlertRow({ alert }: { alert: PriceAlertRecord }) {
     busyUntilRefreshed: true,
     safeToRepeat: true,
     failureText: '',
-    // An alert that stays on the list says enough.
+    // A failure needs no message: the alert stays on the list.
     onFailure: () => '',
   })
 

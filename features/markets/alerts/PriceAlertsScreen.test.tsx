@@ -8,7 +8,7 @@ test('an alert is not lost to a refusal, neither while it is made nor on the lis
 
   refuse('/uc/price-alert/enabled')
   await openScreen({ 'price-alerts': PriceAlertsScreen })
-  // Not "coming soon": nobody has said so.
+  // A failed read offers "Retry": only the exchange's answer may say "coming soon".
   await press('Retry')
 
   await press('Symbol: Select trading pair')
@@ -60,7 +60,7 @@ test('an alert is not lost to a refusal, neither while it is made nor on the lis
   await waitFor(() => expect(screen.getByRole('button', { name: 'Create alert' })).toBeEnabled())
   expect(screen.getByLabelText('Target price')).toHaveProp('value', '77777')
 
-  // The exchange has made it, but could not say so.
+  // The exchange has made the alert, but its answer is lost.
   globalThis.fetch = exchange.fetch
   exchange.tell('fault', { path: '/uc/price-alert/create', lose: 'answer' })
   await press('Create alert')

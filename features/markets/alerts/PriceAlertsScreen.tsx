@@ -44,7 +44,7 @@ function Alerts() {
                 onChange={setTab}
               />
             </View>
-            {/* Both stay: what was typed survives a look at the list, and the list stays as long as it was. */}
+            {/* Both stay mounted: what was typed survives a look at the list, and the list keeps its length. */}
             <View style={[styles.page, tab !== 'create' && styles.hidden]}>
               <AlertForm count={count} onList={() => setTab('list')} />
             </View>

@@ -2,7 +2,7 @@ import { queryOptions, type QueryClient } from '@tanstack/react-query'
 import { needList } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
 
-/** The notifications screen asks the same. */
+/** Also decides whether the notifications screen links to price alerts. */
 export const alertsEnabledQuery = queryOptions({
   queryKey: ['markets', 'price-alert-enabled'],
   queryFn: async () => (await apiGet('/uc/price-alert/enabled')) === true,

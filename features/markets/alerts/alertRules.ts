@@ -21,7 +21,7 @@ export function isUsdQuoted(symbol: string): boolean {
 
 const shortest = (value: number) => Number(value.toPrecision(15))
 
-/** The move the server is asked to watch for, downwards below zero; or why it is none. */
+/** The percentage for the server, negative for a fall; or what is wrong with the typed text. */
 export function signedPercent(condition: AlertCondition, text: string): number | 'nan' | 'zero' | 'range' {
   const size = Number(readAmount(text.replace('%', '')) ?? NaN)
   if (!Number.isFinite(size)) return 'nan'
@@ -57,7 +57,7 @@ export function paginateAlerts(alerts: PriceAlertRecord[], limit: number) {
   return { visible, remaining, hasMore: remaining > 0 }
 }
 
-/** Those that still watch come first; the ones that have fired fill the room that is left. */
+/** Armed alerts come first; triggered ones fill the room that is left. */
 export function alertPage(alerts: PriceAlertRecord[], limit: number) {
   const { armed, triggered } = splitAlerts(alerts)
   const first = paginateAlerts(armed, limit)
@@ -72,7 +72,7 @@ export function alertPage(alerts: PriceAlertRecord[], limit: number) {
   }
 }
 
-/** How far from where a percentage alert was measured. */
+/** The move that a percentage alert waits for, and the price from which it is measured. */
 export function alertPercentInfo(alert: PriceAlertRecord): { pct: string; base: string } | undefined {
   const move = Number(alert.percentMove ?? NaN)
   const base = Number(alert.basePrice ?? NaN)
@@ -80,7 +80,7 @@ export function alertPercentInfo(alert: PriceAlertRecord): { pct: string; base: 
   return { pct: `${move > 0 ? '+' : '-'}${plain(shortest(Math.abs(move)))}%`, base: plain(shortest(base)) }
 }
 
-/** As the server writes it, but for tiny prices: nobody reads 2.1e-7. */
+/** The target price as the server writes it, but 0.00000021 instead of 2.1e-7. */
 export function alertTarget(alert: PriceAlertRecord): string {
   const target = readText(alert.targetPrice)
   return /^\d+(\.\d+)?e-\d\d?$/i.test(target) ? plain(target) : target

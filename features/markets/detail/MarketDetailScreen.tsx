@@ -33,7 +33,7 @@ export function MarketDetailScreen() {
     <Screen edges={['bottom']}>
       <Stack.Screen options={{ title: symbol }} />
       <ScrollView
-        // Else the page jumps when somebody touches the chart.
+        // Otherwise the page jumps when the user touches the chart.
         scrollsChildToFocus={false}
         contentContainerStyle={styles.content}
       >

@@ -18,7 +18,7 @@ interface Step {
   pending?: boolean
 }
 
-/** What a new account still lacks. It goes when the account is safe, or when somebody has had enough of it. */
+/** What a new account still lacks. Hidden once the user is verified and has two-factor, or has dismissed it. */
 export function ActivationCard() {
   const { t } = useTranslation()
   const { token, user, refreshUser } = useSession()
@@ -30,7 +30,7 @@ export function ActivationCard() {
 
   const verified = user?.realNameStatus === 2
   const secured = hasTwoFactor(user)
-  // Not knowing what somebody has done doesn't mean that they have done nothing.
+  // Without the user record, nobody knows which steps are done.
   if (token === null || !user || dismissed || (verified && secured)) return null
   const steps: Step[] = [
     {

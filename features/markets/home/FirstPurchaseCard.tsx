@@ -8,16 +8,16 @@ import { Button } from '#/core/ui/Button'
 import { Card, Disc, Row } from '#/core/ui/layout'
 import { Body, Label, Text, Title } from '#/core/ui/text'
 
-/** Whether anything is held does not depend on what it is worth. */
+/** The card needs no prices: it only asks whether the user holds anything. */
 const noPrices: Tickers = new Map()
 
-/** Later it would push the rest of the page down, under the finger: then it waits for the next look at Home. */
+/** Later the card would push the page down under the finger: then it waits for the next look at Home. */
 const COMES_WITHIN_MS = 1000
 
 export function FirstPurchaseCard() {
   const { t } = useTranslation()
   const { known, funded, approx } = useTotalBalance(noPrices)
-  // Somebody whose wallets could not be read may well hold something.
+  // `approx`: a user whose wallets could not all be read may well hold something.
   const isDue = known && !funded && !approx
   const [isShown, setIsShown] = useState(false)
   const [isLate, setIsLate] = useState(false)

@@ -10,7 +10,7 @@ import { Row } from '#/core/ui/layout'
 import { Label, Num } from '#/core/ui/text'
 import { usePrices } from '#/market-data/spotPrices'
 
-/** What everything together is worth, unless somebody is looking over the shoulder. */
+/** The total balance, which the user can hide. */
 export function HomeBalance() {
   const { t } = useTranslation()
   const hidden = usePrefs((prefs) => prefs.balanceHidden)

@@ -29,7 +29,7 @@ export function HomeCoins() {
     const arranged = arrangeMarkets(pairs, category, favorites)
     return category === 'favorites' ? arranged : arranged.slice(0, MOST)
   })
-  // What lies below the edge of the screen follows when the rest stands.
+  // First only the two rows that are in sight: those below the edge of the screen follow once the rest is rendered.
   const rows = useDeferredValue(symbols, symbols.slice(0, 2))
   return (
     <View style={styles.column}>

@@ -13,7 +13,7 @@ import { isRising } from '#/market-data/spotPairs'
 import { usePair } from '#/market-data/spotPrices'
 import { usePriceFlash } from './usePriceFlash'
 
-/** A list of these can give its items a fixed size. */
+/** Every row has this height: lists need it for `rowHeight`. */
 export const MARKET_ROW_HEIGHT = 60
 
 interface MarketRowProps {
@@ -25,7 +25,7 @@ interface MarketRowProps {
   narrow?: boolean
 }
 
-/** A live market in a list. Each live text wakes by itself, not the row around it. */
+/** A live market in a list. Each live text renders by itself, not the row around it. */
 export const MarketRow = memo(function MarketRow(props: MarketRowProps) {
   const { symbol, fav, onPress, onToggleFav, narrow = false } = props
   const { t } = useTranslation()

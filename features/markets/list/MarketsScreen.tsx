@@ -25,14 +25,14 @@ function toggleFavorite(symbol: string) {
 
 const none: string[] = []
 
-/** What the rest of a row takes, with its curve. Only the names and what stands below them grow with the letters. */
+/** Width of a row, curve included, without the column of names: only that column grows with the font size. */
 const ROOM_BESIDE_NAMES = 294
 
 export function MarketsScreen() {
   const { t } = useTranslation()
   const [typed, setTyped] = useState('')
   const [chosen, setChosen] = useState<MarketCategory>('hot')
-  // What is touched answers at once; the list follows.
+  // The search field and the chips respond at once; the list follows.
   const search = useDeferredValue(typed)
   const category = useDeferredValue(chosen)
   const { isFirstRead } = usePriceListState()
@@ -66,7 +66,7 @@ function MarketList({ search, category }: { search: string; category: MarketCate
   )
 }
 
-/** Knows of its own star, so that a tap on one redraws no other row. */
+/** Reads its own star, so that a tap on one renders no other row. */
 function ListedMarket({ symbol, narrow }: { symbol: string; narrow: boolean }) {
   const fav = useWatchlist((watchlist) => watchlist.favorites.includes(symbol))
   return (

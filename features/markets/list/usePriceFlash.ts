@@ -10,12 +10,12 @@ interface Seen {
 }
 
 /**
- * Which way a number has just moved; nothing for its first value, and nothing again after a while. A row that a list
- * turns to another pair says so by `subject`: the other pair's price is no move.
+ * Which way a number has just moved; undefined for its first value, and again after `duration`. Lists reuse a row for
+ * another pair: with `subject` naming the pair, the other pair's price is no move.
  */
 export function usePriceFlash(value: number, duration = 600, subject = ''): Flash {
   const [seen, setSeen] = useState<Seen>({ value, subject, flash: undefined })
-  // Noticed while rendering, not after it: number and colour change in one go.
+  // Compared while rendering, not in an effect, so that number and colour change in one go.
   if (!Object.is(seen.value, value) || seen.subject !== subject)
     setSeen({ value, subject, flash: seen.subject === subject ? directionOf(seen.value, value) : undefined })
 
@@ -33,7 +33,7 @@ function directionOf(before: number, now: number): Flash {
 
 const starting = new Map<number, Set<() => void>>()
 
-/** Rows that began to flash together end together, in one redraw of the list. */
+/** Rows that began to flash together end together, in one render of the list. */
 function endTogether(duration: number, end: () => void): () => void {
   let group = starting.get(duration)
   if (!group) {
