@@ -11,7 +11,7 @@ import { Text } from '#/core/ui/text'
 import { useClock } from '#/core/ui/useClock'
 import { categoryTone, type InboxMessage, type MessageAttachment } from './messageRules'
 
-/** From then on, in days, the date says more than an age. */
+/** After this many days the date is shown instead of an age. */
 const DATE_AFTER = 7
 export const useMessageAge = (time: string): string => {
   const { t } = useTranslation()

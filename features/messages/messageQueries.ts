@@ -29,7 +29,7 @@ function showRead(cache: QueryClient, ids: readonly string[]): void {
   )
 }
 
-/** Whoever reads a message's details has read it. Not worth a word when it fails: it is unread again next time. */
+/** Asking for a message's details marks it as read. A failure needs no word: the message is unread again next time. */
 const tellRead = (id: string) => reads.tell(id, apiPost('/uc/message/detail', { id })).catch(() => {})
 
 export function markMessageRead(cache: QueryClient, id: string): void {
@@ -39,7 +39,7 @@ export function markMessageRead(cache: QueryClient, id: string): void {
 
 const AT_ONCE = 10
 
-/** The exchange knows no request for all of them. */
+/** One by one: the exchange has no request that marks all messages as read. */
 export async function markMessagesRead(cache: QueryClient, ids: readonly string[]): Promise<void> {
   const session = getToken()
   for (let start = 0; start < ids.length && getToken() === session; start += AT_ONCE)

@@ -13,7 +13,7 @@ export type MessageTab = (typeof MESSAGE_TABS)[number]
 
 export interface InboxMessage {
   id: string
-  /** Without one the app names it. */
+  /** Without one, the app shows a title of its own. */
   title: string | undefined
   /** May hold HTML: see `wordsOfPage`. */
   content: string

@@ -43,7 +43,7 @@ export function NotificationsScreen() {
   )
 }
 
-/** Each piece of trading news makes the trading screens read again once, however often it is seen. */
+/** Trading notifications that have already made the app read balances and orders again: each does so once. */
 const seenNews = new Set<string>()
 
 function Notifications() {

@@ -28,7 +28,7 @@ export const notificationPagesQuery = (tab: NotificationTab) =>
     },
     initialPageParam: 1,
     getNextPageParam: (last, pages) => (last.length >= PAGE_SIZE ? pages.length + 1 : undefined),
-    // What "Read all" clears has to be in sight.
+    // Kept fresh, so that "Read all" clears nothing that the user could not see.
     refetchInterval: 15_000,
   })
 
@@ -52,7 +52,7 @@ function showRead(cache: QueryClient, which: (item: NotificationItem) => boolean
   )
 }
 
-/** Shows at once. Should the exchange not hear of it, the number on the bell says so, and the next reading of the list. */
+/** Shows at once. If the request fails, the number on the bell says so, and the next reading of the list. */
 export async function markRead(cache: QueryClient, id: string): Promise<void> {
   showRead(cache, (item) => item.id === id)
   await reads.tell(id, apiPost('/uc/notifications/mark-read', { id })).catch(() => {})
@@ -63,6 +63,6 @@ export async function markAllRead(cache: QueryClient): Promise<void> {
   showRead(cache, () => true)
   cache.setQueryData(unreadCountQuery.queryKey, 0)
   await reads.tell(EVERY, apiPost('/uc/notifications/mark-all-read')).catch(() => {})
-  // What has come meanwhile is read now, too, and must not stay unseen.
+  // Notifications that came meanwhile are marked as read, too: at least they have to be on the list.
   await cache.invalidateQueries({ queryKey: ['notifications'] })
 }

@@ -5,7 +5,7 @@ export interface NotificationItem {
   type: string
   title: string
   message: string
-  /** The machine's word for what happened: order.expired.stop_not_fillable */
+  /** A code for what happened, such as order.expired.stop_not_fillable */
   reasonCode?: string | undefined
   symbol?: string | undefined
   /** A link that the server chose; a path inside the app begins with "/". */

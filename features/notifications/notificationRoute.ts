@@ -1,7 +1,7 @@
 import { entryOf, readText } from '#/core/answers/readAnswer'
 import type { NotificationItem } from './notificationRecords'
 
-/** What an address begins with, and the screen it leads to; without one the address is its own. */
+/** How a notification's link begins, and the route that it opens: the link itself when none is given. */
 type PathRule = [beginning: RegExp, route?: string]
 
 // The first that fits counts.
@@ -38,7 +38,7 @@ const pathRules: PathRule[] = [
   [/^\/(security|profile)/, '/profile/security'],
 ]
 
-// Tried against the words in small letters. A dot or a hyphen ends a word, an underscore doesn't.
+// For a notification's words in small letters. To `\b` a dot or a hyphen ends a word, an underscore doesn't.
 const wordRules: [wording: RegExp, route: string][] = [
   [/\bvip\b/, '/vip'],
   [/\b(ticket|support)\b/, '/support'],

@@ -8,7 +8,7 @@ export function isMobileTradingOrExpiryNotification(notification: unknown): bool
 }
 const plainWord = (value: unknown) => readText(value).trim().toLowerCase()
 
-/** The trading notifications not handled yet. They count as handled from here on: `seen` lives as long as its screen. */
+/** The ids of trading notifications that aren't in `seen` yet, and adds them to it. */
 export function takeUnseenTradingIds(
   notifications: readonly unknown[] | undefined,
   seen: Set<string>,

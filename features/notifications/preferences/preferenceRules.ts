@@ -1,6 +1,6 @@
 import { asRecord } from '#/core/answers/readAnswer'
 
-/** What may be muted. Security alerts always come, so they are none of these. */
+/** The categories that can be muted. Security alerts always come, so they are none of these. */
 export const PREF_CATEGORIES = ['trading', 'account', 'system', 'promotions'] as const
 export const PREF_CHANNELS = ['inApp', 'push', 'email'] as const
 export type PrefCategory = (typeof PREF_CATEGORIES)[number]
@@ -18,7 +18,7 @@ const fill = (read: (category: PrefCategory, channel: PrefChannel) => boolean) =
 
 export const allOn = (): NotificationPrefs => fill(() => true)
 
-/** What nobody has switched off is on. */
+/** Everything is on that the exchange doesn't call `false`. */
 export function parsePrefs(answer: unknown): NotificationPrefs {
   const categories = asRecord(asRecord(answer).categories)
   return fill((category, channel) => asRecord(categories[category])[channel] !== false)

@@ -49,7 +49,7 @@ export function useNotificationPrefs() {
   return {
     prefs,
     saving: save.busy,
-    /** With the change that is on its way. */
+    /** The switches with the change that is on its way. */
     asChosen: (flags: NotificationPrefs) =>
       sending ? withPref(flags, sending.category, sending.channel, sending.on) : flags,
     change: (category: PrefCategory, channel: PrefChannel, on: boolean) =>
