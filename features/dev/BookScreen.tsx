@@ -4,7 +4,7 @@ import { Segmented } from '#/core/inputs/Segmented'
 import { Screen } from '#/core/ui/Screen'
 import { DepthLadder } from '#/market-data/OrderBookLadder'
 
-/** From the market, of a tiny price, of the exchange's own orders, and none. */
+/** Four kinds of order book: the market's, one with tiny prices, the exchange's own, and none. */
 const pairs = ['BTC/USDT', 'PEPE/USDT', 'NRV/USDT', 'EURC/USDT']
 
 export function BookScreen() {

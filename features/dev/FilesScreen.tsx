@@ -22,7 +22,7 @@ import { Button } from '#/core/ui/Button'
 import { ErrorBox } from '#/core/ui/states'
 import { Section } from './Section'
 
-/** The ways of a file: picked, sent, and shown again to its owner. */
+/** Tries out files: they are picked, sent, and shown again to their owner. */
 export function FilesScreen() {
   const signedIn = useSignedIn()
   const logout = useSession((session) => session.logout)

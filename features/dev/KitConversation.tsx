@@ -26,7 +26,7 @@ const latest: Message[] = [
 ]
 const wait = () => new Promise((done) => setTimeout(done, 1000))
 
-/** "no" is refused, and the answer to "lost" never comes. */
+/** A conversation to try out: the message "no" is refused, and the answer to "lost" never comes. */
 export function KitConversation() {
   const [messages, setMessages] = useState(latest)
   const [hasAll, setHasAll] = useState(false)

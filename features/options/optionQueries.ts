@@ -13,7 +13,7 @@ export const durationsQuery = queryOptions({
   queryKey: ['options', 'durations'],
   queryFn: () => apiGet('/tx/v2/options/durations'),
   staleTime: 300_000,
-  // They hardly ever change, but without them there is no payout to go by.
+  // Durations hardly ever change, but until they are there no payout is known.
   refetchInterval: ({ state }) => state.data === undefined && RETRY_MS,
 })
 export const coinDurationsQuery = queryOptions({
@@ -51,7 +51,7 @@ export type OptionMarket = 'coin' | 'stock'
 export const ordersKey = (market: OptionMarket, symbol: string) =>
   ['options', 'orders', market, symbol] as const
 
-/** What runs and what has been settled, of one coin or stock. */
+/** The running and the settled orders of one coin or stock. */
 export function optionOrdersQuery<Order extends { id: string }>(
   market: OptionMarket,
   symbol: string,
@@ -66,7 +66,7 @@ export function optionOrdersQuery<Order extends { id: string }>(
     }),
     refetchInterval: 5000,
   })
-  // The clock settles them: then the balance is another one.
+  // Orders settle by the clock, without a press. The balance is then read again.
   const follows = ({ active }: OptionOrders<Order>) => active.map(({ id }) => id).join()
   return { ...query, meta: { ...query.meta, follows } }
 }

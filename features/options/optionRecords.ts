@@ -55,9 +55,9 @@ export interface OptionOrder {
   seconds: number
   /** Milliseconds since 1970. */
   createTime: number
-  /** None while it runs. */
+  /** Undefined while the order runs. */
   result?: OptionResult
-  /** Of a settled order: what was won, or the stake with a minus. */
+  /** For a settled order: what was won, or the stake with a minus. */
   pnl: number
 }
 

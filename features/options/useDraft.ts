@@ -2,14 +2,14 @@ import { useLayoutEffect } from 'react'
 import { useSectionState } from '#/core/ui/sections'
 
 /**
- * What stands in a ticket. `typed` was meant for one coin or stock and goes when another is chosen; `chosen` stays. It
- * belongs above the ticket's tab, so that it is still there when people come back to it.
+ * What stands in a ticket. `typed` was meant for one coin or stock and goes when another is chosen; `chosen` stays. Used
+ * above the ticket's tab, it is still there when the user comes back to that tab.
  */
 export function useDraft<Typed extends object, Chosen extends object>(
   about: string,
   typed: Typed,
   chosen: Chosen,
-  /** The trading section that it stands in, if that is one. */
+  /** The trading section that the ticket stands in, if it is in one: see `useSectionState`. */
   section = '',
 ) {
   const [stored, setDraft] = useSectionState(section, 'ticket', { ...typed, ...chosen, about })
@@ -21,8 +21,8 @@ export function useDraft<Typed extends object, Chosen extends object>(
     ...draft,
     change: (changes: Partial<Typed & Chosen>) => setDraft((now) => ({ ...now, ...changes })),
     /**
-     * After a success, also once the ticket has gone: empties the sum and these others, but for what was typed meanwhile.
-     * Beside the next sum all stays: it was typed in sight of that.
+     * For after a success, also once the ticket has gone: empties `sum` and the `others`, but for what was typed
+     * meanwhile. If that is the next sum, all fields stay: they belong to the next order.
      */
     forget: (sum: keyof Typed, ...others: (keyof Typed)[]) =>
       setDraft((now) => {

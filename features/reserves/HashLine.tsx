@@ -2,7 +2,7 @@ import { Platform, StyleSheet, View } from 'react-native'
 import { colors } from '#/core/theme/theme'
 import { Label, Text } from '#/core/ui/text'
 
-/** 64 digits below what they stand for. */
+/** A hash of 64 digits below its label. */
 export function HashLine({ label, hash }: { label: string; hash: string }) {
   return (
     <View style={styles.line}>

@@ -69,7 +69,7 @@ function Snapshot({ snapshot: { takenAt, merkleRoot, coins } }: { snapshot: Rese
   )
 }
 
-/** Gets smaller before a long word breaks. */
+/** The head of a column. Its text gets smaller before a long word breaks. */
 const Head = (words: ComponentProps<typeof Label>) => (
   <Label numberOfLines={1} adjustsFontSizeToFit {...words} />
 )
@@ -103,7 +103,7 @@ const styles = StyleSheet.create({
   card: { gap: spacing.md },
   row: { gap: spacing.xs },
   line: { flexDirection: 'row', alignItems: 'center' },
-  // Amounts have up to eight decimals, and USDT must not read like USDC.
+  // Narrow, since amounts have up to eight decimals, but wide enough to tell USDT from USDC.
   coin: { width: 44 },
   amount: { flex: 1, textAlign: 'right' },
   coverage: { width: 44, textAlign: 'right' },

@@ -13,10 +13,10 @@ export const snapshotQuery = queryOptions({
 
 export const reservesEnabledQuery = queryOptions({
   queryKey: ['reserves', 'enabled'],
-  queryFn: async () => Boolean(await apiGet('/uc/por/enabled')),
+  queryFn: async () => Boolean(await apiGet('/uc/por/enabled', { skipAuth: true })),
 })
 
-/** Null when nobody can say whose leaf it is. */
+/** Null when the account's id can't be found out, which is part of its leaf. */
 export const leafCheckQuery = queryOptions({
   queryKey: ['reserves', 'own-leaf'],
   queryFn: async (): Promise<LeafCheck | null> => {

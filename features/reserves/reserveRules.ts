@@ -15,7 +15,7 @@ export interface ReserveSnapshot {
   coins: ReserveCoin[]
 }
 
-/** What there is for each unit owed. */
+/** The reserves for each unit that the exchange owes. */
 export function coverageOf(row: ServerRecord): number | undefined {
   const ratio = exactNumber(row.ratio)
   if (ratio !== undefined) return ratio
@@ -32,7 +32,7 @@ export function coverageText(coverage: number | undefined): string {
 export const coverageTone = (coverage = 0): 'up' | 'gold' | 'down' =>
   coverage >= 1 ? 'up' : coverage >= 0.98 ? 'gold' : 'down'
 
-/** Nothing while none is published. */
+/** Null while no snapshot is published. */
 export function mapSnapshot(answer: unknown): ReserveSnapshot | null {
   const { available, takenAt, merkleRoot, perCoin } = asRecord(answer)
   if (!answer || available === false) return null

@@ -16,7 +16,7 @@ export const stocksQuery = queryOptions({
   refetchInterval: 10_000,
 })
 
-/** Null when the exchange has none of its own: then the list's price counts. */
+/** Null for a stock without a quote of its own: then its price in the list counts. */
 const quoteQuery = (code: string) =>
   queryOptions({
     queryKey: ['stocks', 'quote', code],
@@ -36,7 +36,7 @@ export function useStockMarket(code: string): StockMarket {
   return marketOf(list.old ? undefined : stock, old ? undefined : query.data)
 }
 
-/** For what a press does; 0 while there is none to go by. */
+/** The price at the moment of a press; 0 while it isn't known. */
 export function latestStockPrice(code: string): number {
   const list = latestPrices<StockListItem[]>(stocksQuery.queryKey)
   const quote = latestPrices<StockQuote | null>(quoteQuery(code).queryKey)
@@ -44,7 +44,7 @@ export function latestStockPrice(code: string): number {
   return marketOf(stock, quote).price
 }
 
-/** Stocks take a duration only from a list that comes bare. */
+/** Stocks take durations only from a bare list, not from one under `periods`. */
 export const stockDurationsQuery = queryOptions({
   ...durationsQuery,
   select: (answer) => readDurations(readBareList(answer)),

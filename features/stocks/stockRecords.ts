@@ -24,7 +24,7 @@ export interface StockListItem {
   logoUrl?: string
 }
 
-/** Without both prices nobody knows of a change. */
+/** The change in percent; 0 unless both prices are known. */
 function changeSince(open: number, close: number): number {
   const percent = ((close - open) / open) * 100
   return open > 0 && close > 0 && isSound(percent) ? new Big(percent).round(2, Big.roundHalfUp).toNumber() : 0

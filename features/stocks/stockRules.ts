@@ -18,7 +18,7 @@ export interface StockMarket {
   volume: number
 }
 
-/** A stock's own quote is newer than its place in the list, also when it says that there is no price. */
+/** A stock's own quote counts before its row in the list, also when it says that there is no price. */
 export const marketOf = (
   stock: StockListItem | undefined,
   quote: StockQuote | null | undefined,

@@ -32,7 +32,7 @@ export function CoinTrade({ draft }: { draft: StakeDraft }) {
   )
 }
 
-/** Of the choice of intervals above the candles. */
+/** The height of the row of intervals above the candles. */
 const INTERVALS = 40
 const LEAST = 110
 
@@ -114,6 +114,6 @@ const styles = StyleSheet.create({
   // Has room for running orders, so that "Up" and "Down" stay in their place when one begins or ends.
   market: { flexGrow: 1, gap: spacing.md, minHeight: LEAST + INTERVALS + spacing.md + RUNNING_ORDER },
   chart: { flexGrow: 1, minHeight: LEAST + INTERVALS },
-  // Its own height must not keep the place from getting smaller again.
+  // Absolute, or the chart's own height would keep its place from getting smaller again.
   candles: { position: 'absolute', top: 0, left: 0, right: 0 },
 })

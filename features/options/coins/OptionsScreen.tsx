@@ -65,7 +65,7 @@ function Options({ coin }: { coin: string }) {
         style={styles.tabs}
         tabs={[
           { value: 'trade', label: t('markets.forexAccount.trade') },
-          // While they are not known there is nothing to count.
+          // No count while the orders aren't known.
           { value: 'orders', label: count === undefined ? name : `${name} (${count})` },
         ]}
         value={tab}

@@ -13,10 +13,10 @@ import { usePair } from '#/market-data/spotPrices'
 export const useWinning = (order: OptionOrder): boolean | undefined =>
   usePair(pairOf(order), ({ close }) => isWinning(order, close))
 
-/** How high one is. */
+/** The height of one order. */
 export const RUNNING_ORDER = 34
 
-/** What runs, beside each other below the chart. */
+/** The running orders, side by side below the chart. */
 export const RunningOrders = ({ orders }: { orders: readonly OptionOrder[] }) => (
   <ScrollView
     horizontal

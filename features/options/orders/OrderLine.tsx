@@ -26,9 +26,9 @@ interface OrderLineProps {
   name: string
   stake: number
   seconds: number
-  /** The time left, or what came of it. */
+  /** The time left, or the result. */
   end: ReactNode
-  /** Where it began, and where it stands or ended. */
+  /** The opening price, and mostly the current or closing one. */
   prices: ReactNode
 }
 

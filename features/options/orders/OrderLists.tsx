@@ -12,11 +12,11 @@ interface OrderListsProps<Order> {
   renderOrder: (order: Order) => ReactNode
 }
 
-/** What runs, and what has been settled. */
+/** Switches between the running and the settled orders. */
 export function OrderLists<Order extends { id: string }>({ query, renderOrder }: OrderListsProps<Order>) {
   const { t } = useTranslation()
   const [list, setList] = useState<keyof OptionOrders<Order>>('active')
-  // While they are not known there is nothing to count.
+  // No count while the orders aren't known.
   const counted = (name: string, orders?: readonly Order[]) => (orders ? `${name} (${orders.length})` : name)
   return (
     <View>

@@ -5,7 +5,7 @@ import type { OptionOrder } from '#/features/options/optionRecords'
 import { OptionResultModal } from './OptionResultModal'
 import { noteSettled, type Seen } from './resultRules'
 
-/** Tells of each order that settles while people look at its coin. Another coin begins anew: give it a `key`. */
+/** Opens a dialog when an order settles while the user looks at its coin. Give it the coin as `key`, too. */
 export function SettledOrders({ coin, since }: { coin: string; since: number }) {
   const { data, dataUpdatedAt } = useAccountQuery(coinOrdersQuery(coin))
   const [seen, setSeen] = useState<Seen>({ since, ids: undefined })

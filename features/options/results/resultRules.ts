@@ -4,13 +4,13 @@ import type { OptionOrder } from '#/features/options/optionRecords'
 export interface Seen {
   /** When the coin was chosen. */
   since: number
-  /** Nothing until its first list that is newer than that. */
+  /** Undefined until a list has come that is newer than `since`. */
   ids: ReadonlySet<string> | undefined
 }
 
 /**
- * Takes note of a list of settled orders. `result` is the one to tell of: of several new ones the latest placed. The first
- * list of a coin only says what is old; one that was kept from an earlier visit doesn't even say that.
+ * Compares a list of settled orders with what is known. `result` is the one to tell of: of several new ones the latest
+ * placed. The first list of a coin only says what is old; a cached one from before `since` doesn't even say that.
  */
 export function noteSettled(
   seen: Seen,

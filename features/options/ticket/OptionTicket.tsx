@@ -20,15 +20,15 @@ interface OptionTicketProps {
   loading: boolean
   amountLabel: string
   presets: readonly number[]
-  /** Of the chosen duration, in percent; 0 shows none. */
+  /** What the chosen duration pays, in percent; 0 shows none. */
   payout: number
-  /** Every duration tells its own payout, and the field has a MAX. */
+  /** Shows the payout of every duration, and a MAX button in the field. */
   full?: boolean
   /** What the stake may bring, and from which price. */
   children: ReactNode
 }
 
-/** How long, how much, up or down. */
+/** The form for an option: its duration, the stake, and the buttons "Up" and "Down". */
 export function OptionTicket(props: OptionTicketProps) {
   const { ticket, loading, amountLabel, presets, payout, full = false, children } = props
   const { t } = useTranslation()

@@ -14,14 +14,14 @@ export interface Stake {
   amount: string
 }
 
-/** A coin's order goes down with 0, a stock's with any number but 1. */
+/** Reads the row of an order. A coin's order is down with the type 0, a stock's with any type but 1. */
 function readStake(row: ServerRecord, { market, symbol }: Stake): OptionOrder {
   const order = mapOrder(row, symbol, false)
   const isDown = market === 'stock' && (exactNumber(row.type) ?? 1) !== 1
   return isDown ? { ...order, direction: 'SELL' } : order
 }
 
-/** An order carries no number of its own, and nobody wants to stake twice because an answer was lost. */
+/** Places an order, and never stakes twice because an answer was lost, although the request carries no id. */
 export const placeStake = (
   press: Press,
   stake: Stake,

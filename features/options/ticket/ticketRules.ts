@@ -12,12 +12,12 @@ export function fmtDuration(seconds: number, t: TFunction): string {
 
 export interface Offer {
   durations: readonly OptionDuration[]
-  /** The exchange's own; else they are the usual ones, whose payout nobody knows. */
+  /** Whether the exchange has named these durations. Else they are the usual ones, whose payout isn't known. */
   listed: boolean
   chosen: OptionDuration | undefined
 }
 
-/** One that the exchange no longer offers is not chosen any more. */
+/** A chosen duration that the exchange doesn't offer gives way to the first one that it does. */
 export function offerOf(
   listed: readonly OptionDuration[],
   usual: readonly number[],

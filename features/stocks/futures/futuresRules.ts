@@ -18,7 +18,7 @@ export function notionalFor(share: number, balance: Big, leverage: number, feeRa
   return most.times(share).div(100).round(2, Big.roundDown).toFixed(2)
 }
 
-/** What the order is worked out with: a limit order has its own price, as soon as it is typed. */
+/** The price that shares are worked out with: a limit order's own, as soon as it is typed. */
 export const referencePrice = ({ orderType, limitPrice }: FuturesDraft, price: number): number =>
   (orderType === 'limit' && positive(limitPrice)?.toNumber()) || price
 

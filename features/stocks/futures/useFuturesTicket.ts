@@ -43,12 +43,12 @@ export function useFuturesTicket(stock: { id: number; code: string }, state: Fut
     failureText: t('markets.futures.toasts.networkError'),
     title: ({ name }) => name,
     successText: () => t('markets.futures.positionOpened'),
-    // The next order is often placed at the same limit.
+    // The limit price stays: the next order is often placed at the same one.
     onSuccess: () => forget('notional', 'takeProfit', 'stopLoss'),
   })
   const ask = useQuestion({
     about: code,
-    // A limit order has its own.
+    // A limit order has its own price.
     price: () => (isMarket ? latestStockPrice(code) : undefined),
     again: () => onFuturesPress(),
   })
@@ -84,7 +84,7 @@ export function useFuturesTicket(stock: { id: number; code: string }, state: Fut
     })
   }
 
-  /** At the price of this moment, which may have gone while the question stood there. */
+  /** Sends the order at the current price, which may have become unknown while the question was open. */
   function submitFutures(name: string): void {
     const fields = futuresFields(draft, stock, latestStockPrice(code))
     if (fields) action.run({ fields, name })
