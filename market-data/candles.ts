@@ -141,4 +141,6 @@ export const hostedSymbolQuery = (pair: string) =>
       return typeof name === 'string' && name ? name : null
     },
     staleTime: Infinity,
+    // An answer that came later would put the outside chart in place of a "Retry".
+    refetchInterval: false,
   })

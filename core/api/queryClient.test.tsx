@@ -1,9 +1,10 @@
-import { useQuery } from '@tanstack/react-query'
+import { QueryObserver, useQuery } from '@tanstack/react-query'
 import { act, screen } from '@testing-library/react-native'
 import { useSession, useSignedIn } from '#/core/session/session'
 import { exchange, openScreen } from '#/core/testing/openScreen'
 import { Text } from '#/core/ui/text'
-import { apiGet } from './client'
+import { apiGet, ApiError } from './client'
+import { queryClient, readNow } from './queryClient'
 
 const coins = '/uc/deposit/coins'
 const wallets = '/uc/asset/spot-wallets'
@@ -32,4 +33,29 @@ test('a list for everybody arrives also when the session ends while it loads', a
   await screen.findByText(/^[1-9]\d* coins$/)
   expect(screen.getByText('nothing of yours')).toBeOnTheScreen()
   expect(exchange.requests.filter(({ url }) => url === wallets)).toHaveLength(1)
+})
+
+test('what got no answer is read again while a screen shows it, a refusal is not', async () => {
+  jest.useFakeTimers()
+  for (const [failure, reads] of [
+    [new ApiError('Network request failed', -1), 3],
+    [new ApiError('Not for you', 403), 1],
+  ] as const) {
+    const queryFn = jest.fn().mockRejectedValue(failure)
+    const leave = new QueryObserver(queryClient, { queryKey: [failure.code], queryFn }).subscribe(() => {})
+    await jest.advanceTimersByTimeAsync(70_000)
+    expect(queryFn).toHaveBeenCalledTimes(reads)
+    leave()
+  }
+  jest.useRealTimers()
+})
+
+test('a look gets a new answer, also while an older read is on its way that no screen shows', async () => {
+  let arrive = (_answer: string) => {}
+  const queryFn = jest.fn(async () => 'new').mockReturnValueOnce(new Promise((done) => (arrive = done)))
+  const query = { queryKey: ['look'], queryFn }
+  const read = queryClient.fetchQuery(query)
+  const look = readNow(query)
+  arrive('old')
+  expect(await Promise.all([look, read])).toEqual(['new', 'new'])
 })

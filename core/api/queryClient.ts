@@ -8,17 +8,25 @@ import {
 } from '@tanstack/react-query'
 import { AppState } from 'react-native'
 import { onNetworkChange } from '#/core/platform/network'
+import { outcomeUnknown } from './failure'
 
 onlineManager.setEventListener(onNetworkChange)
 // Server data rests while the app is away, and is asked for again on return. No component listens: Android may close the
 // window and keep the code, and then says "active" before anything is drawn anew.
 AppState.addEventListener('change', (state) => focusManager.setFocused(state === 'active'))
 
+const PACE_MS = 30_000
+
+/** For a query that is read once: read again only while it gets no answer. A refusal would be the same again. */
+export const untilAnswered = ({ state }: { state: { error: Error | null } }) =>
+  outcomeUnknown(state.error) && PACE_MS
+
 /**
  * How often a query without a pace of its own is read again while a screen shows it. What somebody holds changes without
  * them, too: a deposit arrives, a loan is liquidated, an order is closed.
  */
-export const paceOf = ({ meta }: Pick<Query, 'meta'>) => meta?.money !== undefined && 30_000
+export const paceOf = (query: Pick<Query, 'meta' | 'state'>) =>
+  query.meta?.money === undefined ? untilAnswered(query) : PACE_MS
 
 /** The one cache of server data that all screens share. */
 export const queryClient = new QueryClient({
@@ -45,8 +53,10 @@ export type Readable<Data, Key extends QueryKey> = FetchQueryOptions<Data, Error
 
 /** Asks the exchange now, also below another screen, and fails when that does. */
 export function readNow<Data, Key extends QueryKey>(query: Readable<Data, Key>): Promise<Data> {
-  // Replaces a poll that is on its way: its answer may be older than what the caller has just done.
-  void queryClient.invalidateQueries({ queryKey: query.queryKey, exact: true })
+  const same = { queryKey: query.queryKey, exact: true }
+  // A read that is on its way may bring an answer from before what the caller has just done.
+  void queryClient.cancelQueries(same, { revert: false, silent: true })
+  void queryClient.invalidateQueries(same)
   return queryClient.fetchQuery(query)
 }
 

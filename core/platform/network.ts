@@ -1,9 +1,11 @@
-import { addNetworkStateListener } from 'expo-network'
+import { addNetworkStateListener, getNetworkStateAsync, type NetworkState } from 'expo-network'
 
-/** Tells of every change between reachable and not. Returns what ends it. */
+/** Tells whether the internet can be reached, at the start and after every change. Returns what ends it. */
 export function onNetworkChange(tell: (online: boolean) => void): () => void {
-  const subscription = addNetworkStateListener(({ isInternetReachable, isConnected }) =>
-    tell(isInternetReachable ?? isConnected ?? true),
-  )
+  const report = ({ isInternetReachable, isConnected }: NetworkState) =>
+    tell(isInternetReachable ?? isConnected ?? true)
+  const subscription = addNetworkStateListener(report)
+  // Android sends no event as long as there is no network.
+  void getNetworkStateAsync().then(report)
   return () => subscription.remove()
 }

@@ -1,6 +1,8 @@
-import { useEffect, useState, type ReactNode } from 'react'
-import { useTask } from '#/core/actions/useTask'
-import { Loading, LoadFailed } from '#/core/ui/states'
+import { useQuery } from '@tanstack/react-query'
+import type { ReactNode } from 'react'
+import { ApiError } from '#/core/api/client'
+import { QueryView } from '#/core/ui/QueryView'
+import { Loading } from '#/core/ui/states'
 import { useSession } from './session'
 
 interface WithUserProps {
@@ -17,15 +19,13 @@ interface WithUserProps {
  */
 export function WithUser({ children, pad, alone = false }: WithUserProps) {
   const known = useSession((session) => session.user !== null)
-  const refreshUser = useSession((session) => session.refreshUser)
-  const { busy, run } = useTask()
-  const [failed, setFailed] = useState(false)
-  const read = () => void run(refreshUser).then(() => setFailed(true))
-  useEffect(() => {
-    if (!known) read()
-    // Once for each time that it is missing.
-    // eslint-disable-next-line react/exhaustive-deps
-  }, [known])
-  if (known) return children
-  return failed ? <LoadFailed alone={alone} retrying={busy} onRetry={read} /> : <Loading pad={pad} />
+  const record = useQuery({ queryKey: ['user-record'], queryFn: readMissingUser, enabled: !known })
+  return known ? children : <QueryView query={record} alone={alone} loading={<Loading pad={pad} />} />
+}
+
+async function readMissingUser(): Promise<null> {
+  await useSession.getState().refreshUser()
+  // As a lost answer, so that the query tries again by itself.
+  if (!useSession.getState().user) throw new ApiError('', -1)
+  return null
 }

@@ -1,10 +1,12 @@
 import { focusManager, onlineManager, QueryClientProvider, useQuery } from '@tanstack/react-query'
 import { act, render, screen, waitFor } from '@testing-library/react-native'
+import { addNetworkStateListener, getNetworkStateAsync } from 'expo-network'
 import * as Notifications from 'expo-notifications'
 import * as SecureStore from 'expo-secure-store'
 import { apiGet, apiPost } from '#/core/api/client'
 import { queryClient } from '#/core/api/queryClient'
 import { getToken } from '#/core/api/token'
+import { onNetworkChange } from '#/core/platform/network'
 import { secureStore } from '#/core/platform/secureStore'
 import { Text } from '#/core/ui/text'
 import { startExchange } from '#/exchange/testing'
@@ -89,10 +91,14 @@ test('the stored session is taken up again, unless the server knows it no longer
 
 test('who could not be asked about at the start is asked about on return and on reconnecting, then registered', async () => {
   await secureStore.write('norvanta.jwt', signIn())
-  for (const comeBack of [() => focusManager.setFocused(true), () => onlineManager.setOnline(true)]) {
+  const reconnect = () =>
+    jest.mocked(addNetworkStateListener).mock.lastCall![0]({ isInternetReachable: true })
+  for (const comeBack of [() => focusManager.setFocused(true), reconnect]) {
     exchange.tell('fault', { path: '/uc/user-info', code: 500 })
     focusManager.setFocused(false)
-    onlineManager.setOnline(false)
+    onlineManager.setOnline(true)
+    jest.mocked(getNetworkStateAsync).mockResolvedValueOnce({ isInternetReachable: false })
+    onlineManager.setEventListener(onNetworkChange)
     await session().bootstrap()
     expect(session().user).toBeNull()
     expect(phones()).toEqual({})

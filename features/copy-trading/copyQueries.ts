@@ -2,6 +2,7 @@ import { queryOptions, type QueryClient } from '@tanstack/react-query'
 import { asRecord, readList } from '#/core/answers/readAnswer'
 import { accountList, accountRecord } from '#/core/api/accountQuery'
 import { apiGet, apiPost } from '#/core/api/client'
+import { untilAnswered } from '#/core/api/queryClient'
 import { moneyMoved } from '#/core/balances/moneyMoved'
 import { futuresWalletQuery } from '#/core/balances/wallets'
 import { readDecimal } from '#/core/format/amount'
@@ -55,7 +56,7 @@ export const accountOverviewQuery = accountRecord({
 export const futuresUsdtQuery = queryOptions({
   ...futuresWalletQuery,
   select: readDecimal,
-  refetchInterval: false,
+  refetchInterval: untilAnswered,
 })
 
 export const useFollowing = () => useAccountQuery(followingQuery)

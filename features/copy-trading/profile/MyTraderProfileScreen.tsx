@@ -4,6 +4,7 @@ import { SignedOutGate } from '#/core/gates/SignedOutGate'
 import { useTranslation } from '#/core/texts/i18n'
 import { Button } from '#/core/ui/Button'
 import { openPlace } from '#/core/ui/openPlace'
+import { isUnread } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { Loading } from '#/core/ui/states'
 import { NO_PROFILE, ownProfileQuery } from '#/features/copy-trading/leadQueries'
@@ -28,7 +29,8 @@ export function MyTraderProfileScreen() {
 
 function OwnProfile() {
   const { t } = useTranslation()
-  const { data, isError, refetch } = useQuery(ownProfileQuery)
+  const query = useQuery(ownProfileQuery)
+  const { data } = query
   if (data === NO_PROFILE)
     return (
       <Message
@@ -45,13 +47,13 @@ function OwnProfile() {
       </Message>
     )
   if (data) return <ProfileForm record={data} />
-  if (!isError) return <Loading />
+  if (!isUnread(query)) return <Loading />
   return (
     <Message
       title={t('copyTrading.profile.loadFailedTitle')}
       text={t('copyTrading.profile.loadFailedBody')}
       action={t('common.retry')}
-      onAction={() => void refetch()}
+      onAction={() => void query.refetch()}
     />
   )
 }

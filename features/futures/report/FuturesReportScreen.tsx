@@ -7,6 +7,7 @@ import { Segmented } from '#/core/inputs/Segmented'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, spacing } from '#/core/theme/theme'
 import { usePullToRefresh } from '#/core/ui/pullToRefresh'
+import { isUnread } from '#/core/ui/QueryView'
 import { Screen } from '#/core/ui/Screen'
 import { Empty, LoadFailed, Loading } from '#/core/ui/states'
 import { Label, Title } from '#/core/ui/text'
@@ -49,6 +50,7 @@ function Report() {
   const [chosenCoin, setCoin] = useState('')
   const query = useQuery(futuresReportQuery(days, family))
   const report = query.data
+  const isError = query.isError || isUnread(query)
 
   // The choice outlives a window without that coin only until then: the first coin takes over for good.
   const coins = report?.byCoin.map(({ coin }) => coin) ?? []
@@ -92,16 +94,16 @@ function Report() {
           <Segmented compact options={options(windows)} value={days} onChange={setDays} />
         </View>
         <View style={styles.content}>
-          {query.isError ? (
+          {isError ? (
             <LoadFailed
-              text={query.error.message || t('trading.futuresReport.unavailableTitle')}
+              text={query.error?.message || t('trading.futuresReport.unavailableTitle')}
               retrying={query.isFetching}
               onRetry={() => void query.refetch()}
             />
           ) : (
             !report && <Loading />
           )}
-          {report && !(query.isError && coins.length === 0) && <Notices report={report} days={days} />}
+          {report && !(isError && coins.length === 0) && <Notices report={report} days={days} />}
           {coins.length > 1 && (
             <Segmented
               compact

@@ -1,6 +1,7 @@
 import { infiniteQueryOptions } from '@tanstack/react-query'
 import { needList } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
+import { untilAnswered } from '#/core/api/queryClient'
 import {
   ORDERS_PAGE_SIZE,
   ORDERS_POLL_MS,
@@ -50,6 +51,6 @@ export const extraOrdersQuery = (market: ExtraMarket, scope: OrderScope, userId:
       const isWhole = market === 'forex' && scope === 'open'
       return !isWhole && last.count >= ORDERS_PAGE_SIZE ? pages.length + 1 : undefined
     },
-    refetchInterval: scope === 'open' ? ORDERS_POLL_MS : false,
+    refetchInterval: scope === 'open' ? ORDERS_POLL_MS : untilAnswered,
     meta: { money: true },
   })

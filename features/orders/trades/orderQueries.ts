@@ -1,6 +1,7 @@
 import { infiniteQueryOptions, queryOptions } from '@tanstack/react-query'
 import { firstPresent, needList, readNumber, readText, type ServerRecord } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
+import { untilAnswered } from '#/core/api/queryClient'
 import {
   ORDERS_PAGE_SIZE,
   ORDERS_POLL_MS,
@@ -42,7 +43,7 @@ export const ordersQuery = (market: CoreMarket, scope: OrderScope) =>
     initialPageParam: 1,
     getNextPageParam: (last, pages) =>
       isPaged(market, scope) && last.length >= ORDERS_PAGE_SIZE ? pages.length + 1 : undefined,
-    refetchInterval: scope === 'open' ? ORDERS_POLL_MS : false,
+    refetchInterval: scope === 'open' ? ORDERS_POLL_MS : untilAnswered,
     meta: { money: true, ...(scope === 'open' && { follows: firstPage }) },
   })
 

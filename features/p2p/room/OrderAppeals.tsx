@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react'
 import { StyleSheet } from 'react-native'
 import { entryOf } from '#/core/answers/readAnswer'
+import { untilAnswered } from '#/core/api/queryClient'
 import { phoneTime } from '#/core/format/time'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
 import { useTranslation, type TFunction } from '#/core/texts/i18n'
@@ -17,14 +18,14 @@ import type { P2POrder } from './orderRecord'
 
 const POLL_MS = 15_000
 
-/** What was said about this order before the exchange, and how far that is. */
+/** The appeals about this order, and how far each of them is. */
 export function OrderAppeals({ reference, order }: { reference: string; order: P2POrder }) {
   const { hasOpenAppeal } = order
   const appeals = useAccountQuery({
     ...appealsQuery(reference),
-    refetchInterval: hasOpenAppeal && POLL_MS,
+    refetchInterval: hasOpenAppeal ? POLL_MS : untilAnswered,
   })
-  // At once when one is filed; and once more when it is closed, for the decision.
+  // Reads them at once when an appeal is filed, and once more when it is closed, for the decision.
   const { refetch } = appeals
   const before = useRef(hasOpenAppeal)
   useEffect(() => {
@@ -93,7 +94,7 @@ function appealSteps(appeal: AppealDetail, t: TFunction): LineEvent[] {
   return steps
 }
 
-/** What the order itself says of its appeal, where the appeals could not be read. */
+/** What the order itself says of its appeal, for as long as the appeals are not known. */
 function AppealSummary({ appeal }: { appeal: NonNullable<P2POrder['appeal']> }) {
   const { t } = useTranslation()
   const { status, type, content, adminNote } = appeal

@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { apiPost } from '#/core/api/client'
+import { untilAnswered } from '#/core/api/queryClient'
 import { readDustHistory, readDustList, readDustOutcome } from './dustRules'
 
 export const loadDustList = async () => readDustList(await apiPost('/uc/dust/list'))
@@ -9,7 +10,7 @@ export const dustListQuery = queryOptions({
   queryKey: ['wallet', 'dust-list'],
   queryFn: loadDustList,
   // What comes in is ticked: nothing may, while somebody is about to convert what they see.
-  refetchInterval: false,
+  refetchInterval: (query) => query.state.data === undefined && untilAnswered(query),
   meta: { money: true },
 })
 
