@@ -17,7 +17,7 @@ export interface CompetitionItem {
   id: string
   name: string
   prizePool: number
-  /** The prizes of all ranks together, where they are known. */
+  /** The most that the ranks get together; undefined when that isn't known. */
   maxPayout: number | undefined
   prizeUnit: string
   /** 0 when unknown. */
