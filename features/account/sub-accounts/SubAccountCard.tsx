@@ -114,7 +114,7 @@ export function SubAccountCard({ sub, name, form }: SubAccountCardProps) {
 
 interface ActionLinkProps {
   text: string
-  /** Whose it is, for screen readers. */
+  /** The sub-account or key that it acts on, named for screen readers. */
   of: string
   color?: string
   disabled: boolean

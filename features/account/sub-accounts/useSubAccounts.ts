@@ -26,7 +26,7 @@ interface Change {
   /** As in `useAction`. */
   onSuccess?: (answer: unknown) => void
   successText?: string
-  /** Shown when the exchange gave no reason. */
+  /** Shown for any failure but an `ApiError`, which brings its own words. */
   failureText: string
 }
 
