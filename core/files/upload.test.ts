@@ -179,6 +179,28 @@ test('one photo travels once, and every failure says what happened', async () =>
   }
 })
 
+test('a file that comes out of a cloud slowly is sent whole, unless the session has ended meanwhile', async () => {
+  const exchange = await startExchange()
+  setToken(String(exchange.tell('sign-in')))
+  const download = jest.spyOn(File.prototype, 'bytes')
+  download.mockImplementation(
+    () => new Promise((end) => setTimeout(() => end(new Uint8Array([1, 2, 3])), 60_000)),
+  )
+  const picked = { uri: 'content://cloud/document/1', name: 'bill.pdf', type: 'application/pdf' }
+  jest.useFakeTimers({ doNotFake: ['nextTick', 'setImmediate', 'queueMicrotask'] })
+  const sent = apiUpload(picked, P2P_UPLOAD_PATH).catch((failure: Error) => failure.message)
+  await jest.advanceTimersByTimeAsync(60_000)
+  expect(await sent).toMatch(/^\/upload\/private\/.+\.pdf$/)
+  expect(exchange.requests.map(({ body }) => body)).toEqual([expect.stringContaining('\u0001\u0002\u0003')])
+
+  const left = apiUpload(picked, P2P_UPLOAD_PATH).catch((failure: Error) => failure.message)
+  setToken(String(exchange.tell('sign-in')))
+  await jest.advanceTimersByTimeAsync(60_000)
+  expect([await left, exchange.requests.length]).toEqual([expect.any(String), 1])
+  jest.useRealTimers()
+  download.mockRestore()
+})
+
 test('an answer that begins and never ends is given up, both ways', async () => {
   await startExchange()
   const never = () => new Promise(() => undefined)

@@ -30,9 +30,23 @@ export async function apiUpload(file: UploadFile, path = IMAGE_UPLOAD_PATH): Pro
   const problem = validateMobileUpload(file, path)
   if (problem) throw new ApiError(refusalWords[problem][isPrivateUpload(path) ? 'private' : 'public'], 400)
 
-  const token = getToken()
   const needSameSession = holdSession()
-  const { status, text } = await post(file, path, token)
+  const body = new FormData()
+  const part = { uri: file.uri, name: file.name || 'upload.jpg', type: file.type || 'image/jpeg' }
+  await appendFile(body, 'file', part).catch(refuse)
+  // A file out of a cloud may take minutes.
+  needSameSession()
+
+  const token = getToken()
+  const address = path.startsWith('http') ? path : API_BASE + path
+  const headers = { ...APP_HEADERS, ...sessionHeader(address, token) }
+  const read = async (answer: Response) => ({ status: answer.status, text: await answer.text() })
+  const { status, text } = await send(
+    address,
+    { method: 'POST', headers, body },
+    UPLOAD_TIMEOUT_MS,
+    read,
+  ).catch(refuse)
   const envelope = readEnvelope(status, text)
   if (envelope.code === 4000 || status === 401)
     throw sessionRefusal(await handleAuthExpiry(path, status, envelope.code, token), status)
@@ -42,23 +56,8 @@ export async function apiUpload(file: UploadFile, path = IMAGE_UPLOAD_PATH): Pro
   throw new ApiError(envelope.message || 'Upload failed', envelope.code, status)
 }
 
-async function post(
-  { uri, name, type }: UploadFile,
-  path: string,
-  token: string | null,
-): Promise<{ status: number; text: string }> {
-  const address = path.startsWith('http') ? path : API_BASE + path
-  const headers = { ...APP_HEADERS, ...sessionHeader(address, token) }
-  try {
-    const body = new FormData()
-    await appendFile(body, 'file', { uri, name: name || 'upload.jpg', type: type || 'image/jpeg' })
-    return await send(address, { method: 'POST', headers, body }, UPLOAD_TIMEOUT_MS, async (answer) => ({
-      status: answer.status,
-      text: await answer.text(),
-    }))
-  } catch (failure) {
-    throw new ApiError(failure instanceof RequestFailure ? failure.message : 'Network error', -1)
-  }
+function refuse(failure: unknown): never {
+  throw new ApiError(failure instanceof RequestFailure ? failure.message : 'Network error', -1)
 }
 
 function readEnvelope(status: number, text: string): ApiEnvelope {

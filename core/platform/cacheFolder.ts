@@ -1,8 +1,8 @@
 import { Directory, File, Paths } from 'expo-file-system'
 
 const folder = new Directory(Paths.cache, 'private-files')
-/** Where the photo and document pickers leave their copies. */
-const pickerFolders = ['ImagePicker', 'DocumentPicker'].map((name) => new Directory(Paths.cache, name))
+/** Where the photo picker leaves its copies. */
+const photoFolder = new Directory(Paths.cache, 'ImagePicker')
 
 /**
  * The app's own corner of the phone for files of the signed-in person: nothing else can read it, and signing out
@@ -34,5 +34,5 @@ export function removeFromCache(uri: string): void {
 }
 
 export function emptyCache(): void {
-  for (const kept of [folder, ...pickerFolders]) if (kept.exists) kept.delete()
+  for (const kept of [folder, photoFolder]) if (kept.exists) kept.delete()
 }

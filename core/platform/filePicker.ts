@@ -28,6 +28,10 @@ export const pickPhoto = (): Promise<PickedPhoto | undefined> =>
 
 export const pickPdf = (): Promise<PickedDocument | undefined> =>
   openOutside(async () => {
-    const { canceled, assets } = await DocumentPicker.getDocumentAsync({ type: 'application/pdf' })
+    const { canceled, assets } = await DocumentPicker.getDocumentAsync({
+      type: 'application/pdf',
+      // The copy would be made on the main thread: a file out of a cloud freezes the app until it is downloaded.
+      copyToCacheDirectory: false,
+    })
     return canceled ? undefined : assets[0]
   })
