@@ -1,6 +1,7 @@
 import { infiniteQueryOptions } from '@tanstack/react-query'
 import { asRecord, needList, readNumber } from '#/core/answers/readAnswer'
 import { apiPost } from '#/core/api/client'
+import { nextPage } from '#/core/lists/nextPage'
 import { MARKET_ADS } from './adRecord'
 import { mapAd } from './marketAds'
 
@@ -35,12 +36,9 @@ export const marketAdsQuery = (choice: MarketChoice) =>
         },
         { skipAuth: !choice.signedIn },
       )
-      const ads = needList(answer).map(mapAd)
-      return { ads, total: readNumber(asRecord(answer).total ?? ads.length) }
+      const rows = needList(answer).map(mapAd)
+      return { rows, total: readNumber(asRecord(answer).total ?? rows.length) }
     },
     initialPageParam: 1,
-    getNextPageParam: ({ ads, total }, pages) => {
-      const read = pages.reduce((sum, page) => sum + page.ads.length, 0)
-      return ads.length > 0 && read < total ? pages.length + 1 : undefined
-    },
+    getNextPageParam: (_last, pages) => nextPage(pages, PAGE_SIZE),
   })

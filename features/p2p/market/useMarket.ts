@@ -53,7 +53,7 @@ export function useMarket() {
   const { payType } = filters
   const choice = { side, coin, fiat, payType, amount: amountToAsk(amount), signedIn: useSignedIn() }
   const query = useLongList(marketAdsQuery(choice))
-  const pages = query.data?.pages.flatMap((page) => page.ads)
+  const pages = query.data?.pages.flatMap(({ rows }) => rows)
   const ads = pages && withoutRepeats(pages, ({ id }) => id)
 
   return {

@@ -30,7 +30,7 @@ function MyAds() {
   const { t } = useTranslation()
   const [filter, setFilter] = useState<OwnAdsFilter>('all')
   const query = useLongList(ownAdsQuery(filter))
-  const ads = query.data?.pages.flatMap((page) => page.ads)
+  const ads = query.data?.pages.flatMap(({ rows }) => rows)
   return (
     <P2PPage
       title={t('p2p.myAds.title')}

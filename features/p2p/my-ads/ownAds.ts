@@ -10,6 +10,7 @@ import {
 import { accountList } from '#/core/api/accountQuery'
 import { apiPost } from '#/core/api/client'
 import { moneyMoved } from '#/core/balances/moneyMoved'
+import { nextPage } from '#/core/lists/nextPage'
 import { MARKET_ADS, ONE_AD } from '#/features/p2p/market/adRecord'
 
 /** An ad as its owner sees it: what others buy there, the owner sells. */
@@ -53,14 +54,11 @@ export const ownAdsQuery = (filter: OwnAdsFilter) =>
     queryKey: ['p2p', 'my-ads', filter],
     queryFn: async ({ pageParam }) => {
       const answer = await readPage(pageParam, PAGE_SIZE, statuses[filter])
-      const ads = needList(answer).map(mapOwnAd)
-      return { ads, total: readNumber(asRecord(answer).total ?? ads.length) }
+      const rows = needList(answer).map(mapOwnAd)
+      return { rows, total: readNumber(asRecord(answer).total ?? rows.length) }
     },
     initialPageParam: 1,
-    getNextPageParam: ({ ads, total }, pages) => {
-      const read = pages.reduce((sum, page) => sum + page.ads.length, 0)
-      return ads.length > 0 && read < total ? pages.length + 1 : undefined
-    },
+    getNextPageParam: (_last, pages) => nextPage(pages, PAGE_SIZE),
     meta: { money: true },
   })
 
