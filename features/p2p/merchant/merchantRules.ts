@@ -41,19 +41,14 @@ export type DashboardView =
 
 /** What the dashboard shows. Unlike `applicationGate`, it takes a suspended merchant with a release date as closing. */
 export function dashboardView(info: MerchantInfo): DashboardView {
-  const { isMerchant, status, released, bond = 0 } = info
-  const isReleasing = info.releasePending || info.isReleaseDated
-  const isClosing = status === 6 || (status === 3 && isReleasing)
-  const isSuspended = status === 3 && !isReleasing
-  const isClosed = status === 4 && (released ?? bond === 0)
-  if (!isMerchant) {
-    if (status === 4 && !isClosed) return { kind: 'restricted', restriction: 'Limited' }
-    if (status === 5) return { kind: 'restricted', restriction: 'Frozen' }
-    if (status === 7) return { kind: 'restricted', restriction: 'Blocked' }
-    if (!isClosing && !isSuspended) return { kind: 'locked', isInReview: status === 0 }
-  }
-  const held = bond > 0 && status === 1 ? 'held' : undefined
-  return { kind: 'open', bondCard: isSuspended ? 'suspended' : isClosing ? 'closing' : held }
+  const { isMerchant, status, bond = 0 } = info
+  const releasePending = info.releasePending || info.isReleaseDated
+  const restriction = restrictionOf({ ...info, bond, releasePending })
+  if (restriction === 'Suspended') return { kind: 'open', bondCard: 'suspended' }
+  if (restriction === 'Closing') return { kind: 'open', bondCard: 'closing' }
+  if (isMerchant) return { kind: 'open', bondCard: bond > 0 && status === 1 ? 'held' : undefined }
+  if (restriction && restriction !== 'Closed') return { kind: 'restricted', restriction }
+  return { kind: 'locked', isInReview: status === 0 }
 }
 
 export interface MerchantDraft {
