@@ -12,3 +12,10 @@ export function isPurchase(row: ServerRecord, userId: string | number): boolean 
   const buyer = readText(row.buyerId)
   return Number(userId) > 0 && buyer !== '' ? buyer === String(userId) : exactNumber(row.direction) === 2
 }
+
+/** MOBILE_MONEY reads Mobile Money. */
+export const codeInWords = (code: string): string =>
+  code
+    .replaceAll('_', ' ')
+    .toLowerCase()
+    .replace(/(^|\s)\S/g, (first) => first.toUpperCase())

@@ -1,4 +1,5 @@
 import { readText } from '#/core/answers/readAnswer'
+import { codeInWords } from '#/features/p2p/readRecord'
 
 const OUTER_BLANKS = /^[^!-\uffff]+|[^!-\uffff]+$/g
 
@@ -39,15 +40,8 @@ export const MARKET_PAY_LABELS: Readonly<Record<string, string>> = {
   PAYONEER: 'Payoneer',
 }
 
-/** MOBILE_MONEY reads Mobile Money. */
-const typeInWords = (code: string): string =>
-  code
-    .replaceAll('_', ' ')
-    .toLowerCase()
-    .replace(/(^|\s)\S/g, (first) => first.toUpperCase())
-
 /** What people read of a payment type. */
 export function marketPayLabel(type: unknown): string {
   const code = canonPaymentType(type)
-  return MARKET_PAY_LABELS[code] ?? (typeInWords(code) || 'Payment')
+  return MARKET_PAY_LABELS[code] ?? (codeInWords(code) || 'Payment')
 }

@@ -1,6 +1,7 @@
 import { entryOf } from '#/core/answers/readAnswer'
 import { fmtAmount } from '#/core/format/numbers'
 import type { TFunction } from '#/core/texts/i18n'
+import { codeInWords } from '#/features/p2p/readRecord'
 import type { OrderEvent } from './orderQueries'
 import type { P2POrder } from './orderRecord'
 
@@ -28,11 +29,7 @@ const ORDER_EVENT_KEYS: Record<string, string> = {
 /** Events that this app doesn't know still read as words: SELLER_CHANGED is "Seller Changed". */
 export function eventName(type: string, t: TFunction): string {
   const known = entryOf(ORDER_EVENT_KEYS, type)
-  if (known) return t(`p2p.orderDetail.event.${known}`)
-  return type
-    .replaceAll('_', ' ')
-    .toLowerCase()
-    .replace(/(^|\s)\S/g, (first) => first.toUpperCase())
+  return known ? t(`p2p.orderDetail.event.${known}`) : codeInWords(type)
 }
 
 /** For somebody who has left the order's screen: "Crypto Released: 100 USDT". */
