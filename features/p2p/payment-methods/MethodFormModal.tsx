@@ -6,11 +6,11 @@ import { Form } from '#/core/inputs/Form'
 import { Input } from '#/core/inputs/Input'
 import { BottomSheet } from '#/core/overlays/BottomSheet'
 import { useTranslation } from '#/core/texts/i18n'
-import { colors, radius, spacing } from '#/core/theme/theme'
+import { radius, spacing } from '#/core/theme/theme'
 import { Button } from '#/core/ui/Button'
 import { Row } from '#/core/ui/layout'
-import { Label, Span } from '#/core/ui/text'
 import { TextLink } from '#/core/ui/TextLink'
+import { FieldLabel } from '#/features/p2p/FieldLabel'
 import { formTypeOf, METHOD_CURRENCIES, PAYMENT_METHOD_TYPES, type MethodField } from './methodForms'
 import type { PaymentMethod } from './paymentMethods'
 import { useMethodForm, type MethodForm } from './useMethodForm'
@@ -139,17 +139,13 @@ const Part = ({
   children: ReactNode
 }) => (
   <View style={styles.part}>
-    <Label>
-      {title}
-      {needed && <Span style={styles.needed}> *</Span>}
-    </Label>
+    <FieldLabel text={title} needed={needed} />
     {children}
   </View>
 )
 
 const styles = StyleSheet.create({
   part: { gap: 6 },
-  needed: { color: colors.red },
   picture: { gap: spacing.lg },
   preview: { width: 72, height: 72, borderRadius: radius.md },
 })
