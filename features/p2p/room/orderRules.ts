@@ -21,8 +21,7 @@ export function orderPoll(order: P2POrder | undefined): number | false {
   if (!order || !isClosed(order)) return POLL_MS
   return order.hasOpenAppeal ? SLOW_POLL_MS : false
 }
-export const chatPoll = (order: P2POrder | undefined): number =>
-  order && isClosed(order) ? SLOW_POLL_MS : POLL_MS
+export const chatPoll = (order: P2POrder): number => (isClosed(order) ? SLOW_POLL_MS : POLL_MS)
 
 /** "1,250.5 EUR": what the buyer pays. */
 export const fiatText = ({ fiatAmount, fiat }: P2POrder): string => `${fmtAmount(fiatAmount, 2)} ${fiat}`

@@ -99,9 +99,9 @@ export function useOrderDeeds(reference: string, order: P2POrder, onPress: () =>
     confirmCancel() {
       const refund = order.isBuyer ? 'p2p.orderDetail.refundConfirmAsBuyer' : 'p2p.orderDetail.refundConfirm'
       if (order.status === 1) return ask('cancel', t(refund))
-      const question = t('p2p.orderDetail.cancelConfirm')
+      const message = t('p2p.orderDetail.cancelConfirm')
       const advice = t('p2p.order.paidAlready', { button: names.pay })
-      return ask('cancel', order.isBuyer ? `${question}\n\n${advice}` : question)
+      return ask('cancel', order.isBuyer ? `${message}\n\n${advice}` : message)
     },
     accept: () =>
       ask('accept', t(order.isBuyer ? 'p2p.order.acceptCancelAsBuyer' : 'p2p.order.acceptCancelDesc')),
