@@ -1,4 +1,5 @@
 import { refuse, type Exchange } from '../../exchange.ts'
+import { localTime } from '../../times.ts'
 
 const DAY = 24 * 3_600_000
 interface News {
@@ -12,17 +13,13 @@ interface News {
 
 /** What everybody may read: news, and pages such as the terms. */
 export default function announcements(exchange: Exchange): void {
-  const local = (ms: number) => {
-    const date = new Date(ms - new Date(ms).getTimezoneOffset() * 60_000)
-    return date.toISOString().slice(0, 19).replace('T', ' ')
-  }
   const row = ({ id, title, content, kind, pinned, at }: News) => ({
     id,
     title,
     content,
     ...(kind !== undefined && { announcementClassification: kind }),
     isTop: pinned ?? '0',
-    [id % 2 ? 'createTime' : 'createDate']: id % 3 ? local(at) : String(at),
+    [id % 2 ? 'createTime' : 'createDate']: id % 3 ? localTime(at) : String(at),
   })
 
   const news: News[] = seeds.map((seed, place) => ({
@@ -49,7 +46,7 @@ export default function announcements(exchange: Exchange): void {
   exchange.get('/uc/announcement/:id', { session: 'none' }, ({ params }) => {
     const found = news.find(({ id }) => String(id) === params.id)
     if (!found) throw refuse(404, 'There is no such announcement')
-    return { ...row(found), createTime: local(found.at) }
+    return { ...row(found), createTime: localTime(found.at) }
   })
   exchange.get('/uc/cms/page/:key', { session: 'none' }, ({ params }) => {
     const { key = '' } = params

@@ -1,5 +1,6 @@
 import { refuse, type Exchange } from '../../exchange.ts'
 import type { Person } from '../../people.ts'
+import { utcTime } from '../../times.ts'
 import { refuseSuspended } from '../wallet/outflow.ts'
 
 const DAY = 86_400_000
@@ -45,7 +46,6 @@ export default function tradingCompetitions(exchange: Exchange): void {
   const joined = new Map<Competition, Set<Person>>(competitions.map((one) => [one, new Set()]))
   /** Ruled out, and why. */
   const ruledOut = new Map<Person, string>()
-  const utc = (days: number) => new Date(openedAt + days * DAY).toISOString().slice(0, 19).replace('T', ' ')
 
   exchange.get('/uc/competition/list', { session: 'optional' }, ({ person }) => ({
     records: competitions.map((one) => {
@@ -53,7 +53,11 @@ export default function tradingCompetitions(exchange: Exchange): void {
       const isIn = person !== undefined && joined.get(one)!.has(person)
       return {
         ...rest,
-        ...{ startTime: utc(from), endTime: openedAt + to * DAY, prizeDistribution: prizes },
+        ...{
+          startTime: utcTime(openedAt + from * DAY),
+          endTime: openedAt + to * DAY,
+          prizeDistribution: prizes,
+        },
         ...{ participants: others + joined.get(one)!.size, maxParticipants: most },
         ...{ joined: isIn ? 1 : 0, disqualified: isIn && ruledOut.has(person) },
       }

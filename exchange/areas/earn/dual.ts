@@ -1,6 +1,7 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { freeze, writeDown, type Person } from '../../people.ts'
+import { utcTime } from '../../times.ts'
 
 const [MINUTE, HOUR, DAY] = [60_000, 3_600_000, 86_400_000]
 
@@ -155,7 +156,6 @@ export default function dual(exchange: Exchange): void {
     start: openedAt + opensAfter,
     end: openedAt + closesAfter,
   })
-  const utc = (ms: number) => new Date(ms).toISOString().slice(0, 19).replace('T', ' ')
 
   exchange.post('/uc/dual/list', { session: 'needed' }, () =>
     products.map((product) => {
@@ -176,9 +176,9 @@ export default function dual(exchange: Exchange): void {
         soldCurrent: String(sold),
         minAmount: min,
         maxAmountPerUser: id % 3 ? null : sellsHigh ? '25' : '100000',
-        subscribeStart: id % 2 ? start : utc(start),
-        subscribeEnd: id % 2 ? end : utc(end),
-        settleTime: id % 2 ? utc(end + days * DAY) : end + days * DAY,
+        subscribeStart: id % 2 ? start : utcTime(start),
+        subscribeEnd: id % 2 ? end : utcTime(end),
+        settleTime: id % 2 ? utcTime(end + days * DAY) : end + days * DAY,
         currentPrice: String(prices.of(coin)),
       }
     }),

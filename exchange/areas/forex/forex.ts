@@ -1,6 +1,7 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { freeze, type Wallet } from '../../people.ts'
+import { utcTime } from '../../times.ts'
 import { pass, readSum } from '../wallet/transfers.ts'
 import { forexOf, type ForexPosition, type PendingOrder, type Wish } from './forexEngine.ts'
 import { instruments } from './forexMarket.ts'
@@ -19,7 +20,6 @@ function readPrice(text: string | undefined, name: string): number | undefined {
 /** A stop-loss or take-profit; 0 removes it. */
 const readLevel = (text: string | undefined, name: string) =>
   text === '0' ? undefined : readPrice(text, name)
-const written = (at: number) => new Date(at).toISOString().slice(0, 19).replace('T', ' ')
 
 /** The forex terminal's service: a dollar account, positions on margin, orders that wait, and the weekend. */
 export default function forex(exchange: Exchange): void {
@@ -104,7 +104,7 @@ export default function forex(exchange: Exchange): void {
     takeProfit: order.takeProfit,
     leverage: order.leverage,
     status: 'PENDING',
-    createdAt: written(order.at),
+    createdAt: utcTime(order.at),
   })
   exchange.get('/uc/forex/orders/pending', { session: 'needed' }, ({ person }) => ({
     records: engine.pendingOf(person).map(pendingRow),
@@ -123,7 +123,7 @@ export default function forex(exchange: Exchange): void {
           closePrice: position.closePrice,
           realizedPnl: position.profit.toNumber(),
           commission: position.commission.toFixed(2),
-          closedAt: written(position.closedAt),
+          closedAt: utcTime(position.closedAt),
           closeReason: position.reason === 'CLOSED' ? '' : position.reason,
           status: position.reason === 'LIQUIDATION' ? 'LIQUIDATED' : 'CLOSED',
         })),

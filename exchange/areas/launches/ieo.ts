@@ -1,6 +1,7 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { move, type Person } from '../../people.ts'
+import { utcTime } from '../../times.ts'
 
 const [HOUR, DAY] = [3_600_000, 86_400_000]
 
@@ -109,8 +110,7 @@ export default function ieo(exchange: Exchange): void {
       given: new Big(1250),
     },
   ]
-  const utc = (ms: number) => new Date(ms).toISOString().slice(0, 19).replace('T', ' ')
-  const givenOut = ({ closesAfter }: Project) => utc(openedAt + closesAfter + 2 * DAY)
+  const givenOut = ({ closesAfter }: Project) => utcTime(openedAt + closesAfter + 2 * DAY)
 
   exchange.get('/uc/ieo/page-query', { session: 'none', query: ['pageNo', 'pageSize'] }, () => ({
     content: projects.map((project) => ({
@@ -123,8 +123,8 @@ export default function ieo(exchange: Exchange): void {
       soldPercentage: null,
       min: project.min ?? 0,
       [project.id % 2 ? 'max' : 'maxAllocation']: project.max,
-      startTime: utc(openedAt + project.opensAfter),
-      endTime: utc(openedAt + project.closesAfter),
+      startTime: utcTime(openedAt + project.opensAfter),
+      endTime: utcTime(openedAt + project.closesAfter),
       acceptedPayCoins: project.payCoins,
       category: project.category,
       short_description: project.about,
@@ -154,7 +154,7 @@ export default function ieo(exchange: Exchange): void {
         projectName: project.name,
         lockedAmount: paid.toFixed(2),
         buyCount: paid.div(project.price).toFixed(4),
-        createTime: utc(at),
+        createTime: utcTime(at),
         distributionDate: givenOut(project),
         giveAmount: given?.toNumber() ?? null,
       })),

@@ -1,6 +1,7 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { freeze, move, writeDown, type Person } from '../../people.ts'
+import { utcTime } from '../../times.ts'
 
 const [HOUR, DAY] = [3_600_000, 86_400_000]
 const zero = new Big(0)
@@ -63,7 +64,6 @@ export default function launchpool(exchange: Exchange): void {
   /** Request ids that were carried out. */
   const done = new Set<string>()
   const endOf = ({ closesAfter }: Pool) => openedAt + closesAfter
-  const utc = (ms: number) => new Date(ms).toISOString().slice(0, 19).replace('T', ' ')
   const emission = ({ totalReward, opensAfter, closesAfter }: Pool) =>
     totalReward / ((closesAfter - opensAfter) / HOUR)
 
@@ -90,7 +90,7 @@ export default function launchpool(exchange: Exchange): void {
       coin,
       amount: amount.toFixed(),
       status: 'DONE',
-      [history.length % 2 ? 'createdAt' : 'created_at']: utc(at),
+      [history.length % 2 ? 'createdAt' : 'created_at']: utcTime(at),
     })
 
   exchange.post('/uc/launchpool/list', { session: 'needed' }, () =>
@@ -99,8 +99,8 @@ export default function launchpool(exchange: Exchange): void {
       const passed = (exchange.now() - openedAt - opensAfter) / (closesAfter - opensAfter)
       return {
         ...shown,
-        startTime: pool.id % 2 ? openedAt + opensAfter : utc(openedAt + opensAfter),
-        endTime: pool.id % 2 ? utc(endOf(pool)) : endOf(pool),
+        startTime: pool.id % 2 ? openedAt + opensAfter : utcTime(openedAt + opensAfter),
+        endTime: pool.id % 2 ? utcTime(endOf(pool)) : endOf(pool),
         distributedReward: String(pool.totalReward * Math.max(0, Math.min(1, passed))),
         emissionPerHour: emission(pool).toFixed(4),
         minStake: min,

@@ -1,6 +1,7 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { balanceOf, move, type Person } from '../../people.ts'
+import { utcTime } from '../../times.ts'
 import { refuseSuspended } from '../wallet/outflow.ts'
 import { adViews } from './adViews.ts'
 import { p2pOf } from './p2pEngine.ts'
@@ -9,7 +10,6 @@ import type { Merchant } from './p2pRecords.ts'
 const BOND = new Big(500)
 const DAYS = 7
 const DAY = 86_400_000
-const utc = (at: number) => new Date(at).toISOString().slice(0, 19).replace('T', ' ')
 
 /** Who may post ads: their application, their bond, and its way back. */
 export default function merchants(exchange: Exchange): void {
@@ -35,8 +35,8 @@ export default function merchants(exchange: Exchange): void {
       released: merchant.isReleased,
       releasePending: asked !== undefined,
       ...(asked !== undefined && {
-        releaseRequestedAt: utc(asked),
-        eligibleFinalizeAt: utc(asked + DAYS * DAY),
+        releaseRequestedAt: utcTime(asked),
+        eligibleFinalizeAt: utcTime(asked + DAYS * DAY),
       }),
       timelockDays: DAYS,
       isVerified: merchant.isVerified,

@@ -1,8 +1,9 @@
 import { refuse, type Exchange } from '../../exchange.ts'
 import type { Person } from '../../people.ts'
+import { localTime } from '../../times.ts'
 import { showToBoth } from './p2pChat.ts'
 import { p2pOf } from './p2pEngine.ts'
-import { localTime, orderFields } from './p2pOrders.ts'
+import { orderFields } from './p2pOrders.ts'
 import type { Appeal, Order } from './p2pRecords.ts'
 
 const reasons = ['buyer_not_paid', 'seller_not_released', 'wrong_amount', 'fraud', 'other']

@@ -1,8 +1,9 @@
 import { refuse, type Exchange } from '../../exchange.ts'
 import { filesOf } from '../../files.ts'
 import type { Person } from '../../people.ts'
+import { localTime } from '../../times.ts'
 import { p2pOf } from './p2pEngine.ts'
-import { localTime, orderFields } from './p2pOrders.ts'
+import { orderFields } from './p2pOrders.ts'
 import type { Message, Order } from './p2pRecords.ts'
 
 const NEWEST = 50

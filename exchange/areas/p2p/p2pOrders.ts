@@ -1,20 +1,13 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
 import type { Person } from '../../people.ts'
+import { localTime } from '../../times.ts'
 import { p2pOf, type P2pEngine } from './p2pEngine.ts'
 import type { Order } from './p2pRecords.ts'
 
 const HOUR = 3_600_000
 /** An order goes by its number, or by its id when that is what an address held. */
 export const orderFields = ['orderId?', 'orderNo?']
-
-/** Times of this market say no zone and mean the reader's own. */
-export function localTime(at: number): string {
-  const two = (value: number) => String(value).padStart(2, '0')
-  const date = new Date(at)
-  const day = [date.getFullYear(), two(date.getMonth() + 1), two(date.getDate())].join('-')
-  return `${day} ${[date.getHours(), date.getMinutes(), date.getSeconds()].map(two).join(':')}`
-}
 
 /** The orders of two people with one another, from payment to release or cancellation. */
 export default function p2pOrders(exchange: Exchange): void {

@@ -1,8 +1,8 @@
 import { refuse, type Exchange } from '../../exchange.ts'
 import type { Person } from '../../people.ts'
+import { localTime } from '../../times.ts'
 import { adViews } from './adViews.ts'
 import { p2pOf } from './p2pEngine.ts'
-import { localTime } from './p2pOrders.ts'
 import type { Trader } from './p2pRecords.ts'
 
 const HOUR = 3_600_000

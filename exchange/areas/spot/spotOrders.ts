@@ -1,6 +1,7 @@
 import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { balanceOf, type Person } from '../../people.ts'
+import { localTime } from '../../times.ts'
 import { MAKER_RATE, TAKER_RATE, type NewOrder, type SpotOrder } from './spotEngine.ts'
 
 const types = ['market', 'limit', 'stop', 'trailing'] as const
@@ -184,13 +185,6 @@ function row(order: SpotOrder): Record<string, unknown> {
         fee_shown: fee.toNumber(),
         createTime: localTime(order.createdAt),
       }
-}
-
-function localTime(time: number): string {
-  const date = new Date(time)
-  const two = (value: number) => String(value).padStart(2, '0')
-  const day = [date.getFullYear(), two(date.getMonth() + 1), two(date.getDate())].join('-')
-  return `${day} ${[date.getHours(), date.getMinutes(), date.getSeconds()].map(two).join(':')}`
 }
 
 /** What the demo account traded before today. */

@@ -1,10 +1,10 @@
 import type { LedgerEntry, Person, Wallet } from '../../people.ts'
+import { utcTime } from '../../times.ts'
 
 const HOUR = 3_600_000
 
 /** A time as the exchange writes it: in its own zone, eight hours ahead of UTC, without saying so. */
-export const written = (at: number): string =>
-  new Date(at + 8 * HOUR).toISOString().slice(0, 19).replace('T', ' ')
+export const written = (at: number): string => utcTime(at + 8 * HOUR)
 /** When a day of that zone begins, such as 2026-01-05. */
 export const dayStart = (day: string): number => Date.parse(`${day}T00:00:00Z`) - 8 * HOUR
 

@@ -3,6 +3,7 @@ import { isAuthenticatorCode } from '../../authenticator.ts'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { mailOf } from '../../mail.ts'
 import { move, type Person } from '../../people.ts'
+import { utcTime } from '../../times.ts'
 import { refuseSuspended } from './outflow.ts'
 
 const payIdOf = ({ id }: Person) => String(70_000_000 + id * 37)
@@ -43,7 +44,7 @@ export default function pay(exchange: Exchange): void {
         id: reqId,
         direction: from === person ? 'sent' : 'RECEIVED',
         counterpartyPayId: payIdOf(from === person ? to : from),
-        createdAt: new Date(at).toISOString().slice(0, 19).replace('T', ' '),
+        createdAt: utcTime(at),
         amount,
         coin,
       })),
