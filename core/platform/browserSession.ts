@@ -1,5 +1,5 @@
 import { createURL } from 'expo-linking'
-import { openAuthSessionAsync, openBrowserAsync } from 'expo-web-browser'
+import { openAuthSessionAsync } from 'expo-web-browser'
 import type { ReturnPath } from './returnPaths'
 import { openOutside } from './unlocked'
 
@@ -10,9 +10,4 @@ export const returnLink = (path: ReturnPath): string => createURL(path)
 export async function openBrowserSession(page: string, back: string): Promise<string | undefined> {
   const result = await openOutside(() => openAuthSessionAsync(page, back))
   return result.type === 'success' ? result.url : undefined
-}
-
-/** Shows a page in the system's browser view, over the app; Back leads back. */
-export async function openBrowserPage(page: string): Promise<void> {
-  await openOutside(() => openBrowserAsync(page))
 }

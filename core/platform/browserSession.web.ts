@@ -1,4 +1,3 @@
-import { openLink } from './links'
 import type { ReturnPath } from './returnPaths'
 
 /** The link that brings a browser session back into the app. */
@@ -27,6 +26,3 @@ function addressOf(popup: Window): string | undefined {
     return undefined
   }
 }
-
-/** Shows a page in a tab of its own, which knows nothing of this one. */
-export const openBrowserPage = openLink

@@ -1,14 +1,13 @@
 import { act, screen, waitFor } from '@testing-library/react-native'
 import { router } from 'expo-router'
-import { openBrowserAsync } from 'expo-web-browser'
+import { Linking } from 'react-native'
 import { apiPost } from '#/core/api/client'
 import { exchange, fill, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { FiatDepositScreen } from './buy/FiatDepositScreen'
 import { FiatWithdrawScreen } from './sell/FiatWithdrawScreen'
 
-jest.mock('expo-web-browser', () => ({ openBrowserAsync: jest.fn(async () => ({ type: 'opened' })) }))
-
-beforeEach(() => jest.mocked(openBrowserAsync).mockClear())
+const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(true as never)
+beforeEach(() => openURL.mockClear())
 
 const careful = 'secure@norvanta.example'
 const partner = (change: object) => exchange.tell('payment-partner', { ...change })
@@ -78,15 +77,13 @@ test('the payment page opens at whatever gateway, and only a page, also later, f
   await buy()
   await screen.findByText('Could not open link')
   await press('OK')
-  expect(openBrowserAsync).not.toHaveBeenCalled()
+  expect(openURL).not.toHaveBeenCalled()
   answer('https://pay.example/F1')
   await buy()
-  await waitFor(() => expect(openBrowserAsync).toHaveBeenCalledTimes(1))
+  await waitFor(() => expect(openURL).toHaveBeenCalledTimes(1))
   expect(screen.getByLabelText('Amount')).toHaveProp('value', '')
   await press('Continue')
-  await waitFor(() =>
-    expect(jest.mocked(openBrowserAsync).mock.calls).toEqual(Array(2).fill(['https://pay.example/F1'])),
-  )
+  await waitFor(() => expect(openURL.mock.calls).toEqual(Array(2).fill(['https://pay.example/F1'])))
   expect(sentTo(path)[1]).toEqual({
     fiatCurrency: 'USD',
     fiatAmount: '1000',
@@ -106,7 +103,7 @@ test('who has left the form before the answer came can still pay', async () => {
   await act(async () => router.push('/wallet'))
   await act(async () => void exchange.tell('let-go'))
   await findToast(/^Buy USDT|^Order created/)
-  expect(openBrowserAsync).not.toHaveBeenCalled()
+  expect(openURL).not.toHaveBeenCalled()
   await act(async () => router.back())
   await press('Continue')
   // The page itself is not one that this build would open.

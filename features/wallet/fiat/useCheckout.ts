@@ -3,7 +3,7 @@ import { create } from 'zustand'
 import { webPage } from '#/core/api/outsidePages'
 import { forgetAtSignOut } from '#/core/api/token'
 import { showAlert } from '#/core/overlays/alert'
-import { openBrowserPage } from '#/core/platform/browserSession'
+import { openLink } from '#/core/platform/links'
 import { useTranslation } from '#/core/texts/i18n'
 import type { FiatOrder } from './fiatRules'
 
@@ -34,13 +34,10 @@ export function useCheckout(): (address: string, onBack?: () => void) => void {
 }
 
 async function showPage(page: string, onBack?: () => void): Promise<void> {
+  await openLink(page)
   const stop = focusManager.subscribe((focused) => {
     if (!focused) return
     stop()
     onBack?.()
-  })
-  await openBrowserPage(page).catch((failure: unknown) => {
-    stop()
-    throw failure
   })
 }
