@@ -72,10 +72,18 @@ test('the lock engages at every start and after more than the grace time away, w
   expect(await secureStore.read('norvanta.applock.pin')).toBeNull()
 })
 
-test('what is ready to be shared while the phone is away waits for the PIN', async () => {
+test('what is ready to be shared while the app is away waits for its return, and for the PIN', async () => {
   const share = jest
     .spyOn(Share, 'share')
     .mockResolvedValue({ action: 'sharedAction', activityType: undefined })
+  tell('background')
+  const opened = shareText('An invitation')
+  await new Promise(setImmediate)
+  expect(share).not.toHaveBeenCalled()
+  tell('active')
+  await opened
+  expect(share).toHaveBeenCalledTimes(1)
+
   await start('1', '4682')
   useAppLock.getState().unlock()
   tell('background')
@@ -84,10 +92,10 @@ test('what is ready to be shared while the phone is away waits for the PIN', asy
   tell('active')
   clock.mockRestore()
   await new Promise(setImmediate)
-  expect([isLocked(), share.mock.calls.length]).toEqual([true, 0])
+  expect([isLocked(), share.mock.calls.length]).toEqual([true, 1])
   useAppLock.getState().unlock()
   await shared
-  expect(share).toHaveBeenCalled()
+  expect(share).toHaveBeenCalledTimes(2)
 })
 
 test('only the whole PIN opens the lock', async () => {

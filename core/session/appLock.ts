@@ -98,10 +98,10 @@ function onAppStateChange(state: AppStateStatus): void {
   }
 }
 
-/** Locked, or away: whether the lock will engage shows only on return. */
+/** Locked, or away: Android opens no other app from there, and whether the lock will engage shows only on return. */
 function isShut(): boolean {
   const { enabled, locked } = useAppLock.getState()
-  return enabled && (locked || backgroundedAt !== undefined)
+  return (enabled && locked) || AppState.currentState === 'background'
 }
 
 unlocked.wait = () =>
