@@ -80,6 +80,8 @@ function Order({ frame: Frame }: { frame: typeof Sheet | typeof Fragment }) {
         <TextField label="Coin" value={coin} onChangeText={setCoin} onSubmitEditing={submit} />
         <Stepper label="Amount" value={amount} onChangeText={setAmount} step={1} />
         <PercentSlider value={0} onChange={(percent) => setAmount(`${percent}`)} />
+        <Segmented {...choice('5', '6')} value={amount} onChange={setAmount} />
+        <Chips {...choice('7', '8')} value={amount} onChange={setAmount} />
       </Form>
     </Frame>
   )
@@ -101,10 +103,11 @@ test.each([Fragment, Sheet])('what a busy phone hands over with the press is sen
     await fireEvent.press(screen.getByLabelText('Increase: Amount'))
     await fireEvent.press(screen.getByText('Buy'))
   })
-  await atOnce(async () => {
-    await fireEvent.press(screen.getByText('50%'))
-    await fireEvent.press(screen.getByText('Buy'))
-  })
+  for (const choose of ['50%', '6', '8'])
+    await atOnce(async () => {
+      await fireEvent.press(screen.getByText(choose))
+      await fireEvent.press(screen.getByText('Buy'))
+    })
   await atOnce(async () => {
     await fireEvent.changeText(coin, 'ETHW')
     // By the time that is drawn, its button is closed.
@@ -114,6 +117,8 @@ test.each([Fragment, Sheet])('what a busy phone hands over with the press is sen
     ['ETH', ''],
     ['ETH', '22'],
     ['ETH', '50'],
+    ['ETH', '6'],
+    ['ETH', '8'],
   ])
 })
 
