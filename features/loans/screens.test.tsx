@@ -1,6 +1,6 @@
-import { act, screen, waitFor } from '@testing-library/react-native'
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import { queryClient } from '#/core/api/queryClient'
-import { exchange, fill, findToast, openScreen, press } from '#/core/testing/openScreen'
+import { exchange, fill, findToast, openScreen, press, takeTime } from '#/core/testing/openScreen'
 import { LoansBorrowScreen } from './borrow/LoansBorrowScreen'
 import { LoanHistoryScreen } from './history/LoanHistoryScreen'
 import { loanOrdersQuery } from './loanQueries'
@@ -37,6 +37,33 @@ test('a loan whose answer is lost is not made twice, and shows', async () => {
   await screen.findByText(/may have gone through/)
   await screen.findByText('3')
   expect(sent('create')).toHaveLength(1)
+
+  // By now less could be borrowed, but this loan may have been made.
+  exchange.prices.set('ETH', 500)
+  await act(() => queryClient.invalidateQueries())
+  await screen.findByText('$325.00')
+  await press('Borrow')
+  await screen.findByText(/^Borrow 500 USDT against 1 ETH for 30 days\?/)
+})
+
+test('after a loan was refused, "Max" fills in what can be borrowed by now', async () => {
+  exchange.prices.set('ETH', 2000)
+  await openScreen({ 'loans/index': LoansBorrowScreen })
+  await press('Borrow against ETH')
+  await fill('Collateral (ETH)', '1')
+  for (const [most, outcome] of [
+    ['$1300.00', 'The loan is too large for this collateral'],
+    ['$650.00', 'Loan created'],
+  ] as const) {
+    await screen.findByText(most)
+    takeTime()
+    await fireEvent.press(screen.getAllByRole('button', { name: 'Max' })[1]!)
+    exchange.prices.set('ETH', 1000)
+    await press('Borrow')
+    await screen.findByText(/^Borrow .* against 1 ETH for 30 days\?/)
+    await press('Borrow')
+    await screen.findByText(outcome)
+  }
 })
 
 test('loans that cannot be read are not none', async () => {

@@ -34,6 +34,7 @@ const quoteQuery = (coin: string, amount: string) =>
     enabled: amount !== '',
     // The price moves on.
     gcTime: 0,
+    meta: { money: true },
   })
 
 /** What this collateral is good for. It is asked for when the typing pauses, and never shown beside another amount. */
@@ -84,7 +85,7 @@ export function useBorrow(config: LoanConfig, close: () => void) {
 
   function submit() {
     if (!signedIn) return router.push('/(auth)/login')
-    const check = checkLoan(config, entries, quote?.max)
+    const check = checkLoan(config, entries, action.mayHaveGoneThrough ? undefined : quote?.max)
     if ('problem' in check)
       return action.refuse(
         {
