@@ -2,7 +2,7 @@ import { useState, type ComponentProps } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { Input } from '#/core/inputs/Input'
 import { useNameId } from '#/core/ui/layout'
-import { cc, ccFont, ccSpace, tint } from './palette'
+import { cc, ccFont, ccSpace, LARGEST, tint } from './palette'
 import { MicroLabel, Prose } from './texts'
 
 interface TerminalFieldProps extends ComponentProps<typeof Input> {
@@ -19,7 +19,7 @@ export function TerminalField({ label, hint, onFocus, onBlur, style, ...field }:
       <Input
         aria-label={label}
         aria-labelledby={label && nameId}
-        maxFontSizeMultiplier={1.25}
+        maxFontSizeMultiplier={LARGEST}
         {...field}
         leftSlot={<View style={[styles.tick, focused && styles.focusedTick]} />}
         frameStyle={[styles.frame, focused && styles.focusedFrame]}

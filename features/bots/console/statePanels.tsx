@@ -3,7 +3,7 @@ import type { ReactNode } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { CcButton } from './CcButton'
-import { cc, ccRadius, ccSpace, tint, type CcTone } from './palette'
+import { cc, ccRadius, ccSpace, ccToneColor, tint, type CcTone } from './palette'
 import { BracketPanel } from './panels'
 import { Reveal } from './Reveal'
 import { Heading, MicroLabel, Mono, Prose } from './texts'
@@ -12,8 +12,6 @@ interface StatePanelProps {
   tab: string
   tone?: CcTone
   glyph: string
-  color: string
-  lime?: boolean
   /** Between the glyph and the title. */
   above?: ReactNode
   title: string
@@ -22,13 +20,13 @@ interface StatePanelProps {
 }
 
 function StatePanel(props: StatePanelProps) {
-  const { tab, tone, glyph, color, lime = false, above, title, body, children } = props
+  const { tab, tone, glyph, above, title, body, children } = props
   return (
     <Reveal>
       <BracketPanel tabLabel={tab} tone={tone}>
         <View style={styles.content}>
-          <View aria-hidden style={[styles.glyph, lime && styles.limeGlyph]}>
-            <Mono size={22} weight="bold" color={color}>
+          <View aria-hidden style={[styles.glyph, tone === 'lime' && styles.limeGlyph]}>
+            <Mono size={22} weight="bold" color={ccToneColor(tone)}>
               {glyph}
             </Mono>
           </View>
@@ -54,7 +52,6 @@ export function SystemOfflinePanel({ title, body }: { title?: string; body?: str
       tab={t('bots.console.standby')}
       tone="amber"
       glyph="◍"
-      color={cc.amber}
       above={
         <>
           <Mono weight="bold" color={cc.amber}>
@@ -78,15 +75,7 @@ interface PanelProps {
 export function LoginRequiredPanel({ title, body, glyph = '⌬' }: PanelProps) {
   const { t } = useTranslation()
   return (
-    <StatePanel
-      tab={t('bots.console.authRequired')}
-      tone="lime"
-      glyph={glyph}
-      color={cc.lime}
-      lime
-      title={title}
-      body={body}
-    >
+    <StatePanel tab={t('bots.console.authRequired')} tone="lime" glyph={glyph} title={title} body={body}>
       <CcButton
         label={t('bots.console.authenticate')}
         onPress={() => router.push('/(auth)/login')}
@@ -105,13 +94,7 @@ interface EmptyPanelProps extends PanelProps {
 export function EmptyPanel({ title, body, glyph = '∅', tab, actionLabel, onAction }: EmptyPanelProps) {
   const { t } = useTranslation()
   return (
-    <StatePanel
-      tab={tab ?? t('bots.console.noRecords')}
-      glyph={glyph}
-      color={cc.dim}
-      title={title}
-      body={body}
-    >
+    <StatePanel tab={tab ?? t('bots.console.noRecords')} glyph={glyph} title={title} body={body}>
       {actionLabel !== undefined && onAction && (
         <CcButton label={actionLabel} onPress={onAction} style={styles.action} />
       )}
