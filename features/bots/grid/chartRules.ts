@@ -1,3 +1,4 @@
+import { priceDecimals, seedNum } from '#/features/bots/pairs/pairRules'
 import { gridLevels, type SpacingMode } from './gridRules'
 
 const SIDE = 2
@@ -47,8 +48,4 @@ export function drawGrid(grid: Grid, width: number, height: number): GridDrawing
 }
 
 /** As short as a price beside a chart can be. */
-export function chartPrice(price: number): string {
-  const size = Math.abs(price)
-  const decimals = size >= 1 ? 2 : size >= 0.01 ? 4 : size >= 0.0001 ? 6 : 8
-  return price.toFixed(decimals).replace(/\.?0+$/, '')
-}
+export const chartPrice = (price: number): string => seedNum(price, priceDecimals(price))
