@@ -87,6 +87,16 @@ function Hub({ header }: { header: { title: string; subtitle: string } }) {
               query={bots}
               loading={<SkeletonList flush rows={5} />}
               isEmpty={() => rows.length === 0}
+              empty={
+                <EmptyPanel
+                  glyph="⊞"
+                  tab={t('bots.hub.emptyTab')}
+                  title={t('bots.hub.emptyTitle')}
+                  body={t('bots.hub.emptyDesc')}
+                  actionLabel={t('bots.hub.deployOne')}
+                  onAction={() => router.push('/bots/create')}
+                />
+              }
             >
               {() => <BotList rows={rows} onReserve={limit.ask} />}
             </QueryView>
@@ -151,18 +161,6 @@ interface BotListProps {
 }
 
 function BotList({ rows, onReserve }: BotListProps) {
-  const { t } = useTranslation()
-  if (rows.length === 0)
-    return (
-      <EmptyPanel
-        glyph="⊞"
-        tab={t('bots.hub.emptyTab')}
-        title={t('bots.hub.emptyTitle')}
-        body={t('bots.hub.emptyDesc')}
-        actionLabel={t('bots.hub.deployOne')}
-        onAction={() => router.push('/bots/create')}
-      />
-    )
   return (
     <FirstRows items={rows}>
       {(bot, place) => (
