@@ -5,7 +5,7 @@ import { useAction } from '#/core/actions/useAction'
 import { apiPost } from '#/core/api/client'
 import { spotAvailableQuery } from '#/core/balances/balances'
 import { moneyMoved } from '#/core/balances/moneyMoved'
-import { plain, positive } from '#/core/format/amount'
+import { plain } from '#/core/format/amount'
 import { amountReason } from '#/core/inputs/amountReason'
 import { notifySuccess } from '#/core/overlays/toast'
 import { useAccountQuery } from '#/core/session/useAccountQuery'
@@ -62,9 +62,8 @@ export function useStake() {
   }
 
   function confirmPoolStake() {
-    const amount = positive(typed)
-    if (pool && amount && checkStake(typed, action.mayHaveGoneThrough ? undefined : available))
-      action.run({ pool, amount })
+    const amount = checkStake(typed, action.mayHaveGoneThrough ? undefined : available)
+    if (pool && amount) action.run({ pool, amount })
     else action.refuse(amountReason(typed, t('launchpool.invalidAmount'), t))
   }
 
