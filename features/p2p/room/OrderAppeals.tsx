@@ -11,7 +11,7 @@ import { Body, Label, Pill, Title, type NumTone } from '#/core/ui/text'
 import { mayRespond, type AppealDetail } from '#/features/p2p/appeals/appealRecord'
 import { AppealResponse } from '#/features/p2p/appeals/AppealResponse'
 import { EvidencePictures } from '#/features/p2p/appeals/EvidenceField'
-import { blockReason, APPEAL_STATUS_PILLS } from './appealWords'
+import { appealTypeText, APPEAL_STATUS_PILLS } from './appealWords'
 import { EventLine, type LineEvent } from './EventLine'
 import { appealsQuery } from './orderQueries'
 import type { P2POrder } from './orderRecord'
@@ -47,7 +47,7 @@ function AppealCard({ appeal }: { appeal: AppealDetail }) {
         <Pill {...statusPill(appeal.status, t)} />
       </Row>
       <Row between style={styles.row}>
-        <Body style={styles.title}>{blockReason(appeal.appealType, t)}</Body>
+        <Body style={styles.title}>{appealTypeText(appeal.appealType, t)}</Body>
         <Label>{t(isComplainant ? 'p2p.appealSection.youFiled' : 'p2p.appealSection.filedAgainstYou')}</Label>
       </Row>
       <Divider />

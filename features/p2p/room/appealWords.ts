@@ -9,7 +9,7 @@ const APPEAL_TYPE_LABELS: Record<string, string> = {
   fraud: 'fraud',
   other: 'other',
 }
-export const blockReason = (code: string, t: TFunction): string =>
+export const appealTypeText = (code: string, t: TFunction): string =>
   Object.hasOwn(APPEAL_TYPE_LABELS, code)
     ? t(`p2p.appealSection.type.${APPEAL_TYPE_LABELS[code]}`)
     : code.replaceAll('_', ' ')
