@@ -120,13 +120,13 @@ const themeLabels = {
 function Menu() {
   const { t, language } = useTranslation()
   const badges = {
-    language: (language.split('-')[0] || 'en').toUpperCase(),
+    language: language.toUpperCase(),
     theme: t(themeLabels[themeMode]),
   }
   return profileMenu.map(({ title, rows }) => (
     <SettingsGroup key={title} title={t(title)}>
-      {rows.map(({ label: [key, words], icon, href, badge }) => (
-        <MenuRow key={key} icon={icon} label={t(key, words)} badge={badge && badges[badge]} href={href} />
+      {rows.map(({ label, icon, href, badge }) => (
+        <MenuRow key={label} icon={icon} label={t(label)} badge={badge && badges[badge]} href={href} />
       ))}
     </SettingsGroup>
   ))

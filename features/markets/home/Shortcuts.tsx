@@ -37,38 +37,38 @@ import {
 } from './glyphs'
 
 interface Shortcut {
-  /** The text's key, and its words where no table has them. */
-  label: [key: string, words?: string]
+  /** Translation key. */
+  label: string
   Glyph: (props: IconProps) => ReactNode
   href: Href & string
   tag?: string
 }
 
 const first: Shortcut[] = [
-  { label: ['wallet.overview.deposit'], Glyph: GlyphDeposit, href: '/wallet/deposit' },
-  { label: ['wallet.overview.withdraw'], Glyph: GlyphWithdraw, href: '/wallet/withdraw' },
-  { label: ['wallet.overview.transfer'], Glyph: GlyphTransfer, href: '/wallet/transfer' },
-  { label: ['nav.header.menu.buyCrypto'], Glyph: GlyphCard, href: '/fiat-deposit' },
-  { label: ['nav.commandPalette.page.rewards'], Glyph: IconTrophy, href: '/rewards' },
-  { label: ['wallet.history.walletType.contract'], Glyph: IconFutures, href: '/(tabs)/futures' },
-  { label: ['home.default.quickActions.copyTrade'], Glyph: IconCopy, href: '/copy-trading' },
-  { label: ['account.profile.forex'], Glyph: IconEarn, href: '/forex' },
+  { label: 'wallet.overview.deposit', Glyph: GlyphDeposit, href: '/wallet/deposit' },
+  { label: 'wallet.overview.withdraw', Glyph: GlyphWithdraw, href: '/wallet/withdraw' },
+  { label: 'wallet.overview.transfer', Glyph: GlyphTransfer, href: '/wallet/transfer' },
+  { label: 'nav.header.menu.buyCrypto', Glyph: GlyphCard, href: '/fiat-deposit' },
+  { label: 'nav.commandPalette.page.rewards', Glyph: IconTrophy, href: '/rewards' },
+  { label: 'wallet.history.walletType.contract', Glyph: IconFutures, href: '/(tabs)/futures' },
+  { label: 'home.default.quickActions.copyTrade', Glyph: IconCopy, href: '/copy-trading' },
+  { label: 'account.profile.forex', Glyph: IconEarn, href: '/forex' },
 ]
 const more: Shortcut[] = [
-  { label: ['nav.footer.convert'], Glyph: IconConvert, href: '/convert' },
-  { label: ['nav.commandPalette.page.margin'], Glyph: GlyphScales, href: '/margin' },
-  { label: ['nav.commandPalette.page.p2p'], Glyph: GlyphPeople, href: '/p2p' },
-  { label: ['nav.header.menu.earn'], Glyph: GlyphPlant, href: '/earn' },
-  { label: ['nav.header.items.options'], Glyph: GlyphWave, href: '/options' },
-  { label: ['nav.header.items.stocks'], Glyph: GlyphTrendUp, href: '/stocks' },
-  { label: ['home.services.bots', 'Trading Bots'], Glyph: GlyphRobot, href: '/bots', tag: 'DEV' },
-  { label: ['home.default.quickActions.launchpad'], Glyph: IconRocket, href: '/launchpad' },
-  { label: ['nav.dashboard.items.loans'], Glyph: GlyphLoan, href: '/loans' },
-  { label: ['nav.header.items.referral'], Glyph: GlyphInvite, href: '/referral' },
-  { label: ['nav.commandPalette.page.rewards'], Glyph: IconTrophy, href: '/rewards' },
-  { label: ['social.copyTrading.discover.vipBadge'], Glyph: IconCrown, href: '/vip' },
-  { label: ['nav.compete'], Glyph: IconMedal, href: '/competitions' },
-  { label: ['nav.header.items.giftCards'], Glyph: IconGift, href: '/gift-cards' },
+  { label: 'nav.footer.convert', Glyph: IconConvert, href: '/convert' },
+  { label: 'nav.commandPalette.page.margin', Glyph: GlyphScales, href: '/margin' },
+  { label: 'nav.commandPalette.page.p2p', Glyph: GlyphPeople, href: '/p2p' },
+  { label: 'nav.header.menu.earn', Glyph: GlyphPlant, href: '/earn' },
+  { label: 'nav.header.items.options', Glyph: GlyphWave, href: '/options' },
+  { label: 'nav.header.items.stocks', Glyph: GlyphTrendUp, href: '/stocks' },
+  { label: 'home.services.bots', Glyph: GlyphRobot, href: '/bots', tag: 'DEV' },
+  { label: 'home.default.quickActions.launchpad', Glyph: IconRocket, href: '/launchpad' },
+  { label: 'nav.dashboard.items.loans', Glyph: GlyphLoan, href: '/loans' },
+  { label: 'nav.header.items.referral', Glyph: GlyphInvite, href: '/referral' },
+  { label: 'nav.commandPalette.page.rewards', Glyph: IconTrophy, href: '/rewards' },
+  { label: 'social.copyTrading.discover.vipBadge', Glyph: IconCrown, href: '/vip' },
+  { label: 'nav.compete', Glyph: IconMedal, href: '/competitions' },
+  { label: 'nav.header.items.giftCards', Glyph: IconGift, href: '/gift-cards' },
 ]
 
 export function Shortcuts() {
@@ -93,14 +93,14 @@ function Grid({ shortcuts }: { shortcuts: Shortcut[] }) {
   const { t } = useTranslation()
   return (
     <View style={styles.grid}>
-      {shortcuts.map(({ label: [key, words = ''], Glyph, href, tag }) => (
-        <Pressable key={key} role="link" onPress={() => openPlace(href)} style={fades(styles.shortcut)}>
+      {shortcuts.map(({ label, Glyph, href, tag }) => (
+        <Pressable key={label} role="link" onPress={() => openPlace(href)} style={fades(styles.shortcut)}>
           <View style={styles.tile}>
             <Glyph size={22} color={colors.text} />
             {tag !== undefined && <Text style={styles.tag}>{tag}</Text>}
           </View>
           <Text tight numberOfLines={2} adjustsFontSizeToFit minimumFontScale={0.85} style={styles.label}>
-            {t(key, words)}
+            {t(label)}
           </Text>
         </Pressable>
       ))}
