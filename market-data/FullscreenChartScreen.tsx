@@ -36,7 +36,7 @@ export function FullscreenChartScreen() {
   const tone = { color: up ? colors.green : colors.red }
   return (
     <Screen edges={['top', 'right', 'bottom', 'left']}>
-      <Stack.Screen options={{ headerShown: false, title: symbol, animation: 'fade', headerBackTitle: '' }} />
+      <Stack.Screen options={{ headerShown: false, title: symbol, animation: 'fade' }} />
       <View style={styles.header}>
         <Text role="heading" tight style={styles.title}>
           {symbol}

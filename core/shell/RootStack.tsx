@@ -27,11 +27,10 @@ const common: Options = {
 const bare: Options = { headerShown: false }
 
 const special: Record<string, Options> = {
-  '(tabs)': { headerShown: false, headerBackTitle: '' },
+  '(tabs)': bare,
   onboarding: { headerShown: false, animation: 'fade', gestureEnabled: false },
   '(auth)/login': { presentation: 'modal' },
   '(auth)/register': { presentation: 'modal' },
-  'market/[symbol]': { headerBackTitle: '' },
   'bots/index': bare,
   'bots/create': bare,
   'bots/[id]': bare,
