@@ -6,8 +6,8 @@ import { TextLink } from '#/core/ui/TextLink'
 
 interface SectionHeaderProps {
   title: string
-  action?: string
-  onAction?: () => void
+  action: string
+  onAction: () => void
 }
 
 /** The title of a card, with a link to the screen that shows more. */
@@ -15,7 +15,7 @@ export function SectionHeader({ title, action, onAction }: SectionHeaderProps) {
   return (
     <Row between style={styles.row}>
       <Title style={styles.title}>{title}</Title>
-      {action && onAction && <TextLink title={action} onPress={onAction} />}
+      <TextLink title={action} onPress={onAction} />
     </Row>
   )
 }
