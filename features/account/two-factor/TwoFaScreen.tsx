@@ -83,16 +83,16 @@ function SetUp({ form }: StepProps) {
 
 function Secret({ form }: StepProps) {
   const { t } = useTranslation()
-  const [unseen, setUnseen] = useState(false)
+  const [imageFailed, setImageFailed] = useState(false)
   return (
     <Card style={styles.card}>
       <Body style={styles.text}>{t('account.twoFa.scanInstructions')}</Body>
-      {form.qrImage !== '' && !unseen && (
+      {form.qrImage !== '' && !imageFailed && (
         <View role="img" aria-label={t('account.twoFa.title')} style={styles.tile}>
           <Image
             source={{ uri: form.qrImage }}
             resizeMode="contain"
-            onError={() => setUnseen(true)}
+            onError={() => setImageFailed(true)}
             style={styles.code}
           />
         </View>
