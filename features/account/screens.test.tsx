@@ -2,6 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native'
 import * as Notifications from 'expo-notifications'
 import { router } from 'expo-router'
 import { DeviceEventEmitter, ScrollView } from 'react-native'
+import { secureStore } from '#/core/platform/secureStore'
 import { useSession } from '#/core/session/session'
 import { exchange, fill, findToast, openScreen, press, sentTo } from '#/core/testing/openScreen'
 import { authenticatorCode } from '#/exchange/authenticator'
@@ -252,7 +253,19 @@ test('another PIN the second time starts the app lock over', async () => {
   await press('Set Up App Lock')
   await type('12341235')
   await screen.findByText("PINs don't match — start again")
+
+  // While the PIN is being saved, nothing can be cancelled any more.
+  let save = () => {}
+  const { write } = secureStore
+  jest.spyOn(secureStore, 'write').mockImplementationOnce(async (key, pin) => {
+    await new Promise<void>((go) => (save = go))
+    await write(key, pin)
+  })
   await type('12341234')
+  await press('Cancel')
+  await back()
+  expect(screen.getByText('Enter the same PIN again')).toBeVisible()
+  await act(async () => save())
   await screen.findByText(/^App Lock is on/)
   await press('Turn Off App Lock')
   await type('9999')

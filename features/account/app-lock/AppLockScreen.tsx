@@ -50,7 +50,7 @@ export function AppLockScreen() {
           <Body style={styles.prompt}>{text(prompts[step])}</Body>
           <PinPad enter={form.enter} onKey={form.clear} />
           <View style={styles.cancel}>
-            <Button variant="ghost" title={t('common.cancel')} onPress={form.cancel} />
+            <Button variant="ghost" title={t('common.cancel')} disabled={form.busy} onPress={form.cancel} />
           </View>
         </Card>
       )}

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { useStepBack } from '#/core/actions/useStepBack'
+import { useTask } from '#/core/actions/useTask'
 import { useAppLock } from '#/core/session/appLock'
 
 type Step = 'idle' | 'set-enter' | 'set-confirm' | 'disable-verify'
@@ -16,6 +17,7 @@ export function useLockSettings() {
   const [step, setStep] = useState<Step>('idle')
   const [firstPin, setFirstPin] = useState('')
   const [said, setSaid] = useState<Said>({})
+  const { busy, run } = useTask()
 
   function goTo(next: Step, words: Said = {}, first = '') {
     setStep(next)
@@ -23,7 +25,7 @@ export function useLockSettings() {
     setSaid(words)
   }
 
-  async function enter(pin: string) {
+  async function handleComplete(pin: string) {
     if (step === 'set-enter') return goTo('set-confirm', {}, pin)
     if (step === 'set-confirm' && pin !== firstPin) return goTo('set-enter', { problem: 'pinMismatch' })
     if (step === 'set-confirm')
@@ -37,15 +39,16 @@ export function useLockSettings() {
     } else goTo('disable-verify', { problem: 'wrongPin' })
   }
 
-  const cancel = () => goTo('idle')
+  const cancel = () => run(async () => goTo('idle'))
   useStepBack(step === 'idle' ? undefined : cancel)
   return {
     enabled,
     step,
+    busy,
     ...said,
     begin: () => goTo(enabled ? 'disable-verify' : 'set-enter'),
     cancel,
-    enter,
+    enter: (pin: string) => run(() => handleComplete(pin)),
     /** Takes away what was said last. */
     clear: () => setSaid({}),
   }
