@@ -39,7 +39,7 @@ export function markMessageRead(cache: QueryClient, id: string): void {
 
 const AT_ONCE = 10
 
-/** One by one: the exchange has no request that marks all messages as read. */
+/** Sends one request for each message: the exchange has none that marks them all as read. */
 export async function markMessagesRead(cache: QueryClient, ids: readonly string[]): Promise<void> {
   const session = getToken()
   for (let start = 0; start < ids.length && getToken() === session; start += AT_ONCE)

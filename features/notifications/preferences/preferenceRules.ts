@@ -18,7 +18,7 @@ const fill = (read: (category: PrefCategory, channel: PrefChannel) => boolean) =
 
 export const allOn = (): NotificationPrefs => fill(() => true)
 
-/** Everything is on that the exchange doesn't call `false`. */
+/** Every switch is on unless the exchange says `false`. */
 export function parsePrefs(answer: unknown): NotificationPrefs {
   const categories = asRecord(asRecord(answer).categories)
   return fill((category, channel) => asRecord(categories[category])[channel] !== false)
