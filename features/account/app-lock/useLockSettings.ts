@@ -5,7 +5,7 @@ import { useAppLock } from '#/core/session/appLock'
 
 type Step = 'idle' | 'set-enter' | 'set-confirm' | 'disable-verify'
 
-/** What was said last, as the end of its text's key. */
+/** The message on the page, as the last part of its translation key. */
 interface Said {
   problem?: 'pinMismatch' | 'wrongPin' | 'enableFailed'
   note?: 'enabledNote' | 'disabledNote'
@@ -49,7 +49,7 @@ export function useLockSettings() {
     begin: () => goTo(enabled ? 'disable-verify' : 'set-enter'),
     cancel,
     enter: (pin: string) => run(() => handleComplete(pin)),
-    /** Takes away what was said last. */
+    /** Clears the message. */
     clear: () => setSaid({}),
   }
 }
