@@ -39,10 +39,15 @@ export function drawPicture(width = 480, height = 640, sky = [24, 58, 92], groun
       for (const [offset, value] of [red, green, blue].entries())
         rows[at + offset] = Math.min(255, value! * (sun ? 1 : light))
     }
+  return writePng(width, height, rows, 2)
+}
+
+/** A PNG from its rows: a 0 before each, then three bytes a pixel for colour type 2 (RGB), four for 6 (RGBA). */
+export function writePng(width: number, height: number, rows: Buffer, colourType: 2 | 6): Buffer {
   const header = Buffer.alloc(13)
   header.writeUInt32BE(width, 0)
   header.writeUInt32BE(height, 4)
-  header.set([8, 2], 8)
+  header.set([8, colourType], 8)
   return Buffer.concat([
     Buffer.from([0x89, 0x50, 0x4e, 0x47, 13, 10, 26, 10]),
     pngChunk('IHDR', header),

@@ -1,5 +1,5 @@
-import { crc32, deflateSync } from 'node:zlib'
 import { coins } from '../../coins.ts'
+import { writePng } from '../../files.ts'
 import { noise } from '../../pastPrices.ts'
 
 /** Strokes on a grid of 0 to 10, as thick as the number before them: "1.2 M3,2 7,2" draws a line. */
@@ -102,16 +102,7 @@ function png(colour: string, { width, lines }: Strokes): Buffer {
       paint.forEach((value, channel) => (rows[at + channel] = Math.round(value + (255 - value) * white)))
       rows[at + 3] = Math.round(255 * cover((5 - edge) * unit))
     }
-  const head = Buffer.alloc(13)
-  head.writeUInt32BE(SIZE, 0)
-  head.writeUInt32BE(SIZE, 4)
-  head.set([8, 6], 8)
-  return Buffer.concat([
-    Buffer.from('89504e470d0a1a0a', 'hex'),
-    chunk('IHDR', head),
-    chunk('IDAT', deflateSync(rows)),
-    chunk('IEND', Buffer.alloc(0)),
-  ])
+  return writePng(SIZE, SIZE, rows, 6)
 }
 
 /** The share of a pixel that a shape covers when the pixel's middle lies this far inside it. */
@@ -121,12 +112,4 @@ function distance([x, y]: Point, [[x1, y1], [x2, y2]]: [Point, Point]): number {
   const [dx, dy] = [x2 - x1, y2 - y1]
   const along = Math.max(0, Math.min(1, ((x - x1) * dx + (y - y1) * dy) / (dx * dx + dy * dy)))
   return Math.hypot(x - x1 - along * dx, y - y1 - along * dy)
-}
-
-function chunk(name: string, data: Buffer): Buffer {
-  const body = Buffer.concat([Buffer.from(name, 'latin1'), data])
-  const frame = Buffer.alloc(8)
-  frame.writeUInt32BE(data.length, 0)
-  frame.writeUInt32BE(crc32(body), 4)
-  return Buffer.concat([frame.subarray(0, 4), body, frame.subarray(4)])
 }
