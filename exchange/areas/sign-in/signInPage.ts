@@ -1,13 +1,12 @@
-const names: Record<string, string> = { google: 'Google', metamask: 'MetaMask', telegram: 'Telegram' }
+import { escapeHtml } from '../wallet/checkoutPage.ts'
 
-const escape = (text: string) =>
-  text.replace(/[&<>"]/g, (letter) => ({ '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' })[letter]!)
+const names: Record<string, string> = { google: 'Google', metamask: 'MetaMask', telegram: 'Telegram' }
 
 /** The web site's page on which somebody signs in with an outside provider, here with one press. */
 export function signInPage(query: Record<string, string>, email: string): string {
   const name = names[query.provider!]!
   const hidden = ['provider', 'return', 'challenge']
-    .map((field) => `<input type="hidden" name="${field}" value="${escape(query[field]!)}">`)
+    .map((field) => `<input type="hidden" name="${field}" value="${escapeHtml(query[field]!)}">`)
     .join('')
   return `<!doctype html>
 <html lang="en">
@@ -30,7 +29,7 @@ export function signInPage(query: Record<string, string>, email: string): string
   <h1>Continue with ${name}</h1>
   <p>${name} tells Norvanta who you are.</p>
   <form method="post" action="/login">${hidden}
-    <label>Account <input name="account" type="email" value="${escape(email)}"></label>
+    <label>Account <input name="account" type="email" value="${escapeHtml(email)}"></label>
     <button>Continue</button>
   </form>
 </main>`

@@ -1,4 +1,4 @@
-const escape = (text: string) =>
+export const escapeHtml = (text: string) =>
   text.replace(/[&<>"]/g, (letter) => ({ '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' })[letter]!)
 
 /** An outside provider's page for a payment or an identity check. Without a button it only says what happened. */
@@ -17,7 +17,7 @@ export const checkoutPage = (heading: string, text: string, button?: string): st
     background: #1d4ed8; color: #fff }
 </style>
 <main>
-  <h1>${escape(heading)}</h1>
-  <p>${escape(text)}</p>
-  ${button === undefined ? '' : `<form method="post"><button>${escape(button)}</button></form>`}
+  <h1>${escapeHtml(heading)}</h1>
+  <p>${escapeHtml(text)}</p>
+  ${button === undefined ? '' : `<form method="post"><button>${escapeHtml(button)}</button></form>`}
 </main>`
