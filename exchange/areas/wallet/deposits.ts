@@ -2,7 +2,7 @@ import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { move, type Person } from '../../people.ts'
 import { chains, names, networkOption } from './chains.ts'
-import { recordsOf, type Deposit, type Withdrawal } from './records.ts'
+import { newHash, recordsOf, type Deposit, type Withdrawal } from './records.ts'
 
 /** Coins from outside: addresses, what has arrived, what is still being confirmed, and what got lost on the way. */
 export default function deposits(exchange: Exchange): void {
@@ -146,12 +146,6 @@ function withdrawRow({ id, coin, network, amount, at, address, status, fee }: Wi
 
 function seed(exchange: Exchange, person: Person, arrived: Deposit[], sent: Withdrawal[]): void {
   const hour = 3_600_000
-  const hash = () =>
-    `0x${Array.from({ length: 8 }, () =>
-      Math.floor(exchange.random() * 2 ** 32)
-        .toString(16)
-        .padStart(8, '0'),
-    ).join('')}`
   const coins = ['USDT', 'BTC', 'ETH', 'USDC', 'SOL']
   const amount = (coin: string, index: number) =>
     new Big(((index * 37) % 19) + 3)
@@ -162,7 +156,7 @@ function seed(exchange: Exchange, person: Person, arrived: Deposit[], sent: With
   for (let index = 0; index < 45; index++) {
     const coin = coins[index % coins.length]!
     const network = chains.find(({ coins: carried }) => carried.includes(coin))!.name
-    const common = { person, coin, network, amount: amount(coin, index), hash: hash() }
+    const common = { person, coin, network, amount: amount(coin, index), hash: newHash(exchange) }
     const at = exchange.now() - (index * 31 + 5) * hour
     arrived.push({ ...common, id: `d${index + 1}`, at, confirmations: 12, required: 12 })
     if (index % 2 === 0)
@@ -170,7 +164,7 @@ function seed(exchange: Exchange, person: Person, arrived: Deposit[], sent: With
         ...common,
         id: `W${100_200 + index}`,
         at: at - 7 * hour,
-        address: hash().slice(0, 42),
+        address: newHash(exchange).slice(0, 42),
         status: [3, 3, 1, 3, 2, 4, 3, 5, -1][(index / 2) % 9]!,
         fee: coin === 'USDT' ? '1.5' : '0.0002',
       })

@@ -33,3 +33,11 @@ export function recordsOf(exchange: Exchange): Records {
   all.set(exchange, records)
   return records
 }
+
+/** A made-up transaction hash. */
+export const newHash = ({ random }: Exchange) =>
+  `0x${Array.from({ length: 8 }, () =>
+    Math.floor(random() * 2 ** 32)
+      .toString(16)
+      .padStart(8, '0'),
+  ).join('')}`

@@ -4,7 +4,7 @@ import { freeze, move } from '../../people.ts'
 import { addressBookOf } from '../account/savedAddresses.ts'
 import { chains, withdrawOption } from './chains.ts'
 import { demandOutflowCodes, refuseSuspended, sendOutflowCode, type Bound } from './outflow.ts'
-import { recordsOf, type Withdrawal } from './records.ts'
+import { newHash, recordsOf, type Withdrawal } from './records.ts'
 
 /** Sums worth this many dollars and more are looked at by somebody first. */
 const REVIEWED_FROM = 10_000
@@ -98,7 +98,7 @@ export default function withdrawals(exchange: Exchange): void {
       if (withdrawal.status === status.pending) withdrawal.status = status.processing
       else if (withdrawal.status === status.processing) {
         withdrawal.status = status.broadcasting
-        withdrawal.hash = hashOf(exchange)
+        withdrawal.hash = newHash(exchange)
       } else if (left > 1) onTheWay.set(withdrawal, left - 1)
       else {
         withdrawal.status = status.completed
@@ -126,10 +126,3 @@ export default function withdrawals(exchange: Exchange): void {
       })),
   )
 }
-
-const hashOf = ({ random }: Exchange) =>
-  `0x${Array.from({ length: 8 }, () =>
-    Math.floor(random() * 2 ** 32)
-      .toString(16)
-      .padStart(8, '0'),
-  ).join('')}`
