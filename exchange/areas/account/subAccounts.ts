@@ -1,8 +1,9 @@
-import Big from 'big.js'
+import type Big from 'big.js'
 import { randomBytes } from 'node:crypto'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { move, type Person, type Reason } from '../../people.ts'
 import { refuseSuspended } from '../wallet/outflow.ts'
+import { readSum } from '../wallet/transfers.ts'
 import { apiKeysOf } from './keyRecords.ts'
 
 const REMOVED = -1
@@ -146,18 +147,17 @@ export default function subAccounts(exchange: Exchange): void {
   exchange.post(
     '/uc/sub/transfer',
     { session: 'needed', form: ['subId', 'direction', 'coin', 'amount', 'reqId'] },
-    ({ person, form: { subId, direction = '', coin = '', amount = '', reqId = '' } }) => {
+    ({ person, form: { subId, direction = '', coin = '', amount, reqId = '' } }) => {
       refuseSuspended(person)
       const sub = find(person, subId)
       if (!isNew(person, reqId)) return
-      if (!/^\d+(\.\d+)?$/.test(amount) || new Big(amount).lte(0))
-        throw refuse(400, `amount "${amount}" is not a plain sum`)
+      const sum = readSum(amount)
       const ways: Record<string, [Person, Person]> = {
         MASTER_TO_SUB: [person, sub.person],
         SUB_TO_MASTER: [sub.person, person],
       }
       if (!ways[direction]) throw refuse(400, `direction "${direction}" is not known`)
-      if (!pass(...ways[direction], coin, new Big(amount), reqId)) throw refuse(500, 'Insufficient balance')
+      if (!pass(...ways[direction], coin, sum, reqId)) throw refuse(500, 'Insufficient balance')
       moved.add(`${person.id} ${reqId}`)
       note(person, sub, 'TRANSFER')
     },

@@ -2,6 +2,7 @@ import Big from 'big.js'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { move } from '../../people.ts'
 import { ledgerRow, newestFirst } from '../wallet/ledgerRows.ts'
+import { readSum } from '../wallet/transfers.ts'
 
 /** What the exchange keeps of each conversion, in the place of a fee. */
 const SPREAD = 0.0005
@@ -26,12 +27,11 @@ export default function convert(exchange: Exchange): void {
     { session: 'needed', form: ['from_field', 'to_field', 'amount'] },
     ({ person, form }) => {
       const [from, to] = [form.from_field!, form.to_field!]
-      if (!/^\d+(\.\d+)?$/.test(form.amount!) || new Big(form.amount!).lte(0))
-        throw refuse(400, `amount "${form.amount}" is not a plain sum`)
+      const amount = readSum(form.amount)
       if (from === to) throw refuse(500, 'Choose two different coins')
-      const got = rateOf(from, to).times(form.amount!).round(8, Big.roundDown)
+      const got = rateOf(from, to).times(amount).round(8, Big.roundDown)
       const reason = { kind: KIND, number: `C${70_001 + done}`, memo: `Convert ${from} to ${to}` }
-      if (!move(person, 'spot', from, `-${form.amount}`, reason)) throw refuse(500, 'Insufficient balance')
+      if (!move(person, 'spot', from, amount.times(-1), reason)) throw refuse(500, 'Insufficient balance')
       move(person, 'spot', to, got, reason)
       done += 1
     },

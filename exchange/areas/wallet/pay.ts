@@ -1,10 +1,10 @@
-import Big from 'big.js'
 import { isAuthenticatorCode } from '../../authenticator.ts'
 import { refuse, type Exchange } from '../../exchange.ts'
 import { mailOf } from '../../mail.ts'
 import { move, type Person } from '../../people.ts'
 import { utcTime } from '../../times.ts'
 import { refuseSuspended } from './outflow.ts'
+import { readSum } from './transfers.ts'
 
 const payIdOf = ({ id }: Person) => String(70_000_000 + id * 37)
 const masked = ({ email }: Person) => `${email.slice(0, 2)}***${email.slice(email.indexOf('@'))}`
@@ -64,8 +64,7 @@ export default function pay(exchange: Exchange): void {
       // A repeated request id is answered with success and pays nothing, whatever else the request says now.
       if (payments.some((payment) => payment.reqId === reqId && payment.from === person)) return
       const to = find(toIdentifier, person)
-      if (!/^\d+(\.\d+)?$/.test(amount) || new Big(amount).lte(0))
-        throw refuse(400, `amount "${amount}" is not a plain sum`)
+      const sum = readSum(amount)
 
       if (!person.email) throw refuse(400, 'Add an email address first', { emailMissing: true })
       const need2fa = person.authenticator !== undefined
@@ -77,9 +76,9 @@ export default function pay(exchange: Exchange): void {
         throw refuse(400, 'This email code is wrong or has expired', stepUp)
 
       const memo = note ?? ''
-      if (!move(person, 'funding', coin, `-${amount}`, { kind: 'PAY_SENT', number: reqId, memo }))
+      if (!move(person, 'funding', coin, sum.times(-1), { kind: 'PAY_SENT', number: reqId, memo }))
         throw refuse(500, 'Insufficient balance')
-      move(to, 'funding', coin, amount, { kind: 'PAY_RECEIVED', number: reqId, memo })
+      move(to, 'funding', coin, sum, { kind: 'PAY_RECEIVED', number: reqId, memo })
       payments.push({ from: person, to, coin, amount, at: exchange.now(), reqId })
     },
   )
