@@ -47,7 +47,7 @@ interface ProgressProps {
 function Progress({ own, next, projection }: ProgressProps) {
   const { t } = useTranslation()
   const tier = vipTierLabel(next.level, t)
-  const { volume, balance } = goalsOf(own, next, projection)
+  const { isReal, volume, balance } = goalsOf(own, next, projection)
   const { status, daysToNext = '' } = projection ?? {}
   return (
     <>
@@ -63,7 +63,7 @@ function Progress({ own, next, projection }: ProgressProps) {
         <Label>{t('content.fees.projection.insufficientActivity', { tier })}</Label>
       )}
       <Label style={styles.note}>
-        {projection ? t('content.fees.projection.realNote') : t('vip.progressNote')}
+        {isReal ? t('content.fees.projection.realNote') : t('vip.progressNote')}
       </Label>
     </>
   )

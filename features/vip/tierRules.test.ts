@@ -42,9 +42,15 @@ test('the next tier is the lowest above the own one', () => {
 
 test('how far it is, with and without a projection', () => {
   const [own, next] = [tiers[0]!, tiers[1]!]
-  expect(goalsOf(own, next, undefined).volume).toEqual({ current: 0, wanted: 50_000, percent: 0 })
+  // Whoever has never traded may get an empty one.
+  for (const none of [undefined, readProjection({})])
+    expect(goalsOf(own, next, none)).toMatchObject({
+      isReal: false,
+      volume: { current: 0, wanted: 50_000, percent: 0 },
+    })
   const projection = readProjection({ volume30d: 25_000, nextVolumeThreshold: 50_000, currentBalance: 5000 })
   expect(goalsOf(own, next, projection)).toEqual({
+    isReal: true,
     volume: { current: 25_000, wanted: 50_000, percent: 50 },
     balance: { current: 5000, wanted: 1000, percent: 100 },
   })

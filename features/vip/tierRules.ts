@@ -50,16 +50,10 @@ export function goalsOf(own: FeeTier, next: FeeTier, projection: TierProjection 
     wanted,
     percent: threshold > 0 ? Math.min(100, Math.max(0, (current / threshold) * 100)) : 0,
   })
+  const { volume30d, currentBalance, nextVolumeThreshold, nextBalanceThreshold } = projection ?? {}
   return {
-    volume: goal(
-      projection?.volume30d ?? own.volumeReq,
-      next.volumeReq,
-      projection?.nextVolumeThreshold ?? next.volumeReq,
-    ),
-    balance: goal(
-      projection?.currentBalance ?? own.balanceReq,
-      next.balanceReq,
-      projection?.nextBalanceThreshold ?? next.balanceReq,
-    ),
+    isReal: volume30d !== undefined && currentBalance !== undefined,
+    volume: goal(volume30d ?? own.volumeReq, next.volumeReq, nextVolumeThreshold ?? next.volumeReq),
+    balance: goal(currentBalance ?? own.balanceReq, next.balanceReq, nextBalanceThreshold ?? next.balanceReq),
   }
 }
