@@ -190,7 +190,7 @@ test('sums one coin as it is, and several each on its own', () => {
     earned: ['+1.5K USDT'],
     averageRate: (10 + 36.5) / 2,
   })
-  expect(summarize([ended], STAKING)).toMatchObject({ averageRate: 0, staked: ['0'], earned: ['+0.5'] })
+  expect(summarize([ended], STAKING)).toMatchObject({ averageRate: 0, staked: ['0'], earned: ['+0.5 USDT'] })
   const mined = order({ profit: 1, rewardCoin: 'NRV', rewardAccrued: 2, rewardClaimed: 3 })
   expect(summarize([mined], MINING).earned).toEqual(['+1.00 USDT', '+5.00 NRV'])
 })

@@ -29,7 +29,8 @@ export function summarize(orders: readonly EarnOrder[], planType: PlanType) {
   const rates = active.map(yearlyRate)
   const staked = sumsOf(active.map(({ coin, amount }) => [coin, amount]))
   const earned = sumsOf(rewards)
-  const isNamed = new Set([...staked.keys(), ...earned.keys()]).size > 1
+  // Where nothing is staked any more, no card names the coin.
+  const isNamed = staked.size === 0 || new Set([...staked.keys(), ...earned.keys()]).size > 1
   return {
     active: active.length,
     staked: lines(staked, stakedText, isNamed),
@@ -43,7 +44,7 @@ const isSmall = (amount: number) => amount > 0 && amount < 1
 const stakedText = (amount: number) => fmtAmount(amount, isSmall(amount) ? 8 : 2)
 const earnedText = (amount: number) => `+${isSmall(amount) ? fmtCoins(amount, 6) : fmtCompact(amount)}`
 
-/** A line for each coin; where there is only one, it needs no name. */
+/** A line for each coin. */
 function lines(sums: Sums, write: (amount: number) => string, isNamed: boolean): string[] {
   if (sums.size === 0) return [write(0)]
   return [...sums].map(([coin, amount]) => (isNamed ? `${write(amount)} ${coin}` : write(amount)))
