@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, View } from 'react-native'
+import { useTask } from '#/core/actions/useTask'
 import { CloseButton } from '#/core/overlays/CloseButton'
 import { Overlay } from '#/core/overlays/Overlay'
 import { StatusIcons } from '#/core/overlays/StatusIcons'
@@ -20,6 +21,7 @@ export function ImageViewer({ file, onClose }: ImageViewerProps) {
   const { t } = useTranslation()
   const { top, bottom } = useInsets()
   const title = t('mobile.attachment.open')
+  const { run } = useTask()
 
   async function open(shown: LoadedFile) {
     if (!(await openExternally(shown, title))) notifyError(t('account.messages.attachmentUnavailable'))
@@ -33,7 +35,7 @@ export function ImageViewer({ file, onClose }: ImageViewerProps) {
           <CloseButton disc="picture" onPress={onClose} style={[styles.close, { top: top + spacing.md }]} />
           <Pressable
             role="button"
-            onPress={() => void open(file)}
+            onPress={() => void run(() => open(file))}
             style={({ pressed }) => [styles.open, { bottom: bottom + spacing.lg }, pressed && styles.pressed]}
           >
             <Text style={styles.openText}>{title}</Text>

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { Image, Pressable, StyleSheet, View } from 'react-native'
+import { useTask } from '#/core/actions/useTask'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing, type } from '#/core/theme/theme'
 import { fades } from '#/core/ui/fades'
@@ -64,6 +65,7 @@ function Picture({ file, onError }: { file: LoadedFile; onError: () => void }) {
 function Pdf({ file }: { file: LoadedFile }) {
   const { t } = useTranslation()
   const { openPdf, pdfModal } = usePdfOpener()
+  const { run } = useTask()
   const [failed, setFailed] = useState(false)
   return (
     <View style={styles.document}>
@@ -72,7 +74,7 @@ function Pdf({ file }: { file: LoadedFile }) {
         <TextLink
           role="button"
           title={t('account.messages.openAttachment')}
-          onPress={() => void openPdf(file).then((opened) => setFailed(!opened))}
+          onPress={() => void run(async () => setFailed(!(await openPdf(file))))}
         />
       </View>
       {failed && <Label style={styles.failed}>{t('account.messages.attachmentUnavailable')}</Label>}

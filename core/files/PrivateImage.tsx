@@ -10,6 +10,7 @@ import {
   type StyleProp,
   type ViewStyle,
 } from 'react-native'
+import { useTask } from '#/core/actions/useTask'
 import { notifyError } from '#/core/overlays/toast'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius } from '#/core/theme/theme'
@@ -30,6 +31,7 @@ export function PrivateImage({ fileRef, style, resizeMode = 'cover' }: PrivateIm
   const { t } = useTranslation()
   const { file, loading, reload } = usePrivateFile(fileRef)
   const { openPdf, pdfModal } = usePdfOpener()
+  const { run } = useTask()
   const [viewing, setViewing] = useState(false)
   const [undrawable, setUndrawable] = useState<string>()
 
@@ -66,7 +68,7 @@ export function PrivateImage({ fileRef, style, resizeMode = 'cover' }: PrivateIm
           label={t('mobile.attachment.cannotShowOpen')}
           text={isPdf ? 'PDF' : t('mobile.attachment.cannotShow')}
           action={t('mobile.attachment.open')}
-          onPress={() => void open()}
+          onPress={() => void run(open)}
           style={style}
         />
         {pdfModal}

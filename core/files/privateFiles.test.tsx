@@ -1,7 +1,9 @@
-import { fireEvent, render, screen, waitFor } from '@testing-library/react-native'
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
 import { Directory, Paths } from 'expo-file-system'
 import { useSession } from '#/core/session/session'
 import { startExchange } from '#/exchange/testing'
+import { ImageViewer } from './ImageViewer'
+import { PrivateAttachment } from './PrivateAttachment'
 import {
   classifyResponse,
   legacyPublicPath,
@@ -10,6 +12,19 @@ import {
   type PrivateFileRef,
 } from './privateFiles'
 import { PrivateImage } from './PrivateImage'
+
+// Android takes one call at a time, and refuses the next until the user is back.
+const mockLeaves: (() => void)[] = []
+const mockOpenApp = jest.fn((app: string) =>
+  mockLeaves.length > 0
+    ? Promise.reject(new Error(`${app} is already started`))
+    : new Promise<void>((back) => mockLeaves.push(back)),
+)
+jest.mock('expo-intent-launcher', () => ({ startActivityAsync: () => mockOpenApp('viewer') }))
+jest.mock('expo-sharing', () => ({
+  isAvailableAsync: async () => true,
+  shareAsync: () => mockOpenApp('sheet'),
+}))
 
 const cached = () => {
   const folder = new Directory(Paths.cache, 'private-files')
@@ -83,6 +98,30 @@ test('a private picture stays in the cache only while a tile shows it, and never
   useSession.getState().expire()
   expect(await afterEnd).toBeUndefined()
   expect(cached()).toEqual([])
+})
+
+test('a file tapped twice opens once, and again when the user is back', async () => {
+  const exchange = await startExchange()
+  await useSession.getState().establish(String(exchange.tell('sign-in')))
+  const fileRef: PrivateFileRef = { cls: 'message', rowId: 1 }
+  const picture = { uri: 'file:///a.png', local: true }
+  for (const [shown, name, app] of [
+    [<PrivateImage key="tile" fileRef={fileRef} />, /Tap to open it/, 'viewer'],
+    [<PrivateAttachment key="row" fileRef={fileRef} />, 'Open PDF', 'viewer'],
+    [<ImageViewer key="full" file={picture} onClose={() => undefined} />, 'Open', 'sheet'],
+  ] as const) {
+    const view = await render(shown)
+    const button = await screen.findByRole('button', { name })
+    mockOpenApp.mockClear()
+    for (const times of [1, 2]) {
+      await fireEvent.press(button)
+      await fireEvent.press(button)
+      expect(mockOpenApp.mock.calls).toEqual(Array(times).fill([app]))
+      await act(async () => mockLeaves.splice(0).forEach((back) => back()))
+    }
+    await view.unmount()
+  }
+  useSession.getState().expire()
 })
 
 test('a file missing at its private address is looked for at its older public one', async () => {
