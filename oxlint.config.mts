@@ -9,6 +9,7 @@ const neighbours: Record<string, string[]> = {
   orders: ['spot', 'futures', 'options', 'p2p'],
   stocks: ['options'],
   notifications: ['markets'],
+  support: ['markets', 'reserves'],
 }
 
 /** The folders of core: each may use those before it. */

@@ -1,8 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { asRecord, needList, type ServerRecord } from '#/core/answers/readAnswer'
 import { apiGet } from '#/core/api/client'
-import { passkeysEnabled } from '#/features/sign-in/passkeys'
-import { fetchSocialConfig } from '#/features/sign-in/social/social'
 
 /** What several account screens read: a change on one shows on the others. */
 
@@ -11,23 +9,11 @@ export const payPasswordSetQuery = queryOptions({
   queryFn: async () => (await apiGet('/uc/has-set-pay-password')) === 'hasSetPayPwd',
 })
 
-export const passkeysEnabledQuery = queryOptions({
-  queryKey: ['account', 'passkeys-enabled'],
-  queryFn: passkeysEnabled,
-})
-
 /** As the exchange sends it: any field may be missing. */
 export type TelegramLinkStatus = ServerRecord
 export const telegramStatusQuery = queryOptions({
   queryKey: ['account', 'telegram-link-status'],
   queryFn: async (): Promise<TelegramLinkStatus> => asRecord(await apiGet('/uc/telegram/link-status')),
-})
-
-/** Which sign-in providers the exchange accepts, and the name of its Telegram bot. */
-export const socialConfigQuery = queryOptions({
-  queryKey: ['account', 'social-config'],
-  queryFn: fetchSocialConfig,
-  staleTime: 300_000,
 })
 
 /** The sign-in providers that the app knows, in the order of their rows. */

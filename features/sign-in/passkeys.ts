@@ -1,3 +1,4 @@
+import { queryOptions } from '@tanstack/react-query'
 import { entryOf, needList, readText } from '#/core/answers/readAnswer'
 import { apiGet, apiPost } from '#/core/api/client'
 import { createPasskey, passkeysAvailable, signWithPasskey } from '#/core/platform/passkeys'
@@ -20,9 +21,10 @@ export function passkeysSupported(): boolean {
 }
 
 /** Whether the exchange takes passkeys at the moment. */
-export async function passkeysEnabled(): Promise<boolean> {
-  return Boolean(await apiGet('/uc/webauthn/enabled').catch(() => false))
-}
+export const passkeysEnabledQuery = queryOptions({
+  queryKey: ['sign-in', 'passkeys-enabled'],
+  queryFn: async () => Boolean(await apiGet('/uc/webauthn/enabled')),
+})
 
 export async function listPasskeys(): Promise<PasskeyRecord[]> {
   const list = needList(await apiGet('/uc/webauthn/list'))

@@ -8,6 +8,8 @@ import { LoginScreen } from '#/features/sign-in/login/LoginScreen'
 import { RegisterScreen } from '#/features/sign-in/register/RegisterScreen'
 import { ForgotPasswordScreen } from '#/features/sign-in/reset/ForgotPasswordScreen'
 
+jest.mock('react-native-passkeys', () => ({ isSupported: () => true }))
+
 const open = (at: string) =>
   openScreen(
     {
@@ -89,6 +91,16 @@ test.each(['types', 'has signed in'])('a late log-in ends where the next person 
   exchange.tell('let-go')
   await act(() => new Promise((wake) => setTimeout(wake, 50)))
   expect(signedInAs()).toBe(before)
+})
+
+test('ways in that a dead line has hidden come with the line', async () => {
+  jest.useFakeTimers()
+  for (const path of ['/uc/social/config', '/uc/webauthn/enabled'])
+    exchange.tell('fault', { path, lose: 'request', times: 3 })
+  await open('/login')
+  const slowly = { timeout: 60_000, interval: 500 }
+  await screen.findByRole('button', { name: 'Continue with google' }, slowly)
+  await screen.findByRole('button', { name: 'Sign in with a passkey' }, slowly)
 })
 
 test('register: the mailed code, what the password lacks, and an address that is taken', async () => {

@@ -7,8 +7,10 @@ import { MoreScreen } from './MoreScreen'
 
 const shown = (...texts: string[]) => texts.filter((text) => screen.queryByText(text))
 
-test('shows the tools that the server has switched on, and help only to guests', async () => {
+test('shows the tools that the server has switched on, also once a dead line is back, and help only to guests', async () => {
+  jest.useFakeTimers()
   exchange.tell('price-alerts', { on: false })
+  exchange.tell('fault', { path: '/uc/por/enabled', lose: 'request', times: 3 })
   await openScreen(
     {
       index: MoreScreen,
@@ -19,7 +21,7 @@ test('shows the tools that the server has switched on, and help only to guests',
     },
     { signedIn: false },
   )
-  await screen.findByText('Proof of Reserves')
+  await screen.findByText('Proof of Reserves', {}, { timeout: 60_000, interval: 500 })
   expect(shown('Tools', 'Price alerts', 'Help Center', 'Language', 'Norvanta 1.0.0')).toEqual([
     'Tools',
     'Help Center',

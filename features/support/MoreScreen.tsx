@@ -1,8 +1,7 @@
+import { useQuery } from '@tanstack/react-query'
 import Constants from 'expo-constants'
 import { router, Stack } from 'expo-router'
-import { useEffect, useState } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
-import { apiGet } from '#/core/api/client'
 import { APP_VERSION, BRAND } from '#/core/api/config'
 import { IconBell, IconShield, IconUser, IconUsers } from '#/core/icons/icons'
 import { requestOrOpenNotificationSettings } from '#/core/session/push'
@@ -11,27 +10,14 @@ import { useTranslation } from '#/core/texts/i18n'
 import { spacing } from '#/core/theme/theme'
 import { Screen } from '#/core/ui/Screen'
 import { SettingsGroup, SettingsRow } from '#/core/ui/SettingsRow'
-
-/** What the server has switched on; until it says so, off. */
-function useSwitchedOn(path: string, { skipAuth = false } = {}): boolean {
-  const [on, setOn] = useState(false)
-  useEffect(() => {
-    let open = true
-    apiGet<unknown>(path, { skipAuth })
-      .then((answer) => open && setOn(!!answer))
-      .catch(() => {})
-    return () => {
-      open = false
-    }
-  }, [path, skipAuth])
-  return on
-}
+import { alertsEnabledQuery } from '#/features/markets/alerts/alertQueries'
+import { reservesEnabledQuery } from '#/features/reserves/reserveQueries'
 
 export function MoreScreen() {
   const { t } = useTranslation()
   const signedOut = !useSignedIn()
-  const priceAlerts = useSwitchedOn('/uc/price-alert/enabled')
-  const reserves = useSwitchedOn('/uc/por/enabled', { skipAuth: true })
+  const priceAlerts = useQuery(alertsEnabledQuery).data === true
+  const reserves = useQuery(reservesEnabledQuery).data === true
 
   const page = (key: string, label: string) => (
     <SettingsRow

@@ -6,11 +6,10 @@ import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
 import {
   linkedAccountsQuery,
-  socialConfigQuery,
   telegramStatusQuery,
   type ConnectedProvider,
 } from '#/features/account/accountQueries'
-import { appleLogin } from '#/features/sign-in/social/social'
+import { appleLogin, socialConfigQuery } from '#/features/sign-in/social/social'
 
 /** Unlinks sign-in providers, and links Apple where the phone supports it. */
 export function useLinkedAccounts() {

@@ -11,9 +11,8 @@ import { QueryView } from '#/core/ui/QueryView'
 import { Empty, Loading } from '#/core/ui/states'
 import { Body, Label, Title } from '#/core/ui/text'
 import { AccountPage, PageOutcome } from '#/features/account/AccountPage'
-import { passkeysEnabledQuery } from '#/features/account/accountQueries'
 import { fmtMoment } from '#/features/account/accountTime'
-import { passkeysSupported, type PasskeyRecord } from '#/features/sign-in/passkeys'
+import { passkeysEnabledQuery, passkeysSupported, type PasskeyRecord } from '#/features/sign-in/passkeys'
 import { passkeysQuery, usePasskeys } from './usePasskeys'
 
 export function PasskeysScreen() {

@@ -5,12 +5,13 @@ import { useQuestion } from '#/core/actions/useQuestion'
 import { outcomeUnknown } from '#/core/api/failure'
 import { useTranslation } from '#/core/texts/i18n'
 import { ofSubject } from '#/core/texts/words'
-import { passkeysEnabledQuery } from '#/features/account/accountQueries'
+import { isUnread } from '#/core/ui/QueryView'
 import {
   deletePasskey,
   isPasskeyCancellation,
   listPasskeys,
   passkeyErrorMessage,
+  passkeysEnabledQuery,
   registerPasskey,
 } from '#/features/sign-in/passkeys'
 
@@ -20,7 +21,8 @@ export const passkeysQuery = queryOptions({ queryKey: ['account', 'passkeys-list
 export function usePasskeys() {
   const { t } = useTranslation()
   const ask = useQuestion()
-  const enabled = useQuery(passkeysEnabledQuery).data
+  const offer = useQuery(passkeysEnabledQuery)
+  const enabled = isUnread(offer) ? false : offer.data
   const list = useQuery({ ...passkeysQuery, enabled: enabled === true })
   const [name, setName] = useState('')
 

@@ -20,14 +20,13 @@ import { AccountPage } from '#/features/account/AccountPage'
 import {
   countLinked,
   linkedAccountsQuery,
-  passkeysEnabledQuery,
   payPasswordSetQuery,
   sessionsQuery,
   telegramStatusQuery,
   type TelegramLinkStatus,
 } from '#/features/account/accountQueries'
 import { antiPhishingCode } from '#/features/account/anti-phishing/antiPhishingRules'
-import { passkeysSupported } from '#/features/sign-in/passkeys'
+import { passkeysEnabledQuery, passkeysSupported } from '#/features/sign-in/passkeys'
 import { LoginActivity } from './LoginActivity'
 import { ScoreCard } from './ScoreCard'
 import { securityChecks } from './securityRules'

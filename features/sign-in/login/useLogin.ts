@@ -1,4 +1,5 @@
-import { useEffect, useState } from 'react'
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
 import { apiFetch } from '#/core/api/client'
 import { isWholeCode } from '#/core/inputs/codes'
 import { useTranslation } from '#/core/texts/i18n'
@@ -6,7 +7,7 @@ import {
   authenticatePasskey,
   isPasskeyCancellation,
   passkeyErrorMessage,
-  passkeysEnabled,
+  passkeysEnabledQuery,
   passkeysSupported,
 } from '#/features/sign-in/passkeys'
 import { readLogin } from '#/features/sign-in/signInRules'
@@ -17,7 +18,7 @@ export function useLogin() {
   const { t } = useTranslation()
   const byPassword = useSignIn()
   const byPasskey = useSignIn()
-  const passkeysOffered = usePasskeysOffered()
+  const passkeys = useQuery({ ...passkeysEnabledQuery, enabled: passkeysSupported() })
   const [email, setEmail] = useState('')
   const [password, setPassword] = useState('')
   const [code, setCode] = useState('')
@@ -83,20 +84,8 @@ export function useLogin() {
       setPassword('')
       setError('')
     },
-    passkeysOffered,
+    passkeysOffered: passkeysSupported() && passkeys.data === true,
     passkeyBusy: byPasskey.busy,
     handlePasskeyLogin: () => byPasskey.signIn(askWithPasskey),
   }
-}
-
-/** True once both this phone and the exchange are known to take passkeys. */
-function usePasskeysOffered(): boolean {
-  const [offered, setOffered] = useState(false)
-  useEffect(() => {
-    if (!passkeysSupported()) return
-    let shown = true
-    void passkeysEnabled().then((enabled) => shown && setOffered(enabled))
-    return () => void (shown = false)
-  }, [])
-  return offered
 }

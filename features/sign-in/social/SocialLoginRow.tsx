@@ -1,4 +1,5 @@
-import { useEffect, useState } from 'react'
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
 import { ActivityIndicator, Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 import { useTranslation } from '#/core/texts/i18n'
 import { colors, radius, spacing } from '#/core/theme/theme'
@@ -7,26 +8,20 @@ import { ErrorBox } from '#/core/ui/states'
 import { Label } from '#/core/ui/text'
 import { useSignIn } from '#/features/sign-in/useSignIn'
 import { ProviderGlyph } from './ProviderGlyph'
-import { appleSupported, fetchSocialConfig, webBridgeLogin, type Provider, type SocialConfig } from './social'
+import { appleSupported, socialConfigQuery, webBridgeLogin, type Provider } from './social'
 
 const PROVIDERS: Provider[] = ['google', 'apple', 'metamask', 'telegram']
-
-const offeredProviders = (config: SocialConfig): Provider[] =>
-  PROVIDERS.filter((provider) => config[provider] === true && (provider !== 'apple' || appleSupported()))
 
 /** The outside providers that can sign somebody in; nothing while the exchange offers none. */
 export function SocialLoginRow({ style }: { style?: StyleProp<ViewStyle> }) {
   const { t } = useTranslation()
   const { busy, signIn } = useSignIn()
-  const [providers, setProviders] = useState<Provider[]>([])
+  const config = useQuery(socialConfigQuery).data
+  const providers = PROVIDERS.filter(
+    (provider) => config?.[provider] === true && (provider !== 'apple' || appleSupported()),
+  )
   const [chosen, setChosen] = useState<Provider>()
   const [error, setError] = useState('')
-
-  useEffect(() => {
-    let shown = true
-    void fetchSocialConfig().then((config) => shown && setProviders(offeredProviders(config)))
-    return () => void (shown = false)
-  }, [])
 
   const onProviderPress = (provider: Provider) =>
     signIn(async () => {

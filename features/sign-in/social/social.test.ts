@@ -1,16 +1,42 @@
-import { openAuthSessionAsync } from 'expo-web-browser'
+import { AppState, Linking } from 'react-native'
 import { redirectSystemPath } from '#/core/shell/incomingLinks'
 import { startExchange } from '#/exchange/testing'
 import { base64ToBase64Url, challengeOf, createPkcePair, toBase64Url } from './pkce'
-import { fetchSocialConfig, isValidCode, tokenFromExchangeAnswer, webBridgeLogin } from './social'
+import { isValidCode, tokenFromExchangeAnswer, webBridgeLogin } from './social'
 
-// The phone's browser: a test says where the page leads.
-jest.mock('expo-web-browser', () => ({ openAuthSessionAsync: jest.fn() }))
+// Only what Android does itself.
+const mockBrowser = jest.fn()
+jest.mock('../../../node_modules/expo-web-browser/build/ExpoWebBrowser', () => ({
+  openBrowserAsync: (page: string) => mockBrowser(page),
+}))
 jest.mock('expo-linking', () => ({
   ...jest.requireActual<object>('expo-linking'),
   createURL: (path: string) => `norvanta://${path}`,
 }))
-const browser = jest.mocked(openAuthSessionAsync)
+
+const heard: Record<string, (event: unknown) => void> = {}
+for (const source of [AppState, Linking])
+  jest.spyOn(source as typeof Linking, 'addEventListener').mockImplementation((name, listener) => {
+    heard[name] = listener as never
+    return { remove() {} } as never
+  })
+let left: string | undefined
+
+/**
+ * What the user does in the phone's browser: a link leads back into the app and closes the page. Without one they return
+ * by the app's icon, and Android shows the page again as they left it, whatever address it is given then.
+ */
+const inBrowser = (act: (page: string) => Promise<string | undefined>) =>
+  mockBrowser.mockImplementation(async (asked: string) => {
+    left ??= asked
+    const url = await act(left)
+    if (url !== undefined) {
+      left = undefined
+      heard.url!({ url })
+    }
+    heard.change!('active')
+    return { type: 'opened' }
+  })
 
 type Exchange = Awaited<ReturnType<typeof startExchange>>
 let exchange: Exchange
@@ -48,23 +74,35 @@ test('the proof is the one of RFC 7636, and new each time', async () => {
 
 test('a provider signs in; a code that comes again, or was meant for another phone, does nothing', async () => {
   let link = ''
-  browser.mockImplementation(async (page) => ({ type: 'success', url: (link = await approve(page)) }))
+  inBrowser(async (page) => (link = await approve(page)))
   const { token } = await webBridgeLogin('google')
   expect(exchange.people.bySession(token)?.email).toBe('demo@norvanta.example')
 
-  browser.mockImplementation(async () => ({ type: 'success', url: link }))
+  inBrowser(async () => link)
   await expect(webBridgeLogin('google')).rejects.toThrow('This sign-in has expired')
 
   const stolen = await approve(
     `https://exchange.test/login?app=1&provider=google&return=norvanta%3A%2F%2Fauth&challenge=${'x'.repeat(43)}`,
   )
-  browser.mockImplementation(async () => ({ type: 'success', url: stolen }))
+  inBrowser(async () => stolen)
   await expect(webBridgeLogin('google')).rejects.toThrow('This sign-in has expired')
 
-  browser.mockImplementation(async () => ({ type: 'success', url: 'norvanta://auth?code=short' }))
+  inBrowser(async () => 'norvanta://auth?code=short')
   await expect(webBridgeLogin('google')).rejects.toThrow('No valid authorization code returned')
-  browser.mockImplementation(async () => ({ type: 'dismiss' }) as never)
+})
+
+test('a page that was left for another app signs in when it is shown again, and its proof serves once', async () => {
+  const pages: string[] = []
+  const leave = async (page: string) => void pages.push(page)
+  const finish = (page: string) => approve(pages[pages.push(page) - 1]!)
+  inBrowser(leave)
   await expect(webBridgeLogin('google')).rejects.toThrow('Login cancelled')
+  inBrowser(finish)
+  expect(await webBridgeLogin('telegram')).toEqual({ token: expect.any(String) })
+  await webBridgeLogin('google')
+  const [first, again, next] = pages.map((page) => new URL(page).searchParams.get('challenge'))
+  expect(again).toBe(first)
+  expect(next).not.toBe(first)
 })
 
 test('what counts as a code, and where the token stands', () => {
@@ -84,15 +122,6 @@ test('what counts as a code, and where the token stands', () => {
     token('abc', 500),
     token(' '),
   ]).toEqual(['abc', 'abc', undefined, undefined])
-})
-
-test('the providers are asked for until an answer came, and then no more', async () => {
-  exchange.tell('fault', { path: '/uc/social/config', code: 500 })
-  expect(await fetchSocialConfig()).toMatchObject({ google: false, telegram: false })
-  expect(await fetchSocialConfig()).toMatchObject({ google: true, telegramBotUsername: '@NorvantaBot' })
-  const asked = exchange.requests.length
-  await fetchSocialConfig()
-  expect(exchange.requests).toHaveLength(asked)
 })
 
 test('a link that ends a page in the browser opens no screen, whoever sends it; others do', () => {

@@ -1,39 +1,19 @@
-import { apiFetch, isSuccess, type ApiEnvelope } from '#/core/api/client'
+import { queryOptions } from '@tanstack/react-query'
+import { needRecord } from '#/core/answers/readAnswer'
+import { apiFetch, apiGet, isSuccess, type ApiEnvelope } from '#/core/api/client'
 import { API_BASE } from '#/core/api/config'
 import { openBrowserSession, returnLink } from '#/core/platform/browserSession'
 import { readToken } from '#/features/sign-in/signInRules'
-import { createPkcePair } from './pkce'
+import { createPkcePair, type PkcePair } from './pkce'
 
 export type Provider = 'google' | 'apple' | 'metamask' | 'telegram'
 
-/** Which outside providers the exchange takes, and whatever else it says about them. */
-export interface SocialConfig {
-  google: boolean
-  googleClientId: string | null
-  apple: boolean
-  appleClientId: string | null
-  metamask: boolean
-  telegram: boolean
-  [field: string]: unknown
-}
-const NOTHING_OFFERED: SocialConfig = {
-  google: false,
-  googleClientId: null,
-  apple: false,
-  appleClientId: null,
-  metamask: false,
-  telegram: false,
-}
-let known: SocialConfig | undefined
-
-/** Asked once for each run; after a failure the next caller asks again. */
-export async function fetchSocialConfig(): Promise<SocialConfig> {
-  if (known) return known
-  const answer = await apiFetch('/uc/social/config', { skipAuth: true }).catch(() => undefined)
-  if (!answer?.data || !isSuccess(answer)) return NOTHING_OFFERED
-  known = { ...NOTHING_OFFERED, ...(answer.data as Partial<SocialConfig>) }
-  return known
-}
+/** Which sign-in providers the exchange accepts, and the name of its Telegram bot. */
+export const socialConfigQuery = queryOptions({
+  queryKey: ['sign-in', 'social-config'],
+  queryFn: async () => needRecord(await apiGet('/uc/social/config', { skipAuth: true })),
+  staleTime: 300_000,
+})
 
 /** Android has no sign-in of Apple's own. */
 export const appleSupported = (): boolean => false
@@ -42,9 +22,15 @@ export const appleLogin = (): Promise<{ identityToken: string }> =>
 
 export const APP_AUTH_EXCHANGE_PATH = '/uc/app-auth/exchange'
 
+/**
+ * Kept until a code comes back: Android shows a page that was left for another app again as it was, with the challenge of
+ * the first try.
+ */
+let pair: PkcePair | undefined
+
 /** Lets the exchange's web page do the provider's part and trades the code it sends back for a session token. */
 export async function webBridgeLogin(provider: Provider): Promise<{ token: string }> {
-  const { verifier, challenge } = await createPkcePair()
+  const { verifier, challenge } = (pair ??= await createPkcePair())
   const back = returnLink('auth')
   const query = new URLSearchParams({ app: '1', provider, return: back, challenge })
   const link = await openBrowserSession(`${API_BASE}/login?${query.toString()}`, back)
@@ -52,6 +38,7 @@ export async function webBridgeLogin(provider: Provider): Promise<{ token: strin
 
   const code = new URL(link).searchParams.get('code')
   if (!isValidCode(code)) throw new Error('No valid authorization code returned')
+  pair = undefined
   const body = new URLSearchParams([
     ['code', code],
     ['verifier', verifier],
