@@ -35,7 +35,15 @@ export function TraderAvatar({ avatar, address, nickname, size, style, textStyle
   return (
     <View aria-hidden style={[styles.circle, { width: size, height: size, borderRadius: size / 2 }, style]}>
       {uri !== undefined && uri !== failed ? (
-        <Image key={uri} source={{ uri }} onError={() => setFailed(uri)} style={styles.picture} />
+        <Image
+          key={uri}
+          source={{ uri }}
+          // Android would hold a photo in its full size: 12 MB for each face.
+          resizeMethod="resize"
+          resizeMultiplier={2}
+          onError={() => setFailed(uri)}
+          style={styles.picture}
+        />
       ) : (
         <Text fixed style={[styles.letter, { fontSize: size * 0.4 }, textStyle]}>
           {initialOf(nickname)}
