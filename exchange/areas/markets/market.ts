@@ -84,11 +84,6 @@ export default function market(exchange: Exchange): void {
     if (!picture) throw refuse(404, 'no such picture', null, 404)
     return reply.type('image/png').header('cache-control', 'max-age=86400').send(picture)
   })
-
-  /** Tells a person something over the socket, as bots do about their runs. */
-  exchange.control('notify', ({ email = 'demo@norvanta.example', ...data }) =>
-    hub.publish('notifications', { type: 'notification', data }, exchange.people.byEmail(email as string)),
-  )
 }
 
 /** The two largest USDC pairs stand in both lists. */
