@@ -75,7 +75,7 @@ export default function ownAds(exchange: Exchange): void {
     return {
       fiat: form.fiatCurrency!,
       price: number(form, 'price'),
-      floatRatio: floats ? number(form, 'floatRatio').toNumber() : (undefined as never),
+      floatRatio: floats ? number(form, 'floatRatio').toNumber() : undefined,
       min,
       max,
       dealTime: number(form, 'dealTime').toNumber(),

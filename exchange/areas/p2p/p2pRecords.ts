@@ -76,7 +76,7 @@ export interface Ad {
   /** Fixed, in the fiat currency. */
   price: Big
   /** Per cent above the market price, instead of `price`. */
-  floatRatio?: number
+  floatRatio?: number | undefined
   total: Big
   /** What can still be traded, in the coin. */
   surplus: Big
