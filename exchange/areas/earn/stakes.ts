@@ -172,10 +172,10 @@ export default function stakes(exchange: Exchange): void {
   const plan = (id: number) => plans.find((one) => one.id === id)!
   const ago = (days: number) => exchange.now() - days * DAY
   remember(demo, plan(101), new Big(1500), ago(200))
-  for (let month = 0; month < 60; month++) {
-    const at = ago(190 - month * 3)
-    const ended = { status: month % 5 ? 2 : 3, endedAt: at + 2 * DAY }
-    remember(demo, plan(month % 7 ? 101 : 202), new Big(month % 7 ? 50 + month * 5 : '0.25'), at, ended)
+  for (let place = 0; place < 60; place++) {
+    const at = ago(190 - place * 3)
+    const ended = { status: place % 5 ? 2 : 3, endedAt: at + 2 * DAY }
+    remember(demo, plan(place % 7 ? 101 : 202), new Big(place % 7 ? 50 + place * 5 : '0.25'), at, ended)
   }
   remember(demo, plan(104), new Big('0.8'), ago(20))
   remember(demo, plan(106), new Big('0.025'), ago(6))

@@ -10,7 +10,7 @@ interface Instrument {
   spreadPips: number
   price: number
   /** How far the price swings, compared with a coin's. */
-  calm: number
+  swing: number
 }
 
 const pair = (symbol: string, name: string, price: number, spreadPips: number, maxLeverage = 500) => ({
@@ -18,7 +18,7 @@ const pair = (symbol: string, name: string, price: number, spreadPips: number, m
   category: 'forex' as const,
   digits: symbol.endsWith('JPY') ? 3 : 5,
   contractSize: 100_000,
-  calm: 0.1,
+  swing: 0.1,
 })
 
 export const instruments: readonly Instrument[] = [
@@ -32,23 +32,23 @@ export const instruments: readonly Instrument[] = [
   pair('GBPJPY', 'British Pound vs Japanese Yen', 198.72, 2.1, 100),
   {
     ...{ symbol: 'GOLD', name: 'Gold vs US Dollar', category: 'metal', digits: 2, contractSize: 100 },
-    ...{ maxLeverage: 200, spreadPips: 2.5, price: 2342.6, calm: 0.25 },
+    ...{ maxLeverage: 200, spreadPips: 2.5, price: 2342.6, swing: 0.25 },
   },
   {
     ...{ symbol: 'XAGUSD', name: 'Silver vs US Dollar', category: 'metal', digits: 3, contractSize: 5000 },
-    ...{ maxLeverage: 100, spreadPips: 2, price: 29.514, calm: 0.35 },
+    ...{ maxLeverage: 100, spreadPips: 2, price: 29.514, swing: 0.35 },
   },
   {
     ...{ symbol: 'US500', name: 'US 500 Index', category: 'index', digits: 1, contractSize: 10 },
-    ...{ maxLeverage: 100, spreadPips: 0.5, price: 5308.4, calm: 0.2 },
+    ...{ maxLeverage: 100, spreadPips: 0.5, price: 5308.4, swing: 0.2 },
   },
   {
     ...{ symbol: 'CRUDEOIL', name: 'WTI Crude Oil', category: 'energy', digits: 2, contractSize: 1000 },
-    ...{ maxLeverage: 100, spreadPips: 0.4, price: 78.35, calm: 0.4 },
+    ...{ maxLeverage: 100, spreadPips: 0.4, price: 78.35, swing: 0.4 },
   },
   {
     ...{ symbol: 'BTCUSD', name: 'Bitcoin vs US Dollar', category: 'crypto', digits: 2, contractSize: 1 },
-    ...{ maxLeverage: 30, spreadPips: 90, price: 64_210, calm: 1 },
+    ...{ maxLeverage: 30, spreadPips: 90, price: 64_210, swing: 1 },
   },
 ]
 
@@ -87,9 +87,9 @@ export function openForexMarket(now: () => number) {
     while (!isOpenAt(hour - 1)) hour -= HOUR
     return hour - 1
   }
-  function priceAt({ symbol, price, calm }: Instrument, time: number): number {
+  function priceAt({ symbol, price, swing }: Instrument, time: number): number {
     const height = walk(`forex ${symbol}`, time) - walk(`forex ${symbol}`, anchor)
-    return price * Math.exp(height * calm) * (pushes.get(symbol) ?? 1)
+    return price * Math.exp(height * swing) * (pushes.get(symbol) ?? 1)
   }
   const middle = (one: Instrument) => priceAt(one, lastTraded(now() / 1000))
   const pip = ({ digits }: Instrument) => 10 ** (1 - digits)

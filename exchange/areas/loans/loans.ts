@@ -290,19 +290,19 @@ export default function loans(exchange: Exchange): void {
   const worth = (config: Config, collateral: string, share: number) =>
     new Big(collateral).times(prices.of(config.coin)).times(share).round(2)
   const endings = [REPAID, REPAID, LIQUIDATED, REPAID, REJECTED]
-  for (let month = 30; month > 0; month--) {
-    const config = configs[month % 4]!
-    const at = ago(20 + month * 12)
+  for (let place = 30; place > 0; place--) {
+    const config = configs[place % 4]!
+    const at = ago(20 + place * 12)
     const loan = add(demo, config, new Big('0.5'), worth(config, '0.5', 0.4), at, 30)
     const interest = loan.principal.times(rateOf(loan)).times(9).round(8)
     const { principal, collateral } = loan
-    loan.closed = endings[month % 5]!
+    loan.closed = endings[place % 5]!
     if (loan.closed === REJECTED) continue
     loan.original = { loan: principal, collateral, interest }
     const isRepaid = loan.closed === REPAID
     const owed = principal.plus(interest)
     // How a payment was split is kept for the newer ones only.
-    const split = month < 20 && {
+    const split = place < 20 && {
       debtBefore: owed,
       interestPaid: interest,
       principalPaid: principal,

@@ -112,7 +112,12 @@ export function openMarginEngine(exchange: { prices: Prices; now(): number }) {
     money.pay(account, received, got, kind, id)
     order.frozen = order.frozen.minus(given)
     order.filled = order.filled.plus(filled)
-    turn(account, pair.base, buys ? filled : filled.times(-1), cost.div(filled).times(prices.of(pair.quote)))
+    updateEntry(
+      account,
+      pair.base,
+      buys ? filled : filled.times(-1),
+      cost.div(filled).times(prices.of(pair.quote)),
+    )
 
     // The fee is taken in the quote coin, or in the base coin when too little of that is left.
     const fee = cost.times(TAKER_RATE).round(8, Big.roundDown)
@@ -134,7 +139,7 @@ export function openMarginEngine(exchange: { prices: Prices; now(): number }) {
   }
 
   /** Updates the average entry price of a position after a trade, and clears its levels once it is closed. */
-  function turn(account: MarginAccount, coin: string, change: Big, price: Big): void {
+  function updateEntry(account: MarginAccount, coin: string, change: Big, price: Big): void {
     const position = money.holding(account, coin)
     const after = netOf(account, coin)
     const before = after.minus(change)
